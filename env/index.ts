@@ -1,0 +1,21 @@
+import type { Edition } from './edition'
+import { dv } from './editions/dv'
+import { mora } from './editions/mora'
+import { pel } from './editions/pel'
+import { qz } from './editions/qz'
+import { vx } from './editions/vx'
+
+export { setEnv, setRZEnv } from './bases'
+export { protocol } from './protocol'
+
+const editions: Record<string, Edition> = { dv, qz, pel, vx, mora }
+const wanted = import.meta.env.VITE_EDITION ?? 'dv'
+const edition = editions[wanted]
+if (!edition) throw new Error(`unknown edition "${wanted}": one of ${Object.keys(editions).join(', ')}`)
+
+/** The settings of the edition that this build serves; only `loginMode` and `intervalIdGrey` change while it runs. */
+export const sysConfigTravel: Edition = edition
+
+/** Editions differ by their customer's code, which is written in either case. */
+export const isEdition = (...customers: string[]): boolean =>
+  customers.includes(sysConfigTravel.customer.toLowerCase())

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { startSandbox, type Phone } from './test-client.ts'
+
+const apply = '/travel/travelApply/'
+const bill = {
+  applyType: 0,
+  billType: 1,
+  startDate: '2031-03-03',
+  endDate: '2031-03-05',
+  endCity: '西安',
+  travelApplyUsers: [{ userId: '2001' }],
+  travelApplyDetail: [
+    { costCenterId: '100102', percent: 50 },
+    { costCenterId: '100103', percent: 50 },
+  ],
+}
+
+async function loggedIn(phone: () => Phone, userName: string): Promise<Phone> {
+  const one = phone()
+  await one.logIn(userName)
+  return one
+}
+
+test('every cost centre agrees, and nobody decides about what is not theirs', async () => {
+  const { phone } = await startSandbox()
+  const [maker, first, second] = await Promise.all(
+    ['lilan', 'wangjianye', 'zhouqing'].map((name) => loggedIn(phone, name)),
+  )
+  const { id } = (await maker!.post(`${apply}submitTravelBill`, bill)).data
+  const read = async () => (await maker!.post(`${apply}getTravelApply`, { id })).data
+  const decide = async (who: Phone, aprvUser: string, costCenterId: string) =>
+    (await who.post(`${apply}aprvBill`, { billId: id, costCenterId, aprvUser, state: 1 })).data
+
+  expect(await decide(maker!, '2002', '100102')).toContain('不在您的待审批')
+  expect(await decide(second!, '2003', '100102')).toContain('不在您的待审批')
+  expect([await decide(first!, '2002', '100102'), (await read()).state]).toEqual(['', 2])
+  expect([await decide(second!, '2003', '100103'), (await read()).state]).toEqual(['', 1])
+
+  expect((await first!.post(`${apply}cancelBill`, { id })).data.msg).toBeTruthy()
+  expect((await first!.post(`${apply}updateTravelApply`, { ...bill, id })).data.code).toBe('201')
+
+  await maker!.post(`${apply}updateTravelApply`, { ...bill, id, endCity: '成都', changeReason: '改期' })
+  expect(await read()).toMatchObject({ state: 2, endCity: '成都' })
+  await maker!.post(`${apply}revokeBill`, { id })
+  expect(await read()).toMatchObject({ state: 1, endCity: '西安' })
+  await maker!.post(`${apply}cancelBill`, { id })
+  expect((await read()).state).toBe(0)
+})

@@ -1,0 +1,39 @@
+import { asks, type Area } from '../area.ts'
+import { fromBase64 } from '../protocol/ciphers.ts'
+import { openCredential } from '../protocol/credentials.ts'
+import { findAccount } from '../state/people.ts'
+import type { Platform } from '../state/platform.ts'
+import { proofsOf } from '../state/proofs.ts'
+import { checkSms, sendSms } from '../state/sms.ts'
+
+const isMobilePhone = (text: string): boolean => /^1[3-9]\d{9}$/.test(text)
+const masked = (mobilePhone: string): string => `${mobilePhone.slice(0, 3)}****${mobilePhone.slice(7)}`
+
+/** Sends to the number, or to that of the account. 1 means sent. */
+export function sendCodeTo(platform: Platform, account: string) {
+  const mobilePhone = findAccount(platform, account)?.mobilePhone ?? account
+  if (!isMobilePhone(mobilePhone)) return { code: 0, message: '没有可接收验证码的手机号码' }
+  if (!sendSms(platform, mobilePhone)) return { code: 0, message: '发送过于频繁，请稍后再试' }
+  return { code: 1, mobile: masked(mobilePhone), message: '验证码已发送' }
+}
+
+/** SMS codes for whoever is not logged in yet. */
+export const codes: Area = {
+  visitors: {
+    '/travel/login/sendValidateCode': asks(['mobilePhone'], ({ mobilePhone }, { platform }) =>
+      sendCodeTo(platform, openCredential(mobilePhone)),
+    ),
+    '/travel/login/getVerificationCode': (mobilePhone: string, { platform }) =>
+      sendCodeTo(platform, fromBase64(mobilePhone)),
+    /** 1: right, 5: the number is locked. */
+    '/travel/login/checkVerIfCode': asks(
+      ['mobilePhone', 'verifCode', 'cid'],
+      (request, { platform, browser }) => {
+        const mobilePhone = openCredential(request.mobilePhone)
+        const outcome = checkSms(platform, mobilePhone, openCredential(request.verifCode))
+        if (outcome === 'right') proofsOf(platform, browser).mobilePhone = mobilePhone
+        return { right: '1', wrong: '0', late: '0', locked: '5' }[outcome]
+      },
+    ),
+  },
+}

@@ -1,0 +1,48 @@
+import { File, type Area } from '../area.ts'
+import { demandFaults, faultsOf, type Fault } from '../server/faults.ts'
+import { Refusal, status } from '../server/refusal.ts'
+import { writeParameter } from '../state/parameters.ts'
+import { latestPictureCode } from '../state/pictures.ts'
+import type { Platform } from '../state/platform.ts'
+import { serviceConfigOf } from '../state/service-config.ts'
+import { smsInbox } from '../state/sms.ts'
+
+const json = (value: unknown): File => new File('application/json', JSON.stringify(value, null, 2))
+
+const read = <T>(text: string): T => {
+  try {
+    return JSON.parse(text) as T
+  } catch {
+    throw new Refusal(status.badRequest, 'the body is no JSON')
+  }
+}
+
+/** For whoever runs the sandbox, and for tests: plain JSON, without the protocol. */
+export const control: Area = {
+  everyone: {
+    /** What arrived on people's phones, the latest first. */
+    'GET /sandbox/sms': (_, { platform }) => json(smsInbox(platform)),
+    /** What the picture drawn last says. */
+    'GET /sandbox/picture': (_, { platform }) => json({ code: latestPictureCode(platform) }),
+    'GET /sandbox/faults': (_, { platform }) => json(faultsOf(platform)),
+    '/sandbox/faults'(text: string, { platform }) {
+      demandFaults(platform, read<Fault[]>(text))
+      return json(faultsOf(platform))
+    },
+    /** {signing, answerMode} */
+    '/sandbox/protocol'(text: string, { platform }) {
+      const { signing, answerMode } = read<Partial<Platform>>(text)
+      Object.assign(platform, { signing: signing === true, answerMode })
+      return json({ signing: platform.signing, answerMode })
+    },
+    /** Fields of the service configuration, such as {loginMode: 5}. */
+    '/sandbox/config': (text: string, { platform }) =>
+      json(Object.assign(serviceConfigOf(platform), read<object>(text))),
+    /** {cid, paramName, paramValue} */
+    '/sandbox/parameter'(text: string, { platform }) {
+      const { cid, paramName, paramValue } = read<Record<string, string>>(text)
+      writeParameter(platform, String(cid), String(paramName), String(paramValue))
+      return json({ cid, paramName, paramValue })
+    },
+  },
+}

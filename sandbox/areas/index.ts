@@ -1,0 +1,43 @@
+import type { Area } from '../area.ts'
+import { applicationChanges } from './application-changes.ts'
+import { applications } from './applications.ts'
+import { approval } from './approval.ts'
+import { base } from './base.ts'
+import { codes } from './codes.ts'
+import { control } from './control.ts'
+import { home } from './home.ts'
+import { hostApps } from './host-apps.ts'
+import { login } from './login.ts'
+import { appMenus } from './menus.ts'
+import { passwords } from './passwords.ts'
+import { people } from './people.ts'
+import { profile } from './profile.ts'
+import { registration } from './registration.ts'
+import { session } from './session.ts'
+import { signInSites } from './sign-in-sites.ts'
+import { updates } from './updates.ts'
+import { userCentre } from './user-centre.ts'
+import { workflowEngine } from './workflow-engine.ts'
+
+/** Everything that the platform answers. A new area is a file beside this one and a line here. */
+export const areas: Area[] = [
+  appMenus,
+  applicationChanges,
+  applications,
+  approval,
+  base,
+  codes,
+  control,
+  home,
+  hostApps,
+  login,
+  passwords,
+  people,
+  profile,
+  registration,
+  session,
+  signInSites,
+  updates,
+  userCentre,
+  workflowEngine,
+]

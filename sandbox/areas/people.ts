@@ -1,0 +1,70 @@
+import { asks, page, type Area, type Member, type Visit } from '../area.ts'
+import { sm2Encrypt } from '../protocol/ciphers.ts'
+import { Refusal, status } from '../server/refusal.ts'
+import { findCompany, type Company } from '../state/companies.ts'
+import { colleagues, findPerson, postIn, userRecord } from '../state/people.ts'
+import { proofsOf } from '../state/proofs.ts'
+
+/** Strangers look like nobody. */
+const colleague = ({ platform, company }: Member, userId: string) => {
+  const person = findPerson(platform, userId)
+  return person && postIn(person, company.cid) ? userRecord(platform, person, company.cid) : undefined
+}
+
+const byUserId = asks(['userId'], ({ userId }, member: Member) => colleague(member, userId) ?? {})
+
+/** The mark tells clients that SM2 cipher text follows. */
+const secret = (text: string): string => `JT0004${sm2Encrypt(text)}`
+
+/** Whoever registers as an employee chooses from the company's lists before having an account. */
+function openCompany({ platform, browser, session }: Visit, cid: string): Company {
+  const isOpen = session?.cid === cid || proofsOf(platform, browser).employeeOf.includes(cid)
+  const company = isOpen && findCompany(platform, cid)
+  if (!company) throw new Refusal(status.forbidden, `company ${cid} is not theirs`)
+  return company
+}
+
+/** The company and who works there. */
+export const people: Area = {
+  members: {
+    'GET /travel/base/getUser/{id}': (userId: string, member) => colleague(member, userId) ?? {},
+    '/travel/base/getUserByIdUser': byUserId,
+    '/travel/base/getInfoByUserIdAndCid': byUserId,
+    '/travel/base/getUserOrganizationByUserId': byUserId,
+    '/travel/base/getEmployeeListByIds': asks(['cid', 'userId'], ({ userId }, member) =>
+      userId.split(',').flatMap((id) => colleague(member, id) ?? []),
+    ),
+    /** Asked with a rank's id, or without one for the user's own. */
+    '/travel/base/getRankById'({ id }: { id?: string | number }, { user, company }) {
+      const wanted = String(id ?? postIn(user, company.cid)!.rankId)
+      return company.ranks.find((rank) => rank.id === wanted) ?? {}
+    },
+    '/travel/base/getEmployeeListByCondtion': asks(['cid', 'pageNum', 'pageSize'], (query, member) => {
+      const { platform, company } = member
+      const name = String(query.userCnName ?? '')
+      const rows = colleagues(platform, company.cid)
+        .map((person) => userRecord(platform, person, company.cid))
+        .filter(
+          ({ userCnName, rankId }) =>
+            userCnName.includes(name) && [rankId, '', undefined].includes(query.rankId as string),
+        )
+        .map((row) => ({ ...row, mobilePhone: secret(row.mobilePhone), idNumber: secret(row.idNumber) }))
+      return page(rows, { offset: Number(query.pageNum), size: Number(query.pageSize) })
+    }),
+    '/travel/base/isCostCenterStop': asks(['cid', 'id'], ({ id }, { company }) =>
+      company.costCenters.some((center) => center.id === id && !!center.isStopped),
+    ),
+  },
+  visitors: {
+    '/travel/base/getOrganizationListPage': asks(['cid'], ({ cid }, visit: Visit) => {
+      const rows = openCompany(visit, cid).departments
+      return { rows, total: rows.length }
+    }),
+    '/travel/base/getRankList': asks(['cid'], ({ cid }, visit: Visit) => openCompany(visit, cid).ranks),
+    '/travel/company/getCostCenterTreeList': asks(['cid'], ({ cid }, visit: Visit) =>
+      openCompany(visit, cid)
+        .costCenters.filter((center) => !center.isStopped)
+        .map(({ id, name }) => ({ id, name })),
+    ),
+  },
+}

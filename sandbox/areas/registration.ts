@@ -1,0 +1,107 @@
+import { asks, resultEnvelope, type Area, type Visit } from '../area.ts'
+import { openCredential, openTypedCode } from '../protocol/credentials.ts'
+import { companiesOf } from '../state/companies.ts'
+import { findAccount } from '../state/people.ts'
+import { readsPicture } from '../state/pictures.ts'
+import { newId } from '../state/platform.ts'
+import { proofsOf } from '../state/proofs.ts'
+import { newcomersOf, registrationsOf, type Registration } from '../state/registrations.ts'
+import { checkSms, sendSms, useUpSms } from '../state/sms.ts'
+
+const refuse = (msg: string) => ({ ...resultEnvelope(null, 500, msg), message: msg })
+
+const ownSystemId = (cid: string): string => `HR${cid}`
+
+const FROM_STAFF_RECORDS = [
+  'compId',
+  'costCenterId',
+  'rankId',
+  'dxid',
+  'userCode',
+  'idNumber',
+  'sex',
+] as const
+
+/** People who ask for an account of their own. An administrator has the last word. */
+export const registration: Area = {
+  visitors: {
+    '/travel/user/verifCode': asks(['verifCode'], ({ verifCode }, { platform, browser }: Visit) => {
+      const passes = readsPicture(platform, browser, openTypedCode(verifCode))
+      proofsOf(platform, browser).hasPassedPicture = passes
+      return passes ? { code: 200, message: '' } : { code: 500, message: '图形验证码错误' }
+    }),
+    /** One SMS for each picture that was read. */
+    '/travel/login/getRegisterSms': asks(
+      ['email', 'mobilePhone'],
+      (request, { platform, browser }: Visit) => {
+        const proofs = proofsOf(platform, browser)
+        if (!proofs.hasPassedPicture) return refuse('请输入图形验证码')
+        proofs.hasPassedPicture = false
+        const mobilePhone = openCredential(request.mobilePhone)
+        if (findAccount(platform, mobilePhone)) return refuse('该手机号已注册')
+        const isEmployee = newcomersOf(platform).some(
+          (person) => person.mobilePhone === mobilePhone && person.account === request.email,
+        )
+        if (!isEmployee) return refuse('4A账号与手机号码不匹配')
+        return sendSms(platform, mobilePhone) ? resultEnvelope(null) : refuse('发送过于频繁，请稍后再试')
+      },
+    ),
+    /** The staff records of whoever holds the phone: one list for each system that knows the person. */
+    '/travel/user/getContentFromCache': asks(
+      ['mobilePhone', 'verifCode', 'email'],
+      (request, { platform, browser }: Visit) => {
+        const mobilePhone = openCredential(request.mobilePhone)
+        if (checkSms(platform, mobilePhone, openCredential(request.verifCode)) !== 'right')
+          return refuse('验证码有误，请重新输入！')
+        const account = openCredential(request.email)
+        const records = newcomersOf(platform).find(
+          (person) => person.mobilePhone === mobilePhone && person.account === account,
+        )?.records
+        if (!records) return refuse('4A账号与手机号码不匹配')
+        const cids = companiesOf(platform).map(({ cid }) => cid)
+        const employeeOf = cids.filter((cid) => records.some(({ compid }) => compid === ownSystemId(cid)))
+        Object.assign(proofsOf(platform, browser), { mobilePhone, employeeOf })
+        return resultEnvelope([records])
+      },
+    ),
+    '/travel/user/getCompanyByThirdCompId': (ids: string[], { platform, browser }) => {
+      const { employeeOf } = proofsOf(platform, browser)
+      const rows = companiesOf(platform)
+        .filter(({ cid }) => employeeOf.includes(cid) && ids.includes(ownSystemId(cid)))
+        .map(({ cid, cname }) => ({ cid, cname, thirdCompId: ownSystemId(cid) }))
+      return resultEnvelope(rows)
+    },
+    /** Employees name a company of ours; others, who registered by phone, write theirs as a text. */
+    '/travel/user/submitRegisterReview': asks(
+      ['userName', 'mobile', 'email'],
+      (request, { platform, browser }: Visit) => {
+        const proofs = proofsOf(platform, browser)
+        const mobile = openCredential(request.mobile)
+        const cid = String(request.cid ?? '')
+        const cname = String(request.cname || request.compName || '')
+        if (proofs.mobilePhone !== mobile) return refuse('验证码有误，请重新输入！')
+        if (findAccount(platform, mobile)) return refuse('该手机号已注册')
+        if (registrationsOf(platform).some((entry) => entry.mobile === mobile && entry.state === 0)) {
+          return refuse('您的注册信息正在审核中')
+        }
+        const isComplete = cid ? FROM_STAFF_RECORDS.every((field) => (request[field] ?? '') !== '') : !!cname
+        if (!isComplete || !request.userName) return refuse('注册信息不完整')
+        if (cid && !proofs.employeeOf.includes(cid)) return refuse('您不是该单位的员工')
+        const entry: Registration = {
+          ...(request as object),
+          id: newId(platform),
+          state: 0,
+          cid,
+          cname,
+          userName: request.userName,
+          mobile,
+          email: openCredential(request.email),
+          ...(cid && { idNumber: openCredential(String(request.idNumber)) }),
+        }
+        registrationsOf(platform).push(entry)
+        useUpSms(platform, mobile)
+        return resultEnvelope({ id: entry.id })
+      },
+    ),
+  },
+}

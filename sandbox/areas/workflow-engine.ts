@@ -1,0 +1,150 @@
+import { asks, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { decide, decisionsOf, flowOf, postAt, tasksOf, type Decision } from '../rules/approval.ts'
+import { billsOf, findBill } from '../rules/bills.ts'
+import { logOf, verdict } from '../state/flows.ts'
+import { findPerson } from '../state/people.ts'
+import { decidedRow, waitingRow } from './approval.ts'
+import { cancel, withdrawChange } from './application-changes.ts'
+
+interface EngineTask {
+  taskId?: string | number
+  processInstId?: string | number
+  businessKey?: string | number
+  opinion?: string
+}
+
+/** Whoever has the task decides it; the engine finds the next approver by itself. */
+const deciding =
+  (state: Decision['state']) =>
+  ({ taskId, processInstId, opinion }: EngineTask, member: Member) => {
+    const task = tasksOf(member).find(({ flow, turn }) =>
+      taskId ? turn.taskId === String(taskId) : flow.id === String(processInstId),
+    )
+    if (!task) return refused('该任务已处理')
+    decide(member, task, { state, reason: opinion })
+    return envelope(null)
+  }
+
+/** An approver ends the flow by rejecting; whoever made the bill withdraws it. */
+function terminate(task: EngineTask, member: Member) {
+  const isWithdrawn = !!task.businessKey && cancel(member, String(task.businessKey))
+  return isWithdrawn ? envelope(null) : deciding(verdict.rejected)(task, member)
+}
+
+/** Bills that came back to whoever made them, to be submitted anew. */
+const returnedTo = (member: Member) =>
+  billsOf(member.platform, member.company.cid).flatMap((bill) => {
+    const flow = flowOf(member.platform, bill)
+    const [turn] = flow?.turns ?? []
+    if (!turn || !flow?.isReturned || !bill.isRejected || bill.userId !== member.user.userId) return []
+    const row = waitingRow({ bill, flow, turn })
+    return { ...row, qarnTask: { taskId: turn.taskId, processInstId: flow.id, firstActivity: turn.taskId } }
+  })
+
+/** Each cycle of approval by its number, its steps in the order in which they were taken. */
+function traces({ platform, company }: Member, billId: string) {
+  const entries = findBill(platform, company.cid, billId)
+    ? logOf(platform).filter((entry) => entry.billId === billId)
+    : []
+  return [...new Set(entries.map(({ flowId }) => flowId))].map((flowId) => ({
+    [flowId]: entries
+      .filter((entry) => entry.flowId === flowId)
+      .map(({ id, costCenterId, userId, state, reason, date }) => ({
+        gid: id,
+        activityDefName: state === verdict.submitted ? '提交申请' : '审批',
+        orgName: company.costCenters.find((center) => center.id === costCenterId)?.name,
+        groupName: state === verdict.submitted ? '申请人' : '审批人',
+        userName: findPerson(platform, userId)?.userCnName,
+        taskStatus: state,
+        opinion: reason,
+        endTime: date,
+      })),
+  }))
+}
+
+/** The first steps of a bill that is yet to start, one for each cost centre that its business data name. */
+function firstSteps({ bizDataModel = {} }: { bizDataModel?: Record<string, unknown> }, member: Member) {
+  const { platform, company, user } = member
+  const costCenters = Object.entries(bizDataModel).flatMap(([name, id]) =>
+    /^orgId[1-9]/.test(name) ? String(id) : [],
+  )
+  const steps = costCenters.flatMap((costCenterId) => {
+    const post = postAt(platform, { cid: company.cid, userId: user.userId }, costCenterId, 0)
+    if (!post) return []
+    const { postId, postName, costCenterName, userList } = post
+    return {
+      activityDefId: postId,
+      activityDefName: '部门审批',
+      participant: { orgId: costCenterId, orgName: costCenterName, groupName: postName },
+      userList: userList.map(({ userId, userCnName, gender }) => ({ userId, userName: userCnName, gender })),
+    }
+  })
+  return envelope(steps)
+}
+
+interface DoneQuery {
+  page?: number
+  size?: number
+  pageNum?: number
+  pageSize?: number
+  billTypeId?: string | number
+  state?: string | number
+  variableQueryPayLoads?: { name: string; value: string }[]
+}
+
+/** Lists count pages from 1, the search counts rows. */
+function done(query: DoneQuery, member: Member) {
+  const { page: pageNumber, size = query.pageSize ?? 10, variableQueryPayLoads: conditions = [] } = query
+  const searched = (name: string) => conditions.find((condition) => condition.name === name)?.value
+  const type = query.billTypeId ?? searched('billTypeId') ?? ''
+  const traveller = searched('travelerNames') ?? ''
+  const rows = decisionsOf(member)
+    .filter(
+      ({ bill, entry }) =>
+        ['', bill.type].includes(String(type)) &&
+        ['', String(entry.state)].includes(String(query.state ?? '')) &&
+        JSON.stringify(bill.card.travelApplyUsers ?? '').includes(traveller),
+    )
+    // The engine counts its states from 0.
+    .map((decision) => ({ ...decidedRow(decision), aprvStatus: decision.entry.state - 1 }))
+  const offset = pageNumber === undefined ? Number(query.pageNum ?? 0) : (Number(pageNumber) - 1) * size
+  return envelope(page(rows, { offset, size }))
+}
+
+const answered = (isDone: boolean) => (isDone ? envelope(null) : refused('该单据不可撤回'))
+
+/** The workflow engine `qarn`: the same approvals for companies whose bills start in it. Success is the code 200. */
+export const workflowEngine: Area = {
+  members: {
+    '/travel/api/qarn/findNextInfo': firstSteps,
+    '/travel/api/qarn/complete': deciding(verdict.agreed),
+    '/travel/api/qarn/reject': deciding(verdict.rejected),
+    '/travel/api/qarn/rollback': deciding(verdict.returned),
+    '/travel/api/qarn/terminate': terminate,
+
+    '/travel/api/qarn/allTodoTasks': (_, member) =>
+      envelope([...returnedTo(member), ...tasksOf(member).map(waitingRow)]),
+    '/travel/api/qarn/doneTasks': done,
+    '/travel/api/qarn/allTracesOfInstance': asks(['businessKey'], ({ businessKey }, member: Member) =>
+      envelope(traces(member, businessKey)),
+    ),
+    '/travel/api/qarn/findInstanceInfo': asks(
+      ['businessKey'],
+      ({ businessKey }, { platform, company }: Member) => {
+        const bill = findBill(platform, company.cid, businessKey)
+        const flow = bill?.isInEngine ? flowOf(platform, bill) : undefined
+        return envelope(flow ? [{ taskId: flow.turns[0]?.taskId, processInstId: flow.id }] : [])
+      },
+    ),
+    'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { query }) =>
+      envelope({ processDefName: `travel.${query.get('billTypeId')}` }),
+
+    '/travel/api/qarn/revokeApply': asks(['id'], ({ id }, member: Member) =>
+      answered(withdrawChange(member, id)),
+    ),
+    '/travel/api/qarn/changeCancelApply': asks(['id'], ({ id }, member: Member) =>
+      answered(withdrawChange(member, id)),
+    ),
+    '/travel/api/qarn/cancelApply': asks(['id'], ({ id }, member: Member) => answered(cancel(member, id))),
+  },
+}

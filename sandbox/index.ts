@@ -1,0 +1,53 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { Area } from './area.ts'
+import { areas } from './areas/index.ts'
+import { answer } from './server/answer.ts'
+import { readCookies } from './server/cookies.ts'
+import { demandFaults, type Fault } from './server/faults.ts'
+import { routesOf } from './server/routes.ts'
+import type { Platform } from './state/platform.ts'
+
+export interface SandboxOptions {
+  /** What goes wrong from the start. */
+  faults?: Fault[]
+  signing?: boolean
+  answerMode?: string
+  /** Receives what a person would get by SMS, and every refusal. */
+  log?: (line: string) => void
+  /** Further paths, for a test of the protocol. */
+  areas?: Area[]
+}
+
+const OWN_PATHS = /^\/(travel|second|member|nkvx|jt|trbkms|update|sandbox)\//
+
+/** A browser with this cookie gets a platform of its own, by that name: tests then don't meet one another. */
+const PLATFORM_COOKIE = 'sandbox'
+
+/** A travel platform in memory, as a piece of any Node server. What isn't addressed to it goes on to `next`. */
+export function createSandbox(options: SandboxOptions = {}) {
+  const routes = routesOf([...areas, ...(options.areas ?? [])])
+  const platforms = new Map<string, Platform>()
+
+  function platformOf(name: string): Platform {
+    let platform = platforms.get(name)
+    if (!platform) {
+      const { signing = false, answerMode, log = () => {} } = options
+      platform = { name, signing, answerMode, log }
+      demandFaults(platform, options.faults ?? [])
+      platforms.set(name, platform)
+    }
+    return platform
+  }
+
+  return (request: IncomingMessage, response: ServerResponse, next: () => void): void => {
+    if (!OWN_PATHS.test(request.url ?? '')) return next()
+    const cookies = readCookies(request)
+    void answer({
+      request,
+      response,
+      cookies,
+      routes,
+      platform: platformOf(cookies[PLATFORM_COOKIE] ?? 'main'),
+    })
+  }
+}

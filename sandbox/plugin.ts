@@ -1,0 +1,23 @@
+import type { Plugin, ProxyOptions, UserConfig } from 'vite'
+import { createSandbox } from './index.ts'
+
+const BASES = ['/travel', '/second', '/member', '/nkvx', '/update']
+
+/**
+ * Puts a travel platform on the app's own address, where its cookies work: the one that TRAVEL_PLATFORM names, or else
+ * the sandbox.
+ */
+export function sandboxPlugin(platform = process.env.TRAVEL_PLATFORM): Plugin {
+  if (platform) {
+    const target: ProxyOptions = { target: platform, changeOrigin: true, cookieDomainRewrite: '' }
+    const proxy = Object.fromEntries(BASES.map((base) => [`^${base}/`, target]))
+    const config = (): UserConfig => ({ server: { proxy }, preview: { proxy } })
+    return { name: 'travel-platform', config }
+  }
+  const sandbox = createSandbox({ log: (line) => console.log(`[sandbox] ${line}`) })
+  return {
+    name: 'travel-sandbox',
+    configureServer: ({ middlewares }) => void middlewares.use(sandbox),
+    configurePreviewServer: ({ middlewares }) => void middlewares.use(sandbox),
+  }
+}

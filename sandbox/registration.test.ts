@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { credential, startSandbox, typedCode } from './test-client.ts'
+
+test('an employee registers with a picture, an SMS and the staff records, step by step', async () => {
+  const phone = (await startSandbox()).phone()
+  const ask = async (path: string, content: unknown) => (await phone.post(path, content)).data
+  const [mobilePhone, email] = [credential('13800003002'), credential('luoxing')]
+
+  const forSms = { email: 'luoxing', mobilePhone }
+  expect((await ask('/travel/login/getRegisterSms', forSms)).msg).toBe('请输入图形验证码')
+  await ask('/travel/user/verifCode', { verifCode: typedCode(await phone.readPicture()) })
+  expect((await ask('/travel/login/getRegisterSms', forSms)).code).toBe(200)
+  expect((await phone.post('/travel/base/getRankList', { cid: '1001' })).status).toBe(403)
+
+  const verifCode = credential(await phone.readSms())
+  const found = await ask('/travel/user/getContentFromCache', {
+    loginOrRegister: 1,
+    mobilePhone,
+    verifCode,
+    email,
+    cid: '',
+  })
+  const records: { compid: string; xsmc: string }[] = found.result.flat()
+  const companies = await ask(
+    '/travel/user/getCompanyByThirdCompId',
+    records.map(({ compid }) => compid),
+  )
+  expect(companies.result.map(({ cid }: { cid: string }) => cid)).toEqual(['1001', '1002'])
+  const [rank] = await ask('/travel/base/getRankList', { cid: '1001' })
+
+  const form = {
+    userName: '<img src=x onerror=alert(1)>',
+    mobile: mobilePhone,
+    email,
+    idNumber: credential('110101199003072009'),
+    sex: 0,
+    cid: '1001',
+    cname: '晨岭科技有限公司',
+    compId: '100151',
+    costCenterId: '100101',
+    rankId: rank.id,
+    dxid: 'DX3002',
+    userCode: 'U3002',
+  }
+  const submit = (change: object) => ask('/travel/user/submitRegisterReview', { ...form, ...change })
+  expect((await submit({ cid: '1005' })).msg).toBe('您不是该单位的员工')
+  expect((await submit({ rankId: '' })).msg).toBe('注册信息不完整')
+  expect((await submit({})).code).toBe(200)
+  expect((await submit({})).msg).toBe('您的注册信息正在审核中')
+})
+
+test('anybody may ask for an account with a phone, once the code is right', async () => {
+  const phone = (await startSandbox()).phone()
+  const mobilePhone = credential('13900009999')
+  const form = {
+    userName: '丁一',
+    mobile: mobilePhone,
+    email: credential('ding@new.example'),
+    cname: '新客户公司',
+  }
+  const submit = async () => (await phone.post('/travel/user/submitRegisterReview', form)).data
+  expect((await submit()).msg).toBe('验证码有误，请重新输入！')
+  await phone.post('/travel/login/sendValidateCode', { mobilePhone })
+  const verifCode = credential(await phone.readSms())
+  await phone.post('/travel/login/checkVerIfCode', { mobilePhone, verifCode, cid: '' })
+  expect((await submit()).code).toBe(200)
+})

@@ -1,0 +1,116 @@
+import type { Member } from '../area.ts'
+import { findCompany } from '../state/companies.ts'
+import { flowsOf, log, logOf, verdict, type Flow, type Turn } from '../state/flows.ts'
+import { findPerson } from '../state/people.ts'
+import { stamp } from '../state/applications.ts'
+import { newId, type Platform } from '../state/platform.ts'
+import { billsOf, type Bill } from './bills.ts'
+
+/** Each cost centre has its approvers, one after the other. Nobody approves what he or she has made. */
+const lineOf = (platform: Platform, { cid, userId }: Maker, costCenterId: string): string[] =>
+  findCompany(platform, cid)
+    ?.costCenters.find(({ id }) => id === costCenterId)
+    ?.approvers.filter((approver) => approver !== userId) ?? []
+
+type Maker = Pick<Bill, 'cid' | 'userId'>
+
+const postNames = ['部门负责人', '财务负责人']
+
+/** One step of a cost centre's line: first the person it belongs to, then all who may stand in. */
+export function postAt(platform: Platform, maker: Maker, costCenterId: string, step: number) {
+  const approver = lineOf(platform, maker, costCenterId)[step]
+  if (!approver) return undefined
+  const { costCenters } = findCompany(platform, maker.cid)!
+  const others = costCenters.flatMap(({ approvers }) => approvers).filter((userId) => userId !== maker.userId)
+  return {
+    postId: `${costCenterId}${step + 1}`,
+    postName: postNames[step] ?? `第${step + 1}级审批人`,
+    costCenterId,
+    costCenterName: costCenters.find(({ id }) => id === costCenterId)!.name,
+    orderNum: step + 1,
+    userList: [...new Set([approver, ...others])].map((userId) => {
+      const { userCnName, sex } = findPerson(platform, userId)!
+      return { userId, userCnName, gender: sex }
+    }),
+  }
+}
+
+/** Who takes a step: the chosen one, if that person may, else the one it belongs to. */
+function approverAt(platform: Platform, bill: Bill, costCenterId: string, step: number, chosen: unknown) {
+  const candidates = postAt(platform, bill, costCenterId, step)?.userList ?? []
+  return (candidates.find(({ userId }) => userId === String(chosen)) ?? candidates[0])?.userId
+}
+
+export function flowOf(platform: Platform, bill: Bill): Flow | undefined {
+  const known = flowsOf(platform).get(bill.record)
+  if (known || !bill.isInReview) return known
+  const flow: Flow = {
+    id: newId(platform),
+    turns: bill.costCenters.map((costCenterId) => {
+      const chosen = bill.chosen.find((approver) => String(approver.costCenterId) === costCenterId)
+      const approver = approverAt(platform, bill, costCenterId, 0, chosen?.userId)
+      return { taskId: newId(platform), costCenterId, step: 0, approver, since: bill.date }
+    }),
+  }
+  flowsOf(platform).set(bill.record, flow)
+  for (const { costCenterId } of flow.turns) {
+    const entry = { flowId: flow.id, billId: bill.id, costCenterId, userId: bill.userId, date: bill.date }
+    log(platform, { ...entry, state: verdict.submitted, reason: '' })
+  }
+  return flow
+}
+
+export interface Task {
+  bill: Bill
+  flow: Flow
+  turn: Turn
+}
+
+/** What waits for whoever is logged in. */
+export const tasksOf = ({ platform, company, user }: Member): Task[] =>
+  billsOf(platform, company.cid)
+    .filter((bill) => bill.isInReview)
+    .flatMap((bill) => {
+      const flow = flowOf(platform, bill)!
+      return flow.turns
+        .filter(({ approver }) => approver === user.userId)
+        .map((turn) => ({ bill, flow, turn }))
+    })
+
+export const nextPost = (platform: Platform, { bill, turn }: Pick<Task, 'bill' | 'turn'>) =>
+  postAt(platform, bill, turn.costCenterId, turn.step + 1)
+
+export interface Decision {
+  state: typeof verdict.agreed | typeof verdict.rejected | typeof verdict.returned
+  reason?: unknown
+  amount?: unknown
+  /** Who is to take the next step. */
+  successor?: unknown
+}
+
+/** One cost centre's refusal is the end; an agreement counts when all have agreed. */
+export function decide({ platform, user }: Member, { bill, flow, turn }: Task, decision: Decision): void {
+  const { state, reason = '', amount, successor } = decision
+  const { costCenterId } = turn
+  const entry = { flowId: flow.id, billId: bill.id, costCenterId, userId: user.userId, date: stamp() }
+  log(platform, { ...entry, state, reason: String(reason), amount })
+  if (state === verdict.agreed) {
+    const step = turn.step + 1
+    const approver = approverAt(platform, bill, costCenterId, step, successor)
+    Object.assign(turn, { step, approver, taskId: newId(platform), since: stamp() })
+    if (flow.turns.every((one) => !one.approver)) bill.conclude(true)
+  } else {
+    flow.isReturned = state === verdict.returned
+    bill.conclude(false)
+  }
+}
+
+/** Every decision of whoever is logged in, the latest first, with its bill. */
+export const decisionsOf = ({ platform, company, user }: Member) =>
+  logOf(platform)
+    .filter(({ userId, state }) => userId === user.userId && state !== verdict.submitted)
+    .toReversed()
+    .flatMap((entry) => {
+      const bill = billsOf(platform, company.cid).find(({ id }) => id === entry.billId)
+      return bill ? [{ entry, bill }] : []
+    })

@@ -1,0 +1,85 @@
+import { applicationsOf, applicationState, type Application } from '../state/applications.ts'
+import { findCompany } from '../state/companies.ts'
+import type { Platform } from '../state/platform.ts'
+import { dropChange } from './application-changes.ts'
+
+/** What approval needs to know of a bill, whatever area keeps it. */
+export interface Bill {
+  record: object
+  id: string
+  type: string
+  cid: string
+  /** Who made it. */
+  userId: string
+  date: string
+  isInReview: boolean
+  isRejected: boolean
+  /** The workflow engine runs its approval. */
+  isInEngine: boolean
+  costCenters: string[]
+  /** The first approvers, as its maker chose them. */
+  chosen: { costCenterId?: unknown; userId?: unknown }[]
+  /** What lists show of it. */
+  card: Record<string, unknown>
+  conclude(isAgreed: boolean): void
+}
+
+/** By kind of application: trip, car, international, dispatch to a site, recuperation, family visit. */
+const applicationTypes = ['10001', '10006', '10013', '10016', '10014', '10015']
+
+/** Everything of a company that can go through approval. Orders join here as their areas are built. */
+export const billsOf = (platform: Platform, cid: string): Bill[] =>
+  applicationsOf(platform)
+    .filter((application) => application.cid === cid)
+    .map((application) => ofApplication(platform, application))
+
+export const findBill = (platform: Platform, cid: string, id: unknown): Bill | undefined =>
+  billsOf(platform, cid).find((bill) => bill.id === String(id))
+
+/** The engine calls the first approvers so. */
+const participantsOf = ({ nextTaskAssignments }: Application): Bill['chosen'] =>
+  ((nextTaskAssignments ?? []) as { orgId?: unknown; participantId?: unknown }[]).map(
+    ({ orgId, participantId }) => ({ costCenterId: orgId, userId: participantId }),
+  )
+
+function ofApplication(platform: Platform, application: Application): Bill {
+  const { id, cid, userId, user, state, applyType, createDate, travelApplyDetail } = application
+  const costCenters = [...new Set(travelApplyDetail.map(({ costCenterId }) => String(costCenterId)))]
+  const company = findCompany(platform, cid)
+  const nameOf = (wanted: string) => company?.costCenters.find((center) => center.id === wanted)?.name
+  return {
+    record: application,
+    id,
+    type: applicationTypes[applyType]!,
+    cid,
+    userId,
+    date: createDate,
+    isInReview: state === applicationState.inReview,
+    isRejected: state === applicationState.rejected,
+    isInEngine: !!application.processDefName,
+    costCenters,
+    chosen: [...(application.auditUserList as Bill['chosen']), ...participantsOf(application)],
+    card: {
+      applyId: id,
+      applyType,
+      orderTitle: application.reason,
+      changeOrderTitle: application.changeReason ?? '',
+      orderNum: application.travelApplyNum,
+      startCity: application.startCity,
+      endCity: application.endCity,
+      startDate: application.startDate,
+      endDate: application.endDate,
+      travelApplyUsers: application.travelApplyUsers,
+      isCostShare: application.isCostShare,
+      costCenterCaption: costCenters.map(nameOf).join(';'),
+      submitUserName: user.userCnName,
+      submitCompanyName: company?.cname,
+      isEmergency: application.isEmergency ?? 0,
+    },
+    conclude(isAgreed) {
+      if (!isAgreed && dropChange(platform, application)) return
+      application.state = isAgreed ? applicationState.inEffect : applicationState.rejected
+      application.changeReason = ''
+    },
+  }
+}

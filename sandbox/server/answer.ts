@@ -1,0 +1,95 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { setTimeout as pause } from 'node:timers/promises'
+import { File } from '../area.ts'
+import { wrapBody } from '../protocol/body.ts'
+import { checkApplication, modeOf, openRequest } from '../protocol/request.ts'
+import type { Platform } from '../state/platform.ts'
+import { answerWentOut, faultsFor, letOthersPass } from './faults.ts'
+import { Refusal, status } from './refusal.ts'
+import { checkCompany } from './rights.ts'
+import { findRoute, ownName, type Route } from './routes.ts'
+import { memberOf, openVisit } from './visit.ts'
+
+interface Exchange {
+  request: IncomingMessage
+  response: ServerResponse
+  cookies: Record<string, string>
+  routes: Map<string, Route>
+  platform: Platform
+}
+
+/** One request from its arrival to its answer, with whatever shall go wrong on the way. */
+export async function answer(exchange: Exchange): Promise<void> {
+  const { request, response, platform } = exchange
+  const address = new URL(request.url!, 'http://sandbox')
+  const faults = faultsFor(platform, address.pathname)
+  try {
+    if (faults.lostRequest) return void request.socket.destroy()
+    if (faults.slow) await pause(faults.slow.ms ?? 1000)
+    if (faults.status) throw new Refusal(faults.status.status ?? status.failed, 'on demand')
+    const result = await work(exchange, address)
+    if (faults.outOfOrder) await letOthersPass(platform)
+    if (faults.lostAnswer) return void request.socket.destroy()
+    if (faults.html)
+      return send(response, 200, new File('text/html', '<html><h1>502 Bad Gateway</h1></html>'))
+    if (faults.noJson) return send(response, 200, new File('text/plain', 'service is starting'))
+    if (result instanceof File) return send(response, 200, result)
+
+    const mode = platform.answerMode ?? modeOf(request.headers)
+    const text = result === undefined ? '' : JSON.stringify(result)
+    send(response, 200, new File('application/json', wrapBody(text, mode)), faults.unknownMode ? '9' : mode)
+  } catch (error) {
+    const refusal = error instanceof Refusal ? error : new Refusal(status.failed, 'the platform has failed')
+    const reason = error === refusal ? refusal.message : (error as Error).stack
+    platform.log(`${refusal.status} ${request.method} ${address.pathname}: ${reason}`)
+    if (response.headersSent) return void response.destroy()
+    const { status: code, message } = refusal
+    send(response, code, new File('application/json', JSON.stringify({ code, message })), '2')
+  } finally {
+    answerWentOut(platform)
+  }
+}
+
+async function work(exchange: Exchange, { pathname, searchParams: query }: URL): Promise<unknown> {
+  const { request, routes, platform } = exchange
+  const method = request.method!
+  const { path, isGrey } = ownName(pathname)
+  const { route, id } = findRoute(routes, method, path)
+  const visit = openVisit({ ...exchange, query })
+  const payload = await readPayload(request)
+  if (route.for === 'everyone') return route.handle(payload as never, visit)
+
+  checkApplication(request.headers)
+  // Clients learn from the configuration whether they must sign.
+  const isSigned = platform.signing && !path.endsWith('/config/get')
+  const content = openRequest({ method, headers: request.headers, payload, query }, isSigned)
+  const body = (id ?? content) as never
+  if (route.for === 'visitors') return route.handle(body, visit)
+
+  const member = memberOf(visit)
+  if (isGrey && !member.user.isInGreyRelease) throw new Refusal(status.unknownPath, 'not in the grey release')
+  checkCompany(body, member.company.cid)
+  return route.handle(body, member)
+}
+
+const LONGEST_PAYLOAD = 20 * 1024 * 1024
+
+async function readPayload(request: IncomingMessage): Promise<string> {
+  const chunks: Buffer[] = []
+  let length = 0
+  for await (const chunk of request as AsyncIterable<Buffer>) {
+    length += chunk.length
+    if (length > LONGEST_PAYLOAD) throw new Refusal(status.tooLong, 'the body is too long')
+    chunks.push(chunk)
+  }
+  return Buffer.concat(chunks).toString('utf8')
+}
+
+function send(response: ServerResponse, code: number, { type, content }: File, mode?: string): void {
+  response.writeHead(code, {
+    'Content-Type': `${type}; charset=UTF-8`,
+    'Cache-Control': 'no-store',
+    ...(mode && { JTENTT: mode }),
+  })
+  response.end(content)
+}

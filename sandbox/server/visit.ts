@@ -1,0 +1,53 @@
+import { randomUUID } from 'node:crypto'
+import type { ServerResponse } from 'node:http'
+import type { Member, Visit } from '../area.ts'
+import { findCompany } from '../state/companies.ts'
+import { findPerson } from '../state/people.ts'
+import type { Platform } from '../state/platform.ts'
+import { closeSession, findSession, openSession } from '../state/sessions.ts'
+import { setCookie } from './cookies.ts'
+import { Refusal, status } from './refusal.ts'
+
+const SESSION_COOKIE = 'travel_session'
+const BROWSER_COOKIE = 'travel_browser'
+
+interface Caller {
+  platform: Platform
+  query: URLSearchParams
+  cookies: Record<string, string>
+  response: ServerResponse
+}
+
+/** Who asks, as far as the browser's cookies tell. */
+export function openVisit({ platform, query, cookies, response }: Caller): Visit {
+  const session = findSession(platform, cookies[SESSION_COOKIE])
+  const browser = cookies[BROWSER_COOKIE] ?? randomUUID()
+  if (!cookies[BROWSER_COOKIE]) setCookie(response, BROWSER_COOKIE, browser, true)
+  return {
+    platform,
+    query,
+    cookies,
+    browser,
+    session,
+    // The earlier session stays: when this answer gets lost, the browser still has it.
+    logIn(who) {
+      const opened = openSession(platform, who)
+      setCookie(response, SESSION_COOKIE, opened.id, true)
+      return opened
+    },
+    logOut() {
+      if (session) closeSession(platform, session.id)
+      setCookie(response, SESSION_COOKIE, '', true)
+    },
+    setCookie: (name, value) => setCookie(response, name, value, false),
+  }
+}
+
+/** The same for who must be logged in. Clients tell an ended session from none. */
+export function memberOf(visit: Visit): Member {
+  const { platform, session, cookies } = visit
+  const user = session && findPerson(platform, session.userId)
+  const company = session && findCompany(platform, session.cid)
+  if (session && user && company) return { ...visit, session, user, company }
+  throw new Refusal(cookies[SESSION_COOKIE] ? status.sessionEnded : status.loginNeeded, 'nobody is logged in')
+}

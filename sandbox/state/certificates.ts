@@ -1,0 +1,43 @@
+import { memory } from './platform.ts'
+
+export interface Certificate {
+  /** 1: identity card, 3: passport, and the other types below. */
+  idType: string
+  idTypeName: string
+  idNumber: string
+  expirationDate: string
+}
+
+export interface Papers {
+  nationalityName: string
+  birthday: string
+  /** Surname and given name with a slash between them. */
+  cardEnglishName: string
+  certificates: Certificate[]
+}
+
+export const certificateTypes = [
+  { enumid: 1, enumvalue: '身份证', gid: 'identity-card' },
+  { enumid: 3, enumvalue: '护照', gid: 'passport' },
+  { enumid: 4, enumvalue: '港澳居民来往内地通行证', gid: 'home-return-permit' },
+  { enumid: 5, enumvalue: '台湾居民来往大陆通行证', gid: 'taiwan-permit' },
+]
+
+/** By user. Whoever is missing has shown no papers yet. */
+export const papersOf = memory(
+  () =>
+    new Map<string, Papers>([
+      [
+        '2001',
+        {
+          nationalityName: '中国',
+          birthday: '1990-3-7',
+          cardEnglishName: 'LI/LAN',
+          certificates: [
+            { idType: '3', idTypeName: '护照', idNumber: 'EA1234567', expirationDate: '2031-6-30' },
+            { idType: '1', idTypeName: '身份证', idNumber: '110101199003072009', expirationDate: '2037-9-1' },
+          ],
+        },
+      ],
+    ]),
+)

@@ -1,0 +1,44 @@
+import { memory, newId, type Platform } from './platform.ts'
+
+/** How far a bill has come with one of the cost centres that pay for it. */
+export interface Turn {
+  taskId: string
+  costCenterId: string
+  /** Counts the cost centre's approvers, from 0. */
+  step: number
+  /** Whose turn it is; nobody's when the last one has agreed. */
+  approver?: string
+  since: string
+}
+
+/** One way of a bill through approval. A bill that is submitted again begins another. */
+export interface Flow {
+  id: string
+  turns: Turn[]
+  /** Sent back to whoever made the bill. */
+  isReturned?: boolean
+}
+
+/** The states of the log. */
+export const verdict = { waiting: 0, agreed: 1, rejected: 2, returned: 3, submitted: 5 } as const
+
+export interface Entry {
+  id: string
+  flowId: string
+  billId: string
+  costCenterId: string
+  userId: string
+  state: (typeof verdict)[keyof typeof verdict]
+  reason: string
+  amount?: unknown
+  date: string
+}
+
+/** By the bill's record, which every submission makes anew. */
+export const flowsOf = memory(() => new WeakMap<object, Flow>())
+
+/** Oldest first. */
+export const logOf = memory<Entry[]>(() => [])
+
+export const log = (platform: Platform, entry: Omit<Entry, 'id'>): void =>
+  void logOf(platform).push({ ...entry, id: newId(platform) })

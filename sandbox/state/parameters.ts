@@ -1,0 +1,54 @@
+import { memory, type Platform } from './platform.ts'
+
+/** The switches of the whole platform stand under this company number. */
+export const EVERY_COMPANY = '0'
+
+type Values = Record<string, string>
+
+/** What every company starts with. Values are texts, numbers and lists too. */
+const common: Values = {
+  APPLY_STRONGLY_RELATE: 'true',
+  APPLY_STRONGLY_RELATE_CONTROL_FLIGHT: '2',
+  APPLY_ADVANCE_DAY_FLIGHT: '2',
+  APPLY_BACK_DAY_FLIGHT: '1',
+  AUDITSET_TYPE_CONTROL: 'true',
+  AUTO_SCREENSHOT_POINT: '2',
+  CREDIT_AUDIT_CONTROL: 'false',
+  SENSITIVE_WORD_CONTROL: 'true',
+  ENSITIVE_WORDS: '机密,绝密',
+}
+
+const platformWide: Values = {
+  IS_OPEN_EMPLOYEE_REGISTRATION: 'true',
+  IS_OPEN_RETURN_ORDER: 'true',
+}
+
+/** 云帆协作 lets only its own staff log in. */
+const staffOnly: Values = {
+  VIRTUAL_BUSINESS_PERMISSIONS: 'true',
+  BUSINESS_PERMISSIONS: '1',
+}
+
+/** 晨岭科技 also books journeys abroad, and has colleagues file each other's expenses. */
+const largeCompany: Values = {
+  INTERNATIONAL_TRAVEL_CONTROL: 'true',
+  DISPLAY_ACCOUNTANT: 'true',
+}
+
+const parametersOf = memory(
+  () =>
+    new Map<string, Values>([
+      [EVERY_COMPANY, { ...platformWide }],
+      ['1001', { ...largeCompany }],
+      ['1005', { ...staffOnly }],
+    ]),
+)
+
+/** An absent parameter is one that the company has not set. */
+export const readParameter = (platform: Platform, cid: string, name: string): string | undefined =>
+  parametersOf(platform).get(cid)?.[name] ?? (cid === EVERY_COMPANY ? undefined : common[name])
+
+export function writeParameter(platform: Platform, cid: string, name: string, value: string): void {
+  const parameters = parametersOf(platform)
+  parameters.set(cid, { ...parameters.get(cid), [name]: value })
+}

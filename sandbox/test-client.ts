@@ -1,0 +1,143 @@
+import { constants, createPublicKey, publicEncrypt } from 'node:crypto'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { onTestFinished } from 'vitest'
+import { protocol } from '../env/protocol.ts'
+import { createSandbox, type SandboxOptions } from './index.ts'
+import { fromBase64, md5, toBase64 } from './protocol/ciphers.ts'
+import { peopleOf } from './state/people.ts'
+
+/** A sandbox of the test's own, and as many phones as it wants. */
+export async function startSandbox(options: SandboxOptions = {}): Promise<{ phone(): Phone }> {
+  const sandbox = createSandbox(options)
+  const server = createServer((request, response) => sandbox(request, response, () => response.end()))
+  await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
+  onTestFinished(() => {
+    server.closeAllConnections()
+    server.close()
+  })
+  return { phone: () => createPhone(`http://127.0.0.1:${(server.address() as AddressInfo).port}`) }
+}
+
+// ---- credentials, as the login forms send them ----
+
+const platformKey = createPublicKey({
+  key: Buffer.from(protocol.rsaPublicKey, 'base64'),
+  format: 'der',
+  type: 'spki',
+})
+export const encrypted = (text: string): string =>
+  publicEncrypt({ key: platformKey, padding: constants.RSA_PKCS1_PADDING }, Buffer.from(text)).toString(
+    'base64',
+  )
+export const credential = (text: string): string => encrypted(toBase64(text))
+export const typedCode = (text: string): string => text && toBase64(toBase64(text))
+
+export const byPassword = (userName: string, password: string, cid = '1001', code = '') => ({
+  userName: credential(userName),
+  loginPssd: credential(password),
+  cid: credential(cid),
+  verifCode: typedCode(code),
+  cardType: 'LOCAL',
+})
+
+const cast = peopleOf({ name: 'cast', signing: false, log: () => {} })
+export const passwordOf = (userName: string): string =>
+  cast.find((person) => person.userName === userName)!.password
+
+// ---- one browser ----
+
+interface Answer {
+  status: number
+  /** What a path answers is the matter of each test. */
+  // oxlint-disable-next-line typescript/no-explicit-any
+  data: any
+}
+
+type Headers = Record<string, string | undefined>
+
+export interface Phone {
+  /** The headers have the last word: a test makes them wrong. */
+  post(path: string, content?: unknown, headers?: Headers): Promise<Answer>
+  get(path: string): Promise<Answer>
+  cookies: Map<string, string>
+  /** The typical start of a test that is not about logging in. */
+  logIn(userName: string, cid?: string): Promise<void>
+  /** Changes the platform's service configuration. */
+  configure(change: object): Promise<void>
+  /** What a person reads off the phone, or off a picture. */
+  readSms(): Promise<string>
+  readPicture(): Promise<string>
+}
+
+function createPhone(url: string): Phone {
+  const cookies = new Map<string, string>()
+
+  async function ask(method: string, path: string, content?: unknown, wrong: Headers = {}): Promise<Answer> {
+    const text = typeof content === 'string' ? content : JSON.stringify(content)
+    const payload = text && protocol.nonceStr + toBase64(toBase64(text))
+    const headers = Object.entries({ ...headersOf(payload ?? ''), ...wrong })
+    const answer = await fetch(url + path, {
+      method,
+      body: payload,
+      headers: [
+        ...headers.filter((pair): pair is [string, string] => pair[1] !== undefined),
+        ['cookie', [...cookies].map((pair) => pair.join('=')).join('; ')],
+      ],
+    })
+    for (const cookie of answer.headers.getSetCookie()) {
+      const [, name, value] = /^([^=]+)=([^;]*)/.exec(cookie)!
+      cookies.set(name!, value!)
+    }
+    const body = await answer.text()
+    const isWrapped = answer.headers.get('JTENTT') === '1' && body !== ''
+    return {
+      status: answer.status,
+      data: read(isWrapped ? fromBase64(fromBase64(body.replace(protocol.nonceStr, ''))) : body),
+    }
+  }
+
+  const post: Phone['post'] = (path, content, headers) => ask('POST', path, content, headers)
+  const get: Phone['get'] = (path) => ask('GET', path)
+  return {
+    post,
+    get,
+    cookies,
+    async logIn(userName, cid) {
+      const { data } = await post('/travel/login', byPassword(userName, passwordOf(userName), cid))
+      if (data.stauts || data.message) throw new Error(`${userName} can't log in: ${data.message}`)
+    },
+    async configure(change) {
+      await fetch(`${url}/sandbox/config`, { method: 'POST', body: JSON.stringify(change) })
+    },
+    readSms: async () => (await get('/sandbox/sms')).data[0].code,
+    async readPicture() {
+      await get('/travel/login/builderverifcode?randomCode=12345678')
+      return (await get('/sandbox/picture')).data.code
+    },
+  }
+}
+
+function headersOf(payload: string): Headers {
+  const now = Date.now()
+  const timeTemp = String(Math.floor(now / 1000))
+  return {
+    timeTemp,
+    secretKey: encrypted(protocol.defaultAppId + timeTemp),
+    defaultAppId: protocol.defaultAppId,
+    [protocol.appClientHeader]: 'true',
+    loginCid: '-1',
+    loginUserId: '-1',
+    signTime: String(now),
+    sign: md5(payload + now),
+    JTENTT: '1',
+  }
+}
+
+function read(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,38 @@
+import type { Code, ServiceResult } from './result'
+
+/**
+ * What a call makes of the platform's answer. An answer is normally a decoded value, and a text only where the platform
+ * sent it uncoded.
+ */
+
+/** What an empty text stands for. */
+export type Empty = never[] | Record<string, never> | false | null
+
+/** Without an `empty`, an empty text is an error like any other text that is no JSON. */
+export function parsed(answer: unknown, empty?: Empty): unknown {
+  if (typeof answer !== 'string') return answer
+  return answer === '' && empty !== undefined ? structuredClone(empty) : JSON.parse(answer)
+}
+
+/** Null where the record lacks it. An answer that is null has no members: the call fails. */
+export const memberOf = (record: unknown, name: string): unknown =>
+  (record as Record<string, unknown>)[name] ?? null
+
+export const succeeded = (data: unknown): ServiceResult => ({ code: 0, data: data ?? null, message: '' })
+
+/** The areas name the members of their envelopes differently. */
+export const copied = <Data = unknown>(
+  envelope: unknown,
+  data = 'data',
+  message = 'message',
+): ServiceResult<Data> => ({
+  code: memberOf(envelope, 'code') as Code,
+  data: memberOf(envelope, data) as Data | null,
+  message: memberOf(envelope, message) as string | null,
+})
+
+/** For calls whose empty answer says nothing at all. */
+export const unlessEmpty =
+  (read: (answer: unknown) => ServiceResult) =>
+  (answer: unknown): ServiceResult =>
+    answer === '' ? succeeded(null) : read(parsed(answer))

@@ -1,0 +1,174 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { globalData } from '@/global-data'
+import { writeStorage } from '@/platform/storage'
+import { SmCrypto } from '@/request'
+import httpService from '@/api'
+
+const sent: unknown[][] = []
+let reply: unknown
+
+vi.mock('@/request', () => ({
+  doPost: async (path: string, body?: string) => (sent.push(['POST', path, body]), reply),
+  doGet: async (path: string) => (sent.push(['GET', path]), reply),
+  getTravelServiceUrl: () => '/travel',
+  SmCrypto: { sm2Decrypt: vi.fn<(text: string) => Promise<string>>() },
+}))
+
+beforeEach(() => {
+  sent.length = 0
+  reply = ''
+})
+
+const nothing = { code: null, data: null, message: null }
+const done = (data: unknown) => ({ code: 0, data, message: '' })
+
+test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: unknown]>([
+  ['the whole answer', () => httpService.getTravelApply({ id: 1 }), { id: 7 }, done({ id: 7 })],
+  ['text is parsed', () => httpService.getTravelApply({ id: 1 }), '{"id":7}', done({ id: 7 })],
+  ['an empty text has the value of its row', () => httpService.getRecentWbsList(), '', done([])],
+  ['nothing is null', () => httpService.getRecentWbsList(), undefined, done(null)],
+  [
+    'an envelope loses what does not belong',
+    () => httpService.qarnComplete(),
+    { code: '200', data: 1, message: 'ok', more: 1 },
+    { code: '200', data: 1, message: 'ok' },
+  ],
+  ['an empty envelope', () => httpService.qarnComplete(), '', nothing],
+  [
+    'result and msg',
+    () => httpService.getNoPushApplyPage(),
+    { code: 200, result: { total: 0 } },
+    { code: 200, data: { total: 0 }, message: null },
+  ],
+  ['the answer itself', () => httpService.cancelTrip(), '{"code":"200"}', { code: '200' }],
+  ['never parsed', () => httpService.aprvBill(), 'no', done('no')],
+  [
+    'the first of a list',
+    () => httpService.getManagementParamValue({ paramName: 'A' }),
+    [{ id: 1 }],
+    done({ id: 1 }),
+  ],
+  [
+    'a list with a message',
+    () => httpService.getWaitApproverList({ cid: 1, aprvUser: 2 }),
+    [1],
+    {
+      ...done([1]),
+      message: null,
+    },
+  ],
+  [
+    'a verdict without its record',
+    () => httpService.submitTrainOrder(),
+    { code: 0, data: {}, message: '' },
+    done(null),
+  ],
+  ['an empty answer that says nothing', () => httpService.queryProductList(), '', done(null)],
+  [
+    'a hotel order that was lost',
+    () => httpService.submitOrderBatch(),
+    '',
+    { code: -1, data: -1, message: '' },
+  ],
+  ['a sentence in place of JSON', () => httpService.changeCancelBill(), 'too late', done('too late')],
+])('%s', async (_, call, answer, result) => {
+  reply = answer
+  expect(await call()).toEqual(result)
+})
+
+test('what is no JSON, and an envelope that is null, fail the call', async () => {
+  reply = 'abc'
+  await expect(httpService.getTravelApply({ id: 1 })).rejects.toThrow(SyntaxError)
+  reply = null
+  await expect(httpService.qarnComplete()).rejects.toThrow(TypeError)
+})
+
+test.each<[name: string, call: () => unknown, request: unknown[]]>([
+  [
+    'a record',
+    () => httpService.getTravelApply({ id: 1 }),
+    ['/travel/travelApply/getTravelApply', '{"id":1}'],
+  ],
+  [
+    'no argument',
+    () => httpService.getTravelReimburseTypeList(),
+    ['/travel/travelApply/getTravelReimburseTypeList', undefined],
+  ],
+  [
+    'a long id as it is',
+    () => httpService.deletePicture('9007199254740993'),
+    ['/travel/base/deletePicture', '9007199254740993'],
+  ],
+  [
+    'one question for each parameter',
+    () => httpService.getBatchParamSetting({ cid: 3, paramNameList: ['A', 'B'] }),
+    [
+      '/travel/travelmanagement/getBatchParamSetting',
+      '[{"cid":3,"paramName":"A"},{"cid":3,"paramName":"B"}]',
+    ],
+  ],
+  [
+    'values in the address, safely',
+    () => httpService.reloginSessionForNew({ compId: '1', compName: 'A&B/C', orgType: '0' }),
+    [
+      '/member/nkvx/mapp/rtq/nkvx/login/reloginSessionForNew?loginUnitCode=1&loginUnitName=A%26B%2FC&orgType=0',
+      '',
+    ],
+  ],
+  [
+    'one supplier apart',
+    () => httpService.cabin({ source: '5-diz' }),
+    ['/travel/flight/gcabin', '{"source":"5-diz"}'],
+  ],
+])('sends %s', async (_, call, request) => {
+  await call()
+  expect(sent).toEqual([['POST', ...request]])
+})
+
+test('reads go out without a body', async () => {
+  await httpService.logout({})
+  await httpService.getUser('u/1')
+  expect(sent).toEqual([
+    ['GET', '/travel/base/logout'],
+    ['GET', '/travel/base/getUser/u%2F1'],
+  ])
+})
+
+test('with the workflow engine, bills are closed there', async () => {
+  globalData.qarnMicroName = '/jt/qarn/engine'
+  reply = { code: '200', data: '{"message":"closed"}', message: 'x' }
+  expect(await httpService.closeNoTicketOrExpireBill({ billId: 1 })).toEqual(done({ message: 'closed' }))
+  expect(sent[0]?.[1]).toBe('/travel/api/qarn/closeNoTicketOrExpireBill')
+  reply = { code: 500, message: 'no' }
+  expect(await httpService.closeNoTicketOrExpireBill({ billId: 1 })).toEqual({
+    code: 500,
+    data: null,
+    message: 'no',
+  })
+  globalData.qarnMicroName = undefined
+})
+
+test('hotel standards follow the month for users of the user centre', async () => {
+  await httpService.getNewTerm({ checkinDate: '2024-05-01' })
+  writeStorage('loginTallowenContext', { LoginContext: { rtqUserId: '8' } })
+  await httpService.getNewTerm({ checkinDate: '2024-05-01' })
+  expect(sent.map(([, , body]) => JSON.parse(body as string).month)).toEqual([undefined, '2024-05-01'])
+})
+
+test('encrypted fields become readable, and a damaged one spoils no other', async () => {
+  vi.mocked(SmCrypto.sm2Decrypt)
+    .mockResolvedValueOnce('13800002001')
+    .mockRejectedValueOnce(new Error('damaged'))
+  reply = {
+    rows: [
+      { mobilePhone: 'JT0004ab', idNumber: null },
+      { mobilePhone: 'JT0004cd', idNumber: '110' },
+    ],
+  }
+  const { data } = await httpService.getEmployeeListByCondtion({ cid: 1, userId: 1, pageNum: 0, pageSize: 9 })
+  expect(data?.rows).toEqual([
+    { mobilePhone: '13800002001', idNumber: null },
+    { mobilePhone: '', idNumber: '110' },
+  ])
+  expect(SmCrypto.sm2Decrypt).toHaveBeenCalledWith('ab')
+})

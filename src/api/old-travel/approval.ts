@@ -1,0 +1,60 @@
+import { memberOf, parsed, succeeded } from '../answers'
+import { body, calls, dataMsgEnvelope, plainBody, resultOf } from '../calls'
+import type {
+  ApprovalHistoryQuery,
+  ApprovalPost,
+  ApprovalPostQuery,
+  WaitingBill,
+  WaitingBillQuery,
+} from '../records/approval'
+import type { Page } from '../records/common'
+
+/** Approval by the travel platform's own flow. */
+export const approvalService = calls('/travel/', {
+  getNextPost: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getNextPost'),
+  isEnabledFlowExtend: body<unknown, boolean>(false, 'auditflowextend/isEnabledFlowExtend'),
+  checkIsLastNode: body<unknown, boolean>(false, 'wfPost/checkIsLastNode'),
+  aprvBill: plainBody('orderCreate/aprvBill'),
+  approveTourismBill: plainBody('orderCreate/approveTourismBill'),
+  getApproverLogList: body([], 'approverLog/getApproverLogList'),
+  getAuditFlowExtend: resultOf(auditFlows, 'travelApply/getAuditFlowExtend'),
+  applyAprvBill: plainBody('travelApply/aprvBill'),
+  changeRejectBill: plainBody('travelApply/changeRejectBill'),
+  getWaitApproverList: resultOf<WaitingBillQuery, WaitingBill[]>(bills, 'approverLog/getWaitApproverList'),
+  getWaitApproverCount: resultOf(bills, 'approverLog/getWaitApproverCount'),
+  getApplyApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
+    bills,
+    'approverLog/getApplyApproverLogPage',
+  ),
+  getFlightApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
+    bills,
+    'approverLog/getJipiaoApproverLogPage',
+  ),
+  getTrainApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
+    bills,
+    'approverLog/getTrainApproverLogPage',
+  ),
+  getHotelApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
+    bills,
+    'approverLog/getJiudianApproverLogPage',
+  ),
+  getCarApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
+    bills,
+    'approverLog/getCarApplyApproverLogPage',
+  ),
+  getFirstNodeInfo: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getFirstNodeInfo'),
+  costConfirmAprvBill: dataMsgEnvelope('expenseConfirm/aprvApply'),
+  getFyApproverLogPage: body([], 'approverLog/getFyApproverLogPage'),
+  getApproveredListComb: body([], 'approverLog/getApproveredListComb'),
+})
+
+/** A bare list or page; only a refusal has a message. */
+function bills(answer: unknown) {
+  const given = parsed(answer, [])
+  return { ...succeeded(given), message: memberOf(given, 'message') as string | null }
+}
+
+function auditFlows(answer: unknown) {
+  const given = parsed(answer, []) as { result?: unknown } | null
+  return succeeded(answer === '' ? given : given?.result)
+}

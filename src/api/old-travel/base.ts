@@ -1,0 +1,140 @@
+import { readStorage } from '@/platform/storage'
+import { SmCrypto } from '@/request'
+import { succeeded } from '../answers'
+import {
+  body,
+  calls,
+  envelope,
+  member,
+  plainBody,
+  resultEnvelope,
+  resultMessageEnvelope,
+  resultOf,
+  segment,
+  unencoded,
+} from '../calls'
+import { paths } from '@/request/paths'
+import type { Id, OfUser, Page } from '../records/common'
+import type {
+  ManagementParameter,
+  ParameterQuery,
+  ParameterSetting,
+  SystemParameter,
+} from '../records/parameters'
+import type { EmployeeQuery, Rank, User } from '../records/people'
+
+/** Parameters, the platform itself, people and their organisations, budgets and cost items. */
+export const baseService = calls('/travel/base/', {
+  getManagementParamValue: body<{ cid?: Id; paramName: string }, ManagementParameter>([], {
+    gives: (rows: unknown[] | null) => rows?.[0] ?? {},
+  }),
+  getSystemParameters: body<ParameterQuery, SystemParameter[]>([], { sends: parameterQuery }),
+  getBatchParamSetting: body<ParameterQuery, ParameterSetting[]>([], {
+    path: paths.parameterSettings,
+    sends: parameterQuery,
+  }),
+  getManagementparameterslist: body([]),
+  getParamsEncode: body([], { sends: unencoded }),
+  logout: body([], { method: 'GET' }),
+  getCityCodeListByCode: body({}),
+  saveYinsiLog: body({}),
+  deletePicture: resultEnvelope({ sends: unencoded }),
+  getCurUserNotificationMessage: plainBody(),
+  getSecurity: resultOf((answer) => ({ ...succeeded(answer), code: 200 }), {
+    path: paths.security,
+    method: 'GET',
+  }),
+  sendError: envelope(),
+  getGreyInfoByUser: envelope<OfUser, boolean>(paths.greySetting),
+
+  getUser: body<Id, User>({}, { method: 'GET', asks: segment }),
+  getRankById: body<{ cid: Id; id?: Id }, Rank>({}),
+  getUserByIdUser: body<{ userId: Id }, User>({}),
+  getUserOrganizationByUserId: body<OfUser, { compId?: Id; compName?: string }>({}),
+  getEmployeeListByIds: body([]),
+  getInfoByUserIdAndCid: body<OfUser, User>([]),
+  getOrganizationInfo: body([]),
+  getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
+  getUserForbiddenCondition: body([]),
+  modifyUserGender: body([]),
+  modifyUserEmail: body([]),
+  modifyUserPhone: body([]),
+  modifyUserIdNumber: body([]),
+  modifyUserCostCenter: body([]),
+  getOrganizationListPage: body({}),
+  updateUserDepart: envelope(),
+  getUserAgentList: resultMessageEnvelope(),
+  getRankList: body({}),
+  updateUserAgentByUserId: envelope(),
+  findAllByMobilePhones: member('data', null),
+  filterConsumeUnConfirmUser: member('data', null),
+
+  getTravelReimburseTypeList: member('data', null, {
+    gives: ({ rows }: { rows?: ReimburseType[] }) =>
+      rows?.map((row) => ({ ...row, value: row.id, name: row.paramValue, order: row.paramOrder })),
+  }),
+  getOverBudgetStatusByCostCenterIds: body({}),
+  getBalanceForPay: body({}),
+  getCostItemList: body({}, { gives: withChoices }),
+  isCostCenterStop: body<{ cid: Id; id: Id; name?: string }, boolean>([]),
+  getReimburseBillTypeSetting: body([], { sends: reimbursementLogin }),
+  getTravelTypeMappReimburseBillList: resultEnvelope(),
+  getTravelApplyUserReimburse: resultEnvelope(),
+  checkOverTimeOrder: body({}),
+  getOverTimeOrderByUserIds: body({}),
+  getSubjectList: resultEnvelope(),
+  getTravelApplyUserList: envelope(),
+  getCarTypeList: envelope(),
+  getProjectManageList: envelope(),
+})
+
+function parameterQuery({ cid, paramNameList = [] }: ParameterQuery) {
+  return JSON.stringify(paramNameList.map((paramName) => ({ cid, paramName })))
+}
+
+const ENCRYPTED = 'JT0004'
+
+interface Secrets {
+  mobilePhone?: string | null
+  idNumber?: string | null
+}
+
+/** Phone and identity numbers may arrive encrypted. One that can't be read must not lose the whole list. */
+async function readable<Page extends { rows?: Secrets[] } | null>(page: Page): Promise<Page> {
+  for (const row of page?.rows ?? []) {
+    for (const field of ['mobilePhone', 'idNumber'] as const) {
+      const text = String(row[field] ?? '')
+      if (!text.includes(ENCRYPTED)) continue
+      try {
+        row[field] = await SmCrypto.sm2Decrypt(text.replace(ENCRYPTED, ''))
+      } catch {
+        row[field] = ''
+      }
+    }
+  }
+  return page
+}
+
+interface ReimburseType {
+  id: string | number
+  paramValue: string
+  paramOrder?: number
+}
+
+interface CostItem {
+  costItemID: string | number
+  costItemName: string
+}
+
+function withChoices<Page extends { rows?: CostItem[] } | null>(page: Page) {
+  if (!page?.rows) return page
+  return {
+    ...page,
+    rows: page.rows.map((row) => ({ ...row, value: row.costItemID, name: row.costItemName })),
+  }
+}
+
+function reimbursementLogin() {
+  const login = readStorage<{ companyId?: string; retTokenId?: string }>('reimbursementLoginMsg')
+  return JSON.stringify({ compid: login?.companyId, token: login?.retTokenId, kvxToken: login?.retTokenId })
+}

@@ -1,0 +1,39 @@
+import { memberOf, parsed, succeeded } from '../answers'
+import { answer, body, calls, plainAnswer, resultOf } from '../calls'
+import { codeIs } from '../result'
+
+const CONFIGURATION = 'car/getCarConfigByOptType'
+
+/** Company cars: suppliers, rides, and the applications for them. */
+export const carService = calls('/travel/', {
+  getTravelCarConfigList: body([], 'travelCarConfig/getTravelCarConfigList'),
+  bookCar: body({}, 'car/bookCar'),
+  createApplyNew: body({}, 'travelApply/openapi/createApplyNew'),
+  getSourcesCar: resultOf(suppliers, 'car/getSourcesCar'),
+  getCarOrderList: body([], 'car/carList'),
+  getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
+  getUseCarType: body({}, 'travelmanagement/parameterslist'),
+  getUseCarRequlation: body({}, 'travelApply/getCarRequlationList'),
+  getUseCarSceneList: answer(undefined, { path: CONFIGURATION, sends: configuration(2) }),
+  getCarModelSelection: answer(undefined, { path: CONFIGURATION, sends: configuration(1) }),
+  submitBill: body({}, 'travelApply/submitBill'),
+  getCarOrderDetails: body({}, 'car/orderInfo'),
+  goSouOrderInfo: body({}, 'car/goSouOrderInfo'),
+  judgeEvectionCarApply: resultOf(messageOnly, 'travelApply/judgeEvectionCarApply'),
+  getCarUsedTripCountByApplyId: plainAnswer('car/getCarUsedTripCountByApplyId'),
+  getCarOrderByApplyId: answer([], 'car/getCarOrderByApplyId'),
+})
+
+/** A refusal is handed on whole, so that its reason can be shown. */
+function suppliers(answer: unknown) {
+  const given = parsed(answer, {})
+  return succeeded(answer === '' || codeIs(given, 500) ? given : memberOf(given, 'data'))
+}
+
+function configuration(optType: number) {
+  return (query: Record<string, unknown> = {}) => JSON.stringify(Object.assign(query, { optType }))
+}
+
+function messageOnly(answer: unknown) {
+  return { ...succeeded(null), message: memberOf(parsed(answer, []), 'message') as string | null }
+}

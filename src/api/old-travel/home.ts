@@ -1,0 +1,63 @@
+import { copied, memberOf, parsed, succeeded } from '../answers'
+import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, resultOf } from '../calls'
+import type { Id, Page } from '../records/common'
+import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
+
+/** The home page, messages and articles, identity documents, and the doors to other systems. */
+export const homeMessageService = calls('/travel/home/', {
+  getInformationList: envelope<unknown, Page<Article>>(),
+  getInformationListPage: envelope<unknown, Page<Article>>(),
+  getWeiduMessageCount: plainBody(),
+  getReadMessage: plainBody(),
+  getNotReadMessage: plainBody(),
+  getAllMessageList: plainBody(),
+  setAllMessageToRead: resultEnvelope(),
+  setMessageReadStatus: resultOf(unparsedResult),
+  getInformationById: envelope<{ id: Id }, Article>(),
+  saveCommentaryInformation: answer({}),
+  getCommentaryInformationList: answer({}),
+  saveInteraction: answer({}),
+  getInformationAndBanner: envelope<unknown, HomeContent>(),
+  getSystemNowTime: plainBody(),
+  getAnnouncementList: resultOf(announcementPage),
+  getAnnouncementIfNew: body(false),
+  getGuidePictrueList: envelope(),
+
+  getAgentList: plainAnswer({ sends: (query: unknown = {}) => JSON.stringify(query) }),
+  getUnTravelOrder: body([]),
+  getNoTravelApplyOrder: body([]),
+  getNoTravelTypeOrderCount: plainBody(),
+  getNoTravelTypeOrder: body([]),
+  syTravelApply: plainBody(),
+  getNoPushApplyCount: resultOf(unparsedResult),
+  weChatOauth2: plainBody(),
+  getInvoiceList: body({}),
+  getTravelAndExpenseApproverList: body([]),
+  getTravelAndExpenseApproveredList: body([]),
+  updateOnOff: body([]),
+  updateOrderTravelType: answer({}),
+  getIsExistHVReport: answer({}),
+  getAppAccessMenu: body<{ cid: Id }, MenuEntry[]>([]),
+  getIdentificationByUserId: envelope(),
+  addUserIdentification: envelope(),
+  editUserIdentification: envelope(),
+  getIdentificationEnum: envelope(),
+  getCountryList: envelope(),
+  getHomeUserInfo: envelope<HomeQuery, HomeData>(),
+  addOtherUser: plainBody(),
+  editOthersUser: plainBody(),
+  getEmployeeList: body(false),
+  getRankOverStandardControl: envelope(),
+  getReimburseUrl: envelope(),
+  getTravelUserReportData: body({}),
+  getXCSingleH5Url: body({}),
+})
+
+function unparsedResult(answer: unknown) {
+  return succeeded(memberOf(answer, 'result'))
+}
+
+function announcementPage(answer: unknown) {
+  const page = parsed(answer, {})
+  return { ...copied(page), data: { rows: memberOf(page, 'data'), total: memberOf(page, 'count') } }
+}

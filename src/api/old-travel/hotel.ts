@@ -1,0 +1,59 @@
+import { sysConfigTravel } from '@env/index'
+import { readStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { copied, parsed } from '../answers'
+import { answer, body, calls, envelope, member, resultMessageEnvelope, resultOf } from '../calls'
+import type { Id } from '../records/common'
+import type { ServiceResult } from '../result'
+
+/** Hotels: cities, filters, standards, search, checks before booking, submission and refunds. */
+export const hotelService = calls('/travel/hotel/', {
+  queryHotelCityList: body([]),
+  searchHotelDestination: body([]),
+  getH5LoginParam: answer({}),
+  getHotelCityByCityName: answer({}),
+  getCityInfoByName: body([]),
+  searchHotelKeyword: body([]),
+  queryHotelBandList: answer({}),
+  queryShangQuanList: body({}),
+  getHotelTerm: body({}, { sends: withMonth }),
+  getNewHotelTerm: envelope(),
+  hotelmanagementbycityidandrankid: answer({}),
+  queryWorkcircle: body([]),
+  getCollectGroupList: body([]),
+  searchHotel: member('data', [], { sends: withPlatform }),
+  createBeforeCheck: resultOf(verdict),
+  submitOrderBatch: resultOf<unknown, Id>(submission),
+  hotelOrderCheck: resultOf(submission),
+  submitPrivateOrderBatch: resultOf<unknown, Id>(submission),
+  getHotelProductByProductId: body({}),
+  getHotelRefundReasonList: body([]),
+  refundHotel: answer({}),
+  refundHotelBatch: body([]),
+  getNewTerm: envelope({ sends: withMonth }),
+  getHistoryHotelOrderList: body({}),
+  getMyHotelTravelManagementList: body({}),
+  getCityHotSeasonDate: resultMessageEnvelope(),
+  getHotelLabel: body({}),
+})
+
+/** Users of the user centre have standards that differ by month. */
+function withMonth(query: { checkinDate?: string; month?: string }) {
+  if (loginContext().rtqUserId && query.checkinDate) query.month = query.checkinDate
+  return JSON.stringify(query)
+}
+
+function withPlatform(query: { platform?: string }) {
+  const isInsideHostMessenger = readStorage('source') === 'pelxj'
+  query.platform = sysConfigTravel.integrationMode === 'pel' && !isInsideHostMessenger ? 'h5' : 'app'
+  return JSON.stringify(query)
+}
+
+function verdict(answer: unknown): ServiceResult {
+  return answer === '' ? { code: -1, data: null, message: '' } : { ...copied(parsed(answer)), data: null }
+}
+
+function submission(answer: unknown): ServiceResult {
+  if (answer === '') return { code: -1, data: -1, message: '' }
+  return typeof answer === 'string' ? copied(parsed(answer)) : (answer as ServiceResult)
+}

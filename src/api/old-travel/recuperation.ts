@@ -1,0 +1,27 @@
+import { copied, memberOf, succeeded, unlessEmpty } from '../answers'
+import { answerOf, calls, resultOf } from '../calls'
+
+const whole = unlessEmpty(succeeded)
+const envelope = unlessEmpty((answer) => copied(answer))
+const resultEnvelope = unlessEmpty((answer) => copied(answer, 'result', 'msg'))
+
+/** Company-paid recuperation stays, with the provinces and lengths that applications offer for them. */
+export const recuperationService = calls('/travel/', {
+  findHealingRecuperation: answerOf(daysLeft, 'healingRecuperation/findHealingRecuperation'),
+  queryProductList: resultOf(resultEnvelope, 'recuperation/getList'),
+  getProductDetail: resultOf(resultEnvelope, 'recuperation/detail'),
+  createRecuperationOrder: resultOf(resultEnvelope, 'recuperation/createOrder'),
+  refundRecuperationOrderCheck: resultOf(resultEnvelope, 'recuperation/refundOrderCheck'),
+  refundRecuperationOrder: resultOf(resultEnvelope, 'recuperation/refundOrder'),
+  recuperationOrderList: resultOf(whole, 'recuperation/orderList'),
+  recuperationOrderDetail: resultOf(whole, 'recuperation/orderDetail'),
+  recuperationOrderListOfApply: resultOf(whole, 'recuperation/orderList'),
+  recuperationCreateCheck: resultOf(envelope, 'orderCreate/recuperationCreateCheck'),
+  getProvinceList: resultOf(envelope, 'cityManager/getProvinceList'),
+  getProductSpecList: resultOf(envelope, 'car/getMemoDetail'),
+})
+
+function daysLeft(answer: unknown) {
+  const { code, data, message } = unlessEmpty((given) => succeeded(memberOf(given, 'rows')))(answer)
+  return { code, rows: data, message }
+}

@@ -1,0 +1,23 @@
+import { memberOf, parsed, succeeded } from '../answers'
+import { body, calls, envelope, resultOf } from '../calls'
+
+/** Orders on their way into the reimbursement system, with the screenshots that prove them. */
+export const reimburseService = calls('/travel/reimburse/', {
+  getPushApplyVerify: envelope(),
+  callPushOrder: envelope(),
+  getPushedApplyPage: envelope(),
+  getPushOrderRules: envelope(),
+  withdrawPushedOrder: resultOf(withdrawal, '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList'),
+  travelReimbursement: body({}),
+  getTravelReimburseTodoList: body([]),
+  getTravelReimburseDoneList: body([]),
+  getTripApplyList: body([]),
+  getScreenShotOneKey: envelope(),
+  getPercentScreenShotOneKey: envelope(),
+  cancelScreenShotOneKey: envelope(),
+})
+
+function withdrawal(answer: unknown) {
+  const verdict = parsed(answer, {})
+  return { ...succeeded(memberOf(verdict, 'state')), message: memberOf(verdict, 'msg') as string | null }
+}

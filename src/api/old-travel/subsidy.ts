@@ -1,0 +1,19 @@
+import { body, calls, resultEnvelope, resultMessageEnvelope } from '../calls'
+import type { TravelApply } from '../records/application'
+import type { Id } from '../records/common'
+
+/** Travel subsidies, and the applications whose costs are not yet in the reimbursement system. */
+export const subsidyService = calls('/travel/', {
+  findByIdAndCidAndTypeIdAndUserID: body({}, 'orderCreate/findByIdAndCidAndTypeIdAndUserID'),
+  getTravelApplyById: body<{ id?: Id }, TravelApply>({}, 'travelApply/getTravelApplyById'),
+  saveOrderJz: resultMessageEnvelope('viruzoraz/saveOrderJz'),
+  deletePersonalAccountList: body({}, 'orderCreate/deletePersonalAccountList'),
+  getOrderCreateAdditionalForJz: resultEnvelope('orderCreate/getOrderCreateAdditionalForJz'),
+  getInvoiceTypeList: resultEnvelope('billInvoice/invoiceTypeList'),
+  getNoPushApplyPage: resultEnvelope('travelApply/getNoPushApplyPage'),
+  getPersonalAccountList: body({}, 'orderCreate/getPersonalAccountList'),
+  getCostTypeList: body({}, 'travelmanagement/costTypeList'),
+  getHolidays: body([], 'travelmanagement/getHolidays'),
+  loadCategory: body([], 'citymanage/loadCategory'),
+  getSaveOrderJzVerify: resultEnvelope('orderCreate/getSaveOrderJzVerify'),
+})

@@ -1,0 +1,162 @@
+import type { Id, InCompany } from './common'
+
+export interface Traveller {
+  userId: Id
+  userCnName?: string
+  rankId?: Id
+  rankName?: string
+  mobilePhone?: string
+  idNumber?: string
+  costCenterId?: Id
+  costCenterName?: string
+  sex?: Id
+  personType?: Id
+}
+
+/** What one cost centre bears of a trip. */
+export interface CostShare {
+  costCenterId: Id
+  costCenterName?: string
+  percent?: Id
+  /** Whose costs, several joined by commas. */
+  userId?: Id
+  travelApplyId?: Id
+}
+
+/** An application as the platform keeps it. What a travel type asks for besides stands in the last members. */
+export interface TravelApply extends InCompany {
+  id?: Id
+  travelApplyNum?: string
+  /** 0 trip, 1 car, 2 international, 3 dispatch to a site, 4 recuperation, 5 family visit. */
+  applyType?: Id
+  /** 1: submitted; 2: of someone who needs no approval; 5: a draft. */
+  billType?: Id
+  /** 0 cancelled, 1 in effect, 2 in review, 3 rejected, 4 closed, 5 a draft. */
+  state?: Id
+  userId?: Id
+  userCnName?: string
+  user?: { userId?: Id; userCnName?: string }
+  travelerMobilePhone?: string
+  createDate?: string
+  reason?: string
+  remark?: string
+  /** Set while a change waits for approval. */
+  changeReason?: string
+  startDate?: string
+  endDate?: string
+  totalDate?: Id
+  /** 1: the dates carry times. */
+  travelTypeSpot?: Id
+  travelTypeId?: Id
+  travelType?: string
+  reimburseType?: Id
+  startCity?: string
+  endCity?: string
+  startCityCode?: Id
+  endCityCode?: Id
+  startParentCityCode?: Id
+  endParentCityCode?: Id
+  startVillage?: string
+  endVillage?: string
+  travelApplyRouteCities?: { showName?: string }[]
+  travelApplyUsers?: Traveller[]
+  travelApplyDetail?: CostShare[]
+  isCostShare?: boolean | Id
+  transportation?: string
+  traTools?: string
+  travelRangeYN?: string
+  businessTripRange?: string
+  dispatchStatus?: Id
+  dispatchType?: string
+  /** 1: others may book flights for it. */
+  openBookFlight?: Id
+  isEmergency?: Id
+
+  orderReimburseStatus?: Id
+  /** 0 not pushed, 1 pushed, 2 on its way. */
+  reiType?: Id
+  isConfirmed?: Id
+  isCanceledTrip?: Id
+
+  costItemID?: Id
+  costItemName?: string
+  taskName?: string
+  taskNumber?: Id
+  businessSubcateName?: string
+  businessSubcateCode?: Id
+  costBelongName?: string
+  costBelongCode?: Id
+  costOrgName?: string
+  costOrgCode?: Id
+  expTypeName?: string
+  expTypeCode?: Id
+  famProjectName?: string
+  famProjectNumber?: Id
+  expenditureType?: string
+  wbsId?: Id
+  wbsName?: string
+  projectCode?: Id
+  projectName?: string
+  innerOrderNum?: Id
+  innerOrderName?: string
+  subItemId?: Id
+  subItemName?: string
+  equipmentUnitId?: Id
+  equipmentUnitName?: string
+  profitCenterId?: Id
+  profitCenterName?: string
+  flgid?: Id
+  budgetPeriod?: string
+  fszNum?: Id
+  fail?: Id
+  faname?: Id
+  caption?: Id
+  budgetTypeId?: Id
+  budgetType?: string
+  estimatedAirfare?: Id
+  estimatedHotelCost?: Id
+  estimatedTrainFare?: Id
+  estimatedAllowance?: Id
+  financialAttributes?: string
+  contractId?: Id
+  contractName?: string
+}
+
+/** What a form sends: the record, the chosen approvers, and the attachments as Base64. */
+export interface TravelApplyBill extends TravelApply {
+  auditUserList?: unknown[]
+  billCostCenters?: unknown[]
+  pictureData?: string[]
+}
+
+export interface TravelApplyPageQuery extends InCompany {
+  userId: Id
+  /** The first row, from 0. */
+  pageNum: number
+  pageSize: number
+  applyType?: Id
+  applyTypeIn?: Id[]
+  state?: Id
+  model?: Id
+  orderReimburseStatus?: Id
+  earlyStartDate?: string
+  lateStartDate?: string
+  archiveYear?: Id
+  orderId?: Id
+  reason?: string
+  travelName?: string
+  startCity?: string
+  endCity?: string
+}
+
+export interface TravelApplySelection extends InCompany {
+  userId: Id
+  applyTypeList: number[]
+  pageNum?: number
+  pageSize?: number
+  travelerId?: Id
+  model?: 'selected'
+  fromSource?: string
+  startDate?: string
+  endDate?: string
+}

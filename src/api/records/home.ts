@@ -1,0 +1,62 @@
+import type { Id, OfUser, Page } from './common'
+import type { SystemParameter } from './parameters'
+import type { Rank, User } from './people'
+
+/** One question for all that the home page shows about its user. */
+export interface HomeQuery {
+  userParams: OfUser
+  parametersList: { cid: Id; paramName: string }[]
+  rankParams: { id?: Id; cid: Id }
+  overTimeApplyParams: OfUser & { searchType: 1 }
+  untraveledOrderParams: OfUser & { corpPayType: 0 }
+  confirmOrderParams: OfUser & { passengerMobile?: string; pageNum: 1; pageSize: number }
+}
+
+export interface HomeData {
+  user?: User
+  rank?: Rank
+  untraveledOrderMap?: Record<string, unknown>
+  overTimeOrderCount?: number
+  noPushApplyCount?: number
+  totalNoConfirm?: number
+  isCostCenterStop?: boolean
+  userPendingPaymentOrders?: Record<string, unknown>[]
+  managementParametersList?: SystemParameter[]
+  /** User id to 1 where trips wait for their confirmation for too long. */
+  overTimeApplyMap?: Record<string, Id>
+  notificationMessage?: string
+}
+
+export interface HomeContent {
+  banner?: Page<Article>
+  information?: Page<Article>
+  guide?: Page<Article>
+  personal?: Record<string, unknown>[]
+}
+
+export interface Article {
+  id?: Id
+  articleTitle?: string
+  articleType?: Id
+  articleTypeName?: string
+  /** HTML that others wrote, or the address of a picture. */
+  articleContent?: string
+  articleUrl?: string
+  sType?: Id
+  publicTime?: string
+  browseCount?: number
+  likeCount?: number
+  commentCount?: number
+  commentary?: unknown
+}
+
+export interface MenuEntry {
+  /** Eight characters; the fifth and sixth tell where the entry belongs. */
+  menuCode: string
+  menuUrl: string
+}
+
+export interface MenuGroup {
+  title: string
+  subMenus?: { url: string }[]
+}

@@ -1,0 +1,45 @@
+import type { Id } from './common'
+
+export interface User {
+  userId: Id
+  userName?: string
+  userCode?: string
+  userCnName?: string
+  userDisplayName?: string
+  /** 1: male. */
+  sex?: Id
+  mobilePhone?: string
+  email?: string
+  idNumber?: string
+  cid?: Id
+  cname?: string
+  customer?: string
+  compId?: Id
+  compName?: string
+  costCenterId?: Id
+  costCenterName?: string
+  rankId?: Id
+  rankName?: string
+  /** 0: stopped. */
+  enable?: Id
+  /** 0: an employee; others travel without an account. */
+  personType?: Id
+}
+
+export interface Rank {
+  id: Id
+  name?: string
+  /** 1: bookings need an application; 2: they may have one; other: a leader, who needs none. */
+  isApplyRelation?: Id
+}
+
+export interface EmployeeQuery {
+  cid: Id
+  userId: Id
+  /** The first row, from 0. */
+  pageNum: number
+  pageSize: number
+  userCnName?: string
+  rankId?: Id
+  personTypeCondition?: string
+}

@@ -1,0 +1,122 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import httpService from '@/api'
+import { base64Encode, rsaEncryptLong, servicesConfig } from '@/request'
+import { storeLoginContext } from '@/session'
+import { createSandbox } from '../../sandbox/index.ts'
+import { refusal } from './refusal'
+
+const sandbox = createSandbox()
+const server = createServer((request, response) => sandbox(request, response, () => response.end()))
+
+/** Keeps the session as a browser would. */
+const cookies = new Map<string, string>()
+const send = globalThis.fetch
+async function fetchWithCookies(url: string, options: RequestInit): Promise<Response> {
+  const cookie = [...cookies].map((pair) => pair.join('=')).join('; ')
+  const answer = await send(url, { ...options, headers: { ...options.headers, cookie } })
+  for (const line of answer.headers.getSetCookie()) {
+    const [name = '', value = ''] = line.split(';')[0]!.split('=')
+    cookies.set(name, value)
+  }
+  return answer
+}
+
+beforeAll(async () => {
+  await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
+  servicesConfig.servicesUrl = `http://127.0.0.1:${(server.address() as AddressInfo).port}/travel`
+  vi.stubGlobal('fetch', fetchWithCookies)
+})
+afterAll(() => {
+  vi.unstubAllGlobals()
+  server.close()
+})
+
+const credential = (text: string) => rsaEncryptLong(base64Encode(text))
+
+async function logIn(account: string, password: string) {
+  const companies = await httpService.getCompanyList({ userName: await rsaEncryptLong(account) })
+  const company = Array.isArray(companies) ? companies[0] : undefined
+  return httpService.loginPassWord({
+    userName: await credential(account),
+    loginPssd: await credential(password),
+    cid: await credential(company!.cid),
+    cardType: company!.userAuthWay,
+    verifCode: '',
+  })
+}
+
+test('from the login to an application in review', async () => {
+  expect((await logIn('wangjianye', 'wrong'))?.message).toBeTruthy()
+  expect(await httpService.getLoginContext()).toEqual({})
+  expect(await logIn('lilan', 'Sea!Wind2047')).toMatchObject({ stauts: '', message: '' })
+
+  const user = (await httpService.getLoginContext())!.userVO!
+  const [cid, userId] = [String(user.loginOrgId), String(user.userId)]
+  storeLoginContext({ LoginContext: { userId, loginOrgId: cid } })
+
+  const person = { cid, userId }
+  const home = await httpService.getHomeUserInfo({
+    userParams: person,
+    parametersList: [{ cid, paramName: 'APPLY_STRONGLY_RELATE' }],
+    rankParams: { cid },
+    overTimeApplyParams: { ...person, searchType: 1 },
+    untraveledOrderParams: { ...person, corpPayType: 0 },
+    confirmOrderParams: { ...person, pageNum: 1, pageSize: 10 },
+  })
+  expect(home).toMatchObject({ code: 200, data: { user: { userId }, rank: { isApplyRelation: 1 } } })
+
+  const parameters = await httpService.getSystemParameters({ cid, paramNameList: ['AUDITSET_TYPE_CONTROL'] })
+  expect(parameters.data).toMatchObject([{ paramName: 'AUDITSET_TYPE_CONTROL', paramValue: 'true' }])
+  const types = await httpService.getTravelTypeByApply({
+    cid,
+    applyTypes: 0,
+    isStop: 0,
+    paramName: 'TRAVEL_TYPE',
+    pageNum: 0,
+    pageSize: 10000,
+  })
+  const centers = await httpService.getCostCenterPage({ cid, pageNum: 0, pageSize: 10 })
+  const people = await httpService.getEmployeeListByCondtion({ cid, userId, pageNum: 0, pageSize: 10 })
+  const [type, center, traveller] = [
+    types.data!.data!.rows![0]!,
+    centers.data!.rows![0]!,
+    people.data!.rows![0]!,
+  ]
+  expect(traveller.mobilePhone).toBe('13800002001')
+
+  const bill = {
+    cid,
+    userId,
+    applyType: 0,
+    billType: 1,
+    reason: '客户现场验收',
+    startDate: '2031-03-03',
+    endDate: '2031-03-05',
+    startCity: '北京',
+    endCity: '西安',
+    travelTypeId: type.id,
+    travelType: type.paramValue,
+    travelApplyUsers: [traveller],
+    travelApplyDetail: [{ costCenterId: center.id, costCenterName: center.name, percent: 100 }],
+  }
+  expect((await httpService.judgeEvectionApply(bill)).data?.message).toBe('')
+  const submitted = await httpService.submitTravelBill(bill)
+  expect(refusal('submitTravelBill', submitted)).toBeUndefined()
+
+  const { data: application } = await httpService.getTravelApply({ id: submitted.data!.id! })
+  expect(application).toMatchObject({ state: 2, reason: bill.reason, travelApplyNum: expect.any(String) })
+  const list = await httpService.getTravelApplyListWithParam({
+    cid,
+    userId,
+    pageNum: 0,
+    pageSize: 10,
+    state: '2',
+  })
+  expect(list.data).toMatchObject({ total: 1, rows: [{ id: application!.id }] })
+  const shown = await httpService.getTravelApplyListForHomePage({ cid, userId, applyTypeList: [0] })
+  expect(shown.data!.map(({ id }) => id)).toContain(application!.id)
+
+  expect(refusal('submitTravelBill', await httpService.submitTravelBill(bill))).toContain('已有出差申请')
+})

@@ -1,0 +1,55 @@
+import { isEdition } from '@env/index'
+import { getLan } from '@/locales'
+import { validatePassword } from '@/utils/common'
+import { checkPassword } from '@/utils/common-buession'
+import { isLoginMobile, type Check } from './checks'
+
+const SHORTEST = 8
+const LONGEST = 20
+
+export interface NewPassword {
+  mobilePhone: string
+  /** Only where the person has one to give. */
+  oldPassword?: string
+  newPassword: string
+  confirmNewPassword: string
+  smsCode: string
+}
+
+const text = (key: string): string => getLan(`forget_password_page.${key}`)
+
+export const mobileChecks = (mobilePhone: string): Check[] => [
+  [!mobilePhone, text('enterPhone')],
+  [!isLoginMobile(mobilePhone), text('wrongPhone')],
+]
+
+/** All that must be right before a new password is sent. `initialPassword` is the one that it replaces, if any. */
+export function newPasswordChecks(form: NewPassword, initialPassword?: string): Check[] {
+  const { mobilePhone, oldPassword, newPassword, confirmNewPassword, smsCode } = form
+  return [
+    ...mobileChecks(mobilePhone),
+    [[oldPassword, newPassword, confirmNewPassword].includes(''), text('emptyPsd')],
+    [newPassword === oldPassword, '新密码不能与旧密码相同'],
+    [newPassword !== confirmNewPassword, text('confirmPsdNotSame')],
+    [!smsCode, text('enterVerification')],
+    [newPassword.length > LONGEST, text('psdOverLen')],
+    ...(isEdition('dv') ? strictChecks(mobilePhone, newPassword, initialPassword) : usualChecks(newPassword)),
+  ]
+}
+
+function strictChecks(mobilePhone: string, password: string, initialPassword?: string): Check[] {
+  const { isValid, message } = validatePassword(mobilePhone, password)
+  return [
+    [password === initialPassword, text('psdSameAsInit')],
+    [!isValid, message],
+  ]
+}
+
+const usualChecks = (password: string): Check[] => [
+  [password.length < SHORTEST, text('passWordLengthLasetMsg')],
+  [!checkPassword(password), text('passWordComplexityMsg')],
+]
+
+/** The rule as people read it. The "&" is one of the signs that its first half ends with. */
+export const passwordRule = (): string =>
+  (isEdition('dv') ? ['tips_f_new', 'tips_l_new'] : ['tips_f', 'tips_l']).map(text).join(' & ')

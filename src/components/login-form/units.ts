@@ -1,0 +1,51 @@
+import httpService from '@/api'
+import type { Unit } from '@/api/records/login'
+import { codeIs } from '@/api/result'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { builderRTQLoginContext } from '@/mixins/login-context'
+import { setKvxRelateToken, setLoginContext } from '@/mixins/travelMixin'
+import { now } from '@/platform/clock'
+import { modal } from '@/utils/ModalsManager'
+
+/**
+ * Where accounts live in the user centre, a person works for a unit. The centre knows the person by a token in a
+ * cookie, which goes with every request: first that of the person, then that of the opened unit.
+ */
+export function keepCentreToken(token: string): void {
+  if (globalData.token) setKvxRelateToken(globalData.token, token)
+}
+
+/** The units that the person may log into. `yhdm` names the person where the token does not. */
+export async function findUnits(yhdm = ''): Promise<Unit[]> {
+  const { data } = await httpService.getUnitTree({
+    isstop: false,
+    authority: '2',
+    curtime: now().toISOString(),
+    yhdm,
+    rootcompid: '',
+    isFilterOtherContextByRoot: false,
+    orgsceneid: '',
+    orgtypecode: '0',
+    maxOrganflag: '1',
+  })
+  return (data ?? []).filter(({ organflag, permission }) => codeIs(organflag, 1) && permission === true)
+}
+
+/** Opens a unit and stores the session. False when the centre refuses, which the person has then read. */
+export async function openUnit(unit: Unit, loginKey: string): Promise<boolean> {
+  const { code, data, message } = await httpService.reloginSessionForNew({
+    compId: unit.compid,
+    compName: unit.compname,
+    orgType: unit.orgtypecode ?? '',
+  })
+  if (!codeIs(code, 200) || !data?.LoginContext?.userId) {
+    void modal.showAlert(getLan('tips'), message || getLan('login.loginFailMsg'))
+    return false
+  }
+  const context = await builderRTQLoginContext(data.LoginContext, data)
+  context.LoginContext.loginKey = loginKey
+  if (data.newToken) keepCentreToken(data.newToken)
+  await setLoginContext(context)
+  return true
+}

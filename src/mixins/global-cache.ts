@@ -1,0 +1,30 @@
+import { setEnv, setRZEnv, sysConfigTravel } from '@env/index'
+import { globalData } from '@/global-data'
+import { readStorage, removeStorage, storageKeys, writeStorage } from '@/platform/storage'
+import { BASE_KEYS } from '@/request'
+import { setTheme } from '@/store'
+
+const KEPT = ['loginTallowenContext', 'menuList', 'mobileH5passWord', 'hasTipResetPasswordDV']
+const doneFlag = (): string => `clearStorageFlag${sysConfigTravel.version}`
+
+/** The bases of this build replace whatever an earlier one stored. */
+export function storeServiceBases(): void {
+  writeStorage(BASE_KEYS.main, setEnv())
+  writeStorage(BASE_KEYS.second, setRZEnv())
+}
+
+/** Empties the cache but keeps the session. */
+export function clearGlobalCache(): void {
+  setTheme(readStorage<string>('current-theme') || 'lum-blue')
+  for (const key of storageKeys()) if (!KEPT.includes(key)) removeStorage(key)
+  storeServiceBases()
+  globalData.reqExceptionCount = 0
+  writeStorage(doneFlag(), true)
+}
+
+/** A new version may read its cache differently, so each begins with an empty one. A new phone has none. */
+export function clearCacheOfOlderVersion(): void {
+  if (readStorage(doneFlag())) return
+  if (storageKeys().length) clearGlobalCache()
+  else writeStorage(doneFlag(), true)
+}

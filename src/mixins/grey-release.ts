@@ -1,0 +1,42 @@
+import { sysConfigTravel } from '@env/index'
+import httpService from '@/api'
+import { codeIs } from '@/api/result'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { getLoginContextSync } from '@/session'
+
+/** The staged roll-out: its members reach the grey service paths and the grey update channel. */
+export async function getGreyInfoByUser(): Promise<void> {
+  const context = getLoginContextSync()?.LoginContext
+  if (!sysConfigTravel.isOpenGrey || !context) return
+  const answer = await httpService.getGreyInfoByUser({ cid: context.loginOrgId, userId: context.userId })
+  // Whoever logged out or switched company meanwhile must not get the earlier user's answer.
+  if (!codeIs(answer, 200) || getLoginContextSync()?.LoginContext.userId !== context.userId) return
+  writeStorage('isGrey', answer.data)
+  if (answer.data !== true) return removeStorage('isGreyFirstTime')
+  if (!readStorage('isGreyFirstTime')) {
+    void import('@/utils/update').then(({ checkUpdate }) => checkUpdate())
+    writeStorage('isGreyFirstTime', true)
+  }
+}
+
+/** Checks now, and then every minute until logout. The home page waits for the first check. */
+export async function getGreyInterval(): Promise<void> {
+  clearIntervalGrey()
+  if (!sysConfigTravel.isOpenGrey) return
+  try {
+    await getGreyInfoByUser()
+    clearInterval(sysConfigTravel.intervalIdGrey as number)
+    sysConfigTravel.intervalIdGrey = setInterval(() => {
+      getGreyInfoByUser().catch(() => {})
+    }, sysConfigTravel.intervalGrey)
+  } catch {
+    clearIntervalGrey()
+  }
+}
+
+export function clearIntervalGrey(): void {
+  writeStorage('isGrey', false)
+  removeStorage('isGreyFirstTime')
+  if (sysConfigTravel.intervalIdGrey !== -1) clearInterval(sysConfigTravel.intervalIdGrey)
+  sysConfigTravel.intervalIdGrey = -1
+}

@@ -1,0 +1,39 @@
+import { sysConfigTravel } from '@env/index'
+import httpService from '@/api'
+import { emit } from '@/platform/events'
+import { writeStorage } from '@/platform/storage'
+import { servicesConfig } from '@/request'
+
+let loading: Promise<void> | undefined
+
+/**
+ * Settles once the platform's live configuration (ciphers, bases, login mode) is there; `anew` asks for it again. It
+ * never rejects: without an answer the last known configuration stays, and the next call asks once more.
+ */
+export function initServiceConfig({ anew = false } = {}): Promise<void> {
+  if (anew) loading = undefined
+  loading ??= load().catch(() => {
+    loading = undefined
+  })
+  return loading
+}
+
+/** The home page needs the same configuration. */
+export const initHomeServiceConfig = (): Promise<void> => initServiceConfig()
+
+export const getServicesConfig = () => servicesConfig
+
+async function load(): Promise<void> {
+  const { data } = await httpService.getServiceConfig()
+  if (!data || typeof data !== 'object') return
+  const { loginMode, ...given } = data as Partial<typeof servicesConfig> & { loginMode?: number | string }
+  for (const [name, value] of Object.entries(given)) {
+    // Only what the app knows, so that an answer can't plant anything else in the live record.
+    if (name in servicesConfig && value !== null && value !== '')
+      Object.assign(servicesConfig, { [name]: value })
+  }
+  writeStorage('servicesConfig', { ...servicesConfig })
+  if (loginMode === undefined || loginMode === null) return
+  sysConfigTravel.loginMode = Number(loginMode)
+  emit('loginModeUpdated')
+}

@@ -1,0 +1,158 @@
+import { isEdition, sysConfigTravel } from '@env/index'
+import httpService from '@/api'
+import { globalData } from '@/global-data'
+import { setCookie, readCookie } from '@/platform/cookies'
+import { launchQuery, referrer, setNavigationBarTitle, userAgent } from '@/platform/device'
+import { pageNav, pageStack } from '@/platform/navigation'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { endSession, getLoginContextSync, storeLoginContext, type StoredLogin } from '@/session'
+import { store } from '@/store'
+import { guideType, isDetailPage, urlTranParams } from '@/utils/common'
+import { clearIntervalGrey, getGreyInfoByUser } from './grey-release'
+import { loginContextAdpate, type UserVO } from './login-context'
+
+/** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
+export type HomeTab = 'home' | 'trips' | 'service' | 'message' | 'my'
+
+const DAY = 86_400_000
+const LOGOUT_PATIENCE = 3000
+/** Routes that need no session. */
+const LOGIN_ROUTES = [
+  'src/pages/package-login',
+  'src/pages/package-login-rtq',
+  'src/pages/package-register',
+  'cashier',
+]
+
+const isLoginWhiteUrl = (route: string): boolean => LOGIN_ROUTES.some((part) => route.includes(part))
+
+// ---- access ----
+
+export const isExistLoginContext = (): boolean => !!getLoginContextSync()
+
+/** Every page's load handler asks this first and stops when the answer is false. */
+export function checkAccessValid(): boolean {
+  if (isExistLoginContext() || (isIntegrateMode() && !globalData.isIcCompate)) return true
+  void gotoLogin()
+  return false
+}
+
+export async function setLoginContext(context: StoredLogin): Promise<void> {
+  storeLoginContext(context)
+  await getGreyInfoByUser()
+}
+
+/**
+ * Ends the session and opens the login page. `tellServer` is false where the server has already refused the session:
+ * the call to log out would be refused too, and lead here again.
+ */
+export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
+  globalData.reqExceptionCount = 0
+  if (isIntegrateMode() && !(sysConfigTravel.integrationMode === 'weChatOA' && !readStorage('tel'))) return
+  const loginRoute = store.logOutRoutePath
+  const leaving = tellServer && isExistLoginContext() ? logOut().catch(() => {}) : undefined
+  clearIntervalGrey()
+  endSession()
+  clearCookies()
+  // On a lost network nobody should wait for the goodbye.
+  await Promise.race([leaving, new Promise((resolve) => setTimeout(resolve, leaving ? LOGOUT_PATIENCE : 0))])
+  const top = pageStack().at(-1)
+  if (top && !isLoginWhiteUrl(top.route)) await pageNav.reLaunch({ url: loginRoute })
+}
+
+/** Ends the session on the server. */
+export async function logOut(): Promise<void> {
+  clearIntervalGrey()
+  if (store.logOutRoutePath.toLowerCase().includes('rtq')) await httpService.logoutRTQ()
+  else await httpService.logout({})
+}
+
+/** Detail pages that a link from outside opens take over the session that the browser already has. */
+export async function autoLogin(): Promise<void> {
+  const answer = (await httpService.getLoginContext()) as { userVO?: UserVO } | null
+  if (!answer?.userVO?.userId) return gotoLogin()
+  void setLoginContext(loginContextAdpate({ userVO: answer.userVO }))
+}
+
+// ---- the platform's token ----
+
+export function setKvxRelateToken(cookieName: string, value: string): void {
+  setCookie(cookieName, '', -DAY)
+  setCookie(cookieName, value, 30 * DAY)
+}
+
+export const getKvxRelateToken = (cookieName: string): string => readCookie(cookieName)
+
+export function clearCookies(): void {
+  if (globalData.token) setCookie(globalData.token, '', -DAY)
+}
+
+/** Logins go through the user centre where the platform runs as micro-services. */
+export const isRtqLogin = (): boolean => !!globalData.rtqMicroName
+
+// ---- host apps ----
+
+/** Whether another app opened this one and answers for the session. */
+export function isIntegrateMode(): boolean {
+  if (isEdition('dv')) return false
+  const query = launchQuery()
+  const kept = (key: string, name: string): boolean => {
+    const given = query.get(name)
+    if (given) writeStorage(key, given)
+    return !!readStorage(key)
+  }
+  const marks = [
+    kept('tel', 'encrptCode'),
+    kept('token', 'token'),
+    kept('source', 'source'),
+    /micromessenger/i.test(userAgent()),
+    referrer().includes('/nkvx/mapp/4a/servlet/thirdSSOServlet'),
+  ]
+  return marks.includes(true)
+}
+
+// ---- moving between pages ----
+
+export const setPageTitle = setNavigationBarTitle
+
+/** A detail page that was opened alone, from a notification or a link, has home below it. */
+export async function goBack(delta = 1): Promise<void> {
+  const pages = pageStack()
+  const isAlone = pages.length === 1
+  if (isAlone && !isIntegrateMode() && isDetailPage(pages[0]!.route)) return getHome('my')
+  await pageNav.navigateBack({ delta, animationDuration: 200 })
+}
+
+export async function getHome(tab: HomeTab = 'home'): Promise<void> {
+  await pageNav.reLaunch({ url: `${store.homeRoutePath}?transParams=${urlTranParams({ curPage: tab })}` })
+}
+
+export async function goToUpdate(route = store.updateTipsPath): Promise<void> {
+  await pageNav.reLaunch({ url: route })
+}
+
+export function clearNavParams(): void {
+  const params = pageNav.getParams()
+  for (const name of Object.keys(params)) delete params[name]
+}
+
+// ---- usage guides ----
+
+export interface Guide {
+  isShowEntry: boolean
+  [field: string]: unknown
+}
+
+/** The guide that the server configured for an area; pages show their help icon when there is one. */
+export function getGuideInfo(key: string): Guide {
+  const code = (guideType as Record<string, number>)[key]
+  const entries = JSON.parse(readStorage<string>('configGuideData') || '[]') as { sType?: number | string }[]
+  return entries
+    .filter((entry) => code !== undefined && String(entry.sType) === String(code))
+    .reduce<Guide>((guide, entry) => ({ ...guide, ...entry, isShowEntry: true }), { isShowEntry: false })
+}
+
+export { getGreyInterval, getGreyInfoByUser } from './grey-release'
+export { getServicesConfig, initHomeServiceConfig, initServiceConfig } from './service-config'
+export { loginContextAdpate, builderRTQLoginContext } from './login-context'
+export { getLoginContextSync, removeLoginContextSync } from '@/session'

@@ -1,0 +1,40 @@
+import { launchQuery } from '@/platform/device'
+import type { Query } from '@/platform/navigation'
+import { urlReceiveParams } from '@/utils/common'
+
+/**
+ * What a host app says when it opens ours: who comes, and where to. It stands in the route, in the browser's address or
+ * packed into `transParams`. All of it is a claim: only what the platform makes of a code opens a session.
+ */
+export interface HandOver {
+  /** The person, in the host's own form: an encrypted phone number, a temporary code, or a user id. */
+  encrptCode?: string
+  tel?: string
+  token?: string
+  thirdUserId?: string
+  /** From another site at which the person has signed in. */
+  code?: string
+
+  /** The function that was tapped in the host. Some have one page for each kind of order, told by the suffix. */
+  menu?: string
+  suffix?: string
+
+  /** "aprve" asks for the approval of a bill. */
+  mode?: string
+  source?: string
+  billType?: string | number
+  billId?: string
+  costCenterId?: string
+  /** Who approves. */
+  aprvId?: string
+  cid?: string
+  taskId?: string
+  processInstId?: string
+}
+
+export function readHandOver({ transParams, ...query }: Query): HandOver {
+  const plain = { ...Object.fromEntries(launchQuery()), ...query }
+  // Codes hold no blanks: one was a "+" before the link was rewritten on its way.
+  const codes = Object.entries(plain).map(([name, value]) => [name, value.replace(/\s/g, '+')])
+  return { ...Object.fromEntries(codes), ...urlReceiveParams(transParams) }
+}

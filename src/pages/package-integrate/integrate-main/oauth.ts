@@ -1,0 +1,64 @@
+import { sysConfigTravel } from '@env/index'
+import httpService from '@/api'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { gotoLogin, isExistLoginContext } from '@/mixins/travelMixin'
+import { timestamp } from '@/platform/clock'
+import { leaveFor } from '@/platform/device'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { endSession, loginContext } from '@/session'
+import { modal } from '@/utils/ModalsManager'
+import type { HandOver } from '../hand-over'
+import { refuse } from '../refuse'
+import { takeOverSession } from '../take-over'
+
+const isMoraHub = (): boolean => sysConfigTravel.integrationMode === 'moraHub'
+
+/** Whether somebody is in. Without a session the person goes to sign in at the site of the host, and comes back. */
+export async function hasSession({ code }: HandOver): Promise<boolean> {
+  if (code && isMoraHub()) return moraHubSingLogin(code)
+  if (isExistLoginContext()) {
+    if (code) modal.showToast((await bindWeChatOauth2(code)).message)
+    return true
+  }
+  if (await takeOverSession()) return true
+  await signInElsewhere()
+  return false
+}
+
+async function moraHubSingLogin(code: string): Promise<boolean> {
+  const answer = (await httpService.moraHubSingLogin({ code })) as { message?: string } | null
+  endSession()
+  if (codeIs(answer, 200) && (await takeOverSession())) return true
+  await refuse(answer?.message || getLan('login.loginConextError'), getLan('integrate.logOutOnceLogin'))
+  return false
+}
+
+/** Lets a person come in from WeChat next time. */
+export async function bindWeChatOauth2(oauthCode: string): Promise<{ code: 200 | 500; message: string }> {
+  const { loginOrgId, userId } = loginContext()
+  const { data } = await httpService.weChatOauth2({ cid: loginOrgId, oauthCode, userId })
+  const outcome = { 1: 'bindOauthSucess', 2: 'bindOauthFail' }[String(data)] ?? 'bindedOauth'
+  return { code: codeIs(data, 1) ? 200 : 500, message: getLan(`home.${outcome}`) }
+}
+
+const LAST_TIME = 'hostSignInAt'
+const PAUSE = 60_000
+
+/** A person who comes back without a session must not be sent round in circles. */
+async function signInElsewhere(): Promise<void> {
+  const isBack = timestamp() - (readStorage<number>(LAST_TIME) ?? 0) < PAUSE
+  writeStorage(LAST_TIME, timestamp())
+  const address = isBack ? '' : await oauthAddress()
+  if (address && leaveFor(address)) return
+  if (isMoraHub()) await refuse(getLan('integrate.logOutOnceLogin'))
+  else await gotoLogin()
+}
+
+async function oauthAddress(): Promise<string> {
+  const { data } = await (isMoraHub()
+    ? httpService.getMoraHubOauthorAddress()
+    : httpService.getOnlineOauthorAddress())
+  // One of the two comes with its quotes.
+  return typeof data === 'string' ? data.replaceAll('"', '') : ''
+}

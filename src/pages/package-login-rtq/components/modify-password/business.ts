@@ -1,0 +1,56 @@
+import { sysConfigTravel } from '@env/index'
+import { directoryDomain } from '@env/user-centre'
+import httpService from '@/api'
+import { passes } from '@/components/login-form/checks'
+import { secEncrypt } from '@/components/login-form/credentials'
+import { globalData } from '@/global-data'
+import { getLan, LanguageLoader } from '@/locales'
+import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { modal, withLoading } from '@/utils/ModalsManager'
+
+export const getData = () => ({ oldPassword: '', newPassword: '', confirmNewPassword: '' })
+type Model = ReturnType<typeof getData>
+
+const text = (key: string): string => getLan(`forget_password_page.${key}`)
+
+export const isComplete = ({ oldPassword, newPassword, confirmNewPassword }: Model): boolean =>
+  passes(
+    [
+      [!oldPassword, text('enterPassword')],
+      [!newPassword, text('enterNewPasswordMsg')],
+      [!confirmNewPassword, text('enterConfirmPasswordMsg')],
+      [newPassword !== confirmNewPassword, text('confirmPsdNotSame')],
+    ],
+    modal.showToast,
+  )
+
+/** Why the user centre can't change this account's password, if so. */
+export function foreignAccount(userName: string): string | undefined {
+  const party = sysConfigTravel.rtqSpecialAccountParty.find((entry) => entry && userName.includes(entry))
+  if (!party) return undefined
+  return text(party.includes(directoryDomain) ? 'aDAcountNoCanModify' : 'specialAccountNoCanModify')
+}
+
+/** False when the user centre refuses, which the person has then read. */
+export async function modifyUserPassword(
+  { oldPassword, newPassword }: Model,
+  userName: string,
+): Promise<boolean> {
+  const { data } = await withLoading(async () => {
+    const [account, oldPwd, newPwd] = await Promise.all([userName, oldPassword, newPassword].map(secEncrypt))
+    return httpService.modifypswforsecurityByLocale({
+      ip: '',
+      userName: account!,
+      oldPwd: oldPwd!,
+      newPwd: newPwd!,
+      locale: LanguageLoader.choice || 'zh-cn',
+      tenantId: '-1',
+      tokenId: getKvxRelateToken(globalData.token ?? ''),
+    })
+  }, getLan('loading'))
+  const isChanged = data === 'right'
+  modal.showToast(
+    isChanged ? text('updatePassWordSucess') : String(data || getLan('networkError.networkErrorMsg')),
+  )
+  return isChanged
+}

@@ -1,0 +1,71 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import { codeIs } from '@/api/result'
+import { firstFailure, isLoginMobile, passes, type Check } from '@/components/login-form/checks'
+import { readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
+import type { SmsButton } from '@/components/login-form/use-sms-button'
+import { getLan, LanguageLoader } from '@/locales'
+import { modal } from '@/utils/ModalsManager'
+import { enterUnit } from '../../enter-unit'
+import type { Identity } from '../../use-identity'
+
+/** One showing of the SMS form. */
+export function getData(identity: Identity, typed: string) {
+  const remembered = readAccount(smsKeys)
+  return { identity, userName: typed || remembered, smsCode: '', isRememberAccount: !!remembered }
+}
+export type SmsModel = ReturnType<typeof getData>
+
+export const SENT = 200
+
+export function sendSMSCode({ userName }: SmsModel, button: SmsButton): Promise<void> | void {
+  // One client's identity service sends codes to other accounts too.
+  const isAccount = isEdition('vx')
+  const isReady = passes([
+    [!userName, getLan('login.inptMobilePhoneMsg')],
+    [!isAccount && !isLoginMobile(userName), getLan('login.inptCorrectMobilePhoneMsg')],
+  ])
+  if (!isReady) return
+  return button.send(async () => {
+    const answer = isAccount
+      ? await httpService.iamSendSMCheckCode({ userName, remoteIp: '127.0.0.1' })
+      : await httpService.sendLoginSmsVerifiCode(userName, LanguageLoader.choice || 'zh-cn', '-1')
+    if (codeIs(answer, SENT) && answer.message) modal.showToast(answer.message)
+    return answer
+  })
+}
+
+const checksOf = ({ userName, smsCode }: SmsModel): Check[] => [
+  [!userName, getLan('login.inptMobilePhoneMsg')],
+  [!isLoginMobile(userName), getLan('login.inptCorrectMobilePhoneMsg')],
+  [!smsCode.trim(), getLan('login.inptVfcodeMsg')],
+]
+
+/** Finds out who the person is, as soon as number and code have been typed. */
+export async function login(model: SmsModel, options?: { insists: boolean }): Promise<boolean> {
+  if (firstFailure(checksOf(model))) return false
+  const { userName, smsCode } = model
+  return model.identity.find(
+    {
+      input: JSON.stringify([userName, smsCode]),
+      ask: () =>
+        httpService.loginPassWordRtq({
+          userName,
+          passWord: smsCode,
+          clientInfo: {
+            movetelValidateCode: smsCode,
+            movetelyzm: true,
+            ...(isEdition('vx') && { LOGIN_SMS: 1 }),
+          },
+          verifyCode: '',
+        }),
+      known: () => saveAccount(smsKeys, userName, model.isRememberAccount),
+      refused: ({ message }) => void modal.showAlert(getLan('tips'), message || getLan('login.loginFailMsg')),
+    },
+    options,
+  )
+}
+
+export async function loginClick(model: SmsModel): Promise<void> {
+  if (passes(checksOf(model))) await enterUnit(login(model, { insists: true }), model)
+}

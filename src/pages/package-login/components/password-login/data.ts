@@ -1,0 +1,30 @@
+import { isEdition, sysConfigTravel } from '@env/index'
+import { passwordKeys, readAccount } from '@/components/login-form/remembered-account'
+import type { Companies } from '@/components/login-form/use-companies'
+import { getLan } from '@/locales'
+
+/** One showing of the password form. */
+export function getData(companies: Companies, typed: string) {
+  const remembered = readAccount(passwordKeys)
+  const userName = typed || remembered
+  return {
+    companies,
+    userName,
+    passWord: '',
+    /** The SMS code, where the platform wants one beside the password. */
+    verifCode: '',
+    isShowPhoneCode: false,
+    /** The picture code, asked for after a wrong password. */
+    verCode: '',
+    verCodeSrc: '',
+    vfcodeShow: false,
+    /** Whether the chosen company keeps this person out. */
+    isBarred: false as boolean | Promise<boolean>,
+    isRememberAccount: !!remembered,
+    isAcceptPolicy: !sysConfigTravel.isNeedConfirmPolicy,
+    userNamePH: isEdition('ub')
+      ? '请输入企业账号'
+      : getLan(isEdition('dv') ? 'login.phonePH' : 'login.userNamePH'),
+  }
+}
+export type PasswordModel = ReturnType<typeof getData>

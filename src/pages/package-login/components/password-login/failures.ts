@@ -1,0 +1,24 @@
+import { timestamp } from '@/platform/clock'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { base64Encode } from '@/request'
+
+/** Wrong passwords and picture codes are counted for each account on its own, and outlive a restart. */
+const PICTURE_LIFETIME = 180_000
+
+const countKey = (account: string) => `${base64Encode(account)}ErrorCount`
+const pictureKey = (account: string) => `${base64Encode(account)}errorTime`
+
+export const failureCount = (account: string): number => readStorage<number>(countKey(account)) ?? 0
+export const countFailure = (account: string): void =>
+  writeStorage(countKey(account), failureCount(account) + 1)
+
+export const notePicture = (account: string): void => writeStorage(pictureKey(account), timestamp())
+export function isPictureStale(account: string): boolean {
+  const loaded = readStorage<number>(pictureKey(account))
+  return !loaded || timestamp() - loaded > PICTURE_LIFETIME
+}
+
+export function forgetFailures(account: string): void {
+  removeStorage(countKey(account))
+  removeStorage(pictureKey(account))
+}

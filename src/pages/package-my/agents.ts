@@ -1,0 +1,73 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { modal } from '@/utils/ModalsManager'
+
+/** Colleagues who file a person's expenses: the usual ones, and those who advance the money as well. */
+export type AgentKind = 'userAgent' | 'userPrePayAgent'
+const agentTypes: Record<AgentKind, number> = { userAgent: 0, userPrePayAgent: 1 }
+
+export interface Agent {
+  userId: Id
+  userCnName: string
+}
+
+interface AgentRow {
+  userAgentID: Id
+  userAgenName: string
+}
+
+const owner = () => {
+  const { loginOrgId, userId } = loginContext()
+  return { cid: loginOrgId, userId }
+}
+
+export async function getAgents(kind: AgentKind): Promise<Agent[]> {
+  const { data } = await httpService.getUserAgentList({ ...owner(), agentType: agentTypes[kind] })
+  return ((data ?? []) as AgentRow[]).map(({ userAgentID, userAgenName }) => ({
+    userId: userAgentID,
+    userCnName: userAgenName,
+  }))
+}
+
+/** The page that chooses colleagues answers through storage, so the kind is remembered there too. */
+const CHOSEN = 'updateTravelApplyUsers'
+const IS_USUAL = 'isUserAgent'
+
+export async function chooseAgents(kind: AgentKind, agents: Agent[]): Promise<void> {
+  writeStorage(IS_USUAL, kind === 'userAgent')
+  writeStorage('defaultTraveler', agents)
+  await pageNav.navigateTo({
+    url: '/src/pages/package-common/select-traveler/select-traveler',
+    params: {
+      fromPage: kind,
+      navBarTitle: getLan('select_traveler.navBarAgentTitle'),
+      selectedTitle: getLan('select_traveler.selectedAgentTitle'),
+    },
+  })
+}
+
+/** Who has been chosen since, once. */
+export function takeChosenAgents(): Agent[] | undefined {
+  const chosen = readStorage<Agent[]>(CHOSEN)
+  removeStorage(CHOSEN)
+  return chosen?.length ? chosen : undefined
+}
+
+/** True when these are the agents from now on. */
+export async function updateUserAgentList(agents: Agent[]): Promise<boolean> {
+  const kind: AgentKind = readStorage(IS_USUAL) === true ? 'userAgent' : 'userPrePayAgent'
+  const answer = await httpService.updateUserAgentByUserId({
+    ...owner(),
+    agentUserIdList: agents.map(({ userId }) => userId),
+    agentUserNameList: agents.map(({ userCnName }) => userCnName),
+    agentType: agentTypes[kind],
+  })
+  const isSaved = codeIs(answer, 200)
+  if (!isSaved) modal.showToast(answer.message || getLan('personal_info.cardInfoRelate.saveFail'))
+  return isSaved
+}

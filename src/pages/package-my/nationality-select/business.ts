@@ -1,0 +1,23 @@
+import httpService from '@/api'
+
+export interface Country {
+  name: string
+  firstLetter: string
+}
+
+export async function getCountryList(): Promise<Country[]> {
+  const { data } = await httpService.getCountryList({})
+  return (data ?? []) as Country[]
+}
+
+/** The countries whose names contain the keyword, under their initials. */
+export function filterCountry(countries: readonly Country[], keyword: string) {
+  const groups = new Map<string, Country[]>()
+  for (const country of countries) {
+    if (!country.name.includes(keyword)) continue
+    groups.set(country.firstLetter, [...(groups.get(country.firstLetter) ?? []), country])
+  }
+  return Array.from(groups, ([title, subList]) => ({ title, subList })).sort((a, b) =>
+    a.title.localeCompare(b.title),
+  )
+}

@@ -1,0 +1,150 @@
+import httpService from '@/api'
+import type { PasswordLogin } from '@/api/records/login'
+import { codeIs } from '@/api/result'
+import { encryptFields } from '@/components/login-form/credentials'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import {
+  builderRTQLoginContext,
+  getGreyInterval,
+  goBack,
+  gotoLogin,
+  isRtqLogin,
+  logOut,
+  setKvxRelateToken,
+  setLoginContext,
+} from '@/mixins/travelMixin'
+import { readSecret } from '@/platform/secure-store'
+import { writeStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { setJgAlias } from '@/utils/common'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { getLoginContext, type UserRecord } from '../user-record'
+import { accountOf, type Company } from './companies'
+
+export const getData = (user: UserRecord) => ({
+  user,
+  compList: [] as Company[],
+  currentCid: String(isRtqLogin() ? (loginContext().rtqLoginOrgId ?? '') : user.cid),
+  isPasswordAsked: false,
+  companyChangePsd: '',
+  /** The platform may no longer know the session that the app still holds. */
+  isSessionLost: false,
+})
+export type SwitchModel = ReturnType<typeof getData>
+
+const text = (key: string): string => getLan(`personal_info.${key}`)
+const alert = (content: string) => modal.showAlert(text('tips'), content)
+
+const chosen = (page: SwitchModel): Company | undefined =>
+  page.compList.find(({ cid }) => String(cid) === page.currentCid)
+
+export async function changeCompany(page: SwitchModel): Promise<void> {
+  if (!page.currentCid) return modal.showToast(text('selectComp'))
+  const company = chosen(page)
+  if (!company || page.currentCid === String(page.user.cid)) return
+  if (isRtqLogin()) return changeRtqCompany(company)
+
+  const refusal = await withLoading(checkPassWord(page), text('changing'))
+  if (!refusal) return resetLogin()
+  if (refusal.alert) await alert(refusal.alert)
+  page.isPasswordAsked = true
+}
+
+// ---- the travel platform: log in again, for the other company ----
+
+/** An alert must be read before the person goes on; a toast answers the password that was typed. */
+interface Refusal {
+  alert?: string
+  toast?: string
+}
+
+/** Tries the password that the login has kept. After a restart there is none. */
+async function checkPassWord(page: SwitchModel): Promise<Refusal | undefined> {
+  const password = readSecret<string>('mobileH5passWord')
+  if (!password) return {}
+  try {
+    const request = await loginRequest(page, password)
+    const verdict = await httpService.isCanChangeCompany(request)
+    if (codeIs(verdict?.stauts, 0)) return await logIn(page, request)
+    return codeIs(verdict?.stauts, 3) ? {} : { alert: verdict?.message || 'message is empty' }
+  } catch {
+    return {}
+  }
+}
+
+async function loginRequest(page: SwitchModel, password: string): Promise<PasswordLogin> {
+  const fields = { userName: accountOf(page.user), loginPssd: password, cid: page.currentCid }
+  return { ...(await encryptFields(fields)), cardType: chosen(page)?.userAuthWay, verifCode: '' }
+}
+
+async function logIn(page: SwitchModel, request: PasswordLogin): Promise<Refusal | undefined> {
+  const wasLost = page.isSessionLost
+  // When the answer gets lost, nobody knows for which company the session is now.
+  page.isSessionLost = true
+  const answer = await httpService.loginPassWord(request)
+  const isIn = !!answer && !answer.stauts && !answer.message
+  page.isSessionLost = wasLost && !isIn
+  if (isIn) return undefined
+  return codeIs(answer?.stauts, 6)
+    ? { alert: text('psdInputLimt') }
+    : { toast: answer?.message || getLan('login.loginFailMsg') }
+}
+
+export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
+  if (!page.companyChangePsd) return modal.showToast(text('psdIsEmpty'))
+  const refusal = await withLoading(changeCompLogin(page), text('changing'))
+  if (refusal?.alert) return void alert(refusal.alert)
+  if (refusal) return refusal.toast ? modal.showToast(refusal.toast) : undefined
+  page.companyChangePsd = ''
+  page.isPasswordAsked = false
+  await resetLogin()
+  // It ended with the old session.
+  void getGreyInterval()
+}
+
+async function changeCompLogin(page: SwitchModel): Promise<Refusal | undefined> {
+  page.isSessionLost = true
+  try {
+    await logOut()
+    return await logIn(page, await loginRequest(page, page.companyChangePsd))
+  } catch {
+    return {}
+  }
+}
+
+export async function closeInputPsdPopup(page: SwitchModel): Promise<void> {
+  page.companyChangePsd = ''
+  page.isPasswordAsked = false
+  if (page.isSessionLost) await gotoLogin()
+}
+
+/** The platform has opened a session for the other company: the app follows. */
+async function resetLogin(): Promise<void> {
+  const user = await withLoading(getLoginContext(), text('changing')).catch(() => undefined)
+  if (user) return finish()
+  // The profile asks again, so that the app ends up in the company that the platform has.
+  writeStorage('modifyPersonalInfoResult', 'true')
+  modal.showToast(getLan('login.loginConextError'))
+}
+
+async function finish(): Promise<void> {
+  void setJgAlias(loginContext().loginKey ?? '')
+  writeStorage('changeCompanyResult', 'true')
+  await goBack()
+}
+
+// ---- the user centre: renew its session for the other unit ----
+
+async function changeRtqCompany({ cid, cname, orgtypecode = '' }: Company): Promise<void> {
+  const unit = { compId: cid, compName: cname, orgType: orgtypecode }
+  const { code, data, message } = await withLoading(httpService.reloginSessionForNew(unit), text('changing'))
+  if (!codeIs(code, 200) || !data?.LoginContext?.userId) {
+    return void alert(message || getLan('login.loginConextError'))
+  }
+  const context = await builderRTQLoginContext(data.LoginContext, data)
+  context.LoginContext.loginKey = loginContext().loginKey
+  await setLoginContext(context).catch(() => {})
+  if (globalData.token) setKvxRelateToken(globalData.token, data.newToken ?? '')
+  await finish()
+}

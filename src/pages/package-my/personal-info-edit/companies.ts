@@ -1,0 +1,58 @@
+import httpService from '@/api'
+import type { CompanyChoice, Unit } from '@/api/records/login'
+import { codeIs } from '@/api/result'
+import { encryptAccount } from '@/components/login-form/credentials'
+import { getLan } from '@/locales'
+import { isRtqLogin } from '@/mixins/travelMixin'
+import { now } from '@/platform/clock'
+import { loginContext } from '@/session'
+import type { Choice } from '../choice-list.vue'
+import type { UserRecord } from '../user-record'
+
+/** Where this person may work: a company of the travel platform, or a unit of the user centre. */
+export type Company = CompanyChoice & Partial<Unit>
+
+export const loadCompanies = (user: UserRecord): Promise<Company[]> =>
+  isRtqLogin() ? getUnitTree() : initTravelCompanyList(user)
+
+/** The account as it was typed at the login; it opens the other companies too. */
+export const accountOf = (user: UserRecord): string => loginContext().loginKey || user.mobilePhone || ''
+
+async function initTravelCompanyList(user: UserRecord): Promise<Company[]> {
+  const answer = await httpService.getCompanyList({ userName: await encryptAccount(accountOf(user)) })
+  return Array.isArray(answer) ? answer : []
+}
+
+async function getUnitTree(): Promise<Company[]> {
+  const { data } = await httpService.getUnitTree({
+    isstop: false,
+    authority: '2',
+    curtime: now(),
+    yhdm: loginContext().rtqUserId,
+    rootcompid: '',
+    isFilterOtherContextByRoot: false,
+    orgsceneid: '',
+    orgtypecode: '0',
+    maxOrganflag: '1',
+  })
+  return (data ?? [])
+    .filter(({ organflag, permission }) => codeIs(organflag, 1) && permission)
+    .map((unit) => ({ ...unit, cid: unit.compid, cname: unit.compname }))
+}
+
+/** Companies of one name are told apart by their numbers. */
+export function choicesOf(companies: readonly Company[], present: string): Choice<string>[] {
+  const isTwin = (company: Company): boolean =>
+    companies.some(({ cid, cname }) => cname === company.cname && cid !== company.cid)
+  return companies.map((company) => {
+    const cid = String(company.cid)
+    const isDisabled = codeIs(company.isStoped, 1)
+    return {
+      key: cid,
+      name: company.cname,
+      detail: isTwin(company) ? `单位编号 ${cid}` : undefined,
+      badge: isDisabled ? getLan('stoped') : cid === present ? '当前单位' : undefined,
+      isDisabled,
+    }
+  })
+}

@@ -1,0 +1,88 @@
+import { firstFailure } from '@/components/login-form/checks'
+import { getLan } from '@/locales'
+import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
+import { checkID } from '@/utils/identity-numbers'
+
+export type TextType = 'email' | 'phone' | 'idNumber'
+
+interface TextField {
+  /** The name that the record and the request have for it. */
+  field: 'email' | 'mobilePhone' | 'idNumber'
+  call: 'modifyUserEmail' | 'modifyUserPhone' | 'modifyUserIdNumber'
+  mask: (text: string) => string
+  isGood: (text: string) => boolean
+  /** Typed input is not given up without a question. */
+  isGuarded: boolean
+  inputmode: 'email' | 'tel' | 'text'
+  texts: { title: string; label: string; isEmpty: string; isSame: string; isWrong: string }
+}
+
+const text = (key: string): string => getLan(`personal_info.${key}`)
+
+const isEmailNo = (text: string): boolean => /^[\w-]+@[\w-]+(\.[\w-]+)+$/.test(text)
+/** Only the numbers that have been given to mobile phones. */
+const isPhoneNo = (text: string): boolean =>
+  /^1(3\d|4[579]|5[0-35-9]|6[2567]|7[0-35-9]|[89]\d)\d{8}$/.test(text)
+
+/** Built when a page opens, since it holds texts. */
+const textFields = (): Record<TextType, TextField> => ({
+  email: {
+    field: 'email',
+    call: 'modifyUserEmail',
+    mask: mailDealWith,
+    isGood: isEmailNo,
+    isGuarded: false,
+    inputmode: 'email',
+    texts: {
+      title: text('modifyEmail'),
+      label: 'Email',
+      isEmpty: text('emialIsEmpyt'),
+      isSame: text('sameEmailInfo'),
+      isWrong: text('wrongFormatEmail'),
+    },
+  },
+  phone: {
+    field: 'mobilePhone',
+    call: 'modifyUserPhone',
+    mask: mobilePhoeDealWith,
+    isGood: isPhoneNo,
+    isGuarded: true,
+    inputmode: 'tel',
+    texts: {
+      title: text('modifyPhone'),
+      label: text('phone'),
+      isEmpty: text('phoneIsEmpty'),
+      isSame: text('sameMobilePhone'),
+      isWrong: '手机号码格式错误',
+    },
+  },
+  idNumber: {
+    field: 'idNumber',
+    call: 'modifyUserIdNumber',
+    mask: identityDealWith,
+    isGood: checkID,
+    isGuarded: true,
+    inputmode: 'text',
+    texts: {
+      title: text('modifyId'),
+      label: text('id'),
+      isEmpty: text('idIsEmpty'),
+      isSame: text('sameIdNumber'),
+      isWrong: text('wrongFormatId'),
+    },
+  },
+})
+
+export const textField = (type: TextType): TextField => textFields()[type]
+
+/** What is wrong with the typed text, if anything. */
+export function problemOf(type: TextType, typed: string, old: string): string {
+  const { isGood, texts } = textField(type)
+  return (
+    firstFailure([
+      [!typed, texts.isEmpty],
+      [typed === old, texts.isSame],
+      [!isGood(typed), texts.isWrong],
+    ]) ?? ''
+  )
+}

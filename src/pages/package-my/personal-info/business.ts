@@ -1,0 +1,141 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import { refusal } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { timestamp } from '@/platform/clock'
+import { writeStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { getAgents } from '../agents'
+import { getLoginContext, type UserRecord } from '../user-record'
+import type { ProfileModel } from './data'
+
+export async function initUserData(page: ProfileModel): Promise<void> {
+  const turn = ++page.turn
+  const isNewest = () => turn === page.turn
+  writeStorage('loginTime', timestamp())
+  const user = await withLoading(getLoginContext(), getLan('loading')).catch(() => undefined)
+  if (!isNewest()) return
+  page.userData = user
+  page.state = user ? 'done' : 'error'
+  if (!user) return
+  // Each fills its own rows; nobody waits for them.
+  for (const load of [getSystemParameters(), getAgentLists(), findGap(user)]) {
+    load.then(
+      (found) => isNewest() && Object.assign(page, found),
+      () => {},
+    )
+  }
+}
+
+async function getAgentLists(): Promise<Partial<ProfileModel>> {
+  const [userAgentList, userPrePayAgentList] = await Promise.all([
+    getAgents('userAgent'),
+    getAgents('userPrePayAgent'),
+  ])
+  return { userAgentList, userPrePayAgentList }
+}
+
+async function getSystemParameters(): Promise<Partial<ProfileModel>> {
+  const { data } = await httpService.getSystemParameters({
+    cid: loginContext().loginOrgId,
+    paramNameList: ['INTERNATIONAL_TRAVEL_CONTROL', 'DISPLAY_ACCOUNTANT'],
+  })
+  const isOn = (name: string): boolean =>
+    !!data?.some(({ paramName, paramValue }) => paramName === name && paramValue === 'true')
+  return {
+    isOpenInternationalTravelControl: isOn('INTERNATIONAL_TRAVEL_CONTROL'),
+    ...(isOn('DISPLAY_ACCOUNTANT') && { displayAccountant: true }),
+  }
+}
+
+// ---- what is shown ----
+
+/** The picture may arrive in lines. */
+export function headImageOf({ headPortrait, sex }: UserRecord): string {
+  const picture = (headPortrait ?? '').replace(/[\r\n]/g, '')
+  if (picture.includes('/')) return picture
+  return `/static/icon/${codeIs(sex, 0) ? 'woman' : 'man'}.png`
+}
+
+export const mayModifyPassword = ({ userAuthWay }: UserRecord): boolean =>
+  userAuthWay === 'LOCAL' && !isEdition('dv')
+
+// ---- what is missing ----
+
+async function findGap(user: UserRecord): Promise<Partial<ProfileModel>> {
+  const cid = loginContext().loginOrgId
+  const isStopped = await isDefaultCostCenterStopped(user, cid)
+  return {
+    gap: isStopped ? getLan('home.costCenterChangeTipsNotDV') : await missingNumbers(user, cid),
+  }
+}
+
+async function isDefaultCostCenterStopped(
+  { costCenterId, costCenterName }: UserRecord,
+  cid: string,
+): Promise<boolean> {
+  if (isNullOrUndefined(costCenterId) || isNullOrUndefined(costCenterName)) return false
+  const answer = await httpService.isCostCenterStop({ cid, id: costCenterId, name: costCenterName })
+  return codeIs(answer, 0) && answer.data === true
+}
+
+async function missingNumbers({ mobilePhone, idNumber }: UserRecord, cid: string): Promise<string> {
+  const missing = (isNullOrUndefined(mobilePhone) ? 'Phone' : '') + (isNullOrUndefined(idNumber) ? 'Id' : '')
+  if (!missing || !(await isPhoneidCheckControl(cid))) return ''
+  return getLan(`personal_info.enter${missing === 'PhoneId' ? 'PhoneAndId' : missing}`)
+}
+
+async function isPhoneidCheckControl(cid: string): Promise<boolean> {
+  const { data } = await httpService.getManagementParamValue({ paramName: 'PHONEID_CHECK_CONTROL', cid })
+  return data?.paramValue === 'true'
+}
+
+/**
+ * Reminds a person who is about to go on of what is missing. Once is enough: some of it only an administrator can mend,
+ * and nobody should be kept here for that.
+ */
+export async function checkSetting(page: ProfileModel, next: () => unknown): Promise<void> {
+  if (!page.gap || page.isReminded) return void next()
+  page.isReminded = true
+  await modal.showAlert(getLan('personal_info.tips'), page.gap, { confirmText: getLan('home.goSetting') })
+}
+
+// ---- changes made on this page ----
+
+export interface CostCenterChoice {
+  costCenterId?: string
+  costCenterName?: string
+}
+
+export async function updateCostCenter(page: ProfileModel, choice: CostCenterChoice): Promise<void> {
+  const { userData } = page
+  if (!userData || !choice.costCenterId) return
+  const { cid, userId, accessToken: tokenId } = userData
+  const { costCenterId, costCenterName } = choice
+  const request = { cid, costCenterName, costCenterId, userId, tokenId }
+  const answer = await withLoading(httpService.modifyUserCostCenter(request))
+  const reason = refusal('modifyUserCostCenter', answer)
+  if (reason !== undefined) return modal.showToast(reason)
+  await initUserData(page)
+  modal.showToast(getLan('personal_info.submitSuccess'))
+}
+
+export interface Department {
+  compId: string
+  compName: string
+}
+
+export async function updateDept(page: ProfileModel, { compId, compName }: Department): Promise<void> {
+  const { loginOrgId: cid, userId } = loginContext()
+  const answer = await withLoading(httpService.updateUserDepart({ cid, compId, compName, userId }))
+  if (!codeIs(answer, 200)) {
+    return modal.showToast(answer.message || getLan('personal_info.cardInfoRelate.saveFail'))
+  }
+  await initUserData(page)
+  // The platform may take a while to carry the change into the person's record.
+  if (page.userData) page.userData.userDept = compName
+  modal.showToast(getLan('personal_info.submitSuccess'))
+}

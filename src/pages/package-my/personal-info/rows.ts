@@ -1,0 +1,82 @@
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
+import type { Agent, AgentKind } from '../agents'
+import type { HandOver } from '../personal-info-edit/hand-over'
+import { given, type UserRecord } from '../user-record'
+import type { ProfileModel } from './data'
+
+/** A line of the profile. One with an address leads on. */
+export interface ProfileRow {
+  label: string
+  value?: string
+  /** Stands in for a value that is missing. */
+  placeholder?: string
+  url?: string
+  params?: Record<string, unknown>
+}
+
+export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
+  const text = getLan<Record<string, string>>('personal_info')
+  const pleaseSelect = getLan<string>('personal_info.cardInfoRelate.pleaseSelect')
+  const edit = (type: HandOver['type'], agents?: Agent[]): Pick<ProfileRow, 'url' | 'params'> => ({
+    url: '/src/pages/package-my/personal-info-edit/personal-info-edit',
+    params: { defaultPersonalInfo: { type, value: user, ...(agents && { agents }) } },
+  })
+  const agents = (type: AgentKind): ProfileRow => {
+    const list = page[`${type}List`]
+    return { label: text[type]!, value: namesOf(list), placeholder: pleaseSelect, ...edit(type, list) }
+  }
+
+  return [
+    [
+      { label: text.gender!, value: codeIs(user.sex, 1) ? text.male : text.female, ...edit('gender') },
+      {
+        label: 'Email',
+        value: mailDealWith(given(user.email)),
+        placeholder: text.enterEmail,
+        ...edit('email'),
+      },
+      {
+        label: text.phone!,
+        value: mobilePhoeDealWith(given(user.mobilePhone)),
+        placeholder: text.enterPhone,
+        ...edit('phone'),
+      },
+      {
+        label: text.id!,
+        value: identityDealWith(given(user.idNumber)),
+        placeholder: text.enterId,
+        ...edit('idNumber'),
+      },
+      ...(page.isOpenInternationalTravelControl
+        ? [{ label: text.cardInfo!, url: '/src/pages/package-my/card-info/card-info' }]
+        : []),
+    ],
+    [
+      { label: text.comp!, value: user.company, ...edit('company') },
+      {
+        label: text.dept!,
+        value: user.userDept,
+        placeholder: pleaseSelect,
+        ...(!page.deptDisable && {
+          url: '/src/pages/package-common/select-organization/select-organization',
+          params: { deptName: user.userDept },
+        }),
+      },
+      {
+        label: text.costCenter!,
+        value: user.costCenterName,
+        placeholder: pleaseSelect,
+        ...(!page.costCenterDisable && { url: '/src/components/cost-center-select/cost-center-select' }),
+      },
+    ],
+    ...(page.displayAccountant ? [[agents('userAgent'), agents('userPrePayAgent')]] : []),
+  ]
+}
+
+/** The first one by name, the others by their number. */
+function namesOf(agents: Agent[]): string {
+  const first = agents[0]?.userCnName ?? ''
+  return agents.length > 1 ? first + format(getLan('personal_info.personFormat'), [agents.length]) : first
+}

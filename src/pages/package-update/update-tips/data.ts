@@ -1,0 +1,25 @@
+import { sysConfigTravel } from '@env/index'
+import { format, getLan } from '@/locales'
+import { now } from '@/platform/clock'
+import { addDay, formatTime } from '@/utils/DateUtil'
+import { hotlineText } from '@/utils/hotline'
+
+export function getData() {
+  return {
+    metaModel: {
+      tips: getLan('upadte.tips'),
+      updateTips: format(getLan('upadte.updateTips'), [sysConfigTravel.projectName]),
+      onceTravelTips: getLan('upadte.onceTravelTips'),
+      linkCustomerTips: format(getLan('upadte.linkCustomerTips'), [hotlineText()]),
+      linkCustomer: getLan('upadte.linkCustomer'),
+      isContactOpen: false,
+    },
+  }
+}
+
+/** From this hour until five tomorrow morning. */
+export function maintenanceWindow(): string {
+  const day = getLan('monthDayFormat')
+  const start = now()
+  return `${formatTime(start, day)}${start.getHours()}:00${getLan('to')}${formatTime(addDay(start, 1), day)}05:00`
+}

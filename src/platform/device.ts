@@ -1,0 +1,108 @@
+/** What a phone offers beside its screen. Whatever a browser can't do answers `false` or "not available". */
+export interface SystemInfo {
+  platform: 'ios' | 'android' | 'other'
+  model: string
+  screenWidth: number
+  screenHeight: number
+  windowWidth: number
+  windowHeight: number
+  statusBarHeight: number
+}
+
+export function getSystemInfo(): SystemInfo {
+  const agent = navigator.userAgent
+  const platform = /iphone|ipad|ipod/i.test(agent) ? 'ios' : /android/i.test(agent) ? 'android' : 'other'
+  return {
+    platform,
+    model: /\(([^)]*)\)/.exec(agent)?.[1]?.split(';').at(-1)?.trim() ?? platform,
+    screenWidth: screen.width,
+    screenHeight: screen.height,
+    windowWidth: document.querySelector('.app')?.clientWidth ?? innerWidth,
+    windowHeight: innerHeight,
+    // A browser keeps its page clear of the phone's status bar.
+    statusBarHeight: 0,
+  }
+}
+
+export function setNavigationBarTitle(title: string): void {
+  document.title = title
+}
+
+export async function setClipboard(text: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(text)
+    return true
+  } catch {
+    return copyBySelection(text)
+  }
+}
+
+/** Browsers give the clipboard only to pages on https; the old way works everywhere else. */
+function copyBySelection(text: string): boolean {
+  const field = document.createElement('textarea')
+  field.value = text
+  field.style.cssText = 'position:fixed;opacity:0'
+  document.body.append(field)
+  field.select()
+  const done = document.execCommand('copy')
+  field.remove()
+  return done
+}
+
+export function makePhoneCall(phoneNumber: string): void {
+  const number = phoneNumber.replace(/[^\d+*#,-]/g, '')
+  if (number) follow(`tel:${number}`)
+}
+
+export const isWebAddress = (address: string): boolean => /^https?:\/\//i.test(address.trim())
+
+/** Opens a web page outside the app. Anything but http and https is refused. */
+export function openOutside(address: string): boolean {
+  if (!isWebAddress(address)) return false
+  follow(address, '_blank')
+  return true
+}
+
+function follow(href: string, target = '_self'): void {
+  const link = document.createElement('a')
+  Object.assign(link, { href, target, rel: 'noopener noreferrer' })
+  link.click()
+}
+
+/** What a host app added to the browser's address. Its codes may hold a "+", which is no blank there. */
+export const launchQuery = (): URLSearchParams => new URLSearchParams(location.search.replaceAll('+', '%2B'))
+export const referrer = (): string => document.referrer
+export const userAgent = (): string => navigator.userAgent
+/** Leaves the app for a web page in the same window, as sign-in by another site needs. The page may be our own server's. */
+export function leaveFor(address: string): boolean {
+  const target = URL.canParse(address, location.href) && new URL(address, location.href)
+  if (!target || !/^https?:$/.test(target.protocol)) return false
+  location.replace(target)
+  return true
+}
+
+export function restartApp(): void {
+  location.reload()
+}
+
+/** Native plug-ins (push, cashier) exist only inside a phone shell, which may put them here. */
+const plugins = new Map<string, unknown>()
+export const registerPlugin = (name: string, plugin: unknown): void => void plugins.set(name, plugin)
+export const requirePlugin = <T>(name: string): T | undefined => plugins.get(name) as T | undefined
+
+/** Installing updates is the phone shell's work; a browser always runs the newest version. */
+export interface UpdateRuntime {
+  installedVersion(): Promise<string>
+  /** Answers the path of the file; rejects when the server refuses it. */
+  download(url: string, onProgress?: (percent: number) => void): Promise<string>
+  install(file: string): Promise<void>
+  restart(): void
+}
+export const updateRuntime = (): UpdateRuntime | undefined => requirePlugin<UpdateRuntime>('update-runtime')
+
+/** Hands an address of another scheme (installers, payment apps) to the phone. */
+export function openScheme(address: string): boolean {
+  if (/^\s*(javascript|data|vbscript|file|blob):/i.test(address)) return false
+  follow(address)
+  return true
+}

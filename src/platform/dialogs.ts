@@ -1,0 +1,138 @@
+import { reactive } from 'vue'
+
+/**
+ * What the phone shows above every page: one toast, one loading indicator, one dialog at a time. This module holds
+ * only their state; `dialog-host.vue` draws it. Pages use `@/utils/ModalsManager`.
+ */
+export interface ToastOptions {
+  title: string
+  icon?: 'none' | 'success' | 'error' | 'loading'
+  duration?: number
+  position?: 'center' | 'top' | 'bottom'
+  mask?: boolean
+  /** Runs once the toast is up. */
+  success?: () => void
+}
+
+export interface ModalResult {
+  confirm: boolean
+  cancel: boolean
+}
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  showCancel?: boolean
+  confirmText?: string
+  cancelText?: string
+  confirmColor?: string
+  cancelColor?: string
+  success?: (result: ModalResult) => void
+}
+
+export interface ActionSheetOptions {
+  title?: string
+  itemList: string[]
+  success?: (result: { tapIndex: number }) => void
+  fail?: () => void
+}
+
+export interface LoadingOptions {
+  title?: string
+  mask?: boolean
+}
+
+interface Waiting<T> {
+  id: number
+  options: T
+  settle: (result: any) => void
+}
+
+export const dialogState = reactive({
+  toast: undefined as (ToastOptions & { id: number }) | undefined,
+  loading: undefined as LoadingOptions | undefined,
+  /** Dialogs wait for one another; the first is on the screen. */
+  modals: [] as Waiting<ModalOptions>[],
+  sheet: undefined as Waiting<ActionSheetOptions> | undefined,
+})
+
+let lastId = 0
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** A toast takes the place of the loading indicator, as on a phone. */
+export function toast(options: ToastOptions): void {
+  clearTimeout(toastTimer)
+  hideLoading()
+  const id = ++lastId
+  dialogState.toast = { ...options, id }
+  toastTimer = setTimeout(() => {
+    if (dialogState.toast?.id === id) hideToast()
+  }, options.duration ?? 1500)
+  options.success?.()
+}
+
+export function hideToast(): void {
+  clearTimeout(toastTimer)
+  dialogState.toast = undefined
+}
+
+let manualLoading: LoadingOptions | undefined
+const works = new Map<number, LoadingOptions>()
+
+/** The newest indicator shows; it goes when nothing waits any more. */
+function drawLoading(): void {
+  dialogState.loading = [...works.values()].at(-1) ?? manualLoading
+}
+
+export function showLoading(options: LoadingOptions): void {
+  hideToast()
+  manualLoading = options
+  drawLoading()
+}
+
+export function hideLoading(): void {
+  manualLoading = undefined
+  drawLoading()
+}
+
+/** Shows the indicator while the work runs, and takes its own share of it away on every outcome. */
+export async function loadingWhile<T>(
+  options: LoadingOptions,
+  work: Promise<T> | (() => Promise<T>),
+): Promise<T> {
+  const id = ++lastId
+  works.set(id, options)
+  drawLoading()
+  try {
+    return await (typeof work === 'function' ? work() : work)
+  } finally {
+    works.delete(id)
+    drawLoading()
+  }
+}
+
+export function modal(options: ModalOptions): Promise<ModalResult> {
+  return new Promise((resolve) => {
+    const id = ++lastId
+    const settle = (result: ModalResult) => {
+      dialogState.modals = dialogState.modals.filter((waiting) => waiting.id !== id)
+      options.success?.(result)
+      resolve(result)
+    }
+    dialogState.modals.push({ id, options, settle })
+  })
+}
+
+/** Resolves with the tapped row, or with -1 when the sheet was given up. */
+export function actionSheet(options: ActionSheetOptions): Promise<number> {
+  dialogState.sheet?.settle(-1)
+  return new Promise((resolve) => {
+    const settle = (tapIndex: number) => {
+      dialogState.sheet = undefined
+      if (tapIndex < 0) options.fail?.()
+      else options.success?.({ tapIndex })
+      resolve(tapIndex)
+    }
+    dialogState.sheet = { id: ++lastId, options, settle }
+  })
+}

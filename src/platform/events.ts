@@ -1,0 +1,79 @@
+import { getCurrentScope, onScopeDispose } from 'vue'
+
+/**
+ * App-wide events by name, delivered at once to those who listen at that moment; nothing is kept for late listeners.
+ *
+ * A listener belongs to the page in whose life it was added and ends with it, so leaving a page half-way never leaves
+ * one behind. Inside a component it ends with the component. The caller may end it sooner with the returned function.
+ */
+type Handler<T = any> = (payload: T) => void
+interface Listener {
+  handler: Handler
+  owner: number | undefined
+}
+
+const listeners = new Map<string, Set<Listener>>()
+let ownerNow: () => number | undefined = () => undefined
+
+/** The page stack tells which page is at work. */
+export function setEventOwner(read: () => number | undefined): void {
+  ownerNow = read
+}
+
+export function on<T = any>(name: string, handler: Handler<T>): () => void {
+  const listener: Listener = { handler, owner: ownerNow() }
+  const ofName = listeners.get(name) ?? new Set()
+  listeners.set(name, ofName.add(listener))
+  const stop = () => {
+    ofName.delete(listener)
+  }
+  if (getCurrentScope()) onScopeDispose(stop)
+  return stop
+}
+
+export function once<T = any>(name: string, handler: Handler<T>): () => void {
+  const stop = on<T>(name, (payload) => {
+    stop()
+    handler(payload)
+  })
+  return stop
+}
+
+/** Without a handler every listener of the name goes: only for giving up a pending choice of approvers. */
+export function off(name: string, handler?: Handler): void {
+  if (!handler) return void listeners.get(name)?.clear()
+  for (const listener of listeners.get(name) ?? []) {
+    if (listener.handler === handler) listeners.get(name)!.delete(listener)
+  }
+}
+
+export function emit(name: string, payload?: unknown): void {
+  deliver(name, payload, () => true)
+}
+
+/** Answers one page only, where several forms of a kind may wait for the same event. */
+export function emitTo(owner: number | undefined, name: string, payload?: unknown): void {
+  deliver(name, payload, (listener) => listener.owner === owner)
+}
+
+function deliver(name: string, payload: unknown, wanted: (listener: Listener) => boolean): void {
+  const hearers = Array.from(listeners.get(name) ?? [])
+  for (const listener of hearers) {
+    if (!wanted(listener)) continue
+    try {
+      listener.handler(payload)
+    } catch (error) {
+      // One listener's fault must not keep the others from hearing; the app's error hook still learns of it.
+      queueMicrotask(() => {
+        throw error
+      })
+    }
+  }
+}
+
+/** Called by the page stack when a page has gone. */
+export function dropListenersOf(owner: number): void {
+  for (const ofName of listeners.values()) {
+    for (const listener of ofName) if (listener.owner === owner) ofName.delete(listener)
+  }
+}

@@ -1,0 +1,25 @@
+/** Runs work while the phone has nothing better to do. Not every browser tells when that is. */
+export function whenIdle(work: () => unknown): void {
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(() => work(), { timeout: 3000 })
+  else setTimeout(work, 500)
+}
+
+/**
+ * Settles once the first page has been painted. Work that a person does not see (ciphers, requests) comes after it.
+ * Where nothing is painted, as in a hidden tab, nothing waits for long.
+ */
+export const afterFirstFrame: Promise<void> =
+  typeof window === 'undefined'
+    ? Promise.resolve()
+    : new Promise((resolve) => {
+        const timer = setTimeout(resolve, 2000)
+        const look = () => {
+          // The app's own frame is painted before the first page's.
+          if (!document.querySelector('.page-host')) return requestAnimationFrame(look)
+          setTimeout(() => {
+            clearTimeout(timer)
+            resolve()
+          })
+        }
+        requestAnimationFrame(look)
+      })

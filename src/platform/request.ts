@@ -1,0 +1,95 @@
+/** One HTTP request. Any status is an answer; only a request that got none fails. */
+export interface RequestOptions {
+  url: string
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  /** A GET carries a record in its query. */
+  data?: string | Record<string, unknown>
+  headers?: Record<string, string>
+  timeout?: number
+  responseType?: 'text' | 'bytes'
+  signal?: AbortSignal
+}
+
+export interface Response<T = string> {
+  status: number
+  /** Names in lower case. */
+  headers: Record<string, string>
+  data: T
+}
+
+/** No answer: the network is gone, the time is up, or the caller gave the request up. */
+export class TransportError extends Error {
+  constructor(
+    readonly reason: 'network' | 'timeout' | 'aborted',
+    readonly url: string,
+  ) {
+    // The query may hold a token, so it stays out of the text.
+    super(`${reason}: ${url.split('?')[0]}`)
+    this.name = 'TransportError'
+  }
+}
+
+/** What the whole app wants to see of every request. */
+export interface RequestHooks {
+  before?(options: RequestOptions): void
+  success?(response: Response<unknown>, options: RequestOptions): void
+  fail?(error: TransportError, options: RequestOptions): void
+  complete?(response: Response<unknown> | undefined, options: RequestOptions): void
+}
+
+const DEFAULT_TIMEOUT = 60_000
+const hooks: RequestHooks[] = []
+
+export function addRequestHooks(added: RequestHooks): () => void {
+  hooks.push(added)
+  return () => void hooks.splice(hooks.indexOf(added), 1)
+}
+
+export function request(options: RequestOptions & { responseType: 'bytes' }): Promise<Response<Uint8Array>>
+export function request(options: RequestOptions): Promise<Response>
+export async function request(options: RequestOptions): Promise<Response<string | Uint8Array>> {
+  for (const hook of hooks) hook.before?.(options)
+  let response: Response<string | Uint8Array> | undefined
+  try {
+    response = await send(options)
+    for (const hook of hooks) hook.success?.(response, options)
+    return response
+  } catch (error) {
+    if (error instanceof TransportError) for (const hook of hooks) hook.fail?.(error, options)
+    throw error
+  } finally {
+    for (const hook of hooks) hook.complete?.(response, options)
+  }
+}
+
+async function send(options: RequestOptions): Promise<Response<string | Uint8Array>> {
+  const { url, method = 'GET', data, headers, timeout = DEFAULT_TIMEOUT, signal } = options
+  const inQuery = method === 'GET' && typeof data === 'object'
+  const timer = AbortSignal.timeout(timeout)
+  try {
+    const answer = await fetch(inQuery ? withQuery(url, data) : url, {
+      method,
+      headers,
+      body:
+        method === 'GET' || data === undefined
+          ? undefined
+          : typeof data === 'string'
+            ? data
+            : JSON.stringify(data),
+      credentials: 'include',
+      signal: signal ? AbortSignal.any([signal, timer]) : timer,
+    })
+    const body =
+      options.responseType === 'bytes' ? new Uint8Array(await answer.arrayBuffer()) : await answer.text()
+    return { status: answer.status, headers: Object.fromEntries(answer.headers), data: body }
+  } catch {
+    throw new TransportError(signal?.aborted ? 'aborted' : timer.aborted ? 'timeout' : 'network', url)
+  }
+}
+
+function withQuery(url: string, data: Record<string, unknown>): string {
+  const pairs = Object.entries(data).map(
+    ([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`,
+  )
+  return pairs.length ? `${url}${url.includes('?') ? '&' : '?'}${pairs.join('&')}` : url
+}

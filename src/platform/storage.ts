@@ -1,0 +1,71 @@
+/**
+ * Synchronous key-value storage that keeps the type of what it holds.
+ *
+ * Everything lies under a prefix of the app's own, because other apps share the browser's origin. Where the browser
+ * refuses to keep a value (private mode, full store), it lives in memory until the app ends: a session survives that.
+ */
+const PREFIX = 'travel:'
+const memory = new Map<string, string>()
+
+function browserStore(): Storage | undefined {
+  try {
+    return globalThis.localStorage
+  } catch {
+    return undefined
+  }
+}
+
+export function readStorage<T = unknown>(key: string): T | undefined {
+  const text = memory.get(key) ?? readPersisted(key)
+  if (text === undefined) return undefined
+  try {
+    return JSON.parse(text) as T
+  } catch {
+    return undefined
+  }
+}
+
+function readPersisted(key: string): string | undefined {
+  try {
+    return browserStore()?.getItem(PREFIX + key) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** `undefined` removes the key. */
+export function writeStorage(key: string, value: unknown): void {
+  const text = JSON.stringify(value)
+  if (text === undefined) return removeStorage(key)
+  try {
+    const store = browserStore()
+    if (!store) throw new Error('no browser storage')
+    store.setItem(PREFIX + key, text)
+    memory.delete(key)
+  } catch {
+    memory.set(key, text)
+  }
+}
+
+export function removeStorage(key: string): void {
+  memory.delete(key)
+  try {
+    browserStore()?.removeItem(PREFIX + key)
+  } catch {
+    // A store that refuses access holds nothing of ours.
+  }
+}
+
+export function storageKeys(): string[] {
+  const keys = new Set(memory.keys())
+  try {
+    const store = browserStore()
+    for (let i = 0; i < (store?.length ?? 0); i++) {
+      const key = store!.key(i)
+      if (key?.startsWith(PREFIX)) keys.add(key.slice(PREFIX.length))
+    }
+  } catch {
+    // See above.
+  }
+  return [...keys]
+}

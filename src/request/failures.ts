@@ -1,0 +1,81 @@
+import { sysConfigTravel } from '@env/index'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { hideLoading, modal, toast } from '@/platform/dialogs'
+import { type FailedRequest, reactions } from './reactions'
+import { valueOf, withoutQuery } from './texts'
+
+export interface FailedResponse {
+  /** A word where the request ended without a number. */
+  status: number | string
+  data?: unknown
+}
+
+const CONFIG_PATH = 'rest/v1/sys/config/get'
+const REPORT_PATH = '/sendError'
+
+export const isConfigRequest = (url = ''): boolean => url.includes(CONFIG_PATH)
+
+const say = (key: string) => () => toast({ title: getLan(key) })
+
+/** Requests often fail together; one alert tells of them all. */
+const openAlerts = new Set<string>()
+const alertUser = (key: string) => async () => {
+  if (openAlerts.has(key)) return
+  openAlerts.add(key)
+  await modal({ title: getLan('tips'), content: getLan(key), showCancel: false })
+  openAlerts.delete(key)
+}
+const logInAgain = () => void reactions.sessionEnded()
+const waitForService = () => void reactions.serviceDown()
+
+const alertThatLoginEnded = alertUser('login.loginInfoInvalidMsg')
+const answers: Record<string, () => unknown> = {
+  0: say('networkError.networkErrorMsg'),
+  401: () => {
+    void alertThatLoginEnded()
+    logInAgain()
+  },
+  404: waitForService,
+  500: say('networkError.networkErrorMsg'),
+  502: waitForService,
+  503: waitForService,
+  504: waitForService,
+  601: logInAgain,
+  602: alertUser('login.loginOtherClientMsg'),
+  603: logInAgain,
+  604: logInAgain,
+  605: say('networkError.integrityDestroyedMsg'),
+}
+
+/**
+ * The one place that answers failed requests. Only every second failure is told, because single ones pass by
+ * themselves. `next` asks for a repetition.
+ */
+export function errorRes(response: FailedResponse | undefined, url = ''): { next: true } | undefined {
+  // A report that fails would cause the next report.
+  if (url.includes(REPORT_PATH)) return undefined
+  globalData.reqExceptionCount += 1
+  if (globalData.reqExceptionCount < sysConfigTravel.errorSevciceCount) {
+    return isConfigRequest(url) ? { next: true } : undefined
+  }
+  globalData.reqExceptionCount = 0
+  hideLoading()
+  if (!response) {
+    say('networkError.reqNoRes')()
+    return undefined
+  }
+  reactions.reportFailure(describe(response, url))
+  answers[response.status]?.()
+  return undefined
+}
+
+function describe({ status, data }: FailedResponse, url: string): FailedRequest {
+  const body = (typeof data === 'string' ? valueOf(data) : data) as Record<string, unknown> | null | undefined
+  const words = body?.message ?? body?.msg ?? body?.error
+  return {
+    statusCode: status,
+    errMsg: `request failed: ${withoutQuery(url)}`,
+    data: typeof words === 'string' ? words : '',
+  }
+}

@@ -1,0 +1,77 @@
+import { globalData } from '@/global-data'
+import { timestamp } from '@/platform/clock'
+import { hideLoading } from '@/platform/dialogs'
+import { type RequestOptions, request, type Response, TransportError } from '@/platform/request'
+import { decodeData, encryptData, isForeign, setEncryptHeader } from './bodies'
+import { md5 } from './ciphers'
+import { errorRes, isConfigRequest } from './failures'
+import { getDefHeader, type Headers } from './headers'
+import { reactions } from './reactions'
+import { getReqUrl } from './routing'
+import { az, cm } from './signatures'
+import { valueOf } from './texts'
+
+export interface Call {
+  method: 'GET' | 'POST'
+  path: string
+  body?: string
+  /** Win over the default ones. */
+  headers?: Headers
+  options?: Partial<RequestOptions>
+}
+
+const REPETITION_DELAY = 1000
+
+/**
+ * Sends one call and resolves with the value of its answer. When it rejects, the failure has been dealt with; the
+ * reason is then the answer, if there was one.
+ */
+export async function send(call: Call, isRepetition = false): Promise<unknown> {
+  const { path } = call
+  let response: Response | undefined
+  try {
+    response = await request(await build(call))
+    const body = valueOf(response.data)
+    const isUsable = response.status === 200 && !isForeign(body, response.headers)
+    if (isUsable) return await decodeData(body, response.headers, path)
+  } catch (error) {
+    const hasNoAnswer = error instanceof TransportError && error.reason !== 'aborted'
+    if (!hasNoAnswer) {
+      hideLoading()
+      if (isConfigRequest(path)) reactions.serviceDown()
+      throw error
+    }
+  }
+  // An answer that did not come from the platform means trouble on the way to it.
+  const failure = response?.status === 200 ? { ...response, status: 0 } : response
+  const wantsRepetition = errorRes(failure, path)?.next && !isRepetition
+  if (!wantsRepetition) return Promise.reject(response)
+  await new Promise((resolve) => setTimeout(resolve, REPETITION_DELAY))
+  return send(call, true)
+}
+
+async function build({ method, path, body, headers: given, options }: Call): Promise<RequestOptions> {
+  const { _kvx_service_state: isSigned } = globalData
+  const text = isSigned ? withoutPairs(body) : body
+  const headers: Headers = { ...(await getDefHeader()), ...given, signTime: String(timestamp()) }
+  setEncryptHeader(headers)
+  const payload = await encryptData(text, headers)
+  headers.sign = await md5((payload ?? '') + headers.signTime)
+  const data = isSigned ? await signedParameters(text, method, headers) : payload
+  return { url: getReqUrl(path), method, data, headers, ...options }
+}
+
+async function signedParameters(
+  param: string | undefined,
+  method: string,
+  headers: Headers,
+): Promise<Record<string, unknown>> {
+  const { AZ, encryptedParam } = await az.sign(param === undefined ? {} : { param }, method)
+  Object.assign(headers, { AZ, METHOD: method, CM: await cm.sign() })
+  const values = Object.entries(encryptedParam)
+  return Object.fromEntries(values.map(([name, value]) => [name, value && encodeURIComponent(value)]))
+}
+
+/** Scrambling would tear apart the two halves of an emoji, so a JSON text names them by their codes. */
+const withoutPairs = (json?: string): string | undefined =>
+  json?.replace(/[\ud800-\udfff]/g, (half) => `\\u${half.charCodeAt(0).toString(16)}`)

@@ -1,0 +1,60 @@
+import { clearSecrets } from '@/platform/secure-store'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+
+/** Who is logged in, and for which unit. */
+export interface LoginContext {
+  userId: string
+  loginOrgId: string
+  loginOrgName?: string
+  userName?: string
+  userCode?: string
+  userCnName?: string
+  userDisplayName?: string
+  mobilePhone?: string
+  rankId?: string
+  customer?: string
+  compId?: string
+  compName?: string
+  companyId?: string
+  costCenterId?: string
+  /** The account as it was typed. */
+  loginKey?: string
+  retTokenId?: string
+  rtqUserId?: string
+  rtqLoginOrgId?: string
+  flightSrc?: string
+  hotelSrc?: string
+  internationalHotelSrc?: string
+  trainSrc?: string
+}
+
+export interface StoredLogin {
+  LoginContext: LoginContext
+  /** The user centre's token, where the login went through it. */
+  newToken?: string
+}
+
+const KEY = 'loginTallowenContext'
+
+/** The session exists exactly while this is stored. */
+export const getLoginContextSync = (): StoredLogin | undefined => readStorage<StoredLogin>(KEY) || undefined
+export const storeLoginContext = (context: StoredLogin): void => writeStorage(KEY, context)
+export const removeLoginContextSync = (): void => removeStorage(KEY)
+
+/** The logged-in user; a page that passed its access check may rely on it. */
+export function loginContext(): LoginContext {
+  return getLoginContextSync()?.LoginContext ?? { userId: '', loginOrgId: '' }
+}
+
+/** What a module remembers of one user must be gone before the next one logs in. */
+const forgetful = new Set<() => void>()
+export const forgetOnLogout = (forget: () => void): void => void forgetful.add(forget)
+
+/** Removes everything that belongs to the user who leaves, the kept credential too. */
+export function endSession(): void {
+  const userId = getLoginContextSync()?.LoginContext.userId
+  if (userId) removeStorage(`${userId}_loginUser`)
+  for (const key of [KEY, 'menuList', 'servicesConfig', 'isCheckSession']) removeStorage(key)
+  clearSecrets()
+  for (const forget of forgetful) forget()
+}

@@ -1,0 +1,123 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  checkYsppzxForThrid: vi.fn(),
+  writeYszxsForThrid: vi.fn(),
+  delYszxByBillidForThird: vi.fn(),
+  existsBudgetControl: vi.fn(),
+  saveOneBudgetControl: vi.fn(),
+  deleteOneBudgetControl: vi.fn(),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
+import { dialogState } from '@/platform/dialogs'
+import { readStorage } from '@/platform/storage'
+import { BudgetControl } from './budgetControl'
+
+const bill = { flgid: 'line', fszNum: '500', cid: 'c', fail: 'scheme', state: 1 }
+const replies = (data: unknown) => ({ code: 0, data })
+const told = () => dialogState.modals.map(({ options }) => options.content).join()
+
+beforeEach(() => {
+  dialogState.modals = []
+  vi.resetAllMocks()
+  server.writeYszxsForThrid.mockResolvedValue(replies({ state: '1' }))
+  server.delYszxByBillidForThird.mockResolvedValue(replies({ state: '1' }))
+  server.saveOneBudgetControl.mockResolvedValue(replies({ code: '1' }))
+  server.deleteOneBudgetControl.mockResolvedValue(replies({ code: '1' }))
+})
+
+describe('a check', () => {
+  it.each([
+    ['without a line', { flgid: '' }, '请选择预算科目'],
+    ['without an amount', { fszNum: '0' }, '预算预估值未填'],
+    ['of a negative amount', { fszNum: -1 }, '预算预估值不能为0或负数'],
+  ])('%s asks nobody', async (_, change, text) => {
+    expect(await new BudgetControl().checkBudget(true, { ...bill, ...change })).toBe(false)
+    expect(told()).toBe(text)
+    expect(server.checkYsppzxForThrid).not.toHaveBeenCalled()
+  })
+
+  it.each([
+    [{ state: '1', msg: '{"CHECKRESULT":"1"}' }, true, true, ''],
+    [{ state: 1, msg: '{"CHECKRESULT":2}' }, true, true, ''],
+    [{ state: '1', msg: '{"CHECKRESULT":"9"}' }, true, false, ''],
+    [{ state: '1', msg: '{"CHECKRESULT":"3"}' }, false, false, '费用预估金额超出预算，请调整费用预估金额'],
+    [{ state: '1', msg: '{"CHECKRESULT":"4"}' }, false, false, '控制方案不可用 ,本次调整用预算检查无效'],
+    [{ state: '0', msg: '科目已关闭' }, false, false, '科目已关闭'],
+    [{ state: '1', msg: '{broken' }, false, false, '调用接口失败，请检查配置。'],
+    [undefined, false, false, '调用接口失败，请检查配置。'],
+  ])('answered with %j', async (reply, passes, isClear, text) => {
+    if (reply) server.checkYsppzxForThrid.mockResolvedValue(replies(reply))
+    else server.checkYsppzxForThrid.mockRejectedValue(new Error('offline'))
+    const control = new BudgetControl()
+    const whenPassed = vi.fn()
+    expect(await control.checkBudget(true, bill, whenPassed)).toBe(passes)
+    expect([control.isConnRun(), whenPassed.mock.calls.length, told()]).toEqual([
+      isClear,
+      Number(passes),
+      text,
+    ])
+  })
+})
+
+describe('an occupation', () => {
+  const exists = (code: string) => server.existsBudgetControl.mockResolvedValue(replies({ code }))
+
+  it('is written once, and recorded', async () => {
+    exists('0')
+    expect(await new BudgetControl().writeBudget(true, bill)).toBe(true)
+    expect(server.saveOneBudgetControl.mock.lastCall?.[0]).toMatchObject({ applyid: '100100', flgid: 'line' })
+    exists('1')
+    expect(await new BudgetControl().writeBudget(true, bill)).toBe(false)
+    expect(server.writeYszxsForThrid).toHaveBeenCalledTimes(1)
+    expect(told()).toBe('')
+  })
+
+  it('whose record fails is recorded at the second try, or reported', async () => {
+    exists('0')
+    server.saveOneBudgetControl.mockRejectedValueOnce(new Error('offline'))
+    expect(await new BudgetControl().writeBudget(true, bill)).toBe(true)
+    expect(server.saveOneBudgetControl).toHaveBeenCalledTimes(2)
+    expect(readStorage('jsError')).toBeUndefined()
+
+    server.saveOneBudgetControl.mockResolvedValue(replies({ code: '0' }))
+    expect(await new BudgetControl().writeBudget(true, { ...bill, travelApplyNum: 'SQ7' })).toBe(true)
+    expect(JSON.stringify(readStorage('jsError'))).toContain('SQ7')
+  })
+
+  it('is released together with its record', async () => {
+    exists('1')
+    expect(await new BudgetControl().deleteBudget(true, bill)).toBe(true)
+    expect(server.deleteOneBudgetControl).toHaveBeenCalledWith({
+      applyid: '100100',
+      cid: 'c',
+      fail: 'scheme',
+    })
+  })
+
+  it.each([
+    ['when the finance system refuses', '1', { state: '0' }, false, '作废预算失败'],
+    ['when there is none', '0', { state: '0' }, true, ''],
+  ])('%s', async (_, code, reply, expected, text) => {
+    exists(code)
+    server.delYszxByBillidForThird.mockResolvedValue(replies(reply))
+    expect(await new BudgetControl().deleteBudget(true, bill)).toBe(expected)
+    expect(told()).toBe(text)
+  })
+
+  it('is not taken for released when the platform can’t be asked', async () => {
+    server.existsBudgetControl.mockRejectedValue(new Error('offline'))
+    expect(await new BudgetControl().deleteBudget(true, bill)).toBe(false)
+    expect(told()).toBe('调用接口失败，请检查配置。')
+  })
+})
+
+it('does nothing for an application without budget control, or before it is effective', async () => {
+  const control = new BudgetControl()
+  expect(await control.checkBudget(false, {})).toBe(true)
+  expect(await control.writeBudget(false, {})).toBe(true)
+  expect(await control.findBudgetInfo(false, bill)).toBe(false)
+  expect(await control.deleteBudget(true, { ...bill, state: 2 })).toBe(true)
+  expect(server.existsBudgetControl).not.toHaveBeenCalled()
+})

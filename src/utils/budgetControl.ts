@@ -1,0 +1,226 @@
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { codeIs, type ServiceResult } from '@/api/result'
+import { getLan } from '@/locales'
+import { isNullOrUndefined as isUnset, uuid } from './commonUtil'
+import { ErrorManager } from './ErrorManager'
+import { refuse } from './gates/gate'
+
+/** What budget control reads of an application; the finance system gets the whole record. */
+export interface BudgetBill extends Pick<
+  TravelApply,
+  | 'id'
+  | 'cid'
+  | 'travelApplyNum'
+  | 'state'
+  | 'changeReason'
+  | 'flgid'
+  | 'caption'
+  | 'fail'
+  | 'faname'
+  | 'fszNum'
+  | 'budgetPeriod'
+  | 'budgetType'
+  | 'costItemID'
+> {
+  failId?: Id
+}
+
+/** `state` "1": the finance system has done what was asked. */
+interface FinanceReply {
+  state?: Id
+  msg?: string
+}
+
+type Check = (bill: BudgetBill) => Promise<ServiceResult<FinanceReply>>
+type WhenPassed = (budgetShow: boolean, bill: BudgetBill) => void
+
+const isNothing = (amount: BudgetBill['fszNum']): boolean => isUnset(amount) || Number(amount) === 0
+
+const refuseWith = (text: string): false => refuse({ text: getLan(`budget_control.${text}`) })
+
+/**
+ * Holds an application's estimated cost against the enterprise's budget and occupies the budget in the finance system.
+ * The platform keeps a record of every occupation; without it the budget would never be released.
+ *
+ * Each use has an instance of its own. `budgetShow` tells whether the application is under budget control at all.
+ * When an answer is false, the person has been told why.
+ */
+export class BudgetControl {
+  checkBudgetResult = false
+  /** What has been used of the budget; a changed estimate can't fall below it. */
+  curCostValue = 0
+
+  // ---- checks ----
+
+  async checkBudget(budgetShow: boolean, bill: BudgetBill, whenPassed?: WhenPassed): Promise<boolean> {
+    this.checkBudgetResult = false
+    if (!budgetShow) return true
+    if (isUnset(bill.flgid)) return refuseWith('selectBudgetCaption')
+    if (isNothing(bill.fszNum)) return refuseWith('notSetBudgetAmount')
+    if (Number(bill.fszNum) < 0) return refuseWith('budgetAmountPositive')
+    return this.passes(httpService.checkYsppzxForThrid, bill, whenPassed)
+  }
+
+  async modifyCheckBudget(budgetShow: boolean, bill: BudgetBill, whenPassed?: WhenPassed): Promise<boolean> {
+    this.checkBudgetResult = false
+    if (!budgetShow) return true
+    if (isUnset(bill.fszNum)) return isUnset(bill.budgetType) || refuseWith('errorParamCheck')
+    return this.passes(httpService.modifyCheckYsppzxForThrid, bill, whenPassed)
+  }
+
+  private async passes(check: Check, bill: BudgetBill, whenPassed?: WhenPassed): Promise<boolean> {
+    let verdict: unknown
+    try {
+      const { state, msg } = (await check(bill)).data ?? {}
+      if (msg && !(codeIs(state, 1) && msg.includes('{'))) return refuse({ text: msg })
+      verdict = JSON.parse(msg ?? '').CHECKRESULT
+    } catch {
+      return refuseWith('callFailCheckParam')
+    }
+    if (codeIs(verdict, 3)) return refuseWith('costOverBudget')
+    if (codeIs(verdict, 4)) return refuseWith('planNotAvailable')
+    this.checkBudgetResult = codeIs(verdict, 1, 2)
+    whenPassed?.(true, bill)
+    return true
+  }
+
+  /** Whether the last check ended in a clear yes. */
+  isConnRun(): boolean {
+    return this.checkBudgetResult
+  }
+
+  /** Asks how much of the budget is executed. */
+  _checkBudgetOver80({ billData }: { billData: BudgetBill }) {
+    return httpService.checkYsppzxForThridWidthBudget<{ ctrlDetailList?: { executionPercentage: string }[] }>(
+      billData,
+    )
+  }
+
+  // ---- occupation ----
+
+  /** An application that occupies its budget already gets false without a word. */
+  async writeBudget(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
+    if (!budgetShow) return true
+    if (isUnset(bill.fszNum)) return isUnset(bill.flgid) || refuseWith('errorParamCheck')
+    try {
+      if (await hasRecord(bill)) return false
+      const { data } = await httpService.writeYszxsForThrid<FinanceReply>(bill)
+      if (!codeIs(data?.state, 1)) return refuseWith('writeBudgetFail')
+    } catch {
+      return refuseWith('callFailCheckParam')
+    }
+    await insist(() => this.saveBudgetInfo(true, bill), `budget record of ${numberOf(bill)} not saved`)
+    return true
+  }
+
+  async deleteBudget(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
+    if (!budgetShow) return true
+    if (isNothing(bill.fszNum)) return isUnset(bill.flgid) || refuseWith('errorParamCheck')
+    if (!codeIs(bill.state, 1)) return true
+    try {
+      if (!(await hasRecord(bill))) return true
+      const { data } = await httpService.delYszxByBillidForThird<FinanceReply>(bill)
+      if (!codeIs(data?.state, 1)) return refuseWith('deleteBudgetFail')
+    } catch {
+      return refuseWith('callFailCheckParam')
+    }
+    await insist(() => this.deleteBudgetInfo(true, bill), `budget record of ${numberOf(bill)} not deleted`)
+    return true
+  }
+
+  // ---- the platform's record of the occupation ----
+
+  async findBudgetInfo(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
+    return budgetShow && hasRecord(bill).catch(() => false)
+  }
+
+  async saveBudgetInfo(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
+    return !budgetShow || isDone(httpService.saveOneBudgetControl(this.getBudgetControlInfo(bill)))
+  }
+
+  async deleteBudgetInfo(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
+    const { cid, fail } = bill
+    return !budgetShow || isDone(httpService.deleteOneBudgetControl({ applyid: numberOf(bill), cid, fail }))
+  }
+
+  getBudgetControlInfo(bill: BudgetBill) {
+    const { cid, budgetPeriod, budgetType, caption, fail, faname, flgid, fszNum } = bill
+    const key = { gid: this.generateUUID(), applyid: numberOf(bill), cid }
+    return { ...key, budgetPeriod, budgetType, caption, fail, faname, flgid, fszNum }
+  }
+
+  generateUUID(): string {
+    return uuid()
+  }
+
+  // ---- the budget of a changed application ----
+
+  async modifyWriteBudget(budgetShow: boolean, bill?: BudgetBill): Promise<boolean> {
+    if (!bill?.changeReason) return false
+    if (!isNothing(bill.fszNum) && Number(bill.fszNum) < this.curCostValue) {
+      return refuseWith('budgetAmountLessThanUsed')
+    }
+    return (
+      (await this.checkBudgetIsChange(budgetShow, bill)) &&
+      (await this.modifyCheckBudget(budgetShow, bill)) &&
+      (await this.deleteBudget(budgetShow, bill)) &&
+      (await this.writeBudget(budgetShow, bill)) &&
+      (await this.updateOrderInfo(budgetShow, bill))
+    )
+  }
+
+  async checkBudgetIsChange(_budgetShow: boolean, bill?: BudgetBill): Promise<boolean> {
+    if (!bill?.changeReason) return false
+    try {
+      const { data } = await httpService.checkBudgetInfoIsModify<FinanceReply>(bill)
+      return !codeIs(data?.state, 1)
+    } catch {
+      return false
+    }
+  }
+
+  /** The orders made under the application carry its budget too. */
+  async updateOrderInfo(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
+    return (
+      !budgetShow || isDone(httpService.batchUpdateOrderCreateBudget(this.getOrderBudgetControlInfo(bill)))
+    )
+  }
+
+  getOrderBudgetControlInfo(bill: BudgetBill) {
+    const { caption, cid, faname, fszNum } = bill
+    return {
+      orderNum: bill.travelApplyNum,
+      flgid: bill.failId,
+      caption,
+      cid,
+      faname,
+      costItemId: bill.costItemID,
+      applyid: bill.id,
+      fszNum,
+    }
+  }
+}
+
+/** Applications without a number share one. */
+const numberOf = ({ travelApplyNum }: BudgetBill): string =>
+  isUnset(travelApplyNum) ? '100100' : travelApplyNum
+
+/** The platform's own calls answer with a code; "1" is a yes. */
+async function hasRecord(bill: BudgetBill): Promise<boolean> {
+  const { data } = await httpService.existsBudgetControl({ applyid: numberOf(bill), cid: bill.cid })
+  return codeIs(data, 1)
+}
+
+const isDone = (call: Promise<ServiceResult>): Promise<boolean> =>
+  call.then(
+    ({ data }) => codeIs(data, 1),
+    () => false,
+  )
+
+/** A record that doesn't match the finance system loses budget, so a failure is tried again and then reported. */
+async function insist(record: () => Promise<boolean>, failure: string): Promise<void> {
+  if ((await record()) || (await record())) return
+  new ErrorManager().jsError(failure)
+}

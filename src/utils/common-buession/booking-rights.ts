@@ -1,0 +1,117 @@
+import httpService from '@/api'
+import type { ApprovalPostQuery } from '@/api/records/approval'
+import type { Id } from '@/api/records/common'
+import type { Rank } from '@/api/records/people'
+import { codeIs, type ServiceResult } from '@/api/result'
+import type { LoginContext } from '@/session'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isOn } from '@/utils/flow/records'
+
+interface Traveller {
+  userId?: Id
+  rankId?: Id
+}
+
+/** Who travels, as each kind of booking tells it. */
+export interface Booking {
+  isEmergencyQuery?: boolean
+  isBookOther?: boolean
+  passengers?: Traveller[]
+  isHotelBook?: boolean
+  checkiner?: Traveller
+  passengerUserId?: Id
+  passengerRankId?: Id
+}
+
+/** "1": flight, "2": hotel, "3": train. */
+type BookingKind = '1' | '2' | '3'
+
+type Ask<Query, Data> = (query: Query) => Promise<ServiceResult<Data>>
+
+export interface CreditServices {
+  getRank: Ask<{ id?: Id; cid: Id }, Rank>
+  getSystemParam: Ask<{ cid: Id; paramName: string }, { paramValue?: string }>
+  getCreditStandard: Ask<{ cid: Id; userId?: Id }, number>
+  getTravelApplyCount: Ask<{ cid: Id; userId?: Id }, number>
+}
+
+const needsApplication = ({ isApplyRelation }: Rank): boolean =>
+  isNullOrUndefined(isApplyRelation) || codeIs(isApplyRelation, 1)
+
+/** Whether the traveller may book: with an application of his or her own or, under credit control, with credit. */
+export async function applyIsValid(
+  kind: BookingKind,
+  booking: Booking,
+  user: LoginContext,
+  services: CreditServices,
+): Promise<boolean> {
+  const cid = user.loginOrgId
+  const { userId, rankId } = travellerOf(kind, booking) ?? user
+  const rank = await read(services.getRank({ id: rankId || user.rankId, cid }))
+  if (!rank || !needsApplication(rank) || booking.isEmergencyQuery) return true
+
+  const control = await read(services.getSystemParam({ cid, paramName: 'CREDIT_AUDIT_CONTROL' }))
+  const isCredited =
+    control?.paramValue === 'true' && isPositive(await read(services.getCreditStandard({ cid, userId })))
+  return isCredited || isPositive(await read(services.getTravelApplyCount({ cid, userId })))
+}
+
+function travellerOf(kind: BookingKind, booking: Booking): Traveller | undefined {
+  if (kind === '2') return booking.isHotelBook ? booking.checkiner : undefined
+  if (!booking.isBookOther) return undefined
+  if (kind === '1') return booking.passengers?.[0]
+  return { userId: booking.passengerUserId, rankId: booking.passengerRankId }
+}
+
+const read = async <Data>(answer: Promise<ServiceResult<Data>>): Promise<Data | undefined> => {
+  const result = await answer
+  return codeIs(result, 0) ? (result.data ?? undefined) : undefined
+}
+
+const isPositive = (value: unknown): boolean => Number(value) > 0
+
+/** A leader's rank books without applications. */
+export async function isLeader({ rankId, loginOrgId }: LoginContext): Promise<boolean> {
+  const { data } = await httpService.getRankById({ id: rankId, cid: loginOrgId })
+  return !!data && !needsApplication(data) && !codeIs(data.isApplyRelation, 2)
+}
+
+interface Passenger {
+  userId?: Id
+  /** Above the travel standard. */
+  isOver?: boolean | Id
+}
+
+interface ApprovalServices {
+  getEmployeeListByIds: Ask<{ cid: Id; userId: string }, { costCenterId?: Id; costCenterName?: string }[]>
+  getFirstNodeInfo: Ask<ApprovalPostQuery[], unknown[]>
+}
+
+/** Whether nobody has to approve an order above the standard, because its cost centres have no approver. */
+export async function isSkipAprv(
+  service: ApprovalServices,
+  costCenters: ApprovalPostQuery[],
+  passengers: Passenger[],
+  isCostShare: boolean | Id | undefined,
+  cid: Id,
+  billTypeID: Id,
+): Promise<boolean> {
+  const userId = passengers
+    .filter(({ isOver }) => isOn(isOver))
+    .map((passenger) => passenger.userId)
+    .join(',')
+  if (!userId) return false
+
+  let paying = costCenters
+  if (!isOn(isCostShare)) {
+    const { data } = await service.getEmployeeListByIds({ cid, userId })
+    paying = (data ?? []).map(({ costCenterId, costCenterName }) => ({
+      cid,
+      costCenterId,
+      costCenterName,
+      billTypeID,
+    }))
+  }
+  if (paying.length === 0) return false
+  return !(await service.getFirstNodeInfo(paying)).data?.length
+}

@@ -1,0 +1,80 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { getSystemInfo } from '@/platform/device'
+import { emit } from '@/platform/events'
+import type { LoginContext } from '@/session'
+import { orderTypeId } from '@/utils/common'
+import { modal, withLoading } from '@/utils/ModalsManager'
+
+/** After a trip the traveller confirms what was consumed, or objects. */
+
+interface Order {
+  id: Id
+  orderNum: string
+  typeId: Id
+  orderType: string
+}
+
+export interface ConsumptionOpinion {
+  id: Id
+  cid: Id
+  /** "1": confirmed, "2": objected. */
+  consumeConfirmFlag: '1' | '2'
+  consumeConfirmPerson?: string
+  consumeConfirmReason: string
+  orderNum: string
+  travelTypeId: Id
+  /** Filled in here. */
+  operateIp: string
+  orderType: string
+}
+
+interface OpinionPage {
+  /** The popup that asks for the reason is open. */
+  inputReasonPopup: boolean
+}
+
+const refreshEvents = [
+  [orderTypeId.flight, 'refreshFlightDetails'],
+  [orderTypeId.hotel, 'refreshHotelDetails'],
+  [orderTypeId.train, 'refreshTrainDetails'],
+] as const
+
+/** Objects, unless the order has entered the company's books. */
+export async function handleSubmitOpinion(
+  page: OpinionPage,
+  reason: string,
+  order: Order,
+  user: LoginContext,
+): Promise<void> {
+  const { data } = await httpService.countCompanyBillItemByOrderNum([order.orderNum])
+  if (Number(data) > 0) return modal.showToast(getLan('orderOpinion.billExit'))
+  await updateOpinion(page, {
+    id: order.id,
+    cid: user.loginOrgId,
+    consumeConfirmFlag: '2',
+    consumeConfirmPerson: user.userDisplayName,
+    consumeConfirmReason: reason,
+    orderNum: order.orderNum,
+    travelTypeId: order.typeId,
+    operateIp: '',
+    orderType: order.orderType,
+  })
+}
+
+/** Sends a confirmation or an objection. An order that is being paid personally can't be confirmed. */
+export async function updateOpinion(page: OpinionPage, opinion: ConsumptionOpinion): Promise<void> {
+  if (opinion.consumeConfirmFlag === '1') {
+    const { data } = await httpService.countPersonalByOrderNum([opinion.id])
+    if (Number(data) > 0) return modal.showToast(getLan('orderOpinion.personalExit'))
+  }
+  const sent = { ...opinion, operateIp: getSystemInfo().model }
+  const result = await withLoading(httpService.updateConsumeModelOrder(sent), getLan('loading'))
+  if (result?.message) modal.showToast(result.message)
+  if (!codeIs(result, 200)) return
+  page.inputReasonPopup = false
+  const [, event] = refreshEvents.find(([typeId]) => codeIs(opinion.travelTypeId, typeId)) ?? []
+  emit(event ?? 'refreshCarDetails')
+}

@@ -1,0 +1,54 @@
+import { isEdition, sysConfigTravel } from '@env/index'
+import httpService from '@/api'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { readStorage } from '@/platform/storage'
+import type { LoginContext } from '@/session'
+import { gate, type Objection } from '@/utils/gates/gate'
+
+/** What a person's role allows to open. */
+
+interface MenuEntry {
+  flowName?: string
+  billTypeName?: string
+}
+
+/** Only one way of running the app has such a menu; in the others everybody has everything. */
+export function isHasAuthor(name: string): boolean {
+  if (globalData.runMode !== 'tallowen') return true
+  const menu = readStorage<MenuEntry[]>('menuList') ?? []
+  return menu.some(({ flowName, billTypeName }) => (flowName || billTypeName)?.includes(name))
+}
+
+/** Whether the home page offers `key`. A booking that has been taken down is explained. */
+export const isOpenHomeMenuAccess = gate(
+  async (user: LoginContext, key: string) => (await menuOf(user)).includes(key) || suspension(key),
+)
+
+async function menuOf(user: LoginContext): Promise<string[]> {
+  if (user.rtqUserId) {
+    const { data } = await httpService.getRoleMenuList()
+    const home = data?.find(({ title }) => title === getLan('mainPageName.home'))
+    return home?.subMenus?.map(({ url }) => url) ?? []
+  }
+  const { data } = await httpService.getAppAccessMenu({ cid: user.loginOrgId })
+  return (data ?? []).filter(({ menuCode }) => /^.{4}01..$/.test(menuCode)).map(({ menuUrl }) => menuUrl)
+}
+
+function suspension(key: string): Objection | false {
+  const { projectName, serviceMobile, serviceMobileSpare } = sysConfigTravel
+  const name = isEdition('dv') ? 'Pexaro' : projectName
+  const hotline = `${serviceMobile}${isEdition('dv') ? '(转1)' : ''}${serviceMobileSpare ? `或${serviceMobileSpare}` : ''}`
+  const urgent = (business: string) => `如有紧急${business}业务，可致电${name}24小时客服保障热线${hotline}，`
+  const notice = {
+    flight: `机票预订模块将暂时下架，${urgent('机票预订、改签、退票')}`,
+    train: '火车票预订模块将暂时下架,，',
+    hotel: `酒店预订模块将暂时下架，${urgent('酒店预订、退房')}`,
+  }[key]
+  if (!notice) return false
+  return {
+    title: '提示',
+    button: '我知道了',
+    text: `尊敬的${name}用户：为保障系统安全稳定运行，${name}${notice}给您带来不便，敬请谅解。感谢您的理解和支持！`,
+  }
+}

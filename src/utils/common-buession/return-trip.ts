@@ -1,0 +1,150 @@
+import httpService from '@/api'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import type { pageNav } from '@/platform/navigation'
+import type { LoginContext } from '@/session'
+import { newDate, orderTypeId } from '@/utils/common'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { gate } from '@/utils/gates/gate'
+
+/** Books the way back of a flight or a train, against the application of the way there. */
+
+interface Passenger extends Traveller {
+  userName?: string
+  compName?: string
+  email?: string
+}
+
+/** The cities stand in either record; `exDataMap` goes first. */
+interface Cities {
+  aCityName?: string
+  aCityId?: Id
+  dCityName?: string
+  dCityId?: Id
+}
+
+export interface BookedTrip extends Cities {
+  applyId?: Id
+  typeId: Id
+  orderStatus?: Id
+  /** yyyy-MM-dd */
+  endDate: string
+  /** An order for one person describes the traveller here; an order for several has a list. */
+  exDataMap: Cities &
+    Passenger & {
+      isInternational?: Id
+      passengerList?: Passenger[]
+      passengerName?: string
+      passengerMobile?: string
+      replaceRankId?: Id
+    }
+  /** What the check has found. */
+  travelApply?: TravelApply
+}
+
+/** The booking page's rules. */
+interface DateChecker<Page> {
+  checkInRange(day: string, page: Page): unknown
+}
+
+/** Whether the platform offers return trips at all. */
+export async function getOpenReturnOrder(): Promise<boolean> {
+  const query = { paramNameList: ['IS_OPEN_RETURN_ORDER'], cid: 0 }
+  const { data } = await httpService.getBatchParamSetting(query)
+  return String(data?.[0]?.paramValue) === 'true'
+}
+
+/** The ticket of the way there has been issued. */
+export function isShowReturnBtn({ typeId, orderStatus }: { typeId: Id; orderStatus?: Id }): boolean {
+  const isFlight = codeIs(typeId, orderTypeId.flight)
+  const isTrain = codeIs(typeId, orderTypeId.train)
+  return (isFlight && codeIs(orderStatus, 40000)) || (isTrain && codeIs(orderStatus, 1))
+}
+
+/** Whether the order's application can still be booked against. The application found is put into the order. */
+export const checkRelatedApply = gate(async (order: BookedTrip, user: LoginContext) => {
+  if (!order.applyId) return { text: getLan('notRelevanceTravleApplyTip') }
+  const parameter = { cid: user.loginOrgId, paramName: 'CREDIT_AUDIT_CONTROL' }
+  const control = await httpService.getSystemParam(parameter)
+  const isCreditControlled = codeIs(control, 0) && String(control.data?.paramValue) === 'true'
+
+  const found = await httpService.getTravelApplyById<TravelApply>({ id: order.applyId })
+  if (!codeIs(found, 0) || !found.data) return { text: found.message || getLan('travelNotUseTip') }
+  const isUsable = codeIs(found.data.state, 1) || (isCreditControlled && codeIs(found.data.state, 2))
+  if (!isUsable) return { text: getLan('travelNotUseTip') }
+  order.travelApply = found.data
+  return true
+})
+
+export async function goBookReturnTrip([order, user, navigator, isForSeveral = false]: [
+  order: BookedTrip,
+  user: LoginContext,
+  navigator: Pick<typeof pageNav, 'navigateTo'>,
+  isForSeveral?: boolean,
+]): Promise<void> {
+  if (!(await checkRelatedApply(order, user))) return
+  const isFlight = codeIs(order.typeId, orderTypeId.flight)
+  const fastBook = {
+    isFastBook: true,
+    isReturnBtn: true,
+    travelApply: wayBack(order),
+    isNational: codeIs(order.exDataMap.isInternational, 1),
+    /** Milliseconds of the day proposed; the page's own rules may have asked the person about it. */
+    async setDate<Page>(checker: DateChecker<Page>, page: Page): Promise<number> {
+      const day = later(addDay(order.endDate, 1), addDay(getNowFormatDate(), 1))
+      await checker.checkInRange(day, page)
+      return newDate(day)!.getTime()
+    },
+    selectPassenger: isForSeveral,
+    forbiddenPassenger: !isForSeveral,
+  }
+  const page = isFlight ? 'package-flight/book-flight/book-flight' : 'package-train/book-train/book-train'
+  await navigator.navigateTo({ url: `/src/pages/${page}`, params: { fastBook } })
+}
+
+const later = (a: string, b: string): string => (a > b ? a : b)
+
+/** The application with its cities exchanged. */
+function wayBack(order: BookedTrip): TravelApply {
+  const known = <Name extends keyof Cities>(name: Name): Cities[Name] => order.exDataMap[name] || order[name]
+  const application: TravelApply = JSON.parse(JSON.stringify(order.travelApply))
+  return {
+    ...application,
+    startCity: known('aCityName'),
+    startCityCode: known('aCityId'),
+    startParentCityCode: known('aCityId'),
+    endCity: known('dCityName'),
+    endCityCode: known('dCityId'),
+    endParentCityCode: known('dCityId'),
+    travelApplyUsers: application.travelApplyUsers?.length
+      ? application.travelApplyUsers
+      : travellersOf(order),
+  }
+}
+
+function travellersOf({ exDataMap: known }: BookedTrip): Passenger[] {
+  if (known.passengerList) {
+    return known.passengerList.map((person) => ({
+      ...person,
+      userCnName: person.userCnName || person.userName,
+    }))
+  }
+  const { idNumber, costCenterName, costCenterId, rankName, userId, sex, compName, email } = known
+  return [
+    {
+      userCnName: known.passengerName,
+      mobilePhone: known.passengerMobile,
+      rankId: known.rankId || known.replaceRankId,
+      idNumber,
+      costCenterName,
+      costCenterId,
+      rankName,
+      userId,
+      sex,
+      compName,
+      email,
+    },
+  ]
+}

@@ -1,0 +1,61 @@
+import { isEdition } from '@env/index'
+import { format, getLan } from '@/locales'
+
+/** What a person reads after booking something that has to be approved first. */
+export interface BookedPassenger {
+  userCnName: string
+  /** Over the travel standard. */
+  isOver?: boolean | number | string
+}
+
+/** `differentCity` is 2 when the order's city is not the application's. */
+export function initResourceApprovalTip(
+  reason: string | undefined,
+  differentCity: number | string,
+  passengers: BookedPassenger[] = [],
+  occupiesSeat = false,
+): string {
+  if (!reason) return differentCityTip(differentCity) ?? getLan('orderResult.pelTips')
+  return overStandardTip(passengers, occupiesSeat ? 'TrainOccupySeatTip' : 'Tip')
+}
+
+/**
+ * `overPercentages` is the JSON text of a record: by how much each traveller's flight is over the fare of the train.
+ * `isComparedWithTrain` is the text "true" when the two were compared.
+ */
+export function initResourceApprovalTipFlight(
+  reason: string | undefined,
+  differentCity: number | string,
+  passengers: BookedPassenger[] = [],
+  overPercentages?: string,
+  isComparedWithTrain?: string,
+): string {
+  if (!reason) return differentCityTip(differentCity) ?? getLan('flight_book_result.bookedSuccessTips')
+  if (isComparedWithTrain !== 'true') return overStandardTip(passengers, 'Tip')
+
+  const over: Record<string, string> = overPercentages ? JSON.parse(overPercentages) : {}
+  const names = Object.keys(over)
+  const first = String(over[names[0] ?? ''] ?? '')
+  if (!first.includes('%')) {
+    const tip = `${passengers.length}${getLan('flight_book_result.lastSubApprovalTips')}`
+    return differentCityTip(differentCity) ?? tip
+  }
+  if (isEdition('pel')) return getLan('orderResult.pelTips')
+  const percentage = first.replace(/\D/g, '')
+  if (passengers.length <= 1) return format(getLan('orderResult.isSingleOverTip'), [percentage])
+  if (passengers.length === names.length) return format(getLan('orderResult.isAllOverTip'), [percentage])
+  return format(getLan('orderResult.isPartOverTip'), [names.join('、'), percentage])
+}
+
+const differentCityTip = (differentCity: number | string): string | undefined =>
+  Number(differentCity) === 2 ? getLan('orderResult.diffCityTip') : undefined
+
+function overStandardTip(passengers: BookedPassenger[], ending: 'Tip' | 'TrainOccupySeatTip'): string {
+  if (isEdition('pel')) return getLan('orderResult.pelTips')
+  const over = passengers.filter(({ isOver }) => isOver && isOver !== 'false')
+  if (passengers.length <= 1) return getLan(`orderResult.singleOver${ending}`)
+  if (over.length === passengers.length) return getLan(`orderResult.allOver${ending}`)
+  return format(getLan(`orderResult.partOver${ending}`), [
+    over.map(({ userCnName }) => userCnName).join('、'),
+  ])
+}

@@ -1,0 +1,42 @@
+import { getLan } from '@/locales'
+import { dayNumber, type DateLike, minuteOfDay, readDate } from '../DateUtil'
+
+/** Minutes of a text such as "1天2小时5分30秒", rounded. */
+export function convertDurationToMinutes(text: string): number {
+  const longer = (long: string, short: string) => (text.includes(getLan(long)) ? getLan(long) : getLan(short))
+  const units: [word: string, minutes: number][] = [
+    [getLan('timeText.day'), 1440],
+    [longer('reimburse.Hour', 'timeText.hour'), 60],
+    [longer('timeText.min', 'train_timetable.min'), 1],
+    [getLan('timeText.seconds'), 1 / 60],
+  ]
+  const countOf = (word: string) => Number(new RegExp(`(\\d+)${word}`).exec(text)?.[1] ?? 0)
+  return Math.round(units.reduce((total, [word, minutes]) => total + countOf(word) * minutes, 0))
+}
+
+/**
+ * Whether a use of the car lies within the daily window ("HH:mm" to "HH:mm") that needs no approval. A window that
+ * begins later than it ends runs past midnight, and its first minute is then outside.
+ */
+export function isTimeInRange(
+  start: DateLike,
+  end: DateLike,
+  windowStart: string,
+  windowEnd: string,
+  isEnabled: unknown,
+): boolean {
+  if (!isEnabled) return false
+  const [from, to] = [minuteOfDay(windowStart), minuteOfDay(windowEnd)]
+  const [first, last] = [calendarMinutes(start), calendarMinutes(end)]
+  const isOvernight = from > to
+  if (Math.abs(last - first) > to - from + (isOvernight ? 1440 : 0)) return false
+  return [first % 1440, last % 1440].every((time) =>
+    isOvernight ? time <= to || time > from : time >= from && time <= to,
+  )
+}
+
+/** Counted on the calendar, so that a change of the clocks makes no difference. */
+function calendarMinutes(value: DateLike): number {
+  const date = readDate(value)
+  return dayNumber(date) * 1440 + date.getHours() * 60 + date.getMinutes()
+}

@@ -1,0 +1,95 @@
+import { getLan } from '@/locales'
+import { getSystemInfo, setClipboard } from '@/platform/device'
+import type { ModalOptions } from '@/platform/dialogs'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { type DateLike, readDate } from '../date-format'
+import { modal } from '../ModalsManager'
+
+/** What pages of every area call. Each topic has its own module; what is too small for one stands below. */
+export * from './codes'
+export { initResourceApprovalTip, initResourceApprovalTipFlight } from './booking-result'
+export { bMapTransQQMap, getDistance, qqMapTransBMap } from './coordinates'
+export { convertDurationToMinutes, isTimeInRange } from './durations'
+export {
+  checkInputIllegal,
+  convertNullValuesToEmptyString,
+  convertSpecialSymbol,
+  htmlEncode,
+  setKeywordHighlight,
+} from './markup'
+export {
+  getCompleteUrl,
+  isDetailPage,
+  jgNavigate,
+  openInnerPage,
+  openThreeApply,
+  openThreeApplyH5,
+} from './open-page'
+export { debounce, forbidMultClick, throttle } from './pacing'
+export { validatePassword } from './password-rule'
+export { deleteJgAlias, setJgAlias } from './push-alias'
+export { enumerateDates, formatRefundDate, getRefundDateCount, getRefundDateList } from './refund-dates'
+export {
+  urlReceiveParams,
+  urlReceiveParams as receivePageParams,
+  urlSplicing,
+  urlTranParams,
+} from './route-params'
+export { formatDate, formatSecondsToTime } from '../date-format'
+export { deepFreeze } from '../deep-freeze'
+export { getEncodeMobile } from '../masks'
+export { formatNumber, splitDecimal, splitDecimalWithoutPadding } from '../money'
+export { verify } from '../regexEnum'
+
+/** Asks, and answers which button was pressed. */
+export async function asyncConfirm({
+  tips,
+  content,
+  ...options
+}: ModalOptions & { tips: string; content: string }): Promise<'confirm' | 'cancel'> {
+  const { confirm } = await modal.showConfirm(tips, content, { confirmColor: '#227ad7', ...options })
+  return confirm ? 'confirm' : 'cancel'
+}
+
+export async function copyToClipboard(text: string): Promise<void> {
+  const isDone = await setClipboard(text)
+  modal.showToast(getLan(isDone ? 'copySuccess' : 'copyFail'))
+}
+
+/** A record kept in storage; null when there is none. */
+export const getStorageObjSync = <T = unknown>(key: string): T | null => readStorage<T>(key) ?? null
+
+export function setStorageObjSync(key: string, value: unknown): void {
+  if (key) writeStorage(key, value || null)
+}
+
+/** The unit that a page was opened for, else the one the person is logged in to. */
+export const getCid = (login: { loginOrgId: string }, opened?: { cid?: string } | null): string =>
+  opened?.cid || login.loginOrgId
+
+/** Whether the host firm's messenger opened the app. It left this mark in the address, which the start keeps. */
+export const isMobileIM = (): boolean => readStorage('source') === 'pelxj'
+
+export const getDeviceType = (): 'ios' | 'android' | 'other' => getSystemInfo().platform
+
+/** A server's date text as a date; nothing without one. */
+export function newDate(value: Date): Date
+export function newDate(value: DateLike | null | undefined): Date | undefined
+export function newDate(value: DateLike | null | undefined): Date | undefined {
+  if (!value) return undefined
+  return value instanceof Date ? value : readDate(value)
+}
+
+/** Below this credit score nobody may book. `passenger-credit` drops such passengers from a list. */
+export const checkCredit = (score: number | string): boolean => Number(score) < 5
+
+const ticketStatuses: Record<string, string> = {
+  _10_OPEN_FOR_USE: '有效未使用',
+  _20_VOID: '已作废',
+  _30_REFOUND: '已退票',
+  _40_CHECK_IN: '已值机',
+  _50_USED_FLOWN: '已使用',
+  _60_SUSPENDED: '挂起',
+  _70_EXCHANG: '已换开',
+}
+export const convertTicketStatus = (code: string): string => ticketStatuses[code] ?? ''

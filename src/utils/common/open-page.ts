@@ -1,0 +1,78 @@
+import { type Params, pageNav } from '@/platform/navigation'
+import { readStorage } from '@/platform/storage'
+import { orderType, orderTypeId } from './codes'
+import { urlTranParams } from './route-params'
+
+/**
+ * Opens a page of the app by an address from a banner, an article or an announcement: a route, if need be with
+ * "?params=" and a list of `key` and `value` records, which editors often write with single quotes.
+ */
+export function openInnerPage(address: string | undefined): void {
+  if (!address) return
+  const [route = '', list] = address.split('?params=')
+  const params: Params = {}
+  if (list) {
+    try {
+      for (const { key, value } of JSON.parse(list.replaceAll("'", '"'))) params[key] = value
+    } catch {
+      return
+    }
+  }
+  void pageNav.navigateTo({ url: route, params })
+}
+
+/** Opens another firm's app. */
+export function openThreeApply(address: string | undefined, title?: string): void {
+  if (address) openGateway('open-three-app', address, title)
+}
+
+/** Opens another firm's web page. */
+export const openThreeApplyH5 = (address: string, title?: string): void =>
+  openGateway('open-three-h5', address, title)
+
+function openGateway(page: string, address: string, title?: string): void {
+  const params = urlTranParams({ url: address, title })
+  void pageNav.navigateTo({
+    url: `/src/pages/package-common/open-three-application/${page}?params=${params}`,
+  })
+}
+
+/** Addresses without a host belong to the platform's file server. */
+export const getCompleteUrl = (address: string): string =>
+  /https?:\/\//.test(address) ? address : `${readStorage<string>('baseUrl') ?? ''}${address}`
+
+// ---- detail pages ----
+
+const { flight, hotel, train } = orderTypeId
+
+/** By what a push notification names: "A" is an application, anything else an order's type and kind. */
+const detailPages: Record<string, string> = {
+  A: 'package-travel/apply-order-details/apply-order-details',
+  [flight + orderType.O]: 'package-flight/flight-order-details/order-detail/order-detail',
+  [flight + orderType.G]: 'package-flight/flight-order-details/order-detail-change/order-detail-change',
+  [flight + orderType.T]: 'package-flight/flight-order-details/order-detail-refund/order-detail-refund',
+  [hotel + orderType.O]: 'package-hotel/hotel-order-details/order-detail/order-detail',
+  [hotel + orderType.T]: 'package-hotel/hotel-order-details/order-detail-refund/order-detail-refund',
+  [train + orderType.O]: 'package-train/train-order-details/order-details/order-details',
+  [train + orderType.G]: 'package-train/train-order-details/order-details-change/order-details-change',
+  [train + orderType.T]: 'package-train/train-order-details/order-details-refund/order-details-refund',
+}
+
+export interface PushPayload {
+  orderType: string
+  typeId?: number | string
+  orderId: number | string
+}
+
+/** Opens the page that a tapped push notification speaks of. */
+export function jgNavigate(payload: PushPayload | string): void {
+  const { orderType, typeId, orderId }: PushPayload =
+    typeof payload === 'string' ? JSON.parse(payload) : payload
+  const page = detailPages[orderType === 'A' ? 'A' : `${typeId}${orderType}`]
+  if (page)
+    void pageNav.navigateTo({ url: `/src/pages/${page}?transParams=${urlTranParams({ id: orderId })}` })
+}
+
+/** Such a page, alone on the stack, was opened from outside; going back from it leads home. */
+export const isDetailPage = (route: string): boolean =>
+  Object.values(detailPages).some((page) => route.includes(page.slice(page.indexOf('/'))))

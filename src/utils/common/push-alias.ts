@@ -1,0 +1,35 @@
+import { isEdition } from '@env/index'
+import { requirePlugin } from '@/platform/device'
+import { modal } from '../ModalsManager'
+
+/** The phone shell's plug-in of the push service. */
+export interface PushPlugin {
+  setUp(appKey: string): Promise<{ code: number }>
+  setAlias(alias: { seq: number; alias: string }): Promise<unknown>
+  deleteAlias(alias: { seq: number; alias: string }): Promise<unknown>
+}
+
+/** From now on notifications for this account reach this phone. */
+export const setJgAlias = (alias: string): Promise<void> =>
+  withPush(async (push) => {
+    const { code } = await push.setUp(import.meta.env.VITE_PUSH_APP_KEY ?? '')
+    if (code === 0) await push.setAlias({ seq: sequenceNumber(), alias })
+  })
+
+export const deleteJgAlias = (alias: string): Promise<void> =>
+  withPush((push) => push.deleteAlias({ seq: sequenceNumber(), alias }))
+
+async function withPush(work: (push: PushPlugin) => Promise<unknown>): Promise<void> {
+  // In a browser there is no push, and nothing to complain about.
+  const push = isEdition('dv') ? requirePlugin<PushPlugin>('push') : undefined
+  if (!push) return
+  try {
+    await work(push)
+  } catch {
+    modal.showToast('调用极光插件失败')
+  }
+}
+
+/** Four digits from 1 to 8. */
+const sequenceNumber = (): number =>
+  Number(Array.from({ length: 4 }, () => 1 + Math.floor(Math.random() * 8)).join(''))

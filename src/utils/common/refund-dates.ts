@@ -1,0 +1,42 @@
+import { addDay, compDate, type DateLike, formatDate } from '../DateUtil'
+
+/**
+ * The days that a hotel order gives back: either a list ("2024-05-01,2024-05-03") or the days of arrival and departure
+ * ("2024-05-01~2024-05-03"), which stand for the nights between them.
+ */
+const isRange = (field: string): boolean => field.includes('~')
+
+/** Every day from start to end, both included. */
+export function enumerateDates(start: DateLike, end: DateLike): string[] {
+  const last = formatDate(end)
+  const days: string[] = []
+  for (let day = formatDate(start); day && day <= last; day = addDay(day)) days.push(day)
+  return days
+}
+
+export function getRefundDateList(field: string): string[] {
+  if (!isRange(field)) return field.split(',')
+  const [arrival, departure, ...more] = field.split('~')
+  return arrival && departure && !more.length ? enumerateDates(arrival, addDay(departure, -1)) : []
+}
+
+export function getRefundDateCount(field: string): number {
+  const [arrival = '', departure = ''] = field.split('~')
+  return isRange(field) ? compDate(arrival, departure) : field.split(',').length
+}
+
+/** "05-01~05-03、05-05": days that follow one another as one stretch. A single day stays as it is written. */
+export function formatRefundDate(dates: string, pattern = 'yyyy-MM-dd', separator = '~'): string {
+  const days = dates.split(',')
+  if (days.length === 1) return dates
+  const stretches: string[][] = []
+  for (const day of days.toSorted()) {
+    const stretch = stretches.at(-1)
+    if (stretch && compDate(stretch.at(-1)!, day) === 1) stretch.push(day)
+    else stretches.push([day])
+  }
+  return stretches
+    .map((stretch) => [...new Set([stretch[0]!, stretch.at(-1)!])])
+    .map((ends) => ends.map((day) => formatDate(day, pattern)).join(separator))
+    .join('、')
+}

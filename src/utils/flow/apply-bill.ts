@@ -1,0 +1,93 @@
+import type { Id } from '@/api/records/common'
+import httpService from '@/api'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { BudgetControl } from '@/utils/budgetControl'
+import { asyncConfirm, billTypeTravel } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { allowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import { modal } from '@/utils/ModalsManager'
+import { BaseBill } from './base-bill'
+import { application } from './bill-kinds'
+import {
+  isOn,
+  type ApprovalPanel,
+  type ApprovalPayload,
+  type BillRecord,
+  type FlightConfirmation,
+  type SubmitCheck,
+} from './records'
+
+const CAREFUL_ABOVE = 80
+
+/** An application of any kind but a car's: it asks about approval flows, flights and the budget. */
+export class ApplyBill extends BaseBill {
+  constructor(billType: string = billTypeTravel.apply) {
+    super(billType, application)
+  }
+
+  override async beforeSumit(bill: BillRecord): Promise<SubmitCheck> {
+    const free: SubmitCheck = { isNext: true, confirmStatus: '' }
+    if (isOn(bill.isCostShare)) return free
+    const { cid, applyType } = bill
+    const { data: isFlowPerCostCenter } = await httpService.isEnabledFlowExtend({ cid, applyType })
+    return isFlowPerCostCenter === true ? assignFlows(bill) : free
+  }
+
+  override async beforeAgree(panel: ApprovalPanel): Promise<boolean> {
+    const { dataObj } = panel
+    await super.beforeAgree(panel)
+    if (asksAboutFlights(panel, dataObj.billData)) return false
+    return this._checkBudgetOver80Percent(dataObj.billData, dataObj)
+  }
+
+  /** Has the approver think twice when most of the budget is spent. */
+  async _checkBudgetOver80Percent(bill: BillRecord, payload: ApprovalPayload): Promise<boolean> {
+    const isControlled = looseEqual(bill.budgetShowType, 2)
+    if (!isControlled || [bill.fail, bill.flgid, bill.fszNum].some(isNullOrUndefined)) return true
+    const answer = await new BudgetControl()._checkBudgetOver80(payload)
+    if (!codeIs(answer, 0)) {
+      modal.showToast(answer.message ?? '', 'none', { duration: 1500 })
+      return false
+    }
+    const [line] = answer.data?.ctrlDetailList ?? []
+    if (!line || !(parseInt(line.executionPercentage) > CAREFUL_ABOVE)) return true
+    const question = getLan('budget_control.checkBudgetOver80Percent')
+    return (await modal.showConfirm(getLan('tips'), question)).confirm
+  }
+}
+
+/** Travellers of some ranks book flights of an approved application on their own: the approver must know it first. */
+export function asksAboutFlights(panel: FlightConfirmation, bill: BillRecord): boolean {
+  const travellers = isOn(bill.openBookFlight) ? allowOrderFlightNoAprv(bill.travelApplyUsers) : []
+  if (travellers.length === 0) return false
+  panel.arryUserRank = travellers
+  panel.orderFlightConfirm = true
+  return true
+}
+
+/** Gives each cost centre the flow that the company has set up for it. */
+async function assignFlows(bill: BillRecord): Promise<SubmitCheck> {
+  const { data: flows } = await httpService.getAuditFlowExtend<{ costCenterId: Id; id: Id }[]>(bill)
+  if (!flows?.length) {
+    modal.showToast(getLan('flow_travel.settingFlow'), 'none', { position: 'center' })
+    return { isNext: false, confirmStatus: '' }
+  }
+  const { travelApplyDetail: details = [], billCostCenters: centers = [] } = bill
+  const without: string[] = []
+  for (const { costCenterId, costCenterName = '' } of details) {
+    const flow = flows.find((one) => looseEqual(one.costCenterId, costCenterId))
+    if (!flow) without.push(costCenterName)
+    else
+      for (const row of [...details, ...centers])
+        if (looseEqual(row.costCenterId, costCenterId)) row.extendFiled = flow.id
+  }
+  if (without.length === 0) return { isNext: true, confirmStatus: '' }
+  const confirmStatus = await asyncConfirm({
+    tips: getLan('tips'),
+    content: format(getLan('flow_travel.partCostCenterNoFlow'), [without.join(',')]),
+    cancelText: getLan('flow_travel.button.cancel'),
+    confirmText: getLan('flow_travel.button.save'),
+  })
+  return { isNext: false, confirmStatus }
+}

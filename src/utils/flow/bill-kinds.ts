@@ -1,0 +1,138 @@
+import httpService from '@/api'
+import { codeIs, type ServiceResult } from '@/api/result'
+import type { ApprovalPostQuery } from '@/api/records/approval'
+import { getLan } from '@/locales'
+import { billTypeTravel } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { carCostCenter, getOverPassengerCostCenter } from './next-post'
+import type { ApprovalAction, ApprovalPayload, BillRecord } from './records'
+
+/** In what the types of bill differ on their way through the platform's own approval flow. */
+export interface BillKind {
+  /** The decision as this type records it. Without one, its pages bring their own. */
+  action?(payload: ApprovalPayload): ApprovalAction
+  send(action: ApprovalAction): Promise<ServiceResult>
+  /** What the answer to a decision complains of. */
+  complaint(answer: ServiceResult): string | undefined
+  isWaiting(bill: BillRecord): boolean
+  /** Several travellers get approvers one by one, each for the cost centre that pays. */
+  isApprovedByTraveller: boolean
+  nextPostQuery(bill: BillRecord, billType: string): ApprovalPostQuery[]
+  isBudgetChecked: boolean
+  /** While a change is pending, a rejection drops the change and leaves the bill in effect. */
+  hasChanges: boolean
+  /** The `state` with which the last step is asked for. */
+  lastStepState: number
+}
+
+export const decision = { agree: 1, reject: 2 }
+
+const failed = (): string => getLan('services.servicesError')
+
+/** The own flow agrees in silence; whatever it says is an error. */
+export const unlessEmpty = ({ data }: ServiceResult): string | undefined =>
+  isNullOrUndefined(data) ? undefined : failed()
+
+const basicAction = ({ billData, transParams }: ApprovalPayload): ApprovalAction => ({
+  cid: billData.cid,
+  costCenterId: transParams?.costCenterId,
+  billId: billData.id,
+  billTypeID: transParams?.aprvType,
+  aprvUser: transParams?.uid,
+  aprvUserName: transParams?.aprvUserName,
+})
+
+/** The pages of orders hand the name over in the action itself, which is built anew with every attempt. */
+const orderAction = (payload: ApprovalPayload): ApprovalAction => ({
+  ...basicAction(payload),
+  aprvUserName: payload.aprvInfo?.userCnName ?? payload.aprvInfo?.aprvUserName,
+})
+
+const pricedAction = (payload: ApprovalPayload): ApprovalAction => ({
+  ...orderAction(payload),
+  originalPrice: payload.aprvInfo?.originalPrice,
+  aprvAmount: payload.aprvInfo?.aprvAmount,
+})
+
+export const applicationAction = (payload: ApprovalPayload): ApprovalAction => ({
+  ...basicAction(payload),
+  zcid: payload.billData.cid,
+  travelApplyUsers: payload.billData.travelApplyUsers,
+  creditFractionEmpty: false,
+})
+
+export const plainBill: BillKind = {
+  send: (action) => httpService.aprvBill(action),
+  complaint: unlessEmpty,
+  isWaiting: ({ aprvStatus }) => aprvStatus === 2,
+  isApprovedByTraveller: true,
+  nextPostQuery: getOverPassengerCostCenter,
+  isBudgetChecked: true,
+  hasChanges: false,
+  lastStepState: decision.agree,
+}
+
+const hotel: BillKind = { ...plainBill, action: pricedAction }
+
+const train: BillKind = { ...plainBill, action: orderAction }
+
+const flight: BillKind = {
+  ...plainBill,
+  action: (payload) => ({ ...basicAction(payload), orderNum: payload.billData.orderNum }),
+}
+
+const recuperationRefund: BillKind = { ...hotel, send: (action) => httpService.approveTourismBill(action) }
+
+const costConfirmation: BillKind = {
+  ...plainBill,
+  action: (payload) => ({
+    ...basicAction(payload),
+    billId: payload.billData.billId,
+    zcid: payload.billData.cid,
+    travelApplyUsers: payload.billData.applyUserList,
+  }),
+  send: (action) => httpService.costConfirmAprvBill(action),
+  complaint: (answer) => (codeIs(answer, 200) ? undefined : answer.message || failed()),
+  isWaiting: ({ status }) => looseEqual(status, 0),
+  isApprovedByTraveller: false,
+}
+
+export const application: BillKind = {
+  ...plainBill,
+  action: applicationAction,
+  send: (action) => httpService.applyAprvBill(action),
+  isWaiting: ({ state }) => looseEqual(state, 2),
+  isApprovedByTraveller: false,
+  hasChanges: true,
+}
+
+const car: BillKind = {
+  ...application,
+  nextPostQuery: carCostCenter,
+  isBudgetChecked: false,
+  lastStepState: decision.reject,
+}
+
+/** Applications have a class of their own; a type that stands nowhere is a plain bill. */
+export const billKinds = new Map<string, BillKind>([
+  [billTypeTravel.flight, flight],
+  [billTypeTravel.flightChange, flight],
+  [billTypeTravel.toPrivateFlightChange, flight],
+  [billTypeTravel.toPrivateFlightRefund, flight],
+  [billTypeTravel.hotel, hotel],
+  [billTypeTravel.toPrivateHotelRefund, hotel],
+  [billTypeTravel.train, train],
+  [billTypeTravel.toPrivateTrainChange, train],
+  [billTypeTravel.toPrivateTrainRefund, train],
+  [billTypeTravel.account, costConfirmation],
+  [billTypeTravel.car, car],
+  [billTypeTravel.recuperateOrderRefundApprove, recuperationRefund],
+])
+
+export const applicationTypes: readonly string[] = [
+  billTypeTravel.apply,
+  billTypeTravel.nationalTravelApply,
+  billTypeTravel.visitFamilyApplyApprove,
+  billTypeTravel.onsiteDispatchApplyApprove,
+  billTypeTravel.recuperateApplyApprove,
+]

@@ -1,0 +1,122 @@
+import type { Id } from '@/api/records/common'
+import type { BudgetBill } from '../budgetControl'
+
+/** What pages, approval panels and bills hand to one another. */
+
+/** Switches arrive as booleans, numbers or texts. */
+export const isOn = (value: unknown): boolean => ['true', '1'].includes(String(value))
+
+/** Tells a detail page that an approver opened it, and for which step of the flow. */
+export interface ApprovalLink {
+  aprv?: boolean | Id
+  /** The approver. */
+  uid?: Id
+  aprvUserName?: string
+  aprvType?: Id
+  costCenterId?: Id
+  taskId?: Id
+  processInstId?: Id
+  /** "thirdSystem": a host app opened the approval directly. */
+  from?: string
+}
+
+export interface Approver {
+  postId?: Id
+  postName?: string
+  costCenterId?: Id
+  userId?: Id
+  userCnName?: string
+  orderNum?: Id
+}
+
+export interface Traveller {
+  userId?: Id
+  userCnName?: string
+  rankName?: string
+  costCenterId?: Id
+  costCenterName?: string
+  auditUserList?: Approver[]
+}
+
+/** Orders call the name `costCenterDxmc`. */
+export interface CostCenterRow {
+  costCenterId?: Id
+  costCenterName?: string
+  costCenterDxmc?: string
+  /** Whose costs it bears, several joined by commas. */
+  userId?: Id
+  /** The bill under review; a new one has none. */
+  billId?: Id
+  /** The flow that approves for this cost centre. */
+  extendFiled?: Id
+}
+
+/** What the flow reads of an application, an order or a cost confirmation. */
+export interface BillRecord extends BudgetBill {
+  billId?: Id
+  userId?: Id
+  orderNum?: Id
+  applyType?: Id
+  status?: Id
+  aprvStatus?: Id
+  /** The travellers whose approvers are chosen. */
+  passengerList?: Traveller[]
+  travelApplyUsers?: Traveller[]
+  applyUserList?: Traveller[]
+  travelApplyDetail?: CostCenterRow[]
+  billCostCenters?: CostCenterRow[]
+  isCostShare?: boolean | Id
+  openBookFlight?: Id
+  totalAmount?: Id
+  discount?: Id
+  budgetShow?: boolean
+  /** "2": the finance system controls the budget. */
+  budgetShowType?: Id
+}
+
+/** A decision as it goes to the platform. */
+export interface ApprovalAction {
+  cid?: Id
+  costCenterId?: Id
+  billId?: Id
+  billTypeID?: Id
+  aprvUser?: Id
+  aprvUserName?: string
+  orderNum?: Id
+  zcid?: Id
+  travelApplyUsers?: Traveller[]
+  creditFractionEmpty?: boolean
+  originalPrice?: Id
+  aprvAmount?: Id
+  state?: number
+  reason?: string
+  /** Who approves next. */
+  auditUser?: Approver
+  /** The approver's name, as order pages hand it over before the action is built. */
+  userCnName?: string
+}
+
+export interface ApprovalPayload {
+  billData: BillRecord
+  transParams?: ApprovalLink
+  aprvInfo?: ApprovalAction
+}
+
+/** What an application needs of the panel on which it is approved. */
+export interface FlightConfirmation {
+  /** Travellers who will book flights without a further approval. */
+  arryUserRank: Traveller[]
+  /** Opens the popup that tells the approver about them. */
+  orderFlightConfirm: boolean
+}
+
+export interface ApprovalPanel extends FlightConfirmation {
+  dataObj: ApprovalPayload
+}
+
+/** Whether a submission goes on into the flow. */
+export interface SubmitCheck {
+  isNext: boolean
+  /** "confirm": the person would rather keep a draft. */
+  confirmStatus: '' | 'confirm' | 'cancel'
+}

@@ -1,0 +1,218 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import httpService from '@/api'
+import { globalData } from '@/global-data'
+import { emit } from '@/platform/events'
+import { pageNav, stack, topPage } from '@/platform/navigation'
+import { readStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { useSandbox } from '../../../tests/app-at-sandbox'
+import type { BaseBill } from './base-bill'
+import { flowHelper } from './flowHelper'
+import type { QarnBaseBill } from './qarn-bill'
+import type { ApprovalPayload, Traveller } from './records'
+
+vi.mock('@/platform/history', () => ({ push() {}, replace() {}, restart() {}, back() {}, depth: () => 0 }))
+vi.mock('virtual:pages', () => {
+  const anyPage = new Proxy({}, { get: (_, name) => name !== 'then' && (async () => ({})) })
+  return { packages: { 'package-approval': async () => anyPage } }
+})
+
+const { logIn } = useSandbox()
+const open = (name: string) => pageNav.navigateTo({ url: `/src/pages/package-approval/${name}/${name}` })
+const route = () => topPage()?.route.split('/').at(-1)
+const bill = () => flowHelper.billInit({ billTypeId: '10001', flowSource: 'travel' }) as BaseBill
+const engineBill = () => flowHelper.billInit({ billTypeId: '10001', flowSource: 'qarn' }) as QarnBaseBill
+
+beforeEach(() => void (stack.length = 0))
+
+interface Choice {
+  nextPost: { postName: string; costCenterId: string; userList: { userId: string; userCnName: string }[] }[]
+  travelUserList: Traveller[]
+}
+
+/** On the page of candidates, takes one for every post. */
+async function choose(name: string): Promise<string[]> {
+  await vi.waitUntil(() => route() === 'select-approver-travel')
+  const { nextPost, travelUserList } = readStorage<Choice>('NextPostInfo')!
+  const auditUserList = nextPost.map(({ userList, ...post }) => ({
+    ...post,
+    ...userList.find(({ userCnName }) => userCnName === name),
+  }))
+  emit('nextPostApprover', [{ ...travelUserList[0], auditUserList }])
+  await pageNav.navigateBack()
+  return nextPost.map(({ postName }) => postName)
+}
+
+const trip = {
+  reason: '客户现场验收',
+  startDate: '2031-03-03',
+  endDate: '2031-03-05',
+  startCity: '北京',
+  endCity: '西安',
+}
+
+const recordOf = (userId: string) => ({
+  ...trip,
+  cid: '1001',
+  userId,
+  applyType: 0,
+  billType: 1,
+  travelApplyUsers: [{ userId, userCnName: '李岚' }],
+  travelApplyDetail: [{ costCenterId: '100101', costCenterName: '研发中心', percent: 100, userId }],
+})
+
+async function submit(approver: string): Promise<string> {
+  const record = recordOf(loginContext().userId)
+  await open('form')
+  const own = bill()
+  const body = {
+    ...record,
+    billCostCenters: record.travelApplyDetail,
+    passengerList: record.travelApplyUsers,
+  }
+  expect(await own.beforeSumit(body)).toEqual({ isNext: true, confirmStatus: '' })
+  await own.getNextPostApprover(body)
+  const chosen = new Promise<Traveller[]>((answer) => own.once('nextPostApprover', answer))
+  await choose(approver)
+  const { data } = await httpService.submitTravelBill({
+    ...record,
+    auditUserList: (await chosen)[0]!.auditUserList,
+  })
+  return String(data!.id)
+}
+
+const waiting = async () => {
+  const { userId, loginOrgId: cid } = loginContext()
+  return (await httpService.getWaitApproverList({ cid, aprvUser: userId })).data!
+}
+const application = async (id: string) => (await httpService.getTravelApplyById({ id })).data!
+
+/** Opens the first bill of the to-do list, as its detail page does. */
+async function openTask(): Promise<{ payload: ApprovalPayload; own: BaseBill }> {
+  const task = (await waiting())[0]!
+  const { userId, loginOrgId: cid } = loginContext()
+  const { data } = await httpService.getTravelApplyById({ id: task.cid! })
+  const transParams = { aprv: true, uid: userId, aprvType: task.type, costCenterId: task.costCenterId }
+  await open('list')
+  await open('detail')
+  const own = bill()
+  expect(own.isApprover(transParams, loginContext(), data!)).toBe(true)
+  const billData = { ...data!, cid, passengerList: [{ userId }], billCostCenters: data!.travelApplyDetail }
+  const payload = { billData, transParams }
+  await own.beforeReject(payload)
+  return { payload, own }
+}
+
+const isDone = () => vi.waitUntil(() => route() === 'list')
+
+test('an application goes from one person to the next until it is in effect', async () => {
+  await logIn('lilan')
+  const id = await submit('周青')
+  await logIn('wangjianye')
+  expect(await waiting()).toEqual([])
+
+  await logIn('zhouqing')
+  const first = await openTask()
+  await first.own.agree(first.own.afterAgree, first.payload)
+  expect(await choose('王建业')).toEqual(['财务负责人'])
+  await isDone()
+  expect([await waiting(), (await application(id)).state]).toEqual([[], 2])
+
+  await logIn('wangjianye')
+  const last = await openTask()
+  await last.own.agree(last.own.afterAgree, last.payload)
+  expect([route(), (await application(id)).state]).toEqual(['list', 1])
+  const log = await httpService.getApproverLogList<{ aprvUserName: string; state: number }[]>({ billId: id })
+  expect(log.data!.map(({ aprvUserName, state }) => [aprvUserName, state])).toEqual([
+    ['王建业', 1],
+    ['周青', 1],
+    ['李岚', 5],
+  ])
+  const query = { cid: '1001', aprvUser: '2002', pageNum: 0, pageSize: 10 }
+  expect((await httpService.getApplyApprovalHistory(query)).data).toMatchObject({
+    total: 1,
+    rows: [{ billId: id }],
+  })
+
+  // Whoever has decided can't do it again.
+  expect((await httpService.applyAprvBill(last.payload.aprvInfo)).data).toContain('不在您的待审批')
+})
+
+test('a rejected change leaves the application as it was', async () => {
+  await logIn('lilan')
+  const [{ id }] = (
+    await httpService.getTravelApplyListForHomePage({ cid: '1001', userId: '2001', applyTypeList: [0] })
+  ).data! as [{ id: string }]
+  const before = await application(id)
+  await httpService.updateTravelApply({
+    ...before,
+    id,
+    endCity: '广州',
+    changeReason: '客户改期',
+    auditUserList: [],
+  })
+  expect(await application(id)).toMatchObject({ state: 2, endCity: '广州' })
+
+  await logIn('wangjianye')
+  const { own, payload } = await openTask()
+  await own.reject(own.afterReject, payload)
+  await isDone()
+  expect(await application(id)).toEqual(before)
+})
+
+test('the workflow engine sends a bill back, then agrees; its maker withdraws it', async () => {
+  vi.spyOn(globalData, 'startFlowSource', 'get').mockReturnValue('qarn')
+  await logIn('lilan')
+  await open('form')
+  const processDefName = await flowHelper.getQArnDefaultNameByBillTypeId('10001')
+  const start = new Promise<{ nextTaskAssignments: unknown[] }>((answer) => {
+    const { beforeConfirm } = engineBill()
+    const bizDataModel = { orgId0: '100151', orgId1: '100101' }
+    void flowHelper.getNextNode({
+      processDefName,
+      bizDataModel,
+      beforeConfirm,
+      beforeConfirmCallBack: answer,
+    })
+  })
+  await vi.waitUntil(() => route() === 'select-approver-travel-qarn')
+  const [activity] = readStorage<{ nextPost: { participant: { orgId: string } }[] }>(
+    'NextPostInfoQarn',
+  )!.nextPost
+  await pageNav.navigateBack()
+  emit('nextPostApproverQarn', [{ ...activity!.participant, participantId: '2003' }])
+  const bill = {
+    ...recordOf('2001'),
+    startDate: '2032-01-05',
+    endDate: '2032-01-06',
+    processDefName,
+    ...(await start),
+  }
+  const id = String((await httpService.submitTravelBill(bill)).data!.id)
+
+  const decide = async (call: 'qarnRollback' | 'qarnComplete') => {
+    const [task] = (await httpService.queryAllTodoTasks({ cid: '1001', aprvUser: '' })).data!
+    const transParams = { taskId: task!.taskId }
+    return (await engineBill()[call]({ billData: {}, transParams }, { opinion: '同意' })).code
+  }
+  await logIn('zhouqing')
+  expect([await decide('qarnRollback'), (await application(id)).state]).toEqual([200, 3])
+
+  await logIn('lilan')
+  const [returned] = (await httpService.queryAllTodoTasks({ cid: '1001', aprvUser: '2001' })).data!
+  expect(returned).toMatchObject({ businessKey: id, qarnTask: { firstActivity: expect.any(String) } })
+  await httpService.submitTravelBill({ ...bill, id })
+  expect(await flowHelper.getQArnInfo(id)).toMatchObject({ flowSource: 'qarn' })
+
+  for (const account of ['zhouqing', 'zhouqing']) {
+    await logIn(account)
+    expect(await decide('qarnComplete')).toBe(200)
+  }
+  expect((await application(id)).state).toBe(1)
+  const traces = await httpService.queryAllTracesOfInstance<Record<string, unknown[]>[]>({ businessKey: id })
+  expect(traces.data!.map((cycle) => Object.values(cycle)[0]!.length)).toEqual([2, 3])
+
+  await logIn('lilan')
+  expect((await engineBill().terminate({ id }, { businessKey: id })).code).toBe(200)
+  expect((await application(id)).state).toBe(0)
+})

@@ -1,0 +1,136 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { looseEqual } from '@/utils/commonUtil'
+import { gate, refuse } from './gate'
+
+/** Whoever has left an earlier trip unfinished settles it before a new one begins. */
+
+export interface Person {
+  userId: Id
+  userCnName?: string
+}
+
+const isListed = (state: unknown): boolean => codeIs(state, 1, 2)
+
+/** Tells the names of those people whose ids are listed. */
+const naming = (text: string, people: Person[], ids: Id[]): string =>
+  format(getLan(text), [
+    people
+      .filter(({ userId }) => ids.some((id) => looseEqual(id, userId)))
+      .map(({ userCnName }) => userCnName)
+      .join('、'),
+  ])
+
+// ---- trips not yet reimbursed ----
+
+interface Trip {
+  /** 1 and 2: not reimbursed. */
+  state: Id
+  mobilePhone: string
+  userCnName: string
+  /** The organisation of the trip. */
+  cid: Id
+  company: string
+}
+
+/** With `isTextOnly` the reminder isn't shown but answered; it is empty when nothing is overdue. */
+export function checkOverdueReimbursement(
+  phones: string[],
+  cid: Id,
+  ownPhone: string | undefined,
+  isTextOnly: true,
+): Promise<string>
+export function checkOverdueReimbursement(
+  phones: string[],
+  cid: Id,
+  ownPhone?: string,
+  isTextOnly?: false,
+): Promise<boolean>
+export async function checkOverdueReimbursement(
+  phones: string[],
+  cid: Id,
+  ownPhone?: string,
+  isTextOnly = false,
+): Promise<boolean | string> {
+  const text = phones.length > 0 ? await overdueText(phones, cid, ownPhone) : ''
+  if (isTextOnly) return text
+  return !text || refuse({ text, button: getLan('iKnow') })
+}
+
+async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promise<string> {
+  const { data } = await httpService.findAllByMobilePhones<Trip[]>(phones)
+  const overdue = (data ?? []).filter(({ state }) => isListed(state))
+  const [first] = overdue
+  if (!first) return ''
+  const text = (name: string, ...values: string[]) =>
+    format(getLan(`overdueReimbursementChecker.${name}`), values)
+  const isHere = (trip: Trip) => looseEqual(trip.cid, cid)
+
+  if (overdue.length === 1 && looseEqual(first.mobilePhone, ownPhone)) {
+    return isHere(first)
+      ? text('ownOverdueReimbursement')
+      : text('ownOverdueReimbursementOther', first.company)
+  }
+  const names = overdue.map((trip) =>
+    isHere(trip) ? trip.userCnName : text('personInCompany', trip.userCnName, trip.company),
+  )
+  return text('mutiOverdueReimbursement', names.join('、'))
+}
+
+// ---- orders whose confirmation is due ----
+
+export const checkUserFinishApplyConfirm = gate(async (people: Person[], cid: Id, ownId: Id) => {
+  if (people.length === 0) return true
+  const userId = people.map((person) => person.userId).join(',')
+  const result = await httpService.getOverTimeApplyByUserId<Record<string, Id>>({
+    userId,
+    cid,
+    searchType: 2,
+  })
+  // 1: the person confirms the orders; 2: whoever made the application does.
+  const due = Object.entries((codeIs(result, 200) && result.data) || {}).filter(([, duty]) => isListed(duty))
+  const [first] = due
+  if (!first) return true
+
+  if (due.length === 1 && looseEqual(first[0], ownId) && codeIs(first[1], 1)) {
+    return {
+      title: getLan('order_confirm.orderConfrim'),
+      text: getLan('order_confirm.orderConfrimTipOwn'),
+      button: getLan('order_confirm.iknow'),
+      remedy: {
+        button: getLan('order_confirm.goConfirm'),
+        url: '/src/pages/package-order-confirm/order-confirm-new/order-confirm-new',
+      },
+    }
+  }
+  const ids = due.map(([id]) => id)
+  return {
+    text: naming('order_confirm.orderConfrimTipOther', people, ids),
+    button: getLan('order_confirm.iknow'),
+  }
+})
+
+// ---- consumed orders not yet confirmed ----
+
+/** `purpose` 0: a new application or booking; 1: pushing orders to reimbursement. */
+export const checkConsumptionConfirm = gate(
+  async (people: Person[], cid: Id, ownId: Id, purpose: 0 | 1 = 0) => {
+    if (people.length === 0) return true
+    const userIdList = people.map(({ userId }) => userId)
+    const { data } = await httpService.filterConsumeUnConfirmUser<Id[]>({
+      userIdList,
+      cid,
+      paramType: purpose,
+    })
+    if (!data?.length) return true
+
+    const isOwn = data.length === 1 && looseEqual(data[0], ownId)
+    const [booking, reimbursing] = isOwn
+      ? ['ownConsumptionConfirmLimitUse', 'ownConsumptionConfirmLimitReimburse']
+      : ['mutiConsumptionConfirmLimitUse', 'mutiConsumptionConfirmLimitReimburse']
+    const text = `consumptionConfirmChecker.${purpose === 1 ? reimbursing : booking}`
+    return { text: naming(text, people, data), button: getLan('iKnow') }
+  },
+)

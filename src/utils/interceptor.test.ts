@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { globalData } from '@/global-data'
+import { dialogState, hideToast } from '@/platform/dialogs'
+import { request } from '@/platform/request'
+import { readStorage, removeStorage } from '@/platform/storage'
+import { installRequestReactions } from '@/request'
+import { storeLoginContext } from '@/session'
+import { requestInterceptor, setSecurity } from './interceptor'
+
+const SESSION_PATH = '/login/validsession'
+const reactions = { sessionEnded: vi.fn(), serviceDown: vi.fn(), reportFailure: vi.fn() }
+/** What the platform answers to a path that holds the key. */
+let answers: Record<string, string>
+const network = vi.fn(async (url: string) => {
+  const body = Object.entries(answers).find(([path]) => url.includes(path))?.[1]
+  if (body === undefined) throw new TypeError('no network')
+  return { status: 200, headers: new Headers({ JTENTT: '2' }), text: async () => body }
+})
+const checks = () => network.mock.calls.filter(([url]) => url.includes(SESSION_PATH)).length
+const isFlagged = () => readStorage('isCheckSession') === true
+
+requestInterceptor()
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', network)
+  installRequestReactions(reactions)
+  answers = { [SESSION_PATH]: '{"code":200,"data":{}}', '/travel/': '{}', '/weather/': '{}' }
+  storeLoginContext({ LoginContext: { userId: '7', loginOrgId: '1001' }, newToken: 'token' })
+})
+afterEach(() => {
+  dialogState.modals[0]?.settle({ confirm: false, cancel: true })
+  hideToast()
+  removeStorage('isCheckSession')
+  vi.clearAllMocks()
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+test('one check serves the requests of ten seconds', async () => {
+  await request({ url: '/travel/grey/security/config/get?a=1' })
+  expect([checks(), isFlagged()]).toEqual([0, false])
+
+  await request({ url: '/travel/a' })
+  await request({ url: '/travel/b' })
+  await vi.waitFor(() => expect(checks()).toBe(1))
+  await vi.advanceTimersByTimeAsync(9900)
+  expect(isFlagged()).toBe(true)
+  await vi.advanceTimersByTimeAsync(200)
+  expect(isFlagged()).toBe(false)
+})
+
+test('a check without an answer is made again with the next request', async () => {
+  delete answers[SESSION_PATH]
+  await request({ url: '/travel/a' })
+  await vi.waitFor(() => expect(checks()).toBe(1))
+  await vi.waitFor(() => expect(isFlagged()).toBe(false))
+  await request({ url: '/travel/a' })
+  await vi.waitFor(() => expect(checks()).toBe(2))
+})
+
+test.each([
+  [true, 1],
+  [false, 0],
+])(
+  'a session that ended is told once, however many answers say so; confirmed: %s',
+  async (confirm, logins) => {
+    answers = { [SESSION_PATH]: '{"code":200,"data":{"lost":1}}', '/travel/': '{"notLogin":1}' }
+    await Promise.all([request({ url: '/travel/a' }), request({ url: '/travel/b' })])
+    await vi.waitFor(() => expect(checks()).toBe(1))
+    // Another request that fails must not open the question again.
+    await request({ url: '/lost' }).catch(() => {})
+    await request({ url: '/travel/a' })
+
+    expect(dialogState.modals.map(({ options }) => options.content)).toEqual(['登录已失效,请重新登录'])
+    dialogState.modals[0]!.settle({ confirm, cancel: !confirm })
+    await vi.advanceTimersByTimeAsync(0)
+    expect(reactions.sessionEnded).toHaveBeenCalledTimes(logins)
+  },
+)
+
+test('a lost network is told, a request given up is not', async () => {
+  const page = new AbortController()
+  page.abort()
+  await request({ url: '/lost', signal: page.signal }).catch(() => {})
+  expect(dialogState.toast).toBeUndefined()
+  await request({ url: '/lost' }).catch(() => {})
+  expect(dialogState.toast?.title).toBe('请检查网络连接后重试')
+})
+
+test.each([
+  ['"true"', false, { state: true, remote: false }],
+  ['1', false, { state: true, remote: false }],
+  ['"false"', false, { state: false, remote: false }],
+  ['', false, { state: false, remote: false }],
+  ['true', true, { state: 'as before', remote: true }],
+])('the platform answers %s on signatures, micro-services: %s', async (answer, isMicro, expected) => {
+  answers = { '/travel/security/config/get': answer }
+  Object.assign(globalData, {
+    _kvx_service_state: 'as before',
+    rtqMicroName: isMicro ? ['/nkvx'] : undefined,
+  })
+  await setSecurity()
+  const { _kvx_service_state: state, _kvx_remote_security: remote } = globalData
+  Object.assign(globalData, {
+    _kvx_service_state: false,
+    _kvx_remote_security: false,
+    rtqMicroName: undefined,
+  })
+  expect({ state, remote }).toEqual(expected)
+})

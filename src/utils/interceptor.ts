@@ -1,0 +1,110 @@
+import httpService from '@/api'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { toast } from '@/platform/dialogs'
+import { pageStack } from '@/platform/navigation'
+import { addRequestHooks, type RequestOptions, type Response, type TransportError } from '@/platform/request'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { reactions } from '@/request'
+import { paths } from '@/request/paths'
+import { valueOf } from '@/request/texts'
+import { getLoginContextSync } from '@/session'
+import { asyncConfirm } from '@/utils/common'
+
+/**
+ * The user centre may end a session at any time, for example when the account logs in elsewhere. Now and then a
+ * request therefore has the session checked, and every answer is searched for the platform's "not logged in".
+ */
+const CHECK_FLAG = 'isCheckSession'
+const LONGEST_CHECK = 15_000
+const VALID_FOR = 10_000
+
+/** Calls that need no session, or that end or begin one. */
+const EXEMPT = [
+  paths.userCentreLogout,
+  paths.userCentreContext,
+  paths.userCentreUnits,
+  paths.userCentreUnitNames,
+  paths.userCentreSms,
+  paths.userCentreSession,
+  paths.userCentrePicture,
+  paths.login,
+  paths.loginContext,
+  paths.serviceConfig,
+  paths.security,
+  paths.flowConfig,
+  // Older platforms answer these.
+  '/travel/user/login',
+  '/travel/travelmanagement/isNationalSecretOpen',
+  '/weather/weatherInfo',
+]
+
+export const stringInclude = (list: string[], text: string): string | undefined =>
+  list.find((entry) => text.includes(entry))
+
+/** Watches every request from now on. */
+export function requestInterceptor(): void {
+  addRequestHooks({ before: checkNowAndThen, fail: tellOfLostNetwork, complete: lookForLostSession })
+}
+
+function checkNowAndThen({ url }: RequestOptions): void {
+  const path = url.split('?')[0]!.replace('/travel/grey/', '/travel/')
+  if (stringInclude(EXEMPT, path)) return
+  const token = getLoginContextSync()?.newToken
+  if (token && !readStorage(CHECK_FLAG)) {
+    writeStorage(CHECK_FLAG, true)
+    void validSession(token)
+  }
+  setTimeout(() => removeStorage(CHECK_FLAG), LONGEST_CHECK)
+}
+
+function tellOfLostNetwork({ reason }: TransportError): void {
+  if (reason !== 'aborted') toast({ title: getLan('networkError.reqNoRes') })
+}
+
+function lookForLostSession(response: Response<unknown> | undefined): void {
+  const body = response?.data
+  // Long lists are not parsed a second time for this.
+  if (!getLoginContextSync()?.newToken || typeof body !== 'string' || !body.includes('"notLogin"')) return
+  const answer = valueOf(body) as { notLogin?: number | string } | null
+  if (Number(answer?.notLogin) === 1) void invalidSession()
+}
+
+export async function validSession(token: string): Promise<void> {
+  try {
+    const { data } = await httpService.validSession(token)
+    if (JSON.stringify(data) === '{}') setTimeout(() => removeStorage(CHECK_FLAG), VALID_FOR)
+    else await invalidSession()
+  } catch {
+    removeStorage(CHECK_FLAG)
+  }
+}
+
+let isAsking = false
+
+export async function invalidSession(): Promise<void> {
+  if (isAsking || pageStack().at(-1)?.route.includes('login')) return
+  isAsking = true
+  const answer = await asyncConfirm({
+    tips: getLan('tips'),
+    content: getLan('loginValid'),
+    confirmText: getLan('yes'),
+    cancelText: getLan('no'),
+    showCancel: false,
+  })
+  isAsking = false
+  if (answer === 'confirm') reactions.sessionEnded()
+}
+
+/** Asks whether the platform wants its requests signed. */
+export async function setSecurity(): Promise<void> {
+  const data = await httpService.getSecurity().then(
+    (answer) => answer.data,
+    () => console.log('no answer on the security of requests'),
+  )
+  const answer =
+    data && globalData.rtqMicroName
+      ? { _kvx_remote_security: data }
+      : { _kvx_remote_security: false, _kvx_service_state: ['true', '1'].includes(String(data)) }
+  Object.assign(globalData, answer)
+}

@@ -1,0 +1,33 @@
+/** Hides part of what identifies a person. Positions count from 0, the end is left out; 0 or nothing is the default. */
+type Mask = (text: string | null | undefined, start?: number, end?: number, sign?: string) => string
+
+/** The first three and the last two digits stay. With 3 and 7 the last four do. */
+export const mobilePhoeDealWith: Mask = (text, start, end, sign) =>
+  hide(text, (text) => text.length >= 11, start || 3, end || 9, sign)
+
+/** The first two and the last two characters stay. */
+export const identityDealWith: Mask = (text, start, end, sign) =>
+  hide(text, (text) => text.length >= 18, start || 2, end || 16, sign)
+
+/** The first two characters of the name stay, if it has more. */
+export const mailDealWith: Mask = (text, start, end, sign) => {
+  const at = text?.indexOf('@') ?? -1
+  return hide(text, (text) => at >= 0 && text.includes('.'), start || (at > 2 ? 2 : 0), end || at, sign)
+}
+
+/** Hides the middle four digits of a mobile number; anything else comes back unchanged. */
+export const getEncodeMobile = (mobile: string | number | null | undefined): string => {
+  const text = String(mobile ?? '')
+  return /^\d{11}$/.test(text) ? mobilePhoeDealWith(text, 3, 7) : text
+}
+
+function hide(
+  text: string | null | undefined,
+  isComplete: (text: string) => boolean,
+  start: number,
+  end: number,
+  sign?: string,
+): string {
+  if (!text || !isComplete(text)) return text ?? ''
+  return text.slice(0, start) + ''.padEnd(end - start, sign || '*') + text.slice(end)
+}

@@ -1,0 +1,71 @@
+/** An amount as the server sends it: a number or its text. A missing one counts as 0. */
+export type Amount = number | string | null | undefined
+
+const textOf = (amount: Amount): string => String(amount || 0)
+
+/** "1234567" becomes "1,234,567". Takes digits only. */
+const group = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, ',')
+
+// ---- as text ----
+
+/** Thousands separators and a fixed number of decimals, from 1 to 20; any other number means 2. */
+export function fmoney(value: Amount, count = 2): string {
+  const [, sign = '', rest = ''] = /^(-?)(.*)$/s.exec(textOf(value))!
+  const decimals = count > 0 && count <= 20 ? count : 2
+  const [whole = '', fraction] = (rmoney(rest) || 0).toFixed(decimals).split('.')
+  return `${sign}${group(whole)}.${fraction}`
+}
+
+/** As `fmoney`; an amount that is missing or reads as zero is always "0.00", unless its form is to be kept. */
+export function formatMoney(value: Amount, count = 2, keepZeroForm = false): string {
+  if (!value || Number.isNaN(value)) return '0.00'
+  const text = fmoney(value, count)
+  return keepZeroForm || Number.parseFloat(text) !== 0 ? text : '0.00'
+}
+
+/** Thousands separators; the decimals stay as they are, and a whole amount gets two. */
+export function amountDisplay(value: Amount): string {
+  const [, sign = '', whole = '', fraction] = /^(-?)([^.]*)\.?(.*)$/s.exec(textOf(value))!
+  return `${sign}${group(whole)}.${fraction || '00'}`
+}
+
+/** The whole yuan and the two digits after the point, which prices show in different sizes. */
+export function splitDecimal(amount: Amount): { value: string; decimal: string } {
+  const [value = '', decimal = ''] = (Number(amount) || 0).toFixed(2).split('.')
+  return { value, decimal }
+}
+
+/** As `splitDecimal`, with as many decimals as there are, point included: "12" and ".5". */
+export function splitDecimalWithoutPadding(amount: Amount): { value: string; decimal: string } {
+  const [value = '', decimal] = String(formatNumber(amount)).split('.')
+  return { value, decimal: decimal ? `.${decimal}` : '' }
+}
+
+// ---- as number ----
+
+/** Reads "1,234.50" back as 1234.5. */
+export const rmoney = (text: number | string): number =>
+  Number.parseFloat(String(text).replace(/[^\d.-]/g, ''))
+
+/** Rids a computed amount of its binary noise; what is no number counts as 0. */
+export const formatNumber = (value: Amount): number =>
+  Number((Number.parseFloat(textOf(value)) || 0).toFixed(10))
+
+/** The sum of two amounts in whole hundredths, so that adding many never drifts. */
+export const accAdd = (a: Amount, b: Amount): number => (hundredths(a) + hundredths(b)) / 100
+const hundredths = (amount: Amount): number => Math.round(Number(amount ?? 0) * 100)
+
+const decimalsOf = (amount: Amount): number => textOf(amount).split('.')[1]?.length ?? 0
+const withoutPoint = (amount: Amount): number => Number(textOf(amount).replace('.', ''))
+
+export const accMul = (a: Amount, b: Amount): number =>
+  (withoutPoint(a) * withoutPoint(b)) / 10 ** (decimalsOf(a) + decimalsOf(b))
+
+export function accSub(a: Amount, b: Amount): number {
+  const scale = 10 ** Math.max(decimalsOf(a), decimalsOf(b))
+  return (accMul(a, scale) - accMul(b, scale)) / scale
+}
+
+/** The quotient as a text with two decimals. */
+export const accDiv = (a: Amount, b: Amount): string =>
+  ((withoutPoint(a) / withoutPoint(b)) * 10 ** (decimalsOf(b) - decimalsOf(a))).toFixed(2)

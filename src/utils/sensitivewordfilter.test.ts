@@ -1,0 +1,54 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({ getSystemParameters: vi.fn() }))
+vi.mock('@/api', () => ({ default: server }))
+
+import { endSession } from '@/session'
+import { filterSensitiveWord, initSensitiveWord, loadSensitiveWords } from './sensitivewordfilter'
+
+function organisationBans(words: string, control = 'true') {
+  const data = [
+    { paramName: 'SENSITIVE_WORD_CONTROL', paramValue: control },
+    { paramName: 'ENSITIVE_WORDS', paramValue: words },
+  ]
+  server.getSystemParameters.mockResolvedValue({ code: 0, data })
+}
+
+beforeEach(() => {
+  endSession()
+  server.getSystemParameters.mockReset()
+})
+
+it.each([
+  ['ab,abc', 'xxabcx', 'abc'],
+  ['abc,ab', 'xxabx', 'ab'],
+  ['abcd,bc', 'xabcx', 'bc'],
+  ['机密', '这是机 - 密。', '机密'],
+  ['ABC', 'abc', ''],
+  [',,', 'abc', ''],
+  ['ab', undefined, ''],
+])('bans "%s": "%s" holds "%s"', async (words, text, found) => {
+  organisationBans(words)
+  expect(await filterSensitiveWord(text)).toEqual({ flag: found !== '', sensitiveWord: found })
+})
+
+it('finds nothing while the organisation has it switched off', async () => {
+  organisationBans('ab', 'false')
+  expect((await filterSensitiveWord('ab')).flag).toBe(false)
+})
+
+it('asks for the words on the first and on every 200th further check', async () => {
+  organisationBans('ab')
+  for (let check = 1; check <= 200; check++) await filterSensitiveWord('ab')
+  expect(server.getSystemParameters).toHaveBeenCalledTimes(1)
+  organisationBans('cd')
+  expect((await filterSensitiveWord('ab')).flag).toBe(false)
+  expect(server.getSystemParameters).toHaveBeenCalledTimes(2)
+})
+
+it('shows the rules, and keeps the last ones when the answer is empty', async () => {
+  organisationBans('ab,cd')
+  await initSensitiveWord()
+  server.getSystemParameters.mockResolvedValue({ code: 0, data: [] })
+  expect(await loadSensitiveWords()).toEqual(['ab', 'cd'])
+})

@@ -1,0 +1,121 @@
+import { sysConfigTravel } from '@env/index'
+import { timestamp } from '@/platform/clock'
+import { getSystemInfo, openOutside, openScheme, updateRuntime, type UpdateRuntime } from '@/platform/device'
+import { request } from '@/platform/request'
+import { readStorage } from '@/platform/storage'
+import { modal } from './ModalsManager'
+
+interface PublishedVersion {
+  version: string
+  details?: string[]
+  /** "wgt": new pages and scripts only. "brower": a web page tells how. Anything else: the whole app. */
+  type?: string
+  forceUpdate?: boolean
+}
+
+const LEFT_TO_RIGHT = '\u200E'
+
+let checking: Promise<void> | undefined
+
+/** Offers a newer version, where the phone can install one. One check at a time: two would install twice. */
+export function checkUpdate(): Promise<void> {
+  checking ??= check().finally(() => {
+    checking = undefined
+  })
+  return checking
+}
+
+/** The grey release has packages of its own. */
+const endpoints = () =>
+  readStorage('isGrey') ? sysConfigTravel.updateConfig_Grey : sysConfigTravel.updateConfig
+
+async function check(): Promise<void> {
+  console.log('检测升级')
+  const runtime = updateRuntime()
+  if (!runtime) return
+  const offered = await publishedVersion()
+  if (!offered) return
+  if (!isNewer(offered.version, await runtime.installedVersion())) return console.log('不更新')
+  if (await isWanted(offered)) await update(offered, runtime)
+}
+
+async function publishedVersion(): Promise<PublishedVersion | undefined> {
+  const { anUrl_config, iosUrl_config } = endpoints()
+  const url = isAndroid() ? anUrl_config : iosUrl_config
+  try {
+    const { status, data } = await request({ url: `${url}?random=${timestamp()}` })
+    return status === 200 ? (JSON.parse(data) as { versions?: PublishedVersion[] }).versions?.[0] : undefined
+  } catch {
+    return undefined
+  }
+}
+
+const isAndroid = (): boolean => getSystemInfo().platform === 'android'
+
+/** Compares number by number, so that 2.4.10 comes after 2.4.9. */
+export function isNewer(offered: string, installed: string): boolean {
+  const [a, b] = [offered, installed].map((version) =>
+    version.split('.').map((part) => Number.parseInt(part, 10) || 0),
+  )
+  for (let i = 0; i < Math.max(a!.length, b!.length); i++) {
+    const difference = (a![i] ?? 0) - (b![i] ?? 0)
+    if (difference !== 0) return difference > 0
+  }
+  return false
+}
+
+async function isWanted({ version, details, forceUpdate }: PublishedVersion): Promise<boolean> {
+  const notes = details?.map((text, index) => `${LEFT_TO_RIGHT}${index + 1}、${text}\n`).join('')
+  const { confirm } = await modal.showConfirm(`发现新版本V${version}`, notes || '更多细节等您发现......', {
+    confirmText: '我要升级',
+    cancelText: '暂不升级',
+    showCancel: !forceUpdate,
+  })
+  if (!confirm) console.log('用户点击取消')
+  return confirm
+}
+
+async function update({ type }: PublishedVersion, runtime: UpdateRuntime): Promise<void> {
+  const { wgtUrl_congif, url_config, apk_config, plist_config } = endpoints()
+  if (type === 'wgt') return installResources(wgtUrl_congif, runtime)
+  if (type === 'brower') return void openOutside(url_config)
+  if (isAndroid()) return installApp(apk_config, runtime)
+  openScheme(`itms-services://?action=download-manifest&url=${plist_config}`)
+}
+
+async function installResources(url: string, runtime: UpdateRuntime): Promise<void> {
+  modal.showLoading('正在更新...', true)
+  let file: string
+  try {
+    file = await runtime.download(url)
+  } catch {
+    modal.hideLoading()
+    return void modal.showAlert('', '下载wgt失败！')
+  }
+  modal.showLoading('安装wgt文件...', true)
+  try {
+    await runtime.install(file)
+  } catch (error) {
+    const { code = '', message = '' } = (error ?? {}) as { code?: string | number; message?: string }
+    modal.hideLoading()
+    return void modal.showAlert('', `安装wgt文件失败[${code}]：${message}`)
+  }
+  modal.hideLoading()
+  await modal.showAlert('', '应用资源更新完成！')
+  runtime.restart()
+}
+
+async function installApp(url: string, runtime: UpdateRuntime): Promise<void> {
+  let file: string
+  modal.showLoading('正在下载', true)
+  try {
+    file = await runtime.download(url, (percent) =>
+      modal.showLoading(`  正在下载${Math.floor(percent)}%  `, true),
+    )
+  } catch {
+    return modal.showToast('下载更新失败')
+  } finally {
+    modal.hideLoading()
+  }
+  await runtime.install(file).catch(() => modal.showToast('安装失败'))
+}

@@ -1,0 +1,177 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { build, preview, type PreviewServer } from 'vite'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { usePhone } from './phone'
+
+const phone = usePhone()
+const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder)
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const sees = (page: Page, text: string) => page.getByText(text).first().waitFor()
+/** The message must be gone before the next one can be answered. */
+async function readMessage(page: Page, text: string) {
+  const message = page.getByRole('alertdialog').filter({ hasText: text })
+  await message.getByRole('button', { name: '确定' }).click()
+  await message.waitFor({ state: 'hidden' })
+}
+const isIn = (page: Page) => page.evaluate(() => 'travel:loginTallowenContext' in localStorage)
+
+describe('people whom a host app sends', () => {
+  /** The host's own link for one of its people. */
+  const linkOf = async (page: Page, host: string, person: string) => {
+    const link = page.locator(`h2:has-text("${host}") + ul`).getByText(person)
+    return new URL((await link.getAttribute('href'))!, page.url()).href
+  }
+
+  test.each([
+    ['Employee portal', '李岚', '', '李岚，'],
+    ['Employee portal', '李岚', '&menu=trips', '行程暂无内容'],
+    ['Employee portal', '李岚', '&menu=unknown', '李岚，'],
+    ['Enterprise app', '李岚', '', '李岚，'],
+    ['Partner platform', '李岚', '', '李岚，'],
+  ])('%s: %s%s', async (host, person, wish, arrival) => {
+    const page = await phone.open('sandbox/hosts')
+    await page.goto((await linkOf(page, host, person)) + wish)
+    await sees(page, arrival)
+  })
+
+  test.each([
+    ['integrate-tamsel-login/integrate-tamsel-login?encrptCode=forged', '登录凭证无效或已过期'],
+    ['integrate-tavrin-login/integrate-tavrin-login?token=forged', '临时授权码无效或已过期'],
+    ['integrate-login/integrate-login?thirdUserId=forged', '请先绑定您的商旅账号'],
+  ])('a forged link lets nobody in: %s', async (link, reason) => {
+    const page = await phone.open(`#/src/pages/package-integrate/${link}`)
+    await sees(page, reason)
+    expect(await isIn(page)).toBe(false)
+  })
+
+  test('who may not come in does not get the session of whoever was in before', async () => {
+    const page = await phone.open('sandbox/hosts')
+    const stopped = await linkOf(page, 'Employee portal', '许波')
+    await page.goto(await linkOf(page, 'Employee portal', '李岚'))
+    await sees(page, '李岚，')
+    await page.goto(stopped)
+    await sees(page, '单位已停用!')
+    expect(await isIn(page)).toBe(false)
+  })
+
+  test('an account is bound first where there is none yet', async () => {
+    const page = await phone.open('sandbox/hosts')
+    await page
+      .context()
+      .addCookies([{ name: 'sandbox', value: 'binding', url: new URL('/', page.url()).href }])
+    await page.reload()
+    await page.goto(await linkOf(page, 'Partner platform', '何琳'))
+    await field(page, '请输入员工号').fill('E2007')
+    for (const [number, answer] of [
+      ['13800002001', '绑定失败'],
+      ['13800002007', '绑定成功'],
+    ] as const) {
+      await field(page, '请输入手机号').fill(number)
+      await tap(page, '绑定')
+      await readMessage(page, answer)
+    }
+    await sees(page, '何琳，')
+  })
+})
+
+describe('an edition whose accounts live in the user centre', () => {
+  let directory: string
+  let server: PreviewServer
+  let address: string
+
+  beforeAll(async () => {
+    directory = await mkdtemp(join(tmpdir(), 'user-centre-'))
+    const output = { logLevel: 'error', build: { outDir: directory, emptyOutDir: true } } as const
+    process.env.VITE_EDITION = 'pel'
+    await build(output)
+    delete process.env.VITE_EDITION
+    server = await preview({ ...output, preview: { port: 0, host: '127.0.0.1' } })
+    address = `http://127.0.0.1:${(server.httpServer.address() as AddressInfo).port}/`
+  })
+  afterAll(async () => {
+    await new Promise((done) => server.httpServer.close(done))
+    await rm(directory, { recursive: true })
+  })
+
+  async function openLogin(): Promise<Page> {
+    const page = await phone.open()
+    await page.goto(address)
+    return page
+  }
+  async function type(page: Page, account: string, password: string) {
+    await field(page, '请输入手机号或企业账号').fill(account)
+    await field(page, '请输入密码').fill(password)
+  }
+  const read = async (page: Page, what: string) =>
+    (await page.request.get(`${address}sandbox/${what}`)).json()
+
+  test('a wrong password brings the picture code; who has several units chooses one', async () => {
+    const page = await openLogin()
+    await type(page, 'chenyu', 'wrong')
+    await tap(page, '登录')
+    await sees(page, '用户名或密码错误')
+    await page.getByAltText('验证码图片').waitFor()
+
+    await type(page, 'chenyu', 'Two&Boats5270')
+    await field(page, '请输入验证码').fill((await read(page, 'picture')).code)
+    await field(page, '请输入密码').focus()
+    await tap(page, '远桥贸易有限公司')
+    await tap(page, '晨岭科技有限公司')
+    await tap(page, '登录')
+    await sees(page, '陈屿，')
+    await sees(page, '晨岭科技有限公司')
+  })
+
+  test('an initial password is changed first', async () => {
+    const page = await openLogin()
+    await type(page, 'sunmiao', 'Welcome@6381')
+    await tap(page, '登录')
+    await readMessage(page, '初始登录，请修改密码。')
+    await field(page, '请输入旧密码').fill('Welcome@6381')
+    for (const newPassword of await field(page, '请输入新密码').all())
+      await newPassword.fill('Blue!River2050')
+    await tap(page, '确定')
+    await sees(page, '修改密码成功')
+    await field(page, '请输入密码').fill('Blue!River2050')
+    await tap(page, '登录')
+    await sees(page, '孙淼，')
+  })
+
+  test('an SMS code is enough', async () => {
+    const page = await openLogin()
+    await tap(page, '验证码登录')
+    await field(page, '请输入手机号码').fill('13800002001')
+    await tap(page, '发送验证码')
+    await sees(page, '验证码已发送')
+    await field(page, '请输入验证码').fill((await read(page, 'sms'))[0].code)
+    await tap(page, '登录')
+    await sees(page, '李岚，')
+  })
+
+  test('a late answer about another account opens nothing', async () => {
+    const page = await openLogin()
+    await page.request.post(`${address}sandbox/faults`, {
+      data: JSON.stringify([{ kind: 'slow', path: 'loginPassWordRtq', ms: 1000, times: 1 }]),
+    })
+    await type(page, 'lilan', 'Sea!Wind2047')
+    const late = page.waitForResponse(/loginPassWordRtq/)
+    await field(page, '请输入手机号或企业账号').focus()
+    await type(page, 'wangjianye', 'Oak#Table3058')
+    await late
+    await tap(page, '登录')
+    await sees(page, '王建业，')
+  })
+
+  test('the token of the client firm’s app opens the session, a forged one does not', async () => {
+    const page = await phone.open()
+    await page.goto(`${address}#/src/pages/package-integrate/integrate-main/integrate-main?source=pel`)
+    await sees(page, '请退出应用，重新进入')
+    await page.goto(`${address}sandbox/hosts`)
+    await page.locator('h2:has-text("Second client") + ul').getByText('李岚').click()
+    await sees(page, '李岚，')
+  })
+})

@@ -1,0 +1,87 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+
+const phone = usePhone()
+const PASSWORD = 'Blue!River2050'
+
+/** Opens the app on a platform of its own: passwords change here. */
+async function openApp(name: string): Promise<Page> {
+  const page = await phone.open()
+  await page.context().addCookies([{ name: 'sandbox', value: name, url: page.url() }])
+  await page.reload()
+  return page
+}
+
+const field = (page: Page, name: string) => page.locator(`input[name="${name}"]:visible`)
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const sees = (page: Page, text: string) => page.getByText(text).first().waitFor()
+
+async function readSms(page: Page): Promise<string> {
+  const inbox = await page.request.get(new URL('/sandbox/sms', page.url()).href)
+  return (await inbox.json())[0].code
+}
+
+async function logIn(page: Page, account: string, password: string) {
+  await field(page, 'username').fill(account)
+  await field(page, 'password').fill(password)
+  const consent = page.locator('.policy-consent input')
+  await consent.check()
+  await tap(page, '登录')
+}
+
+async function typeNewPassword(page: Page, password: string) {
+  await field(page, 'new-password').fill(password)
+  await field(page, 'confirm-password').fill(password)
+  await tap(page, '确定')
+}
+
+const reachesHome = (page: Page) => page.waitForURL(/index-travel/)
+
+test('whoever logs in with an initial password sets a new one first', async () => {
+  const page = await openApp('initial-password')
+  const initial = 'Welcome@6381'
+  await logIn(page, 'sunmiao', initial)
+  await tap(page, '确定')
+  await sees(page, '修改密码')
+  expect(await field(page, 'old-password').inputValue()).toBe(initial)
+
+  await tap(page, '获取验证码')
+  await sees(page, '(秒)')
+  await field(page, 'sms-code').fill(await readSms(page))
+  for (const [password, refusal] of [
+    [initial, '新密码不能与旧密码相同'],
+    ['Blue!2050', '密码长度必须至少为12位'],
+  ] as const) {
+    await typeNewPassword(page, password)
+    await sees(page, refusal)
+  }
+  await typeNewPassword(page, PASSWORD)
+  await sees(page, '修改密码成功')
+
+  await sees(page, '欢迎使用')
+  await logIn(page, 'sunmiao', PASSWORD)
+  await reachesHome(page)
+})
+
+test('a forgotten password is replaced with the help of the phone', async () => {
+  const page = await openApp('forgotten-password')
+  await tap(page, '忘记密码')
+  await sees(page, '重置密码')
+  await field(page, 'username').fill('13800002004')
+  await tap(page, '发送验证码')
+  await sees(page, '(秒)')
+  await field(page, 'sms-code').fill('000000')
+  await page.getByRole('button', { name: /^单位/ }).click()
+  await tap(page, '远桥贸易有限公司')
+
+  await typeNewPassword(page, PASSWORD)
+  await sees(page, '验证码错误')
+  await field(page, 'sms-code').fill(await readSms(page))
+  await tap(page, '确定')
+  await sees(page, '修改密码成功')
+
+  await sees(page, '欢迎使用')
+  await logIn(page, 'chenyu', PASSWORD)
+  await reachesHome(page)
+})

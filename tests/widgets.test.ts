@@ -1,0 +1,104 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Page } from 'playwright-core'
+import { build, preview, type PreviewServer } from 'vite'
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { usePhone } from './phone'
+
+/** Widgets in a person's hands. The gallery shows each of them on its own, and what it tells its page. */
+const phone = usePhone()
+const outDir = mkdtempSync(join(tmpdir(), 'gallery-'))
+let server: PreviewServer
+beforeAll(async () => {
+  await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input: 'gallery.html' } } })
+  server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0, host: '127.0.0.1' } })
+})
+afterAll(async () => {
+  await server.close()
+  rmSync(outDir, { recursive: true })
+})
+
+async function open(widget: string): Promise<Page> {
+  const page = await phone.open()
+  await page.goto(`${server.resolvedUrls!.local[0]}gallery.html#${widget}`)
+  return page
+}
+
+it('tabs keep their positions beside hidden ones, scroll after the page and obey keys', async () => {
+  const page = await open('tab-classify')
+  await page.getByRole('tab', { name: '已确认' }).tap()
+  await page.getByText('tapped: 2').waitFor()
+
+  await page.getByRole('button', { name: '五页之后' }).tap()
+  await page.getByRole('tab', { name: '健身房', selected: true }).waitFor()
+  const bar = page.getByRole('tablist').nth(1)
+  await expect.poll(() => bar.evaluate((bar) => bar.scrollLeft)).toBeGreaterThan(100)
+
+  await page.getByRole('tab', { name: '全部', exact: true }).focus()
+  await page.keyboard.press('ArrowRight')
+  await page.keyboard.press('Enter')
+  await page.getByRole('tab', { name: '审核中', selected: true }).waitFor()
+})
+
+it('a filter opens, gives way to another, and closes', async () => {
+  const page = await open('cond-filter-bar')
+  for (const [filter, opened] of [
+    ['推荐排序', 0],
+    ['位置区域', 2],
+    ['位置区域', -1],
+  ] as const) {
+    await page.getByRole('button', { name: filter }).first().tap()
+    await page.getByText(`Open: ${opened}`, { exact: true }).waitFor()
+  }
+})
+
+it('a free text reaches the page up to its greatest length', async () => {
+  const page = await open('textview')
+  const field = page.getByRole('textbox', { name: '退票说明' })
+  await field.tap()
+  await page.keyboard.type('客户改期'.repeat(20))
+  await page.getByText('50/50').waitFor()
+  expect(await page.locator('output').textContent()).toBe(await field.inputValue())
+  expect(await page.getByRole('textbox', { name: '改签说明' }).isEditable()).toBe(false)
+})
+
+it('the album opens by a tap and by a long pull on the last photo only', async () => {
+  const page = await open('banner')
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: 120 }] })
+  async function pull(way: number) {
+    await touch('touchStart', 300)
+    for (let x = 300; x >= 300 - way; x -= 10) await touch('touchMove', x)
+    await touch('touchEnd')
+  }
+
+  await page.getByText('1/3').waitFor()
+  await page.touchscreen.tap(100, 100)
+  for (const [way, photo, opened] of [
+    [200, '2/3', 1],
+    [200, '3/3', 1],
+    [60, '3/3', 1],
+    [80, '3/3', 2],
+  ] as const) {
+    await pull(way)
+    await page.getByText(photo).waitFor()
+    await page.getByText(`opened: ${opened}.`).waitFor()
+  }
+})
+
+it('a question is answered once, and not by the second half of a double tap', async () => {
+  const page = await open('zdy-confirm')
+  const ask = () => page.getByRole('button', { name: '提交' }).tap()
+  const press = (name: string) => page.getByRole('button', { name }).tap()
+  const answer = page.locator('output')
+
+  await ask()
+  await press('继续')
+  await expect.poll(() => answer.textContent()).toBe('true')
+  await ask()
+  await press('继续')
+  await press('再看看')
+  await expect.poll(() => answer.textContent()).toBe('false')
+})

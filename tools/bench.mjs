@@ -1,0 +1,6 @@
+// `npm run bench`: how quick the app is on a slow phone. Node 20 can't read TypeScript, so Vite loads the rest.
+import { runnerImport } from 'vite'
+import { preparePackages } from './prepare.mjs'
+
+preparePackages()
+await runnerImport(new URL('./bench/index.ts', import.meta.url).pathname)
