@@ -11,7 +11,13 @@ export type Empty = never[] | Record<string, never> | false | null
 /** Without an `empty`, an empty text is an error like any other text that is no JSON. */
 export function parsed(answer: unknown, empty?: Empty): unknown {
   if (typeof answer !== 'string') return answer
-  return answer === '' && empty !== undefined ? structuredClone(empty) : JSON.parse(answer)
+  if (answer === '' && empty !== undefined) return structuredClone(empty)
+  try {
+    return JSON.parse(answer)
+  } catch {
+    // The parser's own words would quote the answer in the console.
+    throw new SyntaxError('the answer is no JSON')
+  }
 }
 
 /** Null where the record lacks it. An answer that is null has no members: the call fails. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/global-data'
+import { dialogState } from '@/platform/dialogs'
 import { writeStorage } from '@/platform/storage'
 import { SmCrypto } from '@/request'
 import httpService from '@/api'
@@ -76,11 +77,13 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   expect(await call()).toEqual(result)
 })
 
-test('what is no JSON, and an envelope that is null, fail the call', async () => {
+test('what is no JSON, and an envelope that is null, fail the call and are told', async () => {
   reply = 'abc'
   await expect(httpService.getTravelApply({ id: 1 })).rejects.toThrow(SyntaxError)
+  expect(dialogState.toast).toBeUndefined()
   reply = null
   await expect(httpService.qarnComplete()).rejects.toThrow(TypeError)
+  expect(dialogState.toast?.title).toBe('网络出了问题，请稍后再试')
 })
 
 test.each<[name: string, call: () => unknown, request: unknown[]]>([

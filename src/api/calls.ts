@@ -1,4 +1,5 @@
 import { doGet, doPost } from '@/request'
+import { errorRes } from '@/request/failures'
 import { copied, memberOf, parsed, succeeded, type Empty } from './answers'
 import type { ServiceResult } from './result'
 
@@ -64,11 +65,24 @@ function row(read: (answer: unknown) => unknown, special: Special = {}): Row<nev
     const address = path?.startsWith('/') ? path : area + (path ?? name)
     const call = async (query: never): Promise<unknown> => {
       const url = address + (asks?.(query) ?? '')
-      const result = read(await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query))))
-      if (gives) (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
-      return result
+      const answer = await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query)))
+      return readOrTell(url, async () => {
+        const result = read(answer)
+        if (gives) (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
+        return result
+      })
     }
     return call as never
+  }
+}
+
+/** An answer that can't be read is told like any other failure, so that pages need not do it. */
+export async function readOrTell<Result>(url: string, read: () => Result | Promise<Result>): Promise<Result> {
+  try {
+    return await read()
+  } catch (error) {
+    errorRes({ status: 0 }, url)
+    throw error
   }
 }
 

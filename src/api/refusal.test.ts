@@ -22,6 +22,7 @@ test.each<[call: Parameters<typeof refusal>[0], answer: unknown, reason: string 
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
   ['payOrderForTmc', { code: 0, data: { code: '200', data: '{"status":"0"}' } }, done],
   ['payOrderForTmc', { code: 0, data: { code: '200', data: '{"status":"1"}', message: 'no' } }, 'no'],
+  ['payOrderForTmc', { code: 0, data: { code: '200', data: 'busy' } }, ''],
 ])('%s %j: %j', (call, answer, reason) => {
   expect(refusal(call, answer)).toBe(reason)
 })

@@ -1,3 +1,4 @@
+import { valueOf } from '@/request/texts'
 import { codeIs } from './result'
 
 /**
@@ -74,8 +75,8 @@ function isCancelled(answer: Fields | null): boolean {
 
 function isDoneBySupplier(answer: Fields | null): boolean {
   const verdict = dataOf(answer)
-  const order = typeof verdict?.data === 'string' ? JSON.parse(verdict.data || 'null') : verdict?.data
-  return codeIs(verdict, 200) && isSet(order) && !codeIs(order.status, 1)
+  const order = typeof verdict?.data === 'string' ? valueOf(verdict.data) : verdict?.data
+  return codeIs(verdict, 200) && order instanceof Object && !codeIs((order as Fields).status, 1)
 }
 
 function hasReturnCode(answer: Fields | null): boolean {

@@ -122,6 +122,11 @@ test.each([
   expect(DateUtil.accMinusTimeSeconds(start, end)).toBe(minutes)
 })
 
+test.each(['', null!])('no time has passed since a date that is missing (%j)', (start) => {
+  expect(DateUtil.AccMinusTime3(start, '2024-05-01')).toBe('')
+  expect(DateUtil.accMinusTime(start, '2024-05-01')).toBe('')
+})
+
 test('minutes of the day', () => {
   expect(DateUtil.accSubTime('08:30', '45')).toBe(465)
   expect(DateUtil.accAddTime('08:30', 45)).toBe(555)

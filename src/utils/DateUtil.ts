@@ -84,7 +84,7 @@ export const AccMinusTime3 = (start: DateLike, end: DateLike): string =>
 export function accMinusTime(start: DateLike, end: DateLike): string {
   const span = milliseconds(start, end)
   if (span < MINUTE) return `${Math.round(span / 1000)}秒`
-  return /^\d+\D+/.exec(spanText(Math.floor(span / MINUTE), ['天', '小时', '分钟']))![0]
+  return /^\d+\D+/.exec(spanText(Math.floor(span / MINUTE), ['天', '小时', '分钟']))?.[0] ?? ''
 }
 
 function spanText(minutes: number, units: [string, string, string]): string {

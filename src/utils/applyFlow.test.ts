@@ -46,5 +46,10 @@ it.each([
 })
 
 it('takes a bill without people and costs', () => {
-  expect(getBizDataModel(0, {}, {}, 0)).toMatchObject({ billTypeId: '10001', travelerNum: 0, isCostShare: 0 })
+  const bill = { travelApplyUsers: null, travelApplyDetail: null, billCostCenters: null }
+  expect(getBizDataModel(0, bill, {}, 0)).toMatchObject({
+    billTypeId: '10001',
+    travelerNum: 0,
+    isCostShare: 0,
+  })
 })

@@ -30,7 +30,8 @@ export function getBizDataModel(
   form: ApplicationForm,
   isChange: 0 | 1,
 ): BizDataModel {
-  const { travelApplyUsers: travellers = [], travelApplyDetail: details = [] } = bill
+  const travellers = bill.travelApplyUsers ?? []
+  const details = bill.travelApplyDetail ?? []
   const centers = distinctCostCenters(bill.billCostCenters)
   const usersOf = (userId?: Id): string[] => String(userId ?? '').split(',')
   const among = (ids: string[]) => (traveller: Traveller) => ids.includes(String(traveller.userId))

@@ -47,7 +47,7 @@ describe('money as text', () => {
   it.each([
     [0, '0.00'],
     [undefined, '0.00'],
-    ['', '0.00'],
+    ['null', '0.00'],
     [999, '999.00'],
     ['12.', '12.00'],
     [100000, '100,000.00'],
@@ -73,7 +73,7 @@ test('money as number keeps clear of binary noise', () => {
   const { accAdd, accSub, accMul, accDiv, rmoney } = commonUtil
   expect(accAdd(accAdd(33.33, 33.33), '33.34')).toBe(100)
   expect(accAdd(0.004, 0.004)).toBe(0)
-  expect(accAdd(undefined, 0.1)).toBe(0.1)
+  expect(accAdd(undefined, accAdd('null', 0.1))).toBe(0.1)
   expect(accSub(0.3, 0.1)).toBe(0.2)
   expect(accMul(1.15, 100)).toBe(115)
   expect([accDiv(1.5, 0.3), accDiv(10, 3), accDiv(85, 10), accDiv(4, 2)]).toEqual([
@@ -126,6 +126,11 @@ describe('JsonSort', () => {
     expect(commonUtil.JsonSort(list, field, isDescending)).toBe(list)
     expect(list.map(({ n }) => n)).toEqual(order)
   })
+
+  it('puts records without the value first', () => {
+    const list = [{ n: 3 }, {}, { n: 1 }, { n: 2 }] as { n: number }[]
+    expect(commonUtil.JsonSort(list, 'n').map(({ n }) => n)).toEqual([undefined, 1, 2, 3])
+  })
 })
 
 describe('masks', () => {
@@ -133,7 +138,7 @@ describe('masks', () => {
 
   it.each([
     [mobilePhoeDealWith('13813812345'), '138******45'],
-    [mobilePhoeDealWith('13813812345', 3, 7), '138****2345'],
+    [mobilePhoeDealWith(13813812345, 3, 7), '138****2345'],
     [mobilePhoeDealWith('1381381234'), '1381381234'],
     [mobilePhoeDealWith(undefined), ''],
     [identityDealWith('11010519491231002X'), '11**************2X'],

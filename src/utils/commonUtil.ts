@@ -48,8 +48,10 @@ export function JsonSort<T>(list: T[], field: keyof T & string, isDescending = f
   const kind = typeof first[field as keyof typeof first]
   // Sorted beside the view's proxy, which would take longer than all the rest.
   const records = [...toRaw(list)]
-  const textOf = (record: T) => String(record[field])
-  if (kind === 'number') records.sort((a, b) => Number(a[field]) - Number(b[field]))
+  // Whatever lacks the value comes first: compared as it is, it would throw all others into disorder.
+  const numberOf = (record: T) => Number(record[field]) || 0
+  const textOf = (record: T) => String(record[field] ?? '')
+  if (kind === 'number') records.sort((a, b) => numberOf(a) - numberOf(b))
   if (kind === 'string') {
     const compare = textOrder(records.map(textOf))
     records.sort((a, b) => compare(textOf(a), textOf(b)))

@@ -9,7 +9,8 @@ const DATE_TEXT =
  * midnight in London, and phones disagree about the rest. What is no date, 30 February included, gives an invalid one.
  */
 export function readDate(value: DateLike): Date {
-  if (typeof value !== 'string') return new Date(value)
+  // A record may hold null where its type promises a date; that is no day in 1970.
+  if (typeof value !== 'string') return new Date(value ?? NaN)
   const parts = DATE_TEXT.exec(value)?.slice(1) ?? []
   const [year = NaN, month = 0, day = 0, hour = 0, minute = 0, second = 0] = parts.map((part) =>
     Number(part ?? 0),

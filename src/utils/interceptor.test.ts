@@ -5,7 +5,7 @@ import { request } from '@/platform/request'
 import { readStorage, removeStorage } from '@/platform/storage'
 import { installRequestReactions } from '@/request'
 import { storeLoginContext } from '@/session'
-import { requestInterceptor, setSecurity } from './interceptor'
+import { requestInterceptor, setSecurity, validSession } from './interceptor'
 
 const SESSION_PATH = '/login/validsession'
 const reactions = { sessionEnded: vi.fn(), serviceDown: vi.fn(), reportFailure: vi.fn() }
@@ -77,6 +77,14 @@ test.each([
     expect(reactions.sessionEnded).toHaveBeenCalledTimes(logins)
   },
 )
+
+test('the end of an earlier session does not touch the one that followed', async () => {
+  answers[SESSION_PATH] = '{"code":200,"data":{"lost":1}}'
+  const check = validSession('token')
+  storeLoginContext({ LoginContext: { userId: '8', loginOrgId: '1001' }, newToken: 'next' })
+  await check
+  expect(dialogState.modals).toEqual([])
+})
 
 test('a lost network is told, a request given up is not', async () => {
   const page = new AbortController()

@@ -74,7 +74,8 @@ export async function validSession(token: string): Promise<void> {
   try {
     const { data } = await httpService.validSession(token)
     if (JSON.stringify(data) === '{}') setTimeout(() => removeStorage(CHECK_FLAG), VALID_FOR)
-    else await invalidSession()
+    // Whoever logged in anew meanwhile has another token.
+    else if (getLoginContextSync()?.newToken === token) await invalidSession()
   } catch {
     removeStorage(CHECK_FLAG)
   }

@@ -1,33 +1,36 @@
 /** Hides part of what identifies a person. Positions count from 0, the end is left out; 0 or nothing is the default. */
-type Mask = (text: string | null | undefined, start?: number, end?: number, sign?: string) => string
+type Mask = (value: Value, start?: number, end?: number, sign?: string) => string
+/** Phone numbers arrive as numbers, too. */
+type Value = string | number | null | undefined
 
 /** The first three and the last two digits stay. With 3 and 7 the last four do. */
-export const mobilePhoeDealWith: Mask = (text, start, end, sign) =>
-  hide(text, (text) => text.length >= 11, start || 3, end || 9, sign)
+export const mobilePhoeDealWith: Mask = (value, start, end, sign) =>
+  hide(value, (text) => text.length >= 11, start || 3, end || 9, sign)
 
 /** The first two and the last two characters stay. */
-export const identityDealWith: Mask = (text, start, end, sign) =>
-  hide(text, (text) => text.length >= 18, start || 2, end || 16, sign)
+export const identityDealWith: Mask = (value, start, end, sign) =>
+  hide(value, (text) => text.length >= 18, start || 2, end || 16, sign)
 
 /** The first two characters of the name stay, if it has more. */
-export const mailDealWith: Mask = (text, start, end, sign) => {
-  const at = text?.indexOf('@') ?? -1
-  return hide(text, (text) => at >= 0 && text.includes('.'), start || (at > 2 ? 2 : 0), end || at, sign)
+export const mailDealWith: Mask = (value, start, end, sign) => {
+  const at = String(value).indexOf('@')
+  return hide(value, (text) => at >= 0 && text.includes('.'), start || (at > 2 ? 2 : 0), end || at, sign)
 }
 
 /** Hides the middle four digits of a mobile number; anything else comes back unchanged. */
-export const getEncodeMobile = (mobile: string | number | null | undefined): string => {
+export const getEncodeMobile = (mobile: Value): string => {
   const text = String(mobile ?? '')
   return /^\d{11}$/.test(text) ? mobilePhoeDealWith(text, 3, 7) : text
 }
 
 function hide(
-  text: string | null | undefined,
+  value: Value,
   isComplete: (text: string) => boolean,
   start: number,
   end: number,
   sign?: string,
 ): string {
-  if (!text || !isComplete(text)) return text ?? ''
+  const text = String(value ?? '')
+  if (!isComplete(text)) return text
   return text.slice(0, start) + ''.padEnd(end - start, sign || '*') + text.slice(end)
 }

@@ -1,7 +1,10 @@
-/** An amount as the server sends it: a number or its text. A missing one counts as 0. */
+/** An amount as the server sends it: a number or its text. What holds no digit ("", "null", "--") counts as 0. */
 export type Amount = number | string | null | undefined
 
-const textOf = (amount: Amount): string => String(amount || 0)
+function textOf(amount: Amount): string {
+  const text = String(amount)
+  return /\d/.test(text) ? text : '0'
+}
 
 /** "1234567" becomes "1,234,567". Takes digits only. */
 const group = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, ',')
@@ -12,13 +15,13 @@ const group = (digits: string): string => digits.replace(/\B(?=(?:\d{3})+$)/g, '
 export function fmoney(value: Amount, count = 2): string {
   const [, sign = '', rest = ''] = /^(-?)(.*)$/s.exec(textOf(value))!
   const decimals = count > 0 && count <= 20 ? count : 2
-  const [whole = '', fraction] = (rmoney(rest) || 0).toFixed(decimals).split('.')
+  const [whole = '', fraction] = rmoney(rest).toFixed(decimals).split('.')
   return `${sign}${group(whole)}.${fraction}`
 }
 
 /** As `fmoney`; an amount that is missing or reads as zero is always "0.00", unless its form is to be kept. */
 export function formatMoney(value: Amount, count = 2, keepZeroForm = false): string {
-  if (!value || Number.isNaN(value)) return '0.00'
+  if (!value) return '0.00'
   const text = fmoney(value, count)
   return keepZeroForm || Number.parseFloat(text) !== 0 ? text : '0.00'
 }
@@ -53,7 +56,7 @@ export const formatNumber = (value: Amount): number =>
 
 /** The sum of two amounts in whole hundredths, so that adding many never drifts. */
 export const accAdd = (a: Amount, b: Amount): number => (hundredths(a) + hundredths(b)) / 100
-const hundredths = (amount: Amount): number => Math.round(Number(amount ?? 0) * 100)
+const hundredths = (amount: Amount): number => Math.round(Number(textOf(amount)) * 100)
 
 const decimalsOf = (amount: Amount): number => textOf(amount).split('.')[1]?.length ?? 0
 const withoutPoint = (amount: Amount): number => Number(textOf(amount).replace('.', ''))

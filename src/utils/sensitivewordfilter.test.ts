@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 const server = vi.hoisted(() => ({ getSystemParameters: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
 
-import { endSession } from '@/session'
+import { storeLoginContext } from '@/session'
 import { filterSensitiveWord, initSensitiveWord, loadSensitiveWords } from './sensitivewordfilter'
 
 function organisationBans(words: string, control = 'true') {
@@ -14,8 +14,12 @@ function organisationBans(words: string, control = 'true') {
   server.getSystemParameters.mockResolvedValue({ code: 0, data })
 }
 
+let organisations = 0
+const changeOrganisation = () =>
+  storeLoginContext({ LoginContext: { userId: 'me', loginOrgId: `${++organisations}` } })
+
 beforeEach(() => {
-  endSession()
+  changeOrganisation()
   server.getSystemParameters.mockReset()
 })
 
@@ -46,9 +50,29 @@ it('asks for the words on the first and on every 200th further check', async () 
   expect(server.getSystemParameters).toHaveBeenCalledTimes(2)
 })
 
-it('shows the rules, and keeps the last ones when the answer is empty', async () => {
+it('shows the rules, and keeps the last ones when the answer is empty or none comes', async () => {
   organisationBans('ab,cd')
   await initSensitiveWord()
-  server.getSystemParameters.mockResolvedValue({ code: 0, data: [] })
+  server.getSystemParameters.mockResolvedValueOnce({ code: 0, data: [] })
   expect(await loadSensitiveWords()).toEqual(['ab', 'cd'])
+  server.getSystemParameters.mockRejectedValueOnce(new Error('offline'))
+  expect((await filterSensitiveWord('ab')).flag).toBe(true)
+})
+
+it('asks once for all that is typed meanwhile, and again after a failure', async () => {
+  server.getSystemParameters.mockRejectedValueOnce(new Error('offline'))
+  await expect(filterSensitiveWord('a')).rejects.toThrow('offline')
+  organisationBans('ab')
+  const answers = await Promise.all(['a', 'ab'].map(filterSensitiveWord))
+  expect(answers.map(({ flag }) => flag)).toEqual([false, true])
+  expect(server.getSystemParameters).toHaveBeenCalledTimes(2)
+})
+
+it('never applies the words of another organisation, however late they come', async () => {
+  organisationBans('ab')
+  const late = initSensitiveWord()
+  changeOrganisation()
+  server.getSystemParameters.mockResolvedValue({ code: 0, data: [] })
+  await late
+  expect((await filterSensitiveWord('ab')).flag).toBe(false)
 })

@@ -1,6 +1,6 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { forgetOnLogout, loginContext } from '@/session'
+import { loginContext } from '@/session'
 import { isNullOrUndefined } from './commonUtil'
 
 /** Finds words that the organisation has banned from free texts. */
@@ -11,44 +11,68 @@ interface Branch {
   next: Map<string, Branch>
 }
 
-const RELOAD_AFTER = 200
-let checks = 0
-let isOn = false
-let words: string[] = []
-let tree = treeOf([])
+interface Rules {
+  cid: string
+  isOn: boolean
+  /** None until the platform has told them. */
+  words: string[] | undefined
+  tree: Branch
+  checks: number
+  /** The reload that checks are waiting for. */
+  reload?: Promise<unknown>
+}
 
-// The next user may belong to another organisation.
-forgetOnLogout(() => (checks = 0))
+const RELOAD_AFTER = 200
+let latest = rulesOf('')
+
+/** Each organisation has its own; an answer that arrives after a change of organisation goes to the old ones. */
+function currentRules(): Rules {
+  const cid = loginContext().loginOrgId
+  if (latest.cid !== cid) latest = rulesOf(cid)
+  return latest
+}
+
+function rulesOf(cid: string): Rules {
+  return { cid, isOn: false, words: undefined, tree: treeOf([]), checks: 0 }
+}
 
 /** Searches letters, digits and Chinese characters only, so that a blank inside a word doesn't hide it. */
 export async function filterSensitiveWord(text?: string): Promise<{ flag: boolean; sensitiveWord: string }> {
-  if (checks === 0 || checks === RELOAD_AFTER) {
-    await initSensitiveWord()
-    checks = 1
-  } else {
-    checks++
+  const rules = currentRules()
+  if (rules.checks % RELOAD_AFTER === 0) {
+    rules.reload ??= load(rules).finally(() => (rules.reload = undefined))
+    await rules.reload
   }
-  const sensitiveWord =
-    !isOn || isNullOrUndefined(text) ? '' : findWord(text.replace(/[^\u4E00-\u9FA5\dA-Za-z]/g, ''))
+  rules.checks++
+  if (!rules.isOn || isNullOrUndefined(text)) return { flag: false, sensitiveWord: '' }
+  const sensitiveWord = findWord(rules.tree, text.replace(/[^\u4E00-\u9FA5\dA-Za-z]/g, ''))
   return { flag: sensitiveWord !== '', sensitiveWord }
 }
 
 /** Forms call it when they open. */
 export async function initSensitiveWord(): Promise<void> {
-  tree = treeOf(await loadSensitiveWords())
+  await load(currentRules())
 }
 
-/** Also for showing the rules to a person. */
-export async function loadSensitiveWords(): Promise<string[]> {
-  const result = await httpService.getSystemParameters({
-    cid: loginContext().loginOrgId,
-    paramNameList: ['SENSITIVE_WORD_CONTROL', 'ENSITIVE_WORDS'],
-  })
-  for (const { paramName, paramValue } of (codeIs(result, 0) && result.data) || []) {
-    if (paramName === 'SENSITIVE_WORD_CONTROL') isOn = paramValue === 'true'
-    if (paramName === 'ENSITIVE_WORDS') words = (paramValue ?? '').split(',').filter(Boolean)
+/** For showing the rules to a person. */
+export const loadSensitiveWords = (): Promise<string[]> => load(currentRules())
+
+/** Words once known still serve while the platform can't be reached. */
+async function load(rules: Rules): Promise<string[]> {
+  const paramNameList = ['SENSITIVE_WORD_CONTROL', 'ENSITIVE_WORDS']
+  try {
+    const result = await httpService.getSystemParameters({ cid: rules.cid, paramNameList })
+    for (const { paramName, paramValue } of (codeIs(result, 0) && result.data) || []) {
+      if (paramName === 'SENSITIVE_WORD_CONTROL') rules.isOn = paramValue === 'true'
+      if (paramName === 'ENSITIVE_WORDS') {
+        rules.words = (paramValue ?? '').split(',').filter(Boolean)
+        rules.tree = treeOf(rules.words)
+      }
+    }
+  } catch (error) {
+    if (!rules.words) throw error
   }
-  return words
+  return rules.words ?? []
 }
 
 function treeOf(list: string[]): Branch {
@@ -66,7 +90,7 @@ function treeOf(list: string[]): Branch {
 }
 
 /** The first one in the text and, where several begin there, the longest. */
-function findWord(text: string): string {
+function findWord(tree: Branch, text: string): string {
   for (let start = 0; start < text.length; start++) {
     let end = start
     let branch: Branch | undefined = tree

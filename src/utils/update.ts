@@ -3,17 +3,18 @@ import { timestamp } from '@/platform/clock'
 import { getSystemInfo, openOutside, openScheme, updateRuntime, type UpdateRuntime } from '@/platform/device'
 import { request } from '@/platform/request'
 import { readStorage } from '@/platform/storage'
-import { modal } from './ModalsManager'
+import { modal, withLoading } from './ModalsManager'
 
-interface PublishedVersion {
-  version: string
-  details?: string[]
+interface Manifest {
+  /** The latest first. */
+  versions?: { version: string; details?: string[] }[]
   /** "wgt": new pages and scripts only. "brower": a web page tells how. Anything else: the whole app. */
   type?: string
   forceUpdate?: boolean
 }
 
 const LEFT_TO_RIGHT = '\u200E'
+const NOTHING = { status: 0, file: '' }
 
 let checking: Promise<void> | undefined
 
@@ -33,18 +34,20 @@ async function check(): Promise<void> {
   console.log('检测升级')
   const runtime = updateRuntime()
   if (!runtime) return
-  const offered = await publishedVersion()
+  const manifest = await readManifest()
+  const offered = manifest?.versions?.[0]
   if (!offered) return
   if (!isNewer(offered.version, await runtime.installedVersion())) return console.log('不更新')
-  if (await isWanted(offered)) await update(offered, runtime)
+  console.log('版本更新')
+  if (await isWanted(offered, manifest.forceUpdate)) await update(manifest.type, runtime)
 }
 
-async function publishedVersion(): Promise<PublishedVersion | undefined> {
+async function readManifest(): Promise<Manifest | undefined> {
   const { anUrl_config, iosUrl_config } = endpoints()
-  const url = isAndroid() ? anUrl_config : iosUrl_config
+  const url = `${isAndroid() ? anUrl_config : iosUrl_config}?random=${timestamp()}`
   try {
-    const { status, data } = await request({ url: `${url}?random=${timestamp()}` })
-    return status === 200 ? (JSON.parse(data) as { versions?: PublishedVersion[] }).versions?.[0] : undefined
+    const { status, data } = await request({ url, withCookies: false })
+    return status === 200 ? (JSON.parse(data) as Manifest) : undefined
   } catch {
     return undefined
   }
@@ -64,58 +67,56 @@ export function isNewer(offered: string, installed: string): boolean {
   return false
 }
 
-async function isWanted({ version, details, forceUpdate }: PublishedVersion): Promise<boolean> {
+async function isWanted(
+  { version, details }: NonNullable<Manifest['versions']>[number],
+  isForced = false,
+): Promise<boolean> {
   const notes = details?.map((text, index) => `${LEFT_TO_RIGHT}${index + 1}、${text}\n`).join('')
   const { confirm } = await modal.showConfirm(`发现新版本V${version}`, notes || '更多细节等您发现......', {
     confirmText: '我要升级',
     cancelText: '暂不升级',
-    showCancel: !forceUpdate,
+    showCancel: !isForced,
+    mustChoose: true,
   })
   if (!confirm) console.log('用户点击取消')
   return confirm
 }
 
-async function update({ type }: PublishedVersion, runtime: UpdateRuntime): Promise<void> {
+async function update(type: string | undefined, runtime: UpdateRuntime): Promise<void> {
   const { wgtUrl_congif, url_config, apk_config, plist_config } = endpoints()
-  if (type === 'wgt') return installResources(wgtUrl_congif, runtime)
   if (type === 'brower') return void openOutside(url_config)
+  const isWhole = type !== 'wgt'
+  console.log(isWhole ? (isAndroid() ? '安卓全量更新' : 'ios更新') : 'wgt包更新')
+  if (!isWhole) return installResources(wgtUrl_congif, runtime)
   if (isAndroid()) return installApp(apk_config, runtime)
   openScheme(`itms-services://?action=download-manifest&url=${plist_config}`)
 }
 
 async function installResources(url: string, runtime: UpdateRuntime): Promise<void> {
-  modal.showLoading('正在更新...', true)
-  let file: string
+  const { status, file } = await withLoading(runtime.download(url), '正在更新...').catch(() => NOTHING)
+  if (status !== 200) return void modal.showAlert('', '下载wgt失败！')
   try {
-    file = await runtime.download(url)
-  } catch {
-    modal.hideLoading()
-    return void modal.showAlert('', '下载wgt失败！')
-  }
-  modal.showLoading('安装wgt文件...', true)
-  try {
-    await runtime.install(file)
+    await withLoading(runtime.install(file), '安装wgt文件...')
   } catch (error) {
     const { code = '', message = '' } = (error ?? {}) as { code?: string | number; message?: string }
-    modal.hideLoading()
     return void modal.showAlert('', `安装wgt文件失败[${code}]：${message}`)
   }
-  modal.hideLoading()
   await modal.showAlert('', '应用资源更新完成！')
   runtime.restart()
 }
 
 async function installApp(url: string, runtime: UpdateRuntime): Promise<void> {
-  let file: string
-  modal.showLoading('正在下载', true)
+  const tell = (title: string): void => modal.showLoading(title, true)
+  tell('正在下载')
   try {
-    file = await runtime.download(url, (percent) =>
-      modal.showLoading(`  正在下载${Math.floor(percent)}%  `, true),
+    const { status, file } = await runtime.download(url, (percent) =>
+      tell(percent === undefined ? '已连接到服务器' : `  正在下载${Math.floor(percent)}%  `),
     )
+    if (status !== 200) return modal.showToast('下载更新失败')
+    await runtime.install(file).catch(() => modal.showToast('安装失败'))
   } catch {
-    return modal.showToast('下载更新失败')
+    modal.showToast('更新失败-03')
   } finally {
     modal.hideLoading()
   }
-  await runtime.install(file).catch(() => modal.showToast('安装失败'))
 }

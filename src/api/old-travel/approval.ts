@@ -9,6 +9,9 @@ import type {
 } from '../records/approval'
 import type { Page } from '../records/common'
 
+const history = (path: string) =>
+  resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(bills, `approverLog/${path}`)
+
 /** Approval by the travel platform's own flow. */
 export const approvalService = calls('/travel/', {
   getNextPost: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getNextPost'),
@@ -22,26 +25,11 @@ export const approvalService = calls('/travel/', {
   changeRejectBill: plainBody('travelApply/changeRejectBill'),
   getWaitApproverList: resultOf<WaitingBillQuery, WaitingBill[]>(bills, 'approverLog/getWaitApproverList'),
   getWaitApproverCount: resultOf(bills, 'approverLog/getWaitApproverCount'),
-  getApplyApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
-    bills,
-    'approverLog/getApplyApproverLogPage',
-  ),
-  getFlightApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
-    bills,
-    'approverLog/getJipiaoApproverLogPage',
-  ),
-  getTrainApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
-    bills,
-    'approverLog/getTrainApproverLogPage',
-  ),
-  getHotelApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
-    bills,
-    'approverLog/getJiudianApproverLogPage',
-  ),
-  getCarApprovalHistory: resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(
-    bills,
-    'approverLog/getCarApplyApproverLogPage',
-  ),
+  getApplyApprovalHistory: history('getApplyApproverLogPage'),
+  getFlightApprovalHistory: history('getJipiaoApproverLogPage'),
+  getTrainApprovalHistory: history('getTrainApproverLogPage'),
+  getHotelApprovalHistory: history('getJiudianApproverLogPage'),
+  getCarApprovalHistory: history('getCarApplyApproverLogPage'),
   getFirstNodeInfo: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getFirstNodeInfo'),
   costConfirmAprvBill: dataMsgEnvelope('expenseConfirm/aprvApply'),
   getFyApproverLogPage: body([], 'approverLog/getFyApproverLogPage'),

@@ -1,6 +1,6 @@
 import { doPost, getTravelServiceUrl } from '@/request'
 import { parsed } from '../answers'
-import { answer, body, calls, envelope, plainBody, queryString, unencoded } from '../calls'
+import { answer, body, calls, envelope, plainBody, queryString, readOrTell, unencoded } from '../calls'
 import { paths } from '@/request/paths'
 import type { Refusal } from '../records/common'
 import type { CompanyChoice, LoginAnswer, PasswordLogin, SessionContext } from '../records/login'
@@ -40,7 +40,8 @@ export const loginService = {
 
   /** The session is known by its cookie, or by a token that another app handed over. */
   async getLoginContext(tokenHeader?: Record<string, string>): Promise<SessionContext | null> {
-    return parsed(await doPost(paths.loginContext, '', tokenHeader), null) as SessionContext | null
+    const context = await doPost(paths.loginContext, '', tokenHeader)
+    return readOrTell(paths.loginContext, () => parsed(context, null) as SessionContext | null)
   },
 
   /** Hands over the address of a picture with the code that belongs to this number. */

@@ -3,16 +3,17 @@ import { copied, parsed, succeeded } from '../answers'
 import { answerOf, body, calls, resultOf } from '../calls'
 import { codeIs, type ServiceResult } from '../result'
 
+/** {code, data, message}, or null for an empty answer, by which some calls report success. */
+const envelopeOrNull = (path: string) =>
+  answerOf<unknown, ServiceResult | null>((answer) => (answer ? copied(parsed(answer)) : null), path)
+
 /** What happens to an order after it was booked, whatever it is for. */
 export const orderService = {
   ...calls('/travel/', {
     queryOrderDetails: body({}, 'orderCreate/findOrder'),
     queryOrderRefundDetails: body({}, 'orderCreate/findOOrderbyRefundId'),
-    callCancelOrder: answerOf<unknown, ServiceResult | null>(envelopeOrNothing, 'orderCreate/cancelBill'),
-    cancelOrderBillPerson: answerOf<unknown, ServiceResult | null>(
-      envelopeOrNothing,
-      'orderCreate/cancelOrderBillPerson',
-    ),
+    callCancelOrder: envelopeOrNull('orderCreate/cancelBill'),
+    cancelOrderBillPerson: envelopeOrNull('orderCreate/cancelOrderBillPerson'),
     checkIsAllowChangeOrRefund: body({}, 'orderCreate/changeRefundCheck'),
     getHotelOrderList: body({}, 'orderCreate/hotelorderlist'),
     getIsExistPicture: body({}, 'viruzoraz/getIsExsitPicture'),
@@ -21,25 +22,13 @@ export const orderService = {
     uploadHotelEvaluatePic: body([], 'hotelEvaluate/uploadPic'),
     getHotelEvaluate: body({}, 'hotelEvaluate/getEvaluate'),
     addHotelEvaluate: body({}, 'hotelEvaluate/addEvaluate'),
-    getPersonalOrderList: answerOf<unknown, ServiceResult | null>(
-      envelopeOrNothing,
-      'information/getTmcActivityOrderList',
-    ),
-    updateConsumeModelOrder: answerOf<unknown, ServiceResult | null>(
-      envelopeOrNothing,
-      'orderCreate/updateConsumeModelOrder',
-    ),
-    getScreenShot: answerOf<unknown, ServiceResult | null>(envelopeOrNothing, 'travelApply/getScreenShot'),
+    getPersonalOrderList: envelopeOrNull('information/getTmcActivityOrderList'),
+    updateConsumeModelOrder: envelopeOrNull('orderCreate/updateConsumeModelOrder'),
+    getScreenShot: envelopeOrNull('travelApply/getScreenShot'),
     findArchiveOrder: body({}, 'orderArchiveQuery/findOrder'),
     queryArchiveOrderRefundDetails: body({}, 'orderArchiveQuery/findOrderByRefundId'),
-    countOtherSimilarOrder: answerOf<unknown, ServiceResult | null>(
-      envelopeOrNothing,
-      'orderCreate/countOtherSimilarOrder',
-    ),
-    cancelApproveTourismBill: answerOf<unknown, ServiceResult | null>(
-      envelopeOrNothing,
-      'orderCreate/cancelApproveTourismBill',
-    ),
+    countOtherSimilarOrder: envelopeOrNull('orderCreate/countOtherSimilarOrder'),
+    cancelApproveTourismBill: envelopeOrNull('orderCreate/cancelApproveTourismBill'),
   }),
 
   /** Bills of the workflow engine are closed by the engine. */
@@ -51,10 +40,6 @@ const closing = calls('/travel/', {
   byPlatform: body({}, 'orderCreate/closeNoTicketOrExpireBill'),
   byEngine: resultOf(closedByEngine, 'api/qarn/closeNoTicketOrExpireBill'),
 })
-
-function envelopeOrNothing(answer: unknown): ServiceResult | null {
-  return answer ? copied(parsed(answer)) : null
-}
 
 function closedByEngine(answer: unknown) {
   const { code, data, message } = copied(answer)

@@ -1,7 +1,4 @@
-import { doGet } from '@/request'
-import { copied, parsed } from '../answers'
 import { calls, envelope, queryString } from '../calls'
-import type { ServiceResult } from '../result'
 import { paths } from '@/request/paths'
 import type { WaitingBill, WaitingBillQuery } from '../records/approval'
 import type { Id, Page } from '../records/common'
@@ -32,11 +29,14 @@ export const qarnService = {
     isEnableQarn: envelope({ method: 'GET' }),
   }),
 
-  async getConfigByRtqOrgIdAndBillTypeId<Config>(
-    rtqOrgId: Id,
-    billTypeId: Id,
-  ): Promise<ServiceResult<Config>> {
-    const path = `${AREA}getConfigByRtqOrgIdAndBillTypeId`
-    return copied<Config>(parsed(await doGet(path + queryString({ rtqOrgId, billTypeId })), {}))
-  },
+  getConfigByRtqOrgIdAndBillTypeId: <Config>(rtqOrgId: Id, billTypeId: Id) =>
+    flows.getConfig<Config>({ rtqOrgId, billTypeId }),
 }
+
+const flows = calls(AREA, {
+  getConfig: envelope<Record<string, Id>>({
+    path: 'getConfigByRtqOrgIdAndBillTypeId',
+    method: 'GET',
+    asks: queryString,
+  }),
+})

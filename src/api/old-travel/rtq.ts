@@ -1,9 +1,9 @@
 import { request } from '@/platform/request'
-import { doPost, getTravelServiceUrl } from '@/request'
+import { getTravelServiceUrl } from '@/request'
 import { copied, memberOf, parsed } from '../answers'
 import { body, calls, envelope, queryString, resultOf } from '../calls'
 import { paths } from '@/request/paths'
-import { codeIs, type ServiceResult } from '../result'
+import { codeIs } from '../result'
 import type { Id } from '../records/common'
 import type { MenuGroup } from '../records/home'
 import type { Unit, UnitSession } from '../records/login'
@@ -60,10 +60,8 @@ export const rtqService = {
     updatePwdByPhoneValidateCode: envelope('api/user/v1/updatePwdByPhoneValidateCode'),
   }),
 
-  async sendLoginSmsVerifiCode(movetel: string, locale: string, tenantId: string): Promise<ServiceResult> {
-    const url = paths.userCentreSms + queryString({ movetel, locale, tenantId })
-    return copied(parsed(await doPost(url, ''), {}))
-  },
+  sendLoginSmsVerifiCode: (movetel: string, locale: string, tenantId: string) =>
+    codes.send({ movetel, locale, tenantId }),
 
   /** Hands over a picture with the code that belongs to this number. Without an answer, nothing happens. */
   getGraphicValidteCode(randomCode: string, length: number, show?: (source: string) => void): void {
@@ -77,6 +75,10 @@ export const rtqService = {
     )
   },
 }
+
+const codes = calls('', {
+  send: envelope<Record<string, string>>({ path: paths.userCentreSms, asks: queryString }),
+})
 
 /** The user centre puts its text into `message` or `msg`. */
 function envelopeWithEitherText(answer: unknown) {

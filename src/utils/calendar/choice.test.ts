@@ -44,6 +44,7 @@ it.each([
   ['2024-5-1', '2024-8-1', '2024-05-03'],
   ['2024-5-1', '2024-5-3', '2024-05-02'],
   ['2024-5-1', '2024-5-2', '2024-05-01'],
+  ['2024-5-3', '2024-5-3', '2024-05-03'],
   ['2024-6-1', '2024-8-1', '2024-06-01'],
 ])('from %s to %s it begins at %s', (startDate, endDate, start) => {
   expect(likelyStart(readSpan({ startDate, endDate }, now), now)).toBe(start)
@@ -52,10 +53,11 @@ it.each([
 it.each([
   ['2024-5-3', undefined, '2024-05-03'],
   ['2024-04-30', undefined, ''],
+  ['2024-04-30', '2024-5-1', ''],
+  ['2024-04-30', '2024-5-2', '2024-04-30'],
   ['2024-04-30', '2024-4-30', '2024-04-30'],
 ])('%s chosen, offered from %s: "%s"', (selectedStartDate, startDate, start) => {
-  const props = { selectedStartDate, startDate }
-  expect(givenStart(props, readSpan(props, now))).toBe(start)
+  expect(givenStart(selectedStartDate, readSpan({ startDate }, now), now)).toBe(start)
 })
 
 it('a range grows from tap to tap', () => {

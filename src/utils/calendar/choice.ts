@@ -57,12 +57,9 @@ export function faultsOf({ firstMonth, lastMonth, first, last }: Span): SpanFaul
 }
 
 /** A page that stayed open over night still holds yesterday. Unless it offers yesterday too, nothing is chosen. */
-export function givenStart(
-  props: { startDate?: string; selectedStartDate?: string },
-  { first }: Span,
-): string {
-  const start = formatDate(props.selectedStartDate ?? '')
-  return !props.startDate && start < first ? '' : start
+export function givenStart(selectedStartDate: string | undefined, { first }: Span, now: Date): string {
+  const start = formatDate(selectedStartDate ?? '')
+  return start < first && first === formatDate(now) ? '' : start
 }
 
 /** The day after tomorrow is a likely day to travel. One day stays free behind it, for the way back. */
@@ -70,7 +67,7 @@ export function likelyStart({ first, last }: Span, now: Date): string {
   const likely = formatDate(addDays(now, 2))
   if (likely < first || likely > last) return first
   const lastButOne = formatDate(addDays(readDate(last), -1))
-  return likely < lastButOne ? likely : lastButOne
+  return likely <= lastButOne || first === last ? likely : lastButOne
 }
 
 /** What is chosen after a tap: a later day ends an open range, every other tap begins anew. */

@@ -44,6 +44,13 @@ it('sends an objection, closes the popup and has the order page load again', asy
   ])
 })
 
+it('lets no second tap through while it asks', async () => {
+  const sent = handleSubmitOpinion({ inputReasonPopup: true }, '未入住', order, user)
+  expect(dialogState.loading?.mask).toBe(true)
+  await sent
+  expect(dialogState.loading).toBeUndefined()
+})
+
 it('keeps the popup open, and no indicator, when sending fails', async () => {
   const page = { inputReasonPopup: true }
   server.updateConsumeModelOrder.mockResolvedValueOnce({ code: '500', message: '稍后再试' })

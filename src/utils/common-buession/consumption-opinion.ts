@@ -42,6 +42,9 @@ const refreshEvents = [
   [orderTypeId.train, 'refreshTrainDetails'],
 ] as const
 
+/** From the first question on no further tap gets through, or the opinion would be sent twice. */
+const loading = <Answer>(call: Promise<Answer>): Promise<Answer> => withLoading(call, getLan('loading'))
+
 /** Objects, unless the order has entered the company's books. */
 export async function handleSubmitOpinion(
   page: OpinionPage,
@@ -49,7 +52,7 @@ export async function handleSubmitOpinion(
   order: Order,
   user: LoginContext,
 ): Promise<void> {
-  const { data } = await httpService.countCompanyBillItemByOrderNum([order.orderNum])
+  const { data } = await loading(httpService.countCompanyBillItemByOrderNum([order.orderNum]))
   if (Number(data) > 0) return modal.showToast(getLan('orderOpinion.billExit'))
   await updateOpinion(page, {
     id: order.id,
@@ -67,11 +70,11 @@ export async function handleSubmitOpinion(
 /** Sends a confirmation or an objection. An order that is being paid personally can't be confirmed. */
 export async function updateOpinion(page: OpinionPage, opinion: ConsumptionOpinion): Promise<void> {
   if (opinion.consumeConfirmFlag === '1') {
-    const { data } = await httpService.countPersonalByOrderNum([opinion.id])
+    const { data } = await loading(httpService.countPersonalByOrderNum([opinion.id]))
     if (Number(data) > 0) return modal.showToast(getLan('orderOpinion.personalExit'))
   }
   const sent = { ...opinion, operateIp: getSystemInfo().model }
-  const result = await withLoading(httpService.updateConsumeModelOrder(sent), getLan('loading'))
+  const result = await loading(httpService.updateConsumeModelOrder(sent))
   if (result?.message) modal.showToast(result.message)
   if (!codeIs(result, 200)) return
   page.inputReasonPopup = false

@@ -4,7 +4,7 @@ const server = vi.hoisted(() => ({ getAppAccessMenu: vi.fn(), getRoleMenuList: v
 vi.mock('@/api', () => ({ default: server }))
 
 import { dialogState } from '@/platform/dialogs'
-import { isOpenHomeMenuAccess } from './menu-access'
+import { getTabMenu, isOpenHomeMenuAccess } from './menu-access'
 
 server.getAppAccessMenu.mockResolvedValue({
   code: 0,
@@ -34,4 +34,11 @@ it.each([
 ])('%s for a user of centre %s: %s', async (key, rtqUserId, isOpen, notice) => {
   expect(await isOpenHomeMenuAccess({ userId: 'me', loginOrgId: 'c', rtqUserId }, key)).toBe(isOpen)
   expect(dialogState.modals[0]?.options.content ?? '').toMatch(notice || /^$/)
+})
+
+it('reads the menu of a tab, which may have none', async () => {
+  const user = { userId: 'me', loginOrgId: 'c', rtqUserId: 'centre' }
+  expect(await getTabMenu(user, 'my')).toEqual(['flight'])
+  server.getRoleMenuList.mockResolvedValueOnce({ code: 0, data: {} })
+  expect(await getTabMenu(user, 'my')).toEqual([])
 })

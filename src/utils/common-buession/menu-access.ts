@@ -1,7 +1,7 @@
 import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
-import { getLan } from '@/locales'
+import { isTextOf } from '@/locales'
 import { readStorage } from '@/platform/storage'
 import type { LoginContext } from '@/session'
 import { gate, type Objection } from '@/utils/gates/gate'
@@ -22,17 +22,25 @@ export function isHasAuthor(name: string): boolean {
 
 /** Whether the home page offers `key`. A booking that has been taken down is explained. */
 export const isOpenHomeMenuAccess = gate(
-  async (user: LoginContext, key: string) => (await menuOf(user)).includes(key) || suspension(key),
+  async (user: LoginContext, key: string) =>
+    (await getTabMenu(user, 'home')).includes(key) || suspension(key),
 )
 
-async function menuOf(user: LoginContext): Promise<string[]> {
+/** The fifth and sixth of the eight characters of a menu's code. */
+const tabCodes = { home: '01', my: '03' }
+
+/** What a tab of the home page offers this user: the company's menu, or the user centre's for its own logins. */
+export async function getTabMenu(user: LoginContext, tab: keyof typeof tabCodes): Promise<string[]> {
   if (user.rtqUserId) {
     const { data } = await httpService.getRoleMenuList()
-    const home = data?.find(({ title }) => title === getLan('mainPageName.home'))
-    return home?.subMenus?.map(({ url }) => url) ?? []
+    // Without an answer there is no list.
+    const groups = Array.isArray(data) ? data : []
+    const group = groups.find(({ title }) => isTextOf(`mainPageName.${tab}`, title))
+    return group?.subMenus?.map(({ url }) => url) ?? []
   }
   const { data } = await httpService.getAppAccessMenu({ cid: user.loginOrgId })
-  return (data ?? []).filter(({ menuCode }) => /^.{4}01..$/.test(menuCode)).map(({ menuUrl }) => menuUrl)
+  const codeOfTab = new RegExp(`^.{4}${tabCodes[tab]}..$`)
+  return (data ?? []).filter(({ menuCode }) => codeOfTab.test(menuCode)).map(({ menuUrl }) => menuUrl)
 }
 
 function suspension(key: string): Objection | false {

@@ -8,6 +8,7 @@ import type { LoginContext } from '@/session'
 import { newDate, orderTypeId } from '@/utils/common'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { gate } from '@/utils/gates/gate'
+import { withLoading } from '@/utils/ModalsManager'
 
 /** Books the way back of a flight or a train, against the application of the way there. */
 
@@ -84,7 +85,7 @@ export async function goBookReturnTrip([order, user, navigator, isForSeveral = f
   navigator: Pick<typeof pageNav, 'navigateTo'>,
   isForSeveral?: boolean,
 ]): Promise<void> {
-  if (!(await checkRelatedApply(order, user))) return
+  if (!(await withLoading(checkRelatedApply(order, user), getLan('loading')))) return
   const isFlight = codeIs(order.typeId, orderTypeId.flight)
   const fastBook = {
     isFastBook: true,

@@ -1,5 +1,6 @@
 import { isEdition } from '@env/index'
 import { format, getLan } from '@/locales'
+import { isOn } from '../flow/records'
 
 /** What a person reads after booking something that has to be approved first. */
 export interface BookedPassenger {
@@ -33,7 +34,7 @@ export function initResourceApprovalTipFlight(
   if (!reason) return differentCityTip(differentCity) ?? getLan('flight_book_result.bookedSuccessTips')
   if (isComparedWithTrain !== 'true') return overStandardTip(passengers, 'Tip')
 
-  const over: Record<string, string> = overPercentages ? JSON.parse(overPercentages) : {}
+  const over = readPercentages(overPercentages)
   const names = Object.keys(over)
   const first = String(over[names[0] ?? ''] ?? '')
   if (!first.includes('%')) {
@@ -41,10 +42,19 @@ export function initResourceApprovalTipFlight(
     return differentCityTip(differentCity) ?? tip
   }
   if (isEdition('pel')) return getLan('orderResult.pelTips')
-  const percentage = first.replace(/\D/g, '')
+  const percentage = first.replace(/[^\d.]/g, '')
   if (passengers.length <= 1) return format(getLan('orderResult.isSingleOverTip'), [percentage])
   if (passengers.length === names.length) return format(getLan('orderResult.isAllOverTip'), [percentage])
   return format(getLan('orderResult.isPartOverTip'), [names.join('、'), percentage])
+}
+
+/** The order stands, whatever the platform wrote about it. */
+function readPercentages(text = ''): Record<string, string> {
+  try {
+    return JSON.parse(text) ?? {}
+  } catch {
+    return {}
+  }
 }
 
 const differentCityTip = (differentCity: number | string): string | undefined =>
@@ -52,8 +62,9 @@ const differentCityTip = (differentCity: number | string): string | undefined =>
 
 function overStandardTip(passengers: BookedPassenger[], ending: 'Tip' | 'TrainOccupySeatTip'): string {
   if (isEdition('pel')) return getLan('orderResult.pelTips')
-  const over = passengers.filter(({ isOver }) => isOver && isOver !== 'false')
-  if (passengers.length <= 1) return getLan(`orderResult.singleOver${ending}`)
+  const over = passengers.filter(({ isOver }) => isOn(isOver))
+  // An emergency has to be approved even where nobody is over the standard.
+  if (passengers.length <= 1 || over.length === 0) return getLan(`orderResult.singleOver${ending}`)
   if (over.length === passengers.length) return getLan(`orderResult.allOver${ending}`)
   return format(getLan(`orderResult.partOver${ending}`), [
     over.map(({ userCnName }) => userCnName).join('、'),

@@ -57,6 +57,10 @@ describe('parameters in a route', () => {
 describe('opening pages', () => {
   it.each([
     ["/src/a?params=[{'key':'type','value':1}]", { url: '/src/a', params: { type: 1 } }],
+    [
+      `/src/a?params=[{"key":"to","value":"Xi'an?params="}]`,
+      { url: '/src/a', params: { to: "Xi'an?params=" } },
+    ],
     ['/src/a', { url: '/src/a', params: {} }],
   ])('openInnerPage(%s)', (address, opened) => {
     common.openInnerPage(address)
@@ -119,11 +123,12 @@ describe('pacing', () => {
   it('throttle lets one call through in each interval', () => {
     const ran: number[] = []
     const call = common.throttle((at: number) => ran.push(at), 1000)
-    for (const at of [0, 999, 1000, 1001]) {
+    // The last one: somebody sets the phone's clock back.
+    for (const at of [5000, 5999, 6000, 6001, 2000]) {
       setClock(at)
       call(at)
     }
-    expect(ran).toEqual([0, 1001])
+    expect(ran).toEqual([5000, 6001, 2000])
   })
 
   it('debounce runs the last call after a pause', () => {
@@ -163,6 +168,7 @@ describe('the text after booking what needs approval', () => {
     [['急', 1, []], 'singleOverTip'],
     [['急', 1, [over], true], 'singleOverTrainOccupySeatTip'],
     [['急', 1, [over, also]], 'allOverTip'],
+    [['急', 1, [within, { ...within, isOver: '0' }]], 'singleOverTip'],
   ] as [Parameters<typeof common.initResourceApprovalTip>, string][])('%j: %s', (given, key) => {
     expect(common.initResourceApprovalTip(...given)).toBe(getLan(`orderResult.${key}`))
   })
@@ -175,8 +181,9 @@ describe('the text after booking what needs approval', () => {
   it.each([
     ['{"甲":"20%"}', 2, '甲的机票订单超过差标内可订火车票价的20%'],
     ['{"甲":"20%","乙":"20%"}', 2, '您所创建的订单超过差标内可订火车票价的20%'],
-    ['{"甲":"20%"}', 1, '您所创建的订单超过差标内可订火车票价的20%'],
+    ['{"甲":"20.5%"}', 1, '您所创建的订单超过差标内可订火车票价的20.5%'],
     ['{"甲":""}', 2, '2张机票完成预订'],
+    ['预订成功', 2, '2张机票完成预订'],
   ])('flights compared with trains: %s for %i', (percentages, count, beginning) => {
     const passengers = [over, within].slice(0, count)
     const text = common.initResourceApprovalTipFlight('急', 1, passengers, percentages, 'true')
@@ -206,8 +213,8 @@ test('removeNoCreditPassengers keeps those who may book', () => {
 describe('times', () => {
   it.each([
     ['2024-05-01 23:00', '2024-05-02 05:00', '22:00', '06:00', true],
-    ['2024-05-01 22:00', '2024-05-02 05:00', '22:00', '06:00', false],
-    ['2024-05-01 23:00', '2024-05-02 06:00', '22:00', '06:00', true],
+    ['2024-05-01 22:00', '2024-05-02 06:00', '22:00', '06:00', true],
+    ['2024-05-01 21:59', '2024-05-01 23:00', '22:00', '06:00', false],
     ['2024-05-01 08:00', '2024-05-01 18:00', '08:00', '18:00', true],
     ['2024-05-01 07:00', '2024-05-01 18:00', '08:00', '18:00', false],
     ['2024-05-01 09:00', '2024-05-02 09:00', '08:00', '18:00', false],
@@ -237,6 +244,7 @@ describe('times', () => {
     expect(common.getRefundDateCount('2024-05-01~2024-05-03')).toBe(2)
     expect(common.getRefundDateList('2024-05-01~')).toEqual([])
     expect(common.getRefundDateCount('2024-05-01,2024-05-03')).toBe(2)
+    expect(common.getRefundDateCount('')).toBe(0)
     expect(common.enumerateDates('2024-05-03', '2024-05-01')).toEqual([])
   })
 })

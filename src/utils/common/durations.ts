@@ -16,7 +16,7 @@ export function convertDurationToMinutes(text: string): number {
 
 /**
  * Whether a use of the car lies within the daily window ("HH:mm" to "HH:mm") that needs no approval. A window that
- * begins later than it ends runs past midnight, and its first minute is then outside.
+ * begins later than it ends runs past midnight.
  */
 export function isTimeInRange(
   start: DateLike,
@@ -31,7 +31,7 @@ export function isTimeInRange(
   const isOvernight = from > to
   if (Math.abs(last - first) > to - from + (isOvernight ? 1440 : 0)) return false
   return [first % 1440, last % 1440].every((time) =>
-    isOvernight ? time <= to || time > from : time >= from && time <= to,
+    isOvernight ? time <= to || time >= from : time >= from && time <= to,
   )
 }
 

@@ -29,12 +29,7 @@ export { debounce, forbidMultClick, throttle } from './pacing'
 export { validatePassword } from './password-rule'
 export { deleteJgAlias, setJgAlias } from './push-alias'
 export { enumerateDates, formatRefundDate, getRefundDateCount, getRefundDateList } from './refund-dates'
-export {
-  urlReceiveParams,
-  urlReceiveParams as receivePageParams,
-  urlSplicing,
-  urlTranParams,
-} from './route-params'
+export { urlReceiveParams, urlSplicing, urlTranParams } from './route-params'
 export { formatDate, formatSecondsToTime } from '../date-format'
 export { deepFreeze } from '../deep-freeze'
 export { getEncodeMobile } from '../masks'

@@ -9,16 +9,19 @@ import { urlTranParams } from './route-params'
  */
 export function openInnerPage(address: string | undefined): void {
   if (!address) return
-  const [route = '', list] = address.split('?params=')
-  const params: Params = {}
-  if (list) {
-    try {
-      for (const { key, value } of JSON.parse(list.replaceAll("'", '"'))) params[key] = value
-    } catch {
-      return
-    }
+  const [route = '', ...rest] = address.split('?params=')
+  const list = rest.join('?params=')
+  const params = list ? (readList(list) ?? readList(list.replaceAll("'", '"'))) : {}
+  if (params) void pageNav.navigateTo({ url: route, params })
+}
+
+function readList(text: string): Params | undefined {
+  try {
+    const list: { key: string; value: unknown }[] = JSON.parse(text)
+    return Object.fromEntries(list.map(({ key, value }) => [key, value]))
+  } catch {
+    return undefined
   }
-  void pageNav.navigateTo({ url: route, params })
 }
 
 /** Opens another firm's app. */

@@ -30,7 +30,9 @@ export function throttle<Args extends unknown[]>(
 ): (...args: Args) => void {
   let last = -Infinity
   return (...args) => {
-    if (timestamp() - last <= interval) return
+    const passed = timestamp() - last
+    // Less than nothing: the phone's clock was set back.
+    if (passed >= 0 && passed <= interval) return
     last = timestamp()
     work(...args)
   }

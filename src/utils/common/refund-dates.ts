@@ -1,11 +1,5 @@
 import { addDay, compDate, type DateLike, formatDate } from '../DateUtil'
 
-/**
- * The days that a hotel order gives back: either a list ("2024-05-01,2024-05-03") or the days of arrival and departure
- * ("2024-05-01~2024-05-03"), which stand for the nights between them.
- */
-const isRange = (field: string): boolean => field.includes('~')
-
 /** Every day from start to end, both included. */
 export function enumerateDates(start: DateLike, end: DateLike): string[] {
   const last = formatDate(end)
@@ -14,16 +8,19 @@ export function enumerateDates(start: DateLike, end: DateLike): string[] {
   return days
 }
 
-export function getRefundDateList(field: string): string[] {
-  if (!isRange(field)) return field.split(',')
+/**
+ * The days that a hotel order gives back: either a list ("2024-05-01,2024-05-03") or the days of arrival and departure
+ * ("2024-05-01~2024-05-03"), which stand for the nights between them.
+ */
+export function getRefundDateList(field: string | null | undefined): string[] {
+  if (!field) return []
+  if (!field.includes('~')) return field.split(',')
   const [arrival, departure, ...more] = field.split('~')
   return arrival && departure && !more.length ? enumerateDates(arrival, addDay(departure, -1)) : []
 }
 
-export function getRefundDateCount(field: string): number {
-  const [arrival = '', departure = ''] = field.split('~')
-  return isRange(field) ? compDate(arrival, departure) : field.split(',').length
-}
+export const getRefundDateCount = (field: string | null | undefined): number =>
+  getRefundDateList(field).length
 
 /** "05-01~05-03、05-05": days that follow one another as one stretch. A single day stays as it is written. */
 export function formatRefundDate(dates: string, pattern = 'yyyy-MM-dd', separator = '~'): string {

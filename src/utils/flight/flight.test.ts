@@ -82,22 +82,23 @@ describe('the filter', () => {
     flight('morning', '0600', '332', 'MU', { landingPort: 'PVG' }),
     flight('evening', '2359', 'E90', 'HU'),
     flight('transfer', '1200', '773', '', { flightInfos: [{ airline: 'CZ' }, { airline: 'HO' }] }),
+    flight('abroad', '1300', '', 'LH', { planeType: null, flightInfos: [] }),
   ]
   const any: FlightFilter = { flyTime: '不限', flyType: '不限' }
 
   it.each<[string, Partial<FlightFilter>, string]>([
-    ['nothing chosen', {}, 'early morning evening transfer'],
+    ['nothing chosen', {}, 'early morning evening transfer abroad'],
     ['an hour too early', { flyTime: '00:00-06:00' }, 'early'],
     ['the last hour', { flyTime: '18:00-24:00' }, 'evening'],
     ['large', { flyType: '大型机' }, 'morning transfer'],
     ['medium', { flyType: '中型机' }, 'early'],
     ['small', { flyType: '小型机' }, 'evening'],
-    ['any airline', { airline: ['0'] }, 'early morning evening transfer'],
+    ['any airline', { airline: ['0'] }, 'early morning evening transfer abroad'],
     ['an airline that shares a flight', { airline: ['MU'] }, 'early morning'],
     ['an airline of one leg', { airline: ['HO'] }, 'transfer'],
     ['an airport', { endAirport: ['PVG'] }, 'morning'],
-    ['any airport', { endAirport: ['不限'] }, 'early morning evening transfer'],
-    ['direct', { transferCount: [0] }, 'early morning evening'],
+    ['any airport', { endAirport: ['不限'] }, 'early morning evening transfer abroad'],
+    ['direct', { transferCount: [0] }, 'early morning evening abroad'],
     ['one transfer, as text', { transferCount: ['1'] }, 'transfer'],
   ])('by %s', (_, choice, names) => {
     const passed = filterFlightListBind(flights, { ...any, ...choice })

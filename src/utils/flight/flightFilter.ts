@@ -12,8 +12,8 @@ export interface ListedFlight extends Carried {
   takeoffTime: string
   takeoffPort: string
   landingPort: string
-  /** Such as 320, 738 or 333. */
-  planeType: string
+  /** Such as 320, 738 or 333; with transfers each leg has its own. */
+  planeType?: string | null
   /** The legs of a flight with transfers. */
   flightInfos?: Carried[] | null
   /** The same flight under other airlines' numbers. */
@@ -41,7 +41,7 @@ const sizes: Record<string, (planeType: string) => boolean> = {
   [anySize!]: () => true,
   [large!]: (type) => /33|7[4678]/.test(type),
   [medium!]: (type) => (type.includes('32') && type !== '332') || (type.includes('73') && type !== '773'),
-  [small!]: (type) => !/3[23]|7[34678]/.test(type),
+  [small!]: (type) => type !== '' && !/3[23]|7[34678]/.test(type),
 }
 
 /** Keeps the flights that pass every choice, and unfolds the shared numbers of the chosen airlines. */
@@ -62,7 +62,7 @@ export function filterFlightListBind<Flight extends ListedFlight>(
 
   // Read through the view's proxies, a long list would take more than a frame.
   return toRaw(flights).filter((flight, index) => {
-    if (!isInTime(flight) || !hasSize(flight.planeType)) return false
+    if (!isInTime(flight) || !hasSize(flight.planeType ?? '')) return false
     const isShared = flight.children?.some(isChosen) ?? false
     if (isShared !== !!flight.isShowShareFlight) flights[index]!.isShowShareFlight = isShared
     const carriers = flight.flightInfos?.length ? flight.flightInfos : [flight]

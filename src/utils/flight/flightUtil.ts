@@ -1,4 +1,3 @@
-import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { accDiv } from '@/utils/commonUtil'
 import { AccMinusTime3, compDate, getNowFormatDate } from '@/utils/DateUtil'
@@ -16,8 +15,8 @@ export function convertAirlineIcon(code?: string, name?: string): string {
   return DEFAULT_ICON
 }
 
-export const convertMealText = (meal?: number | string): string =>
-  getLan(codeIs(meal, 1) ? 'hasMeal' : 'noMeal')
+export const convertMealText = (meal?: number | string | boolean | null): string =>
+  getLan(Number(meal) === 1 ? 'hasMeal' : 'noMeal')
 
 /** Two classes are told apart in a list: first class counts as business class. */
 export function convertCabinName(name: string): string {

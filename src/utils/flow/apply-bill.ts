@@ -6,7 +6,7 @@ import { BudgetControl } from '@/utils/budgetControl'
 import { asyncConfirm, billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { allowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
-import { modal } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { BaseBill } from './base-bill'
 import { application } from './bill-kinds'
 import {
@@ -45,9 +45,9 @@ export class ApplyBill extends BaseBill {
   async _checkBudgetOver80Percent(bill: BillRecord, payload: ApprovalPayload): Promise<boolean> {
     const isControlled = looseEqual(bill.budgetShowType, 2)
     if (!isControlled || [bill.fail, bill.flgid, bill.fszNum].some(isNullOrUndefined)) return true
-    const answer = await new BudgetControl()._checkBudgetOver80(payload)
+    const answer = await withLoading(new BudgetControl()._checkBudgetOver80(payload))
     if (!codeIs(answer, 0)) {
-      modal.showToast(answer.message ?? '', 'none', { duration: 1500 })
+      modal.showToast(answer.message || getLan('services.servicesError'), 'none', { duration: 1500 })
       return false
     }
     const [line] = answer.data?.ctrlDetailList ?? []
@@ -73,14 +73,13 @@ async function assignFlows(bill: BillRecord): Promise<SubmitCheck> {
     modal.showToast(getLan('flow_travel.settingFlow'), 'none', { position: 'center' })
     return { isNext: false, confirmStatus: '' }
   }
-  const { travelApplyDetail: details = [], billCostCenters: centers = [] } = bill
+  const details = bill.travelApplyDetail ?? []
+  const rows = [...details, ...(bill.billCostCenters ?? [])]
   const without: string[] = []
   for (const { costCenterId, costCenterName = '' } of details) {
     const flow = flows.find((one) => looseEqual(one.costCenterId, costCenterId))
     if (!flow) without.push(costCenterName)
-    else
-      for (const row of [...details, ...centers])
-        if (looseEqual(row.costCenterId, costCenterId)) row.extendFiled = flow.id
+    else for (const row of rows) if (looseEqual(row.costCenterId, costCenterId)) row.extendFiled = flow.id
   }
   if (without.length === 0) return { isNext: true, confirmStatus: '' }
   const confirmStatus = await asyncConfirm({

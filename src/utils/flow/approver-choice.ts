@@ -21,17 +21,16 @@ const choices = {
   engine: { key: 'NextPostInfoQarn', page: 'select-approver-travel-qarn' },
 }
 
-export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms))
+const TIME_TO_LISTEN = 300
 
-/** Taps stay blocked meanwhile: a second attempt would meet the answer to the first. */
-async function timeToListen(): Promise<void> {
-  modal.hideLoading()
-  await withLoading(pause(300))
-}
+export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms))
 
 const stopListening = (): void => answers.forEach((name) => off(name))
 
-/** `asker` is the page that needs the approver; without it on top, nobody is asked. */
+/**
+ * Resolves when the candidates are on the screen. Taps stay blocked until then: a second attempt would meet the answer
+ * to the first. `asker` is the page that needs the approver; without it on top, nobody is asked.
+ */
 export async function openChoice(
   choice: keyof typeof choices,
   record: unknown,
@@ -42,17 +41,21 @@ export async function openChoice(
     removeStorage(key)
     stopListening()
   }
-  await timeToListen()
-  if (topPage()?.id !== asker) return giveUp()
-  writeStorage(key, record)
-  let isOpen = false
-  try {
+  const open = async (): Promise<void> => {
+    await pause(TIME_TO_LISTEN)
+    if (topPage()?.id !== asker) return
+    writeStorage(key, record)
     await pageNav.navigateTo({
       url: `/src/pages/package-approval/${page}/${page}`,
       success: () => (isOpen = true),
       // The engine's page answers only after it has closed.
       closed: () => setTimeout(giveUp),
     })
+  }
+  let isOpen = false
+  modal.hideLoading()
+  try {
+    await withLoading(open)
   } finally {
     if (!isOpen) giveUp()
   }
@@ -60,7 +63,8 @@ export async function openChoice(
 
 /** Nobody is to be asked. */
 export async function answerWithoutChoice(asker?: number): Promise<void> {
-  await timeToListen()
+  modal.hideLoading()
+  await withLoading(pause(TIME_TO_LISTEN))
   if (topPage()?.id === asker) emit('noNextPostApprover')
   stopListening()
 }

@@ -1,5 +1,4 @@
 import httpService from '@/api'
-import type { ServiceResult } from '@/api/result'
 import { getLan } from '@/locales'
 import { emit, off, once } from '@/platform/events'
 import { pageNav, stack, topPage } from '@/platform/navigation'
@@ -39,13 +38,12 @@ export class BaseBill extends FlowBill {
     const { billType, kind, page } = this
     const travelUserList = bill.passengerList ?? []
     if (kind.isApprovedByTraveller && travelUserList.length > 1) {
-      void openChoice('eachTraveller', { billData: bill, billTypeId: billType }, page)
+      void busy(this, openChoice('eachTraveller', { billData: bill, billTypeId: billType }, page))
       return
     }
-    const query = kind.nextPostQuery(bill, billType)
-    const { data: nextPost } = await httpService.getNextPost(query).finally(modal.hideLoading)
+    const { data: nextPost } = await busy(this, httpService.getNextPost(kind.nextPostQuery(bill, billType)))
     if (!nextPost?.length) void answerWithoutChoice(page)
-    else void openChoice('wholeBill', { nextPost, billType, travelUserList, isMult: false }, page)
+    else void busy(this, openChoice('wholeBill', { nextPost, billType, travelUserList, isMult: false }, page))
   }
 
   /** Listens for one answer, in place of whoever waited for it before. */
@@ -64,30 +62,33 @@ export class BaseBill extends FlowBill {
   }
 
   async agree(whenDone: Concluded, payload: ApprovalPayload): Promise<void> {
+    if (!isFree(this)) return
     const action = payload.aprvInfo!
     action.state = decision.agree
-    if (await isLastStep(this, payload)) return sendAgreement(this, whenDone, payload)
+    if (await busy(this, isLastStep(this, payload))) return sendAgreement(this, whenDone, payload)
     if (isLeft(this)) return
     const billCostCenters = payload.billData.billCostCenters?.map((row) => ({
       ...row,
       billId: action.billId,
     }))
     await this.getNextPostApprover({ ...payload.billData, billCostCenters })
-    this.once<Traveller[]>('nextPostApprover', async (travellers) => {
-      action.auditUser = travellers[0]?.auditUserList?.[0] ?? {}
-      await sendAgreement(this, whenDone, payload, PAGE_CHANGE)
+    this.once<Traveller[] | undefined>('nextPostApprover', (travellers) => {
+      action.auditUser = travellers?.[0]?.auditUserList?.[0] ?? {}
+      return sendAgreement(this, whenDone, payload, PAGE_CHANGE)
     })
     this.once('noNextPostApprover', () => sendAgreement(this, whenDone, payload, PAGE_CHANGE))
   }
 
   async reject(whenDone: Concluded, payload: ApprovalPayload): Promise<void> {
+    if (!isFree(this)) return
+    const { kind } = this
     const { billData, aprvInfo } = payload
     aprvInfo!.state = decision.reject
-    const isChange = this.kind.hasChanges && !isNullOrUndefined(billData.changeReason)
-    const isDone = isChange
-      ? await accepted(httpService.changeRejectBill(billData), unlessEmpty)
-      : await accepted(this.kind.send(aprvInfo!), this.kind.complaint)
-    whenDone(isDone, payload, this)
+    const isChange = kind.hasChanges && !isNullOrUndefined(billData.changeReason)
+    const complaint = isChange
+      ? unlessEmpty(await busy(this, httpService.changeRejectBill(billData)))
+      : kind.complaint(await busy(this, kind.send(aprvInfo!)))
+    conclude(this, whenDone, payload, complaint)
   }
 
   /** Handed on as a plain function, like `afterReject`. */
@@ -108,6 +109,26 @@ type Concluded = (isDone: boolean, payload: ApprovalPayload, bill: BaseBill) => 
 const PAGE_CHANGE = 100
 const READING = 1000
 
+/** Pages on which a decision is on its way: however often a button is pressed, it goes out once. */
+const busyPages = new Set<number | undefined>()
+
+const isFree = (bill: BaseBill): boolean => !busyPages.has(bill.page) && !isLeft(bill)
+
+/** Blocks taps, too, until the work is through; the panel's own indicator ends here. */
+function busy<T>({ page }: BaseBill, work: Promise<T>): Promise<T> {
+  busyPages.add(page)
+  const result = withLoading(work, getLan('loading')).finally(() => busyPages.delete(page))
+  modal.hideLoading()
+  return result
+}
+
+/** Whoever leaves the page half-way has not decided. */
+function isLeft({ page }: BaseBill): boolean {
+  const isLeft = !stack.some(({ id }) => id === page)
+  if (isLeft) modal.hideLoading()
+  return isLeft
+}
+
 /** Nobody follows the last approver, and only some companies let approvers name who does. */
 async function isLastStep({ kind }: BaseBill, { aprvInfo }: ApprovalPayload): Promise<boolean> {
   const { billTypeID, billId, costCenterId, reason, aprvUser, orderNum, cid } = aprvInfo!
@@ -123,32 +144,21 @@ async function sendAgreement(
   payload: ApprovalPayload,
   delay = 0,
 ): Promise<void> {
+  const { kind } = bill
   const { billData, aprvInfo } = payload
-  if (bill.kind.isBudgetChecked && billData.budgetShow) {
-    if (!(await new BudgetControl().checkBudget(billData.budgetShow, billData))) return modal.hideLoading()
+  if (kind.isBudgetChecked && billData.budgetShow) {
+    if (!(await busy(bill, new BudgetControl().checkBudget(billData.budgetShow, billData)))) return
   }
-  if (delay) await withLoading(pause(delay))
+  if (delay) await busy(bill, pause(delay))
   if (isLeft(bill)) return
-  whenDone(await accepted(bill.kind.send(aprvInfo!), bill.kind.complaint), payload, bill)
+  conclude(bill, whenDone, payload, kind.complaint(await busy(bill, kind.send(aprvInfo!))))
 }
 
-/** Whoever leaves the page half-way has not decided. */
-function isLeft({ page }: BaseBill): boolean {
-  const isLeft = !stack.some(({ id }) => id === page)
-  if (isLeft) modal.hideLoading()
-  return isLeft
-}
-
-async function accepted(
-  call: Promise<ServiceResult>,
-  complaintOf: (answer: ServiceResult) => string | undefined,
-): Promise<boolean> {
-  const complaint = complaintOf(await withLoading(call, getLan('loading')).finally(modal.hideLoading))
-  if (complaint === undefined) return true
+function conclude(bill: BaseBill, whenDone: Concluded, payload: ApprovalPayload, complaint?: string): void {
+  if (complaint === undefined) return void whenDone(true, payload, bill)
   modal.showToast(complaint, 'none', { duration: READING, mask: true })
   // The next message would take its place before anybody has read it.
-  await pause(READING)
-  return false
+  setTimeout(() => whenDone(false, payload, bill), READING)
 }
 
 function leavePage(isDone: boolean, { transParams }: ApprovalPayload, { page }: BaseBill): void {
@@ -157,9 +167,10 @@ function leavePage(isDone: boolean, { transParams }: ApprovalPayload, { page }: 
     for (const event of ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount'])
       emit(event)
   }
+  const isOpenedFromOutside = transParams?.from === 'thirdSystem' || stack.length === 1
   // Whoever has gone while the decision was on its way stands on a page that must not close.
   if (topPage()?.id !== page) success()
-  else if (transParams?.from === 'thirdSystem') void pageNav.navigateTo({ url: store.homeRoutePath, success })
-  else void pageNav.navigateBack({ success })
+  else if (isOpenedFromOutside) void withLoading(pageNav.navigateTo({ url: store.homeRoutePath, success }))
+  else void withLoading(pageNav.navigateBack({ success }))
   setTimeout(() => modal.showToast(getLan('services.operateSuccess')), PAGE_CHANGE)
 }

@@ -7,7 +7,7 @@ import { pageNav, stack, topPage } from '@/platform/navigation'
 import { readStorage, storageKeys } from '@/platform/storage'
 import { storeLoginContext } from '@/session'
 import { ApplyBill } from './apply-bill'
-import type { BaseBill } from './base-bill'
+import { BaseBill } from './base-bill'
 import { flowHelper } from './flowHelper'
 import type { QarnBaseBill } from './qarn-bill'
 import type { ApprovalAction, ApprovalPanel, ApprovalPayload, BillRecord } from './records'
@@ -17,8 +17,18 @@ vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCa
 
 vi.mock('@/platform/history', () => ({ push() {}, replace() {}, restart() {}, back() {}, depth: () => 0 }))
 vi.mock('virtual:pages', () => {
-  const anyPage = new Proxy({}, { get: (_, name) => name !== 'then' && (async () => ({})) })
-  return { packages: { 'package-approval': async () => anyPage, 'package-main': async () => anyPage } }
+  const names = [
+    'list',
+    'detail',
+    'select-approver-travel',
+    'select-approver-travel-mult',
+    'select-approver-travel-qarn',
+  ]
+  const pages = names.map((name) => [`src/pages/package-approval/${name}/${name}`, async () => ({})])
+  const home = { 'src/pages/package-main/index/index-travel': async () => ({}) }
+  return {
+    packages: { 'package-approval': async () => Object.fromEntries(pages), 'package-main': async () => home },
+  }
 })
 
 // ---- a platform that answers as told ----
@@ -187,6 +197,22 @@ describe('own flow', () => {
     expect([route(), refreshed]).toEqual(['index-travel', refreshes])
   })
 
+  it.each(['agree', 'reject'] as const)('sends one decision for two taps on %s', async (decide) => {
+    const payload = payloadOf('10003')
+    await ownBill('10003').beforeReject(payload)
+    // The panel takes a new bill for every tap.
+    const tap = () => ownBill('10003')[decide](BaseBill.prototype.afterAgree, payload)
+    await Promise.all([tap(), tap()])
+    expect([decided().length, route(), refreshed]).toEqual([1, 'list', refreshes])
+  })
+
+  it('goes home from a page that stands alone', async () => {
+    stack.shift()
+    await agree(ownBill('10003'), payloadOf('10003'))
+    await vi.advanceTimersByTimeAsync(0)
+    expect(route()).toBe('index-travel')
+  })
+
   it('closes no other page when the approver has gone while the decision was on its way', async () => {
     const end = agree(ownBill('10003'), payloadOf('10003'))
     await vi.waitUntil(() => decided().length)
@@ -263,7 +289,7 @@ describe('the next approver', () => {
 
   it('is nobody where no post follows', async () => {
     answers({ getNextPost: [] })
-    await agree(ownBill('10003'), payloadOf('10003'))
+    await agree(ownBill('10003'), payloadOf('10003', { passengerList: null, billCostCenters: null }))
     await vi.advanceTimersByTimeAsync(299)
     expect([decided(), dialogState.loading?.mask]).toEqual([[], true])
     await vi.advanceTimersByTimeAsync(101)
@@ -309,7 +335,7 @@ describe('the next approver', () => {
       billTypeID: '10003',
       costCenterId: 32,
       costCenterName: '市场部',
-      userId: 2005,
+      userId: '2002',
     })
   })
 })
@@ -436,6 +462,15 @@ describe('workflow engine', () => {
       expect(submit.mock.calls).toEqual([
         [{ nextTaskAssignments, opinion: '', bizDataModel: { applyType: '0' } }],
       ])
+    })
+
+    it('not after its page was left', async () => {
+      answers({ getNextNodeQarn: [] }, 200)
+      const submit = vi.fn()
+      const end = start(submit)
+      await pageNav.navigateBack()
+      await end
+      expect(submit).not.toHaveBeenCalled()
     })
 
     it('not after the choice was left', async () => {

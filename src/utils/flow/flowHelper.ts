@@ -88,9 +88,11 @@ export const flowHelper = {
   async getNextNode<Model>(options: StartOptions<Model>): Promise<void> {
     const { processDefName, action, bizDataModel, beforeConfirm, beforeConfirmCallBack } = options
     const asker = topPage()?.id
-    const answer = await withLoading(
-      httpService.getNextNodeQarn<unknown[]>({ processDefName, action, bizDataModel }),
+    const question = { processDefName, action, bizDataModel }
+    const answer = await withLoading(httpService.getNextNodeQarn<unknown[]>(question)).finally(
+      modal.hideLoading,
     )
+    if (topPage()?.id !== asker) return
     if (!codeIs(answer, 200)) return modal.showToast(answer.message || getLan('services.servicesError'))
     const start = async (nextTaskAssignments: Participant[]): Promise<void> => {
       modal.hideLoading()

@@ -7,8 +7,10 @@ import { isOn, type BillRecord, type CostCenterRow, type Traveller } from './rec
 
 type Costs = Pick<BillRecord, 'cid' | 'billCostCenters' | 'isCostShare'>
 
-export const distinctCostCenters = (rows: CostCenterRow[] = []): CostCenterRow[] =>
-  rows.filter((row, at) => rows.findIndex((other) => looseEqual(other.costCenterId, row.costCenterId)) === at)
+export const distinctCostCenters = (rows: BillRecord['billCostCenters']): CostCenterRow[] =>
+  (rows ?? []).filter(
+    ({ costCenterId }, at, all) => all.findIndex((row) => looseEqual(row.costCenterId, costCenterId)) === at,
+  )
 
 /** Every cost centre that pays for the bill. */
 export const getOverPassengerCostCenter = (
@@ -17,14 +19,11 @@ export const getOverPassengerCostCenter = (
 ): ApprovalPostQuery[] =>
   distinctCostCenters(billCostCenters).map((row) => ({ cid, billTypeID, ...asked(row) }))
 
-function asked({ costCenterId, costCenterName, costCenterDxmc, userId, billId }: CostCenterRow) {
-  if (billId) return { costCenterId, billId }
-  return {
-    costCenterId,
-    costCenterName: costCenterName ?? costCenterDxmc,
-    userId: userId ?? loginContext().userId,
-  }
-}
+/** A bill under review goes by its id, a new one by who submits it. */
+const asked = ({ costCenterId, costCenterName, costCenterDxmc, billId }: CostCenterRow) =>
+  billId
+    ? { costCenterId, billId }
+    : { costCenterId, costCenterName: costCenterName ?? costCenterDxmc, userId: loginContext().userId }
 
 /** The cost centres that pay for one traveller: all of them where costs are shared. */
 export function getOverPassengerListCostCenter(
@@ -32,12 +31,12 @@ export function getOverPassengerListCostCenter(
   bill: Costs,
   billTypeID: Id,
 ): ApprovalPostQuery[] {
-  const { billCostCenters = [], isCostShare } = bill
+  const billCostCenters = bill.billCostCenters ?? []
   const isOwn = ({ userId, costCenterId }: CostCenterRow) =>
     userId
       ? String(userId).split(',').includes(String(traveller.userId))
       : looseEqual(costCenterId, traveller.costCenterId)
-  const own = isOn(isCostShare) ? billCostCenters : billCostCenters.filter(isOwn)
+  const own = isOn(bill.isCostShare) ? billCostCenters : billCostCenters.filter(isOwn)
   return getOverPassengerCostCenter({ ...bill, billCostCenters: own.length ? own : [traveller] }, billTypeID)
 }
 

@@ -64,7 +64,8 @@ export class QarnBaseBill extends FlowBill {
   }
 
   /** Rejects a bill for good; its maker withdraws it the same way, with the bill itself in place of the payload. */
-  terminate(payload: ApprovalPayload | BillRecord, task: EngineTask): Promise<ServiceResult> {
+  terminate(given: ApprovalPayload | BillRecord, task: EngineTask): Promise<ServiceResult> {
+    const payload = 'billData' in given ? given : { billData: given }
     return httpService.qarnTerminate({
       ...ofTask(payload, task),
       ...withAmount(this.billType, payload, task.opinion || '驳回'),
@@ -88,16 +89,13 @@ const amountsOf = new Map<string, (payload: ApprovalPayload) => unknown[]>([
 ])
 
 /** The record of approvals finds the amount behind the opinion's first "#", and a flight's discount behind the next. */
-function withAmount(billType: string, payload: ApprovalPayload | BillRecord, opinion = '') {
-  const amounts = amountsOf.get(billType)?.(payload as ApprovalPayload)
+function withAmount(billType: string, payload: ApprovalPayload, opinion = '') {
+  const amounts = amountsOf.get(billType)?.(payload)
   if (!amounts) return {}
-  return {
-    opinion: [opinion.replaceAll('#', '＃'), ...amounts].join('#'),
-    jsonData: (payload as ApprovalPayload).aprvInfo,
-  }
+  return { opinion: [opinion.replaceAll('#', '＃'), ...amounts].join('#'), jsonData: payload.aprvInfo }
 }
 
-const ofTask = (payload: ApprovalPayload | BillRecord, task: EngineTask): EngineTask => ({
+const ofTask = ({ transParams }: ApprovalPayload, task: EngineTask): EngineTask => ({
   ...task,
-  taskId: task.taskId ?? ('transParams' in payload ? payload.transParams?.taskId : undefined),
+  taskId: task.taskId ?? transParams?.taskId,
 })

@@ -51,7 +51,7 @@ export interface CostCenterRow {
   extendFiled?: Id
 }
 
-/** What the flow reads of an application, an order or a cost confirmation. */
+/** What the flow reads of an application, an order or a cost confirmation. The platform sends null for an empty list. */
 export interface BillRecord extends BudgetBill {
   billId?: Id
   userId?: Id
@@ -60,11 +60,11 @@ export interface BillRecord extends BudgetBill {
   status?: Id
   aprvStatus?: Id
   /** The travellers whose approvers are chosen. */
-  passengerList?: Traveller[]
-  travelApplyUsers?: Traveller[]
-  applyUserList?: Traveller[]
-  travelApplyDetail?: CostCenterRow[]
-  billCostCenters?: CostCenterRow[]
+  passengerList?: Traveller[] | null
+  travelApplyUsers?: Traveller[] | null
+  applyUserList?: Traveller[] | null
+  travelApplyDetail?: CostCenterRow[] | null
+  billCostCenters?: CostCenterRow[] | null
   isCostShare?: boolean | Id
   openBookFlight?: Id
   totalAmount?: Id
@@ -84,7 +84,7 @@ export interface ApprovalAction {
   aprvUserName?: string
   orderNum?: Id
   zcid?: Id
-  travelApplyUsers?: Traveller[]
+  travelApplyUsers?: Traveller[] | null
   creditFractionEmpty?: boolean
   originalPrice?: Id
   aprvAmount?: Id

@@ -13,8 +13,9 @@ import type { ApprovalPayload, Traveller } from './records'
 
 vi.mock('@/platform/history', () => ({ push() {}, replace() {}, restart() {}, back() {}, depth: () => 0 }))
 vi.mock('virtual:pages', () => {
-  const anyPage = new Proxy({}, { get: (_, name) => name !== 'then' && (async () => ({})) })
-  return { packages: { 'package-approval': async () => anyPage } }
+  const names = ['list', 'detail', 'form', 'select-approver-travel', 'select-approver-travel-qarn']
+  const pages = names.map((name) => [`src/pages/package-approval/${name}/${name}`, async () => ({})])
+  return { packages: { 'package-approval': async () => Object.fromEntries(pages) } }
 })
 
 const { logIn } = useSandbox()

@@ -32,7 +32,7 @@ export async function renewSnapshot({ id, cid, userId }: { id?: Id; cid?: Id; us
       authWay: 'app',
       hasOrder: 'false',
     })
-  } catch (error) {
-    console.warn('no snapshot of application', id, error)
+  } catch {
+    console.warn('no snapshot of application', id)
   }
 }

@@ -51,9 +51,8 @@ export function applyStronlyRelateJudge(
  * end it; otherwise the person decides.
  */
 export async function admitDates({ msg, isAlert }: DateVerdict, isBinding: boolean): Promise<boolean> {
-  if (!msg) return true
   if (isAlert && isBinding) return refuse({ text: msg })
-  return (await modal.showConfirm(getLan('tips'), msg)).confirm
+  return !msg || (await modal.showConfirm(getLan('tips'), msg)).confirm
 }
 
 const whole = (days: Days): number => parseInt(String(days)) || 0
