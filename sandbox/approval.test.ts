@@ -15,6 +15,8 @@ const bill = {
   ],
 }
 
+const decision = { billTypeID: '10001', state: 1 }
+
 async function loggedIn(phone: () => Phone, userName: string): Promise<Phone> {
   const one = phone()
   await one.logIn(userName)
@@ -29,7 +31,7 @@ test('every cost centre agrees, and nobody decides about what is not theirs', as
   const { id } = (await maker!.post(`${apply}submitTravelBill`, bill)).data
   const read = async () => (await maker!.post(`${apply}getTravelApply`, { id })).data
   const decide = async (who: Phone, aprvUser: string, costCenterId: string) =>
-    (await who.post(`${apply}aprvBill`, { billId: id, costCenterId, aprvUser, state: 1 })).data
+    (await who.post(`${apply}aprvBill`, { ...decision, billId: id, costCenterId, aprvUser })).data
 
   expect(await decide(maker!, '2002', '100102')).toContain('不在您的待审批')
   expect(await decide(second!, '2003', '100102')).toContain('不在您的待审批')
@@ -45,4 +47,34 @@ test('every cost centre agrees, and nobody decides about what is not theirs', as
   expect(await read()).toMatchObject({ state: 1, endCity: '西安' })
   await maker!.post(`${apply}cancelBill`, { id })
   expect((await read()).state).toBe(0)
+})
+
+test('whoever is chosen stands in for an approver, and may look at the bill before and after', async () => {
+  const { phone } = await startSandbox()
+  const [maker, chosen, passedOver] = await Promise.all(
+    ['lilan', 'zhouqing', 'wangjianye'].map((name) => loggedIn(phone, name)),
+  )
+  const costCenterId = '100102'
+  const auditUserList = [{ costCenterId, userId: 2003 }]
+  const travelApplyDetail = [{ costCenterId, percent: 100 }]
+  const { id } = (
+    await maker!.post(`${apply}submitTravelBill`, { ...bill, travelApplyDetail, auditUserList })
+  ).data
+  const read = async (who: Phone) => (await who.post(`${apply}getTravelApply`, { id })).data
+  expect([await read(passedOver!), await read(chosen!)]).toMatchObject([
+    {},
+    { state: 2, travelApplyDetail: [{ travelApplyId: id }] },
+  ])
+
+  const action = { ...decision, billId: id, costCenterId, aprvUser: '2003' }
+  for (const [path, wrong] of [
+    ['/travel/orderCreate/aprvBill', {}],
+    [`${apply}aprvBill`, { billTypeID: '10013' }],
+    [`${apply}aprvBill`, { state: 0 }],
+  ] as const) {
+    expect((await chosen!.post(path, { ...action, ...wrong })).data).not.toBe('')
+  }
+  expect((await chosen!.post(`${apply}changeRejectBill`, { id })).data).not.toBe('')
+  expect((await chosen!.post(`${apply}aprvBill`, action)).data).toBe('')
+  expect((await read(chosen!)).state).toBe(1)
 })

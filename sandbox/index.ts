@@ -18,7 +18,9 @@ export interface SandboxOptions {
   areas?: Area[]
 }
 
-const OWN_PATHS = /^\/(travel|second|member|nkvx|jt|trbkms|update|sandbox)\//
+/** What the addresses of a travel platform begin with. */
+export const BASES = ['travel', 'second', 'member', 'nkvx', 'jt', 'trbkms', 'grm', 'update']
+const OWN_PATHS = new RegExp(`^/(${BASES.join('|')}|sandbox)/`)
 
 /** A browser with this cookie gets a platform of its own, by that name: tests then don't meet one another. */
 const PLATFORM_COOKIE = 'sandbox'

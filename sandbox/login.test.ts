@@ -90,13 +90,20 @@ test('login by SMS takes the code once, and five wrong ones lock the number', as
   expect(await check(await phone.readSms())).toBe('5')
 })
 
-test('where both factors are asked for, the password alone opens nothing', async () => {
+test('where both factors are asked for, neither opens anything alone', async () => {
   const phone = (await startSandbox()).phone()
   await phone.configure({ loginMode: 5 })
   const login = (path: string, code: string) =>
     phone.post(path, byPassword('lilan', passwordOf('lilan'), '1001', code))
   expect((await login('/travel/login', '')).data.stauts).toBe('5')
   await phone.post('/travel/login/sendValidateCode', { mobilePhone: credential('lilan') })
+  const movetelValidateCode = await phone.readSms()
+  const bySmsAlone = {
+    userName: '13800002001',
+    passWord: movetelValidateCode,
+    clientInfo: { movetelValidateCode, movetelyzm: true },
+  }
+  expect((await phone.post('/travel/login/loginPassWordRtq', bySmsAlone)).data.code).toBe(500)
   expect((await login('/travel/login/loginByDoubleFactor', '000000')).data.stauts).toBe('4')
   expect((await login('/travel/login/loginByDoubleFactor', await phone.readSms())).data.stauts).toBe('')
   expect(await whoIsIn(phone)).toBe('lilan 1001')

@@ -1,7 +1,5 @@
 import type { Plugin, ProxyOptions, UserConfig } from 'vite'
-import { createSandbox } from './index.ts'
-
-const BASES = ['/travel', '/second', '/member', '/nkvx', '/update']
+import { BASES, createSandbox } from './index.ts'
 
 /**
  * Puts a travel platform on the app's own address, where its cookies work: the one that TRAVEL_PLATFORM names, or else
@@ -10,7 +8,7 @@ const BASES = ['/travel', '/second', '/member', '/nkvx', '/update']
 export function sandboxPlugin(platform = process.env.TRAVEL_PLATFORM): Plugin {
   if (platform) {
     const target: ProxyOptions = { target: platform, changeOrigin: true, cookieDomainRewrite: '' }
-    const proxy = Object.fromEntries(BASES.map((base) => [`^${base}/`, target]))
+    const proxy = Object.fromEntries(BASES.map((base) => [`^/${base}/`, target]))
     const config = (): UserConfig => ({ server: { proxy }, preview: { proxy } })
     return { name: 'travel-platform', config }
   }

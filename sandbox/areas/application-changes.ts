@@ -1,11 +1,13 @@
-import { asks, type Area, type Member } from '../area.ts'
+import { asks, envelope, type Area, type Member } from '../area.ts'
 import { change, dropChange } from '../rules/application-changes.ts'
-import { approversFor } from '../rules/applications.ts'
+import { findMistake, type Sent } from '../rules/applications.ts'
+import { needsApproval } from '../rules/approval.ts'
 import { applicationState, findApplication, type Application } from '../state/applications.ts'
 import { memory } from '../state/platform.ts'
+import { findVisible } from './applications.ts'
 
 /** Only who made an application may change or cancel it. */
-export function ownApplication({ platform, company, user }: Member, id: string): Application | undefined {
+function ownApplication({ platform, company, user }: Member, id: string): Application | undefined {
   const application = findApplication(platform, company.cid, id)
   return application?.userId === user.userId ? application : undefined
 }
@@ -15,8 +17,9 @@ export const withdrawChange = (member: Member, id: string): boolean => {
   return !!application && dropChange(member.platform, application)
 }
 
-const { inEffect, inReview, rejected, cancelled } = applicationState
+const { inEffect, inReview, rejected, closed, cancelled } = applicationState
 const cancellable: number[] = [inEffect, inReview, rejected]
+const changeable: number[] = [inEffect, closed]
 
 export function cancel(member: Member, id: string): boolean {
   const application = ownApplication(member, id)
@@ -25,37 +28,67 @@ export function cancel(member: Member, id: string): boolean {
   return true
 }
 
+/** Of an application that was changed, a change that still waits goes first. */
+export const cancelChanged = (member: Member, id: string): boolean =>
+  withdrawChange(member, id) || cancel(member, id)
+
+function update(member: Member, id: string, changes: Sent) {
+  const { platform, company } = member
+  const application = ownApplication(member, id)
+  if (!application || !changeable.includes(application.state))
+    return { code: '201', message: '该申请单不可变更' }
+  const changed = { ...application, ...changes }
+  const message = findMistake(platform, company.cid, changed)
+  if (message) return { message }
+  const costCenters = changed.travelApplyDetail.map(({ costCenterId }) => costCenterId)
+  const isJudged = Number(changes.billType) !== 2 && needsApproval(platform, application, costCenters)
+  change(platform, application, changes, isJudged)
+  return {}
+}
+
 /** Pictures of applications as they were approved. */
 const snapshotsOf = memory(() => new Map<string, unknown>())
 
 /** What becomes of an application after it was submitted. */
 export const applicationChanges: Area = {
   members: {
-    '/travel/travelApply/updateTravelApply': asks(['id'], ({ id, ...changes }, member: Member) => {
-      const application = ownApplication(member, id)
-      if (application?.state !== inEffect) return { code: '201', message: '该申请单不可变更' }
-      const { platform } = member
-      const isJudged =
-        Number(changes.billType) !== 2 && !!approversFor(platform, { ...application, ...changes }).length
-      change(platform, application, changes, isJudged)
-      return {}
+    '/travel/travelApply/judgeEditApply': (sent: Sent, { platform, company }) => ({
+      message: findMistake(platform, company.cid, sent),
     }),
+    '/travel/travelApply/updateTravelApply': asks(['id'], ({ id, ...changes }, member: Member) =>
+      update(member, id, changes),
+    ),
     '/travel/travelApply/revokeBill': asks(['id'], ({ id }, member: Member) => ({
       isRevoked: withdrawChange(member, id),
     })),
     '/travel/travelApply/changeCancelBill': asks(['id'], ({ id }, member: Member) =>
-      withdrawChange(member, id) ? {} : '该申请单没有待审批的变更',
+      cancelChanged(member, id) ? {} : '该申请单不可取消',
     ),
     '/travel/travelApply/cancelBill': asks(['id'], ({ id }, member: Member) =>
       cancel(member, id) ? {} : { msg: '该申请单不可取消' },
     ),
-
-    '/travel/travelApply/takeSnapshot': asks(['id'], ({ id, ...snapshot }, { platform }: Member) => {
-      snapshotsOf(platform).set(id, snapshot)
-      return {}
+    /** The application stays, but nobody travels on it. */
+    '/travel/travelApply/cancelTrip': asks(['id'], ({ id }, member: Member) => {
+      const application = ownApplication(member, id)
+      if (application?.state !== inEffect) return { code: '500', message: '该行程不可取消' }
+      application.isCanceledTrip = 1
+      return { code: '200', message: '' }
     }),
-    '/travel/travelApply/deleteSnashotByApplyId': asks(['id'], ({ id }, { platform }: Member) => ({
-      isDeleted: snapshotsOf(platform).delete(id),
+    /** "1": the trip was confirmed as it took place, and can't be changed any more. */
+    '/travel/travelApply/getConfirmOrderByApplyId': asks(['applyId'], ({ applyId }, member: Member) =>
+      envelope(findVisible(member, applyId)?.isConfirmed ? '1' : '0'),
+    ),
+
+    '/travel/travelApply/takeSnapshot': asks(['id'], ({ id, ...snapshot }, member: Member) => {
+      if (!findVisible(member, id)) return { code: 500, msg: '申请单不存在' }
+      snapshotsOf(member.platform).set(id, snapshot)
+      return { code: 200, msg: '' }
+    }),
+    '/travel/travelApply/deleteSnashotByApplyId': asks(['id'], ({ id }, member: Member) => ({
+      isDeleted: !!findVisible(member, id) && snapshotsOf(member.platform).delete(id),
     })),
+    '/travel/travelApply/applyFileIsExist': asks(['id'], ({ id }, { platform }: Member) =>
+      snapshotsOf(platform).has(id),
+    ),
   },
 }

@@ -1,71 +1,62 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
-import { approversFor, findClash, findMistake, type Sent } from '../rules/applications.ts'
+import { findClash, findMistake, type Sent } from '../rules/applications.ts'
+import { flowOf, mayLookAt, needsApproval } from '../rules/approval.ts'
+import { findBill } from '../rules/bills.ts'
 import {
   applicationsOf,
   applicationState,
   findApplication,
+  newApplication,
   newApplicationNumber,
   stamp,
+  travellersOf,
+  travelsOn,
   type Application,
 } from '../state/applications.ts'
-import { newId } from '../state/platform.ts'
+import { creditOf } from '../state/duties.ts'
+import { newId, type Platform } from '../state/platform.ts'
 import { travelTypes } from '../state/travel-types.ts'
 
 /** An applicant who needs no approval, and one who only keeps a draft, say so by these. */
 const billType = { withoutApproval: 2, draft: 5 }
 
-/** A draft may lack anything. */
-const empty = {
-  reason: '',
-  startDate: '',
-  endDate: '',
-  startCity: '',
-  endCity: '',
-  travelApplyUsers: [],
-  travelApplyDetail: [],
-  auditUserList: [],
-}
+const { draft, inReview, inEffect, rejected, cancelled } = applicationState
+/** Who has cancelled an application, or got it back, may hand it in again. */
+const isOpen = ({ state }: Application): boolean => ([draft, rejected, cancelled] as number[]).includes(state)
 
-const isOpen = ({ state }: Application): boolean =>
-  state === applicationState.draft || state === applicationState.rejected
-
-function submit(sent: Sent & Record<string, unknown>, { platform, company, user }: Member) {
+function submit(sent: Sent, { platform, company, user }: Member) {
   const { cid } = company
-  const isDraft = Number(sent.billType) === billType.draft
-  const mistake = isDraft ? '' : findMistake(platform, cid, sent)
+  const { userId, userCnName } = user
+  const kind = Number(sent.billType)
+  const mistake = kind === billType.draft ? '' : findMistake(platform, cid, sent)
   if (mistake) return { message: mistake }
   const earlier = sent.id ? findApplication(platform, cid, String(sent.id)) : undefined
-  if (sent.id && !(earlier && isOpen(earlier) && earlier.userId === user.userId))
+  if (sent.id && !(earlier && isOpen(earlier) && earlier.userId === userId))
     return { message: '该申请单不可修改' }
 
-  const application = {
-    ...empty,
-    ...earlier,
-    ...sent,
-    id: earlier?.id ?? newId(platform),
-    travelApplyNum: String(sent.travelApplyNum || earlier?.travelApplyNum || newApplicationNumber(platform)),
-    cid,
-    userId: user.userId,
-    user: { userId: user.userId, userCnName: user.userCnName },
-    applyType: Number(sent.applyType),
-    createDate: earlier?.createDate ?? stamp(),
-  } as Application
-  const isApproved =
-    Number(sent.billType) === billType.withoutApproval || !approversFor(platform, application).length
-  application.state = isDraft
-    ? applicationState.draft
-    : isApproved
-      ? applicationState.inEffect
-      : applicationState.inReview
-
+  const costCenters = sent.travelApplyDetail?.map(({ costCenterId }) => costCenterId) ?? []
+  const isJudged = kind !== billType.withoutApproval && needsApproval(platform, { cid, userId }, costCenters)
+  const application = newApplication(
+    earlier,
+    { ...sent, changeReason: '' },
+    {
+      id: earlier?.id ?? newId(platform),
+      travelApplyNum: String(
+        sent.travelApplyNum || earlier?.travelApplyNum || newApplicationNumber(platform),
+      ),
+      cid,
+      userId,
+      user: { userId, userCnName },
+      state: kind === billType.draft ? draft : isJudged ? inReview : inEffect,
+      createDate: earlier?.createDate ?? stamp(),
+      submitDate: stamp(),
+    },
+  )
   const all = applicationsOf(platform)
   if (earlier) all.splice(all.indexOf(earlier), 1)
   all.unshift(application)
   return { id: application.id, travelApplyNum: application.travelApplyNum }
 }
-
-const travels = ({ travelApplyUsers }: Application, userId: string): boolean =>
-  travelApplyUsers.some((traveller) => String(traveller.userId) === userId)
 
 /** People see what they made and where they travel along; drafts are nobody else's business. */
 const ownApplications = ({ platform, company, user }: Member): Application[] =>
@@ -73,37 +64,75 @@ const ownApplications = ({ platform, company, user }: Member): Application[] =>
     (application) =>
       application.cid === company.cid &&
       (application.userId === user.userId ||
-        (travels(application, user.userId) && application.state !== applicationState.draft)),
+        (travelsOn(application, user.userId) && application.state !== draft)),
   )
 
 const listed = asks(['cid', 'userId', 'pageNum', 'pageSize'], (query, member: Member) => {
   const wanted = (name: string): string => String(query[name] ?? '')
   const types = wanted('applyType') ? [query.applyType] : ((query.applyTypeIn as unknown[]) ?? [])
-  const rows = ownApplications(member).filter(
-    (application) =>
-      (!types.length || types.map(Number).includes(application.applyType)) &&
-      ['', String(application.state)].includes(wanted('state')) &&
-      (['reason', 'startCity', 'endCity'] as const).every((name) =>
-        application[name].includes(wanted(name)),
-      ) &&
-      (!wanted('travelName') ||
-        application.travelApplyUsers.some(({ userCnName }) => userCnName.includes(wanted('travelName')))) &&
-      application.startDate.slice(0, 10) >= wanted('earlyStartDate') &&
-      application.startDate.slice(0, 10) <= (wanted('lateStartDate') || '9999'),
-  )
+  const rows = ownApplications(member).filter((application) => {
+    const { applyType, state, orderReimburseStatus, reiType, reason, startCity, endCity } = application
+    const equal = { state, orderReimburseStatus, model: reiType }
+    const holding = { reason, startCity, endCity, travelName: travellersOf(application) }
+    const startDate = application.startDate.slice(0, 10)
+    return (
+      (!types.length || types.map(Number).includes(applyType)) &&
+      Object.entries(equal).every(([name, value]) => ['', String(value)].includes(wanted(name))) &&
+      Object.entries(holding).every(([name, value]) => value.includes(wanted(name))) &&
+      startDate >= wanted('earlyStartDate') &&
+      startDate <= (wanted('lateStartDate') || '9999')
+    )
+  })
   return page(rows, { offset: Number(query.pageNum), size: Number(query.pageSize) })
 })
 
-/** Whoever made it, travels along or approves may look at it. */
-const one = asks(['id'], ({ id }, { platform, company, user }: Member) => {
-  const application = findApplication(platform, company.cid, id)
-  const isTheirs =
-    application &&
-    (application.userId === user.userId ||
-      travels(application, user.userId) ||
-      approversFor(platform, application).includes(user.userId))
-  return isTheirs ? application : {}
+const live: number[] = [inEffect, inReview]
+
+/** Under review, a trip can be booked once the first approver has agreed, by travellers with enough credit. */
+function bookable(platform: Platform, application: Application) {
+  const bill = findBill(platform, application.cid, application.id)!
+  const isUntouched = flowOf(platform, bill)?.turns.every(({ step }) => step === 0)
+  return {
+    ...application,
+    unFirstApproved: bill.isInReview && isUntouched,
+    travelApplyUsers: application.travelApplyUsers.map((traveller) => ({
+      ...traveller,
+      creditFraction: creditOf(platform, String(traveller.userId)),
+    })),
+  }
+}
+
+/** For the home page all that still matters; for a booking, what it may be made against. */
+const chosenFrom = asks(['cid', 'userId'], (query, member: Member) => {
+  const states = query.model === 'selected' ? live : [...live, rejected]
+  const types = (query.applyTypeList as unknown[] | undefined)?.map(Number) ?? [0]
+  const traveller = String(query.travelerId ?? '')
+  return ownApplications(member)
+    .filter(
+      (application) =>
+        states.includes(application.state) &&
+        types.includes(application.applyType) &&
+        (!traveller || travelsOn(application, traveller)),
+    )
+    .map((application) => bookable(member.platform, application))
 })
+
+const count = (query: { travelerId?: string | number; userId?: string | number }, member: Member): number =>
+  applicationsOf(member.platform).filter(
+    (application) =>
+      application.cid === member.company.cid &&
+      live.includes(application.state) &&
+      travelsOn(application, String(query.travelerId ?? query.userId)),
+  ).length
+
+/** Nobody else may know what it says. */
+export function findVisible(member: Member, id: string): Application | undefined {
+  const { platform, company } = member
+  const bill = findBill(platform, company.cid, id)
+  return bill && mayLookAt(member, bill) ? findApplication(platform, company.cid, id) : undefined
+}
+
+const one = asks(['id'], ({ id }, member: Member) => findVisible(member, id) ?? {})
 
 /** Travel applications: what they are made of, and their way from a draft into a list. Others approve them. */
 export const applications: Area = {
@@ -139,20 +168,7 @@ export const applications: Area = {
     '/travel/travelApply/getTravelApplyById': one,
     '/travel/travelApply/getTravelApplyListWithParam': listed,
     '/travel/travelApply/getTravelApplyListByRelation': listed,
-    /** For the home page all that still matters; for a booking, only what it can be booked against. */
-    '/travel/travelApply/getTravelApplyListForHomePage': asks(['cid', 'userId'], (query, member) => {
-      const states: number[] =
-        query.model === 'selected'
-          ? [applicationState.inEffect]
-          : [applicationState.inEffect, applicationState.inReview, applicationState.rejected]
-      const types = (query.applyTypeList as unknown[] | undefined)?.map(Number) ?? [0]
-      const traveller = String(query.travelerId ?? member.user.userId)
-      return ownApplications(member).filter(
-        (application) =>
-          states.includes(application.state) &&
-          types.includes(application.applyType) &&
-          (query.model !== 'selected' || travels(application, traveller)),
-      )
-    }),
+    '/travel/travelApply/getTravelApplyListForHomePage': chosenFrom,
+    '/travel/travelApply/getTravelApplyCount': count,
   },
 }

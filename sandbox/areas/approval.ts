@@ -1,8 +1,18 @@
 import { asks, page, type Area, type Member } from '../area.ts'
-import { decide, decisionsOf, flowOf, nextPost, postAt, tasksOf, type Task } from '../rules/approval.ts'
+import {
+  decide,
+  decisionsOf,
+  flowOf,
+  mayLookAt,
+  nextPost,
+  postAt,
+  stepsOf,
+  tasksOf,
+  type Task,
+} from '../rules/approval.ts'
 import { findBill } from '../rules/bills.ts'
 import { stamp } from '../state/applications.ts'
-import { logOf, verdict, type Entry } from '../state/flows.ts'
+import { verdict } from '../state/flows.ts'
 import { readParameter } from '../state/parameters.ts'
 import { findPerson } from '../state/people.ts'
 
@@ -30,16 +40,19 @@ function nextPosts(queries: PostQuery[], member: Member) {
   })
 }
 
-const findTask = (member: Member, billId: unknown, costCenterId?: unknown): Task | undefined =>
-  tasksOf(member).find(
-    ({ bill, turn }) =>
-      bill.id === String(billId) && (!costCenterId || turn.costCenterId === String(costCenterId)),
-  )
+const applicationTypes = ['10001', '10013', '10014', '10015', '10016']
+const carType = '10006'
+const flightTypes = ['10003', '10005', '10008', '10009']
+const trainTypes = ['10004', '10010', '10011']
+const hotelTypes = ['10002', '10012']
+const costType = '10007'
+const recuperationRefundType = '10017'
 
 interface Action {
   billId: string | number
-  costCenterId?: string | number
-  aprvUser?: string | number
+  billTypeID: string | number
+  costCenterId: string | number
+  aprvUser: string | number
   state: number
   reason?: string
   aprvAmount?: unknown
@@ -47,16 +60,23 @@ interface Action {
 }
 
 const NOT_YOURS = '该单据不在您的待审批列表中'
+const verdicts = [verdict.agreed, verdict.rejected] as const
 
-/** Silence is consent; a text is a complaint. */
-function take(action: Action, member: Member): string | undefined {
-  const task = findTask(member, action.billId, action.costCenterId)
-  if (!task || String(action.aprvUser) !== member.user.userId) return NOT_YOURS
-  const state = Number(action.state) === verdict.agreed ? verdict.agreed : verdict.rejected
-  const { reason, aprvAmount, auditUser } = action
-  decide(member, task, { state, reason, amount: aprvAmount, successor: auditUser?.userId })
-  return undefined
-}
+/** Takes decisions about some types of bill. Silence is consent; a text is a complaint. */
+const taking =
+  (...types: string[]) =>
+  (action: Action, member: Member): string | undefined => {
+    const { billId, billTypeID, costCenterId, aprvUser, reason, aprvAmount, auditUser } = action
+    const task = ownTasks(member).find(
+      ({ bill, turn }) => bill.id === String(billId) && turn.costCenterId === String(costCenterId),
+    )
+    const isTheirs = task && types.includes(task.bill.type) && task.bill.type === String(billTypeID)
+    if (!isTheirs || String(aprvUser) !== member.user.userId) return NOT_YOURS
+    const state = verdicts.find((known) => known === action.state)
+    if (!state) return '审批结果有误'
+    decide(member, task, { state, reason, amount: aprvAmount, successor: auditUser?.userId })
+    return undefined
+  }
 
 const MINUTE = 60_000
 
@@ -128,16 +148,16 @@ export const approval: Area = {
         .map(({ id }) => ({ costCenterId: id, id: `8${id}` })),
     }),
 
-    '/travel/orderCreate/aprvBill': take,
-    '/travel/orderCreate/approveTourismBill': take,
-    '/travel/travelApply/aprvBill': take,
+    '/travel/orderCreate/aprvBill': taking(...flightTypes, ...trainTypes, ...hotelTypes),
+    '/travel/orderCreate/approveTourismBill': taking(recuperationRefundType),
+    '/travel/travelApply/aprvBill': taking(...applicationTypes, carType),
     /** Drops a pending change; the application stays as it was. */
     '/travel/travelApply/changeRejectBill': asks(['id'], ({ id }, member: Member) => {
-      const task = findTask(member, id)
+      const task = ownTasks(member).find(({ bill }) => bill.id === id && bill.isChange)
       return task ? decide(member, task, { state: verdict.rejected }) : NOT_YOURS
     }),
     '/travel/expenseConfirm/aprvApply'(action: Action, member) {
-      const complaint = take(action, member)
+      const complaint = taking(costType)(action, member)
       return { code: complaint ? 500 : 200, data: null, msg: complaint ?? '' }
     },
 
@@ -147,28 +167,21 @@ export const approval: Area = {
       approverLog(member, billId),
     ),
     '/travel/approverLog/getApproveredListComb': history(),
-    '/travel/approverLog/getApplyApproverLogPage': history('10001', '10013', '10014', '10015', '10016'),
-    '/travel/approverLog/getJipiaoApproverLogPage': history('10003', '10005', '10008', '10009'),
-    '/travel/approverLog/getTrainApproverLogPage': history('10004', '10010', '10011'),
-    '/travel/approverLog/getJiudianApproverLogPage': history('10002', '10012'),
-    '/travel/approverLog/getCarApplyApproverLogPage': history('10006'),
-    '/travel/approverLog/getFyApproverLogPage': history('10007'),
+    '/travel/approverLog/getApplyApproverLogPage': history(...applicationTypes),
+    '/travel/approverLog/getJipiaoApproverLogPage': history(...flightTypes),
+    '/travel/approverLog/getTrainApproverLogPage': history(...trainTypes),
+    '/travel/approverLog/getJiudianApproverLogPage': history(...hotelTypes),
+    '/travel/approverLog/getCarApplyApproverLogPage': history(carType),
+    '/travel/approverLog/getFyApproverLogPage': history(costType),
   },
 }
 
 /** Whom a bill waits for, and what has been done about it; the latest first. */
-function approverLog({ platform, company }: Member, billId: string) {
+function approverLog(member: Member, billId: string) {
+  const { platform, company } = member
   const bill = findBill(platform, company.cid, billId)
-  if (!bill) return []
-  const shown = ({
-    id,
-    userId,
-    costCenterId,
-    state,
-    reason,
-    amount,
-    date,
-  }: Omit<Entry, 'flowId' | 'billId'>) => ({
+  const steps = bill && mayLookAt(member, bill) ? stepsOf(platform, bill) : []
+  return steps.toReversed().map(({ id, userId, costCenterId, state, reason, amount, date }) => ({
     id,
     costCenterId,
     costCenterName: company.costCenters.find((center) => center.id === costCenterId)?.name,
@@ -178,11 +191,5 @@ function approverLog({ platform, company }: Member, billId: string) {
     state,
     reason,
     aprvDate: date,
-  })
-  const turns = (bill.isInReview && flowOf(platform, bill)?.turns) || []
-  const waiting = turns.flatMap(({ taskId: id, approver: userId, costCenterId, since: date }) =>
-    userId ? shown({ id, userId, costCenterId, state: verdict.waiting, reason: '', date }) : [],
-  )
-  const done = logOf(platform).filter((entry) => entry.billId === bill.id)
-  return [...waiting, ...done.toReversed().map(shown)]
+  }))
 }

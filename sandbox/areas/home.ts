@@ -1,5 +1,6 @@
 import { envelope, type Area, type Member } from '../area.ts'
 import { tips } from '../state/articles.ts'
+import { dutiesOf } from '../state/duties.ts'
 import { readParameter } from '../state/parameters.ts'
 import { postIn, userRecord } from '../state/people.ts'
 
@@ -7,7 +8,7 @@ interface HomeQuery {
   parametersList?: { paramName: string }[]
 }
 
-/** What the home page shows first. The figures about orders will come with the orders. */
+/** What the home page shows first. Nobody has orders yet: their figures will come with them. */
 export const home: Area = {
   members: {
     '/travel/home/getHomeUserInfo'({ parametersList = [] }: HomeQuery, { platform, user, company }: Member) {
@@ -20,6 +21,15 @@ export const home: Area = {
           paramName,
           paramValue: readParameter(platform, company.cid, paramName) ?? null,
         })),
+        untraveledOrderMap: { totalSize: 0, untraveledOrderList: null },
+        overTimeOrderCount: 0,
+        noPushApplyCount: 0,
+        totalNoConfirm: 0,
+        userPendingPaymentOrders: [],
+        overTimeApplyMap: dutiesOf(platform).ordersToConfirm.includes(user.userId)
+          ? { [user.userId]: 1 }
+          : {},
+        notificationMessage: '',
       })
     },
     '/travel/home/getInformationAndBanner': () =>

@@ -3,8 +3,10 @@ import { applicationChanges } from './application-changes.ts'
 import { applications } from './applications.ts'
 import { approval } from './approval.ts'
 import { base } from './base.ts'
+import { budget } from './budget.ts'
 import { codes } from './codes.ts'
 import { control } from './control.ts'
+import { duties } from './duties.ts'
 import { home } from './home.ts'
 import { hostApps } from './host-apps.ts'
 import { login } from './login.ts'
@@ -26,8 +28,10 @@ export const areas: Area[] = [
   applications,
   approval,
   base,
+  budget,
   codes,
   control,
+  duties,
   home,
   hostApps,
   login,

@@ -1,5 +1,6 @@
-import type { Area } from '../area.ts'
-import { menus } from '../state/menus.ts'
+import type { Area, Member } from '../area.ts'
+import { menusOf } from '../state/menus.ts'
+import { postIn } from '../state/people.ts'
 
 /** Menu codes are made of pairs of digits; the third pair names the page. */
 const codes = (page: string, functions: string[]) =>
@@ -8,15 +9,17 @@ const codes = (page: string, functions: string[]) =>
     menuUrl,
   }))
 
+const menusFor = ({ user, company }: Member) => menusOf(postIn(user, company.cid)!)
+
 /** The same menu in the forms of the two login families. */
 export const appMenus: Area = {
   members: {
-    '/travel/home/getAppAccessMenu': () => [
-      ...codes('01', menus.home.functions),
-      ...codes('03', menus.my.functions),
-    ],
-    'GET /nkvx/mapp/4a/portalmdm/getmenutree': () =>
-      Object.values(menus).map(({ title, functions }) => ({
+    '/travel/home/getAppAccessMenu'(_, member: Member) {
+      const { home, my } = menusFor(member)
+      return [...codes('01', home.functions), ...codes('03', my.functions)]
+    },
+    'GET /nkvx/mapp/4a/portalmdm/getmenutree': (_, member: Member) =>
+      Object.values(menusFor(member)).map(({ title, functions }) => ({
         title,
         subMenus: functions.map((url) => ({ url })),
       })),

@@ -101,14 +101,20 @@ export const profile: Area = {
     '/travel/home/addUserIdentification'(sent: SentCertificate[], { platform, user }) {
       const card = sent.find(({ idType }) => String(idType) === '1')
       if (!card || sent.some(({ userId }) => userId !== user.userId)) return refused('证件信息不完整')
-      const { nationalityName = '', birthday = '', cardEnglishName = '' } = card
+      const { userCnName = '', nationalityName = '', birthday = '', cardEnglishName = '' } = card
       const certificates = sent.map(({ idType, idTypeName, idNumber, expirationDate }) => ({
         idType: String(idType),
         idTypeName,
         idNumber,
         expirationDate,
       }))
-      papersOf(platform).set(user.userId, { nationalityName, birthday, cardEnglishName, certificates })
+      papersOf(platform).set(user.userId, {
+        ...(userCnName && { userCnName }),
+        nationalityName,
+        birthday,
+        cardEnglishName,
+        certificates,
+      })
       return envelope(null)
     },
     '/travel/home/getCountryList': () => envelope(countries),

@@ -1,6 +1,6 @@
 import type { Area, Visit } from '../area.ts'
 import { judgeEntry, welcome } from '../rules/login.ts'
-import { centreTokenIn, findCentreToken } from '../state/centre-tokens.ts'
+import { centreTokenIn, dropCentreToken, findCentreToken } from '../state/centre-tokens.ts'
 import { findCompany } from '../state/companies.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { proofsOf } from '../state/proofs.ts'
@@ -37,8 +37,9 @@ export const session: Area = {
         },
       }
     },
-    'GET /travel/base/logout'(_, { platform, browser, session, logOut }) {
+    'GET /travel/base/logout'(_, { platform, browser, cookies, session, logOut }) {
       if (session) proofsOf(platform, browser).wasLoggedIn = { userId: session.userId, at: Date.now() }
+      dropCentreToken(platform, centreTokenIn(cookies) ?? '')
       logOut()
       return []
     },

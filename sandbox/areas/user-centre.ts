@@ -1,6 +1,6 @@
 import { asks, envelope, File, refused, type Area, type Visit } from '../area.ts'
 import { openForUserCentre } from '../protocol/credentials.ts'
-import { comparePassword, judgeEntry, triesKey, welcome } from '../rules/login.ts'
+import { comparePassword, judgeEntry, judgeWay, triesKey, welcome } from '../rules/login.ts'
 import { changePassword, CHANGED } from '../rules/new-password.ts'
 import { drawDigits } from '../server/digits-picture.ts'
 import { centreTokenIn, dropCentreToken, findCentreToken, newCentreToken } from '../state/centre-tokens.ts'
@@ -12,12 +12,13 @@ import type { Platform } from '../state/platform.ts'
 import { serviceConfigOf } from '../state/service-config.ts'
 import { checkSms, sendSms, useUpSms } from '../state/sms.ts'
 
-/** Clients know these four by their words. */
+/** Clients know the first four by their words. */
 const said = {
   wrongPassword: '用户名或密码错误',
   wrongCode: '验证码错误，请重新输入。',
   lateCode: '验证码已经过期，请重新输入。',
   initialPassword: '初始登录，请修改密码。',
+  lockedOut: '密码错误次数过多，账号已被锁定，请10分钟后再试',
 }
 
 interface CentreLogin {
@@ -30,14 +31,20 @@ interface CentreLogin {
 }
 
 /** The refusal, or nothing when this is the person. */
-function refusalOf(platform: Platform, request: CentreLogin): string | undefined {
+function refusalOf(visit: Visit, request: CentreLogin): string | undefined {
+  const { platform } = visit
   const { userName, passWord, clientInfo = {}, verifyCode } = request
+  const isSms = !!clientInfo.movetelyzm
+  // Here a password and its SMS code come by the same call.
+  const takesBoth = Number(serviceConfigOf(platform).loginMode) === 5 && !isSms
+  const way = takesBoth ? welcome : judgeWay(visit, isSms ? 'sms' : 'password', userName)
+  if (way !== welcome) return way.message
   const phone = findAccount(platform, userName)?.mobilePhone ?? userName
-  if (clientInfo.movetelyzm) return smsRefusal(platform, phone, String(clientInfo.movetelValidateCode))
+  if (isSms) return smsRefusal(platform, phone, String(clientInfo.movetelValidateCode))
 
   const who = triesKey(platform, userName)
-  if (isLockedOut(platform, who)) return '密码错误次数过多，账号已被锁定，请10分钟后再试'
-  if (Number(serviceConfigOf(platform).loginMode) === 5) {
+  if (isLockedOut(platform, who)) return said.lockedOut
+  if (takesBoth) {
     const refusal = smsRefusal(platform, phone, verifyCode ? openForUserCentre(verifyCode) : '')
     if (refusal) return refusal
   } else if (
@@ -71,8 +78,9 @@ export const userCentre: Area = {
       new File('image/png', drawDigits(newPictureCode(platform, `centre ${query.get('randomCode')}`))),
   },
   visitors: {
-    '/travel/login/loginPassWordRtq': asks(['userName', 'passWord'], (request, { platform }: Visit) => {
-      const refusal = refusalOf(platform, request as unknown as CentreLogin)
+    '/travel/login/loginPassWordRtq': asks(['userName', 'passWord'], (request, visit: Visit) => {
+      const { platform } = visit
+      const refusal = refusalOf(visit, request as unknown as CentreLogin)
       const person = findAccount(platform, request.userName)
       if (refusal || !person) return refused(refusal ?? said.wrongPassword)
       const { userId, hasInitialPassword, isLocked } = person
@@ -94,9 +102,11 @@ export const userCentre: Area = {
     '/member/nkvx/mapp/rtq/portalmdm/modifypswforsecurityByLocaleNew'(_, { platform, query }) {
       const sent = (name: string): string => openForUserCentre(query.get(name) ?? '')
       const token = findCentreToken(platform, query.get('tokenId'))
-      const person = findAccount(platform, sent('newUsername'))
+      const account = sent('newUsername')
+      const person = findAccount(platform, account)
       if (!token || token.userId !== person?.userId) return notLoggedIn
-      if (person.password !== sent('oldPsw')) return envelope('旧密码错误')
+      if (isLockedOut(platform, person.userId)) return envelope(said.lockedOut)
+      if (comparePassword(platform, account, sent('oldPsw')) !== welcome) return envelope('旧密码错误')
       const outcome = changePassword(platform, person, sent('newPsw'))
       return envelope(outcome === CHANGED ? 'right' : outcome)
     },
@@ -128,7 +138,7 @@ export const userCentre: Area = {
         : notLoggedIn,
     /** An empty record means that the session is valid. */
     '/member/nkvx/mapp/rtq/nkvx/login/validsession': (_, { platform, query }) =>
-      envelope(findCentreToken(platform, query.get('tokenid')) ? {} : { isValid: false }),
+      envelope(findCentreToken(platform, query.get('tokenid'))?.is === 'unit' ? {} : { isValid: false }),
 
     '/member/nkvx/mapp/rtq/nkvx/login/reloginSessionForNew'(_, visit) {
       const { platform, query } = visit

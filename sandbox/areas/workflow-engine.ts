@@ -1,10 +1,19 @@
 import { asks, envelope, page, refused, type Area, type Member } from '../area.ts'
-import { decide, decisionsOf, flowOf, postAt, tasksOf, type Decision } from '../rules/approval.ts'
+import {
+  decide,
+  decisionsOf,
+  flowOf,
+  mayLookAt,
+  postAt,
+  stepsOf,
+  tasksOf,
+  type Decision,
+} from '../rules/approval.ts'
 import { billsOf, findBill } from '../rules/bills.ts'
-import { logOf, verdict } from '../state/flows.ts'
+import { verdict } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
 import { decidedRow, waitingRow } from './approval.ts'
-import { cancel, withdrawChange } from './application-changes.ts'
+import { cancel, cancelChanged, withdrawChange } from './application-changes.ts'
 
 interface EngineTask {
   taskId?: string | number
@@ -17,8 +26,9 @@ interface EngineTask {
 const deciding =
   (state: Decision['state']) =>
   ({ taskId, processInstId, opinion }: EngineTask, member: Member) => {
-    const task = tasksOf(member).find(({ flow, turn }) =>
-      taskId ? turn.taskId === String(taskId) : flow.id === String(processInstId),
+    const task = tasksOf(member).find(
+      ({ bill, flow, turn }) =>
+        bill.isInEngine && (taskId ? turn.taskId === String(taskId) : flow.id === String(processInstId)),
     )
     if (!task) return refused('该任务已处理')
     decide(member, task, { state, reason: opinion })
@@ -42,13 +52,13 @@ const returnedTo = (member: Member) =>
   })
 
 /** Each cycle of approval by its number, its steps in the order in which they were taken. */
-function traces({ platform, company }: Member, billId: string) {
-  const entries = findBill(platform, company.cid, billId)
-    ? logOf(platform).filter((entry) => entry.billId === billId)
-    : []
-  return [...new Set(entries.map(({ flowId }) => flowId))].map((flowId) => ({
-    [flowId]: entries
-      .filter((entry) => entry.flowId === flowId)
+function traces(member: Member, billId: string) {
+  const { platform, company } = member
+  const bill = findBill(platform, company.cid, billId)
+  const steps = bill && mayLookAt(member, bill) ? stepsOf(platform, bill) : []
+  return [...new Set(steps.map(({ flowId }) => flowId))].map((flowId) => ({
+    [flowId]: steps
+      .filter((step) => step.flowId === flowId)
       .map(({ id, costCenterId, userId, state, reason, date }) => ({
         gid: id,
         activityDefName: state === verdict.submitted ? '提交申请' : '审批',
@@ -92,6 +102,9 @@ interface DoneQuery {
   variableQueryPayLoads?: { name: string; value: string }[]
 }
 
+/** For the engine a bill that was sent back is a rejected one. */
+const resultOf = (state: number): number => (state === verdict.agreed ? 0 : 1)
+
 /** Lists count pages from 1, the search counts rows. */
 function done(query: DoneQuery, member: Member) {
   const { page: pageNumber, size = query.pageSize ?? 10, variableQueryPayLoads: conditions = [] } = query
@@ -103,10 +116,9 @@ function done(query: DoneQuery, member: Member) {
       ({ bill, entry }) =>
         ['', bill.type].includes(String(type)) &&
         ['', String(entry.state)].includes(String(query.state ?? '')) &&
-        JSON.stringify(bill.card.travelApplyUsers ?? '').includes(traveller),
+        bill.travellers.includes(traveller),
     )
-    // The engine counts its states from 0.
-    .map((decision) => ({ ...decidedRow(decision), aprvStatus: decision.entry.state - 1 }))
+    .map((decision) => ({ ...decidedRow(decision), aprvStatus: resultOf(decision.entry.state) }))
   const offset = pageNumber === undefined ? Number(query.pageNum ?? 0) : (Number(pageNumber) - 1) * size
   return envelope(page(rows, { offset, size }))
 }
@@ -143,7 +155,7 @@ export const workflowEngine: Area = {
       answered(withdrawChange(member, id)),
     ),
     '/travel/api/qarn/changeCancelApply': asks(['id'], ({ id }, member: Member) =>
-      answered(withdrawChange(member, id)),
+      answered(cancelChanged(member, id)),
     ),
     '/travel/api/qarn/cancelApply': asks(['id'], ({ id }, member: Member) => answered(cancel(member, id))),
   },

@@ -1,6 +1,6 @@
 import type { Member } from '../area.ts'
 import { findCompany } from '../state/companies.ts'
-import { flowsOf, log, logOf, verdict, type Flow, type Turn } from '../state/flows.ts'
+import { flowsOf, log, logOf, verdict, type Entry, type Flow, type Turn } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
 import { stamp } from '../state/applications.ts'
 import { newId, type Platform } from '../state/platform.ts'
@@ -13,6 +13,10 @@ const lineOf = (platform: Platform, { cid, userId }: Maker, costCenterId: string
     ?.approvers.filter((approver) => approver !== userId) ?? []
 
 type Maker = Pick<Bill, 'cid' | 'userId'>
+
+/** Whether anybody has to agree to what these cost centres pay. */
+export const needsApproval = (platform: Platform, maker: Maker, costCenterIds: unknown[]): boolean =>
+  costCenterIds.some((id) => lineOf(platform, maker, String(id)).length > 0)
 
 const postNames = ['部门负责人', '财务负责人']
 
@@ -76,6 +80,24 @@ export const tasksOf = ({ platform, company, user }: Member): Task[] =>
         .filter(({ approver }) => approver === user.userId)
         .map((turn) => ({ bill, flow, turn }))
     })
+
+/** What has been done about a bill and for whom it waits, in this order. */
+export function stepsOf(platform: Platform, bill: Bill): Entry[] {
+  const flow = bill.isInReview ? flowOf(platform, bill) : undefined
+  const waiting = (flow?.turns ?? []).flatMap(
+    ({ taskId: id, approver: userId, costCenterId, since: date }) => {
+      const entry = { id, flowId: flow!.id, billId: bill.id, costCenterId, reason: '', date }
+      return userId ? { ...entry, userId, state: verdict.waiting } : []
+    },
+  )
+  return [...logOf(platform).filter((entry) => entry.billId === bill.id), ...waiting]
+}
+
+/** Whoever made a bill, travels on it or has had to approve it. */
+export const mayLookAt = ({ platform, user }: Member, bill: Bill): boolean =>
+  [bill.userId, ...bill.travellerIds, ...stepsOf(platform, bill).map(({ userId }) => userId)].includes(
+    user.userId,
+  )
 
 export const nextPost = (platform: Platform, { bill, turn }: Pick<Task, 'bill' | 'turn'>) =>
   postAt(platform, bill, turn.costCenterId, turn.step + 1)

@@ -1,7 +1,7 @@
-import { applicationsOf, applicationState, type Application } from '../state/applications.ts'
+import { applicationsOf, applicationState, travellersOf, type Application } from '../state/applications.ts'
 import { findCompany } from '../state/companies.ts'
 import type { Platform } from '../state/platform.ts'
-import { dropChange } from './application-changes.ts'
+import { dropChange, hasPendingChange } from './application-changes.ts'
 
 /** What approval needs to know of a bill, whatever area keeps it. */
 export interface Bill {
@@ -14,18 +14,29 @@ export interface Bill {
   date: string
   isInReview: boolean
   isRejected: boolean
+  /** What is judged is a change; the bill itself has been agreed to. */
+  isChange: boolean
   /** The workflow engine runs its approval. */
   isInEngine: boolean
   costCenters: string[]
   /** The first approvers, as its maker chose them. */
   chosen: { costCenterId?: unknown; userId?: unknown }[]
+  travellerIds: string[]
+  /** Their names. */
+  travellers: string
   /** What lists show of it. */
   card: Record<string, unknown>
   conclude(isAgreed: boolean): void
 }
 
+const TRIP = '10001'
+const CAR = '10006'
 /** By kind of application: trip, car, international, dispatch to a site, recuperation, family visit. */
-const applicationTypes = ['10001', '10006', '10013', '10016', '10014', '10015']
+const applicationTypes = [TRIP, CAR, '10013', '10016', '10014', '10015']
+
+/** The engine tells only cars from the rest; what the rest is stands in `applyType`. */
+const typeOf = ({ applyType }: Application, isInEngine: boolean): string =>
+  isInEngine && applicationTypes[applyType] !== CAR ? TRIP : applicationTypes[applyType]!
 
 /** Everything of a company that can go through approval. Orders join here as their areas are built. */
 export const billsOf = (platform: Platform, cid: string): Bill[] =>
@@ -43,25 +54,30 @@ const participantsOf = ({ nextTaskAssignments }: Application): Bill['chosen'] =>
   )
 
 function ofApplication(platform: Platform, application: Application): Bill {
-  const { id, cid, userId, user, state, applyType, createDate, travelApplyDetail } = application
+  const { id, cid, userId, user, state, applyType, submitDate, travelApplyDetail } = application
+  const isInEngine = !!application.processDefName
   const costCenters = [...new Set(travelApplyDetail.map(({ costCenterId }) => String(costCenterId)))]
   const company = findCompany(platform, cid)
   const nameOf = (wanted: string) => company?.costCenters.find((center) => center.id === wanted)?.name
   return {
     record: application,
     id,
-    type: applicationTypes[applyType]!,
+    type: typeOf(application, isInEngine),
     cid,
     userId,
-    date: createDate,
+    date: submitDate,
     isInReview: state === applicationState.inReview,
     isRejected: state === applicationState.rejected,
-    isInEngine: !!application.processDefName,
+    isChange: hasPendingChange(platform, application),
+    isInEngine,
     costCenters,
     chosen: [...(application.auditUserList as Bill['chosen']), ...participantsOf(application)],
+    travellerIds: application.travelApplyUsers.map((traveller) => String(traveller.userId)),
+    travellers: travellersOf(application),
     card: {
       applyId: id,
       applyType,
+      billStatus: state,
       orderTitle: application.reason,
       changeOrderTitle: application.changeReason ?? '',
       orderNum: application.travelApplyNum,
@@ -79,7 +95,6 @@ function ofApplication(platform: Platform, application: Application): Bill {
     conclude(isAgreed) {
       if (!isAgreed && dropChange(platform, application)) return
       application.state = isAgreed ? applicationState.inEffect : applicationState.rejected
-      application.changeReason = ''
     },
   }
 }

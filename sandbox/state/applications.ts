@@ -1,4 +1,4 @@
-import { findPerson, postIn } from './people.ts'
+import { findPerson, userRecord } from './people.ts'
 import { memory, newId, type Platform } from './platform.ts'
 
 export const applicationState = {
@@ -10,8 +10,12 @@ export const applicationState = {
   draft: 5,
 } as const
 
-/** What a client sends besides is kept and given back as it came. */
-export interface Application extends Record<string, unknown> {
+interface Row extends Record<string, unknown> {
+  travelApplyId: string
+}
+
+/** What only the platform decides about an application. */
+interface Own {
   id: string
   travelApplyNum: string
   cid: string
@@ -19,19 +23,63 @@ export interface Application extends Record<string, unknown> {
   userId: string
   user: { userId: string; userCnName: string }
   state: (typeof applicationState)[keyof typeof applicationState]
-  applyType: number
   createDate: string
+  /** When it was last handed in, as a whole or with a change. */
+  submitDate: string
+}
+
+/** What a client sends besides is kept and given back as it came. */
+export interface Application extends Own, Record<string, unknown> {
+  applyType: number
   reason: string
   startDate: string
   endDate: string
   startCity: string
   endCity: string
-  travelApplyUsers: { userId: string; userCnName: string }[]
+  travelApplyUsers: (Row & { userId: string; userCnName: string })[]
   /** What each cost centre bears; its approvers decide. */
-  travelApplyDetail: { costCenterId: string; costCenterName?: string; percent: number | string }[]
+  travelApplyDetail: (Row & { costCenterId: string; costCenterName?: string })[]
   /** The approvers that the applicant chose. */
   auditUserList: unknown[]
+  /** "0" not reimbursed, "1" reimbursed, "2" in part, "3" nothing to reimburse. */
+  orderReimburseStatus: string
+  /** 1: passed on to the reimbursement system. */
+  reiType: number
 }
+
+/** A draft may lack anything. */
+const empty = {
+  reason: '',
+  startDate: '',
+  endDate: '',
+  startCity: '',
+  endCity: '',
+  travelApplyUsers: [],
+  travelApplyDetail: [],
+  orderReimburseStatus: '0',
+  reiType: 0,
+}
+
+/** Who approves, and in which flow, is said anew with every submission. */
+const noFlow = { auditUserList: [], processDefName: '', nextTaskAssignments: [] }
+
+export function newApplication(earlier: object | undefined, sent: object, own: Own): Application {
+  const application = { ...empty, ...earlier, ...noFlow, ...sent, ...own } as unknown as Application
+  const { applyType, travelApplyUsers, travelApplyDetail } = application
+  const withId = <Part extends object>(rows: Part[]) => rows.map((row) => ({ ...row, travelApplyId: own.id }))
+  return {
+    ...application,
+    applyType: Number(applyType),
+    travelApplyUsers: withId(travelApplyUsers),
+    travelApplyDetail: withId(travelApplyDetail),
+  }
+}
+
+export const travelsOn = ({ travelApplyUsers }: Application, userId: string): boolean =>
+  travelApplyUsers.some((traveller) => String(traveller.userId) === userId)
+
+export const travellersOf = ({ travelApplyUsers }: Application): string =>
+  travelApplyUsers.map(({ userCnName }) => userCnName).join('、')
 
 const DAY = 86_400_000
 
@@ -46,45 +94,36 @@ export const newApplicationNumber = (platform: Platform): string =>
 
 /** Newest first. */
 export const applicationsOf = memory<Application[]>((platform) => {
-  const lilan = findPerson(platform, '2001')!
-  const { costCenterId } = postIn(lilan, '1001')!
-  const trip = (
-    state: Application['state'],
-    from: number,
-    days: number,
-    endCity: string,
-    reason: string,
-  ) => ({
-    id: newId(platform),
-    travelApplyNum: newApplicationNumber(platform),
-    cid: '1001',
-    userId: lilan.userId,
-    user: { userId: lilan.userId, userCnName: lilan.userCnName },
-    state,
-    applyType: 0,
-    billType: 1,
-    createDate: stamp(Date.now() + (from - 7) * DAY),
-    reason,
-    startDate: dayFromNow(from),
-    endDate: dayFromNow(from + days - 1),
-    totalDate: days,
-    travelTypeId: '3002',
-    travelType: '项目实施',
-    startCity: '北京',
-    endCity,
-    openBookFlight: 0,
-    travelApplyUsers: [
-      {
-        userId: lilan.userId,
-        userCnName: lilan.userCnName,
-        mobilePhone: lilan.mobilePhone,
-        idNumber: lilan.idNumber,
-        costCenterId,
-      },
-    ],
-    travelApplyDetail: [{ costCenterId, costCenterName: '研发中心', percent: 100, userId: lilan.userId }],
-    auditUserList: [],
-  })
+  const lilan = userRecord(platform, findPerson(platform, '2001')!, '1001')
+  const { cid, userId, userCnName, costCenterId, costCenterName } = lilan
+  const trip = (state: Application['state'], from: number, days: number, endCity: string, reason: string) => {
+    const made = stamp(Date.now() + Math.min(from - 7, 0) * DAY)
+    const content = {
+      applyType: 0,
+      billType: 1,
+      reason,
+      startDate: dayFromNow(from),
+      endDate: dayFromNow(from + days - 1),
+      totalDate: days,
+      travelTypeId: '3002',
+      travelType: '项目实施',
+      startCity: '北京',
+      endCity,
+      openBookFlight: 0,
+      travelApplyUsers: [lilan],
+      travelApplyDetail: [{ costCenterId, costCenterName, percent: 100, userId }],
+    }
+    return newApplication(undefined, content, {
+      id: newId(platform),
+      travelApplyNum: newApplicationNumber(platform),
+      cid,
+      userId,
+      user: { userId, userCnName },
+      state,
+      createDate: made,
+      submitDate: made,
+    })
+  }
   return [
     trip(applicationState.draft, 30, 2, '成都', '用户回访'),
     trip(applicationState.inEffect, 5, 3, '上海', '新系统上线支持'),

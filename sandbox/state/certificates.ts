@@ -9,6 +9,8 @@ export interface Certificate {
 }
 
 export interface Papers {
+  /** As it stands in the papers, where that differs from the account. */
+  userCnName?: string
   nationalityName: string
   birthday: string
   /** Surname and given name with a slash between them. */

@@ -17,7 +17,7 @@ export interface Department {
 export interface Rank {
   id: string
   name: string
-  /** 1: bookings need an application; 2: they may have one; other: a leader, who needs none. */
+  /** 1: bookings need an application; 2: they may have one; 0: a leader, who needs none. */
   isApplyRelation: number
 }
 
@@ -36,9 +36,10 @@ export interface Company {
 }
 
 const ranks: Rank[] = [
-  { id: '31', name: '员工', isApplyRelation: 1 },
+  // People of this rank book the flights of an approved application without a further approval.
+  { id: '31', name: '其他员工', isApplyRelation: 1 },
   { id: '32', name: '部门经理', isApplyRelation: 2 },
-  { id: '33', name: '公司领导', isApplyRelation: 3 },
+  { id: '33', name: '公司领导', isApplyRelation: 0 },
 ]
 
 const small = (cid: string, cname: string, approver: string, isStoped: 0 | 1 = 0): Company => ({

@@ -1,5 +1,7 @@
+import type { Post } from './people.ts'
+
 /** The functions that a company's people find in the app. */
-export const menus = {
+const menus = {
   home: {
     title: '首页',
     functions: [
@@ -45,4 +47,16 @@ export const menus = {
       'about',
     ],
   },
+}
+
+/** Whoever is not on the staff may travel, and no more. */
+const forOutsiders = ['apply', 'flight', 'train', 'travelApply', 'flightOrder', 'trainOrder']
+
+export function menusOf({ isVirtual }: Post): typeof menus {
+  if (!isVirtual) return menus
+  const only = ({ title, functions }: typeof menus.my) => ({
+    title,
+    functions: functions.filter((name) => forOutsiders.includes(name)),
+  })
+  return { home: only(menus.home), my: only(menus.my) }
 }

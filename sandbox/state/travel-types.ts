@@ -14,6 +14,8 @@ export interface TravelType {
   showName: string
   hasRequired: '0' | '1'
   tabType: 'input' | 'select'
+  /** "2": the finance system controls its budget. */
+  budget: '0' | '2'
 }
 
 const trip = (id: string, paramValue: string, special: Partial<TravelType> = {}): TravelType => ({
@@ -27,6 +29,7 @@ const trip = (id: string, paramValue: string, special: Partial<TravelType> = {})
   showName: '费用项目',
   hasRequired: '0',
   tabType: 'select',
+  budget: '0',
   ...special,
 })
 
@@ -35,6 +38,7 @@ export const travelTypes: TravelType[] = [
   trip('3002', '项目实施'),
   trip('3003', '客户拜访', { travelTypeSpot: '1' }),
   trip('3004', '培训', { nameControl: '1', hasRequired: '1', showName: '培训项目', tabType: 'input' }),
+  trip('3007', '展会', { budget: '2' }),
   trip('3005', '国际出差', { applyTypes: [2] }),
   trip('3006', '现场派工', { applyTypes: [3] }),
 ]

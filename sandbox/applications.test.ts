@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { startSandbox } from './test-client.ts'
+
+const apply = '/travel/travelApply/'
+const own = { cid: '1001', userId: '2001' }
+
+test('an application that was cancelled is handed in anew', async () => {
+  const phone = (await startSandbox()).phone()
+  await phone.logIn('lilan')
+  const ask = async (call: string, query: object) => (await phone.post(apply + call, query)).data
+  const inState = async (state: number) => {
+    const { rows } = await ask('getTravelApplyListWithParam', { ...own, pageNum: 0, pageSize: 10, state })
+    return rows.map(({ endCity }: { endCity: string }) => endCity)
+  }
+  const [{ id }] = await ask('getTravelApplyListForHomePage', { ...own, model: 'selected', travelerId: '' })
+  const application = await ask('getTravelApply', { id })
+
+  await ask('updateTravelApply', { ...application, endCity: '苏州', changeReason: '改期', billType: 2 })
+  expect(await ask('getTravelApply', { id })).toMatchObject({ state: 1, changeReason: '改期' })
+  await ask('changeCancelBill', { id })
+  expect(await inState(0)).toEqual(['苏州'])
+
+  const mistaken = { ...application, endDate: '2001-01-01' }
+  expect(await ask('submitTravelBill', mistaken)).toEqual({ message: '出差日期有误' })
+  expect(await ask('submitTravelBill', { ...application, userId: '2003', state: 1 })).toMatchObject({ id })
+  expect(await inState(2)).toEqual(['上海'])
+  expect(await ask('getTravelApply', { id })).toMatchObject({ userId: '2001', changeReason: '' })
+})
+
+test('a budget is spent once', async () => {
+  const phone = (await startSandbox()).phone()
+  await phone.logIn('lilan')
+  const ask = async (call: string, amount: number, travelApplyNum = 'CL1') => {
+    const bill = { ...own, travelApplyNum, flgid: '7002', fszNum: amount }
+    return (await phone.post(apply + call, bill)).data
+  }
+  const verdict = async (amount: number, applyNum?: string) =>
+    JSON.parse((await ask('checkYsppzxForThrid', amount, applyNum)).msg).CHECKRESULT
+
+  expect([await verdict(3000), await verdict(3001)]).toEqual(['1', '3'])
+  expect((await ask('writeYszxsForThrid', 2000)).state).toBe('1')
+  expect([await verdict(3000), await verdict(1001, 'CL2')]).toEqual(['1', '3'])
+  expect(await ask('checkYsppzxForThridWidthBudget', 1000, 'CL2')).toEqual({
+    ctrlDetailList: [{ executionPercentage: '100.0%' }],
+  })
+  expect((await ask('delYszxByBillidForThird', 2000)).state).toBe('1')
+  expect((await ask('delYszxByBillidForThird', 2000)).state).toBe('0')
+  expect(await verdict(3000, 'CL2')).toBe('1')
+})
+
+test('an earlier trip is held against whoever has not finished it', async () => {
+  const phone = (await startSandbox()).phone()
+  await phone.logIn('lilan')
+  const ask = async (path: string, query: unknown) => (await phone.post(`/travel/${path}`, query)).data.data
+  expect(await ask('base/findAllByMobilePhones', ['13800002004', '13800002001'])).toMatchObject([
+    { state: 1, userCnName: '陈屿', cid: '1002' },
+  ])
+  expect(await ask('base/filterConsumeUnConfirmUser', { userIdList: [2006, 2001] })).toEqual([2006])
+  expect(await ask('flight/getOverTimeApplyByUserId', { ...own, userId: '2006,2001' })).toEqual({ 2006: 1 })
+})
