@@ -1,4 +1,5 @@
 import vue from '@vitejs/plugin-vue'
+import { runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { fileURLToPath } from 'node:url'
 import { nameOfChunk } from './build/chunks.ts'
@@ -10,12 +11,18 @@ import { sandboxPlugin } from './sandbox/plugin.ts'
 
 const path = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 
+/** Some editions have their accounts in the user centre, and so a login of their own. */
+async function loginPackage(): Promise<string> {
+  const { module } = await runnerImport<typeof import('./env/index.ts')>(path('./env/index.ts'))
+  return module.sysConfigTravel.isOpenMicro ? 'package-login-rtq' : 'package-login'
+}
+
 export default defineConfig({
   plugins: [
     vue(),
     pagesPlugin(path('./src')),
     vantPlugin,
-    firstPagePlugin('travel:loginTallowenContext', 'package-main', 'package-login'),
+    firstPagePlugin('travel:loginTallowenContext', 'package-main', loginPackage),
     sandboxPlugin(),
   ],
   resolve: { alias: { '@': path('./src'), '@env': path('./env') } },

@@ -4,15 +4,19 @@ import type { Plugin, Rolldown } from 'vite'
  * Lets the browser fetch the sub-package of the first page beside the app itself. Which page that is depends on
  * whether somebody is logged in, so a line in the page's head decides.
  */
-export function firstPagePlugin(sessionKey: string, withSession: string, withoutSession: string): Plugin {
+export function firstPagePlugin(
+  sessionKey: string,
+  withSession: string,
+  withoutSession: () => Promise<string>,
+): Plugin {
   return {
     name: 'first-page',
     apply: 'build',
     transformIndexHtml: {
       order: 'post',
-      handler(html, { bundle = {} }) {
+      async handler(html, { bundle = {} }) {
         const files = JSON.stringify(
-          [withSession, withoutSession].map((name) =>
+          [withSession, await withoutSession()].map((name) =>
             filesOf(bundle, name).filter((file) => !html.includes(file)),
           ),
         )

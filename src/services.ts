@@ -6,25 +6,29 @@ import { installRequestReactions } from '@/request'
 import { ErrorManager } from '@/utils/ErrorManager'
 import { requestInterceptor, setSecurity } from '@/utils/interceptor'
 
+/** When a page has nothing to add to one, it ends here. It has been shown, and its answer may hold secrets. */
+const isFailedRequest = (reason: unknown): boolean =>
+  !(reason instanceof Error) || reason instanceof TransportError
+
 /** Wires what acts from below: failing requests, lost sessions and errors reach the floors above them here. */
 export function installServices(app: App): void {
   const errors = new ErrorManager()
   app.config.errorHandler = (error) => {
+    if (isFailedRequest(error)) return
     console.error(error)
     errors.jsError(error)
   }
   window.addEventListener('error', ({ error }) => errors.jsError(error))
   window.addEventListener('unhandledrejection', (event) => {
-    // Failed requests end here when a page has nothing to add: they have been shown, and their answers may hold secrets.
-    if (event.reason instanceof Error && !(event.reason instanceof TransportError))
-      errors.jsError(event.reason)
-    else event.preventDefault()
+    if (isFailedRequest(event.reason)) event.preventDefault()
+    else errors.jsError(event.reason)
   })
 
   installRequestReactions({
     sessionEnded: () => gotoLogin({ tellServer: false }),
     serviceDown: () => goToUpdate(),
     reportFailure: (failure) => errors.serviceError(failure),
+    askForSecurity: setSecurity,
   })
   requestInterceptor()
 

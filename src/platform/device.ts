@@ -85,6 +85,17 @@ export function restartApp(): void {
   location.reload()
 }
 
+/** Whether the server has another build by now; the files of the one that runs are gone then. */
+export async function isOutdated(): Promise<boolean> {
+  const entry = document.querySelector('script[type="module"]')?.getAttribute('src')
+  try {
+    const answer = await fetch(location.pathname, { cache: 'no-store' })
+    return !!entry && answer.ok && !(await answer.text()).includes(entry)
+  } catch {
+    return false
+  }
+}
+
 /** Native plug-ins (push, cashier) exist only inside a phone shell, which may put them here. */
 const plugins = new Map<string, unknown>()
 export const registerPlugin = (name: string, plugin: unknown): void => void plugins.set(name, plugin)
@@ -93,12 +104,21 @@ export const requirePlugin = <T>(name: string): T | undefined => plugins.get(nam
 /** Installing updates is the phone shell's work; a browser always runs the newest version. */
 export interface UpdateRuntime {
   installedVersion(): Promise<string>
-  /** Answers the path of the file; rejects when the server refuses it. */
-  download(url: string, onProgress?: (percent: number) => void): Promise<string>
+  /**
+   * `file` is the path of what arrived with status 200. Rejects when the download can't begin. The share is unknown as
+   * long as nothing has come.
+   */
+  download(url: string, onProgress?: (percent?: number) => void): Promise<{ status: number; file: string }>
   install(file: string): Promise<void>
   restart(): void
 }
 export const updateRuntime = (): UpdateRuntime | undefined => requirePlugin<UpdateRuntime>('update-runtime')
+
+/** The payment apps beside this one; a browser has no way to them. Rejects unless the order has been paid. */
+export interface PaymentRuntime {
+  pay(order: { provider: 'alipay' | 'wxpay'; orderInfo: string }): Promise<void>
+}
+export const paymentRuntime = (): PaymentRuntime | undefined => requirePlugin<PaymentRuntime>('payment')
 
 /** Hands an address of another scheme (installers, payment apps) to the phone. */
 export function openScheme(address: string): boolean {

@@ -27,6 +27,8 @@ export interface ModalOptions {
   cancelText?: string
   confirmColor?: string
   cancelColor?: string
+  /** Only its buttons close it, not the back button or Escape. */
+  mustChoose?: boolean
   success?: (result: ModalResult) => void
 }
 
@@ -35,6 +37,15 @@ export interface ActionSheetOptions {
   itemList: string[]
   success?: (result: { tapIndex: number }) => void
   fail?: () => void
+}
+
+export interface PreviewOptions {
+  images: string[]
+  /** The picture that shows first. */
+  current?: number
+  hasNumbers?: boolean
+  /** Opens by a long press on the picture that is `index`-th. */
+  menu?: { itemList: string[]; success: (choice: { tapIndex: number; index: number }) => void }
 }
 
 export interface LoadingOptions {
@@ -54,6 +65,8 @@ export const dialogState = reactive({
   /** Dialogs wait for one another; the first is on the screen. */
   modals: [] as Waiting<ModalOptions>[],
   sheet: undefined as Waiting<ActionSheetOptions> | undefined,
+  /** Pictures over the whole screen. */
+  preview: undefined as PreviewOptions | undefined,
 })
 
 let lastId = 0
@@ -135,4 +148,23 @@ export function actionSheet(options: ActionSheetOptions): Promise<number> {
     }
     dialogState.sheet = { id: ++lastId, options, settle }
   })
+}
+
+export function previewImages(options: PreviewOptions): void {
+  dialogState.preview = options
+}
+
+/** What the back button and Escape do to whatever lies on top. False: nothing did. */
+export function dismissDialog(): boolean {
+  const { modals, sheet, preview } = dialogState
+  const [top] = modals
+  if (top) {
+    const hasCancel = top.options.showCancel !== false
+    if (!top.options.mustChoose) top.settle({ confirm: !hasCancel, cancel: hasCancel })
+  } else if (sheet) {
+    sheet.settle(-1)
+  } else {
+    dialogState.preview = undefined
+  }
+  return !!(top ?? sheet ?? preview)
 }

@@ -12,16 +12,18 @@ interface Listener {
   owner: number | undefined
 }
 
-const listeners = new Map<string, Set<Listener>>()
-let ownerNow: () => number | undefined = () => undefined
-
-/** The page stack tells which page is at work. */
-export function setEventOwner(read: () => number | undefined): void {
-  ownerNow = read
+/** The page stack tells which page is at work, and lets a listener work for its own. */
+interface Owners {
+  current(): number | undefined
+  runAs(owner: number | undefined, work: () => void): void
 }
 
+const listeners = new Map<string, Set<Listener>>()
+let owners: Owners = { current: () => undefined, runAs: (_, work) => work() }
+export const setEventOwners = (given: Owners): void => void (owners = given)
+
 export function on<T = any>(name: string, handler: Handler<T>): () => void {
-  const listener: Listener = { handler, owner: ownerNow() }
+  const listener: Listener = { handler, owner: owners.current() }
   const ofName = listeners.get(name) ?? new Set()
   listeners.set(name, ofName.add(listener))
   const stop = () => {
@@ -61,7 +63,7 @@ function deliver(name: string, payload: unknown, wanted: (listener: Listener) =>
   for (const listener of hearers) {
     if (!wanted(listener)) continue
     try {
-      listener.handler(payload)
+      owners.runAs(listener.owner, () => listener.handler(payload))
     } catch (error) {
       // One listener's fault must not keep the others from hearing; the app's error hook still learns of it.
       queueMicrotask(() => {

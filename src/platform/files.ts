@@ -57,20 +57,34 @@ export async function compressImage(dataUrl: string, quality: number, maxWidth =
 }
 
 export function dataUrlToBlob(dataUrl: string): Blob {
-  const [head = '', body = ''] = dataUrl.split(',')
+  const comma = dataUrl.indexOf(',')
+  const [head, body] = [dataUrl.slice(0, comma), dataUrl.slice(comma + 1)]
   const type = /^data:([^;,]*)/.exec(head)?.[1] ?? ''
-  const bytes = head.endsWith(';base64') ? atob(body) : decodeURIComponent(body)
-  return new Blob([Uint8Array.from(bytes, (char) => char.charCodeAt(0))], { type })
+  if (!head.endsWith(';base64')) return new Blob([decodeURIComponent(body)], { type })
+  return new Blob([Uint8Array.from(atob(body), (char) => char.charCodeAt(0))], { type })
 }
 
 /** An address under which the app itself can show the file until it ends. */
 export const temporaryAddress = (dataUrl: string): string => URL.createObjectURL(dataUrlToBlob(dataUrl))
 
+/** As long as a document may be read beside the app, and saved from there. */
+const LONGEST_USE = 600_000
+
 /** Puts a file into the person's downloads. */
-export function saveFile(dataUrl: string, name: string): void {
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(dataUrlToBlob(dataUrl))
-  link.download = name
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+export const saveFile = (dataUrl: string, name: string): void =>
+  followFile(dataUrlToBlob(dataUrl), { download: name })
+
+/** A script in a document of any other kind would run as part of the app. */
+const SHOWN = /^(application\/pdf|image\/(?!svg))/
+
+/** Shows a document beside the app. What a browser can't show, such as an office document, is saved for an app that can. */
+export function openDocument(dataUrl: string, name: string): void {
+  const file = dataUrlToBlob(dataUrl)
+  followFile(file, SHOWN.test(file.type) ? { target: '_blank' } : { download: name })
+}
+
+function followFile(file: Blob, how: { download: string } | { target: string }): void {
+  const href = URL.createObjectURL(file)
+  Object.assign(document.createElement('a'), { href, rel: 'noopener', ...how }).click()
+  setTimeout(() => URL.revokeObjectURL(href), LONGEST_USE)
 }

@@ -1,93 +1,109 @@
 /**
- * Keeps the browser's history in step with the page stack: one entry for each page, its address behind the "#".
+ * Keeps the browser's history in step with the page stack: one entry for each page, its address behind the "#". Every
+ * entry knows the pages below its own, so that a reload loses none of them.
  *
- * Going back in the browser takes effect later, so moves are written one after another; the stack never waits.
+ * A move in the browser takes effect later, so moves are written one after another; the stack never waits.
  */
 interface Place {
-  depth: number
+  /** Addresses, the entry's own last. The entry below the first page has none. */
+  stack: string[]
 }
 interface Listener {
   /** Whether the page on top keeps the person from going back. */
   refusesBack(): boolean
-  /** The person moved by the browser's buttons. False: there is no page, so the address goes back too. */
-  moved(steps: number, address: string): Promise<boolean>
+  /**
+   * The person moved by the browser's buttons: down by so many pages, or up to those at the addresses. Answers the move,
+   * or nothing when it can't be made; the browser then goes back to where it was.
+   */
+  follow(steps: number, above: string[]): Promise<(() => void) | undefined>
 }
 
-const SETTLE_LIMIT = 500
-let here = 0
+const LONGEST_MOVE = 100
+const LONGEST_LEAVING = 2000
+let here: string[] = []
 let writing: Promise<void> = Promise.resolve()
-let expected: (() => void) | undefined
+let arrived = (): void => {}
 
-export const depth = (): number => here
-export const currentAddress = (): string => decodeURI(location.hash.replace(/^#\/?/, ''))
-
-const hash = (address: string): string => `#/${address}`
 const write = (move: () => void | Promise<void>): void => {
   writing = writing.then(move)
 }
+const placeOf = (stack: string[]): [Place, string, string] => [{ stack }, '', `#/${stack.at(-1)}`]
 
-/** Places an entry below the first page, so that its "back" can be handled too. */
-export function begin(address: string): void {
-  const known = (window.history.state as Place | null)?.depth
-  if (known === undefined) {
-    window.history.replaceState({ depth: -1 } satisfies Place, '', hash(address))
-    window.history.pushState({ depth: 0 } satisfies Place, '', hash(address))
-    here = 0
+export const currentAddress = (): string => location.hash.replace(/^#\/?/, '')
+export const remembered = (): string[] => (window.history.state as Place | null)?.stack ?? []
+
+export function begin(stack: string[]): void {
+  if (!remembered().length) {
+    // An entry below the first page, so that its "back" can be handled too.
+    window.history.replaceState({ stack: [] } satisfies Place, '')
+    window.history.pushState(...placeOf(stack))
   } else {
-    here = Math.max(known, 0)
-    window.history.replaceState({ depth: here } satisfies Place, '', hash(address))
+    window.history.replaceState(...placeOf(stack))
   }
+  here = stack
 }
 
 export function push(address: string): void {
-  const depth = ++here
-  write(() => window.history.pushState({ depth } satisfies Place, '', hash(address)))
+  const stack = (here = [...here, address])
+  write(() => window.history.pushState(...placeOf(stack)))
 }
 
 export function replace(address: string): void {
-  const depth = here
-  write(() => window.history.replaceState({ depth } satisfies Place, '', hash(address)))
+  const stack = (here = [...here.slice(0, -1), address])
+  write(() => window.history.replaceState(...placeOf(stack)))
 }
 
 export function restart(address: string): void {
-  if (here > 0) back(here)
+  back(here.length - 1)
   replace(address)
 }
 
-/** With `reported` the listener hears of the move as if the person had pressed the browser's button. */
-export function back(steps: number, reported = false): void {
-  if (reported) return window.history.go(-steps)
-  here -= steps
-  write(() => travel(-steps))
+export function back(steps: number): void {
+  const length = here.length - steps
+  here = here.slice(0, length)
+  write(() => travelTo(length))
 }
 
-function travel(steps: number): Promise<void> {
+/** A web page inside the app leaves entries of its own, which the browser passes one by one and without a word. */
+async function travelTo(length: number): Promise<void> {
+  for (let tries = 0; tries < 50 && remembered().length !== length; tries++) {
+    await travel(length - remembered().length, LONGEST_MOVE)
+  }
+}
+
+function travel(steps: number, patience: number): Promise<void> {
   return new Promise((resolve) => {
-    const done = () => {
-      clearTimeout(timer)
-      expected = undefined
-      resolve()
-    }
-    const timer = setTimeout(done, SETTLE_LIMIT)
-    expected = done
+    arrived = resolve
+    setTimeout(resolve, patience)
     window.history.go(steps)
   })
 }
 
 export function listen(listener: Listener): void {
-  window.addEventListener('popstate', async (event) => {
-    if (expected) return expected()
-    const place = event.state as Place | null
-    // An address typed by hand or a plain link: a page on top of the others.
-    const target = place?.depth ?? here + 1
-    if (!place) window.history.replaceState({ depth: target } satisfies Place, '')
-    const steps = target - here
-    if (steps === 0) return
-    const stay = () => write(() => travel(-steps))
-    if (steps < 0 && listener.refusesBack()) return stay()
-    // Below the first page there is nothing of ours: the person leaves the app.
-    if (target < 0) return window.history.back()
-    if (await listener.moved(steps, currentAddress())) here = target
-    else stay()
+  window.addEventListener('popstate', () => {
+    arrived()
+    write(() => follow(listener))
   })
+}
+
+async function follow(listener: Listener): Promise<void> {
+  const { length } = here
+  const place = window.history.state as Place | null
+  // An address typed by hand or a plain link: a page on top of the others.
+  const target = place?.stack ?? [...here, currentAddress()]
+  if (!place) window.history.replaceState({ stack: target } satisfies Place, '')
+  const steps = target.length - length
+  // A move of our own, or one of a web page inside the app.
+  if (steps === 0) return
+  if (steps < 0 && listener.refusesBack()) return travelTo(length)
+  if (!target.length) {
+    // The person leaves the app. Where nothing lies before it, there it stays.
+    await travel(-1, LONGEST_LEAVING)
+    return travelTo(length)
+  }
+  const above = target.slice(length)
+  const move = await listener.follow(steps, above)
+  if (!move) return travelTo(length)
+  here = steps < 0 ? here.slice(0, steps) : [...here, ...above]
+  move()
 }

@@ -8,7 +8,8 @@ export function jsonp<T = unknown>(url: string, timeout = 10_000): Promise<T> {
     const scope = globalThis as unknown as Record<string, unknown>
     const end = (settle: () => void) => {
       clearTimeout(timer)
-      delete scope[name]
+      // The script may still arrive.
+      scope[name] = () => {}
       script.remove()
       settle()
     }

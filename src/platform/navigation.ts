@@ -1,33 +1,40 @@
-import { inject, markRaw, provide, shallowReactive, type Component, type InjectionKey } from 'vue'
+import {
+  hasInjectionContext,
+  inject,
+  markRaw,
+  nextTick,
+  onScopeDispose,
+  provide,
+  shallowReactive,
+  type Component,
+  type InjectionKey,
+} from 'vue'
 import { packages } from 'virtual:pages'
-import { dropListenersOf, setEventOwner } from './events'
+import { dismissDialog } from './dialogs'
+import { dropListenersOf, setEventOwners } from './events'
 import * as history from './history'
+import { resolve, type Query, type Target } from './routes'
+
+export type { Query }
 
 /**
- * The page stack. Pages below the top one stay alive, hidden, and keep listening; `page-stack.vue` draws them.
- *
- * A route is the path of a page file without its ending, absolute ("/src/pages/package-my/about/about"), relative to
- * the page on top ("../about/about") or without the leading slash, with a query if need be.
+ * The page stack. Pages below the top one stay alive, hidden, and keep listening; `page-stack.vue` draws them. After a
+ * reload they are only known by their addresses, and open again when the person comes back to them.
  */
 export type Params = Record<string, any>
-export type Query = Record<string, string>
 
-export interface Page {
+export interface Page extends Target {
   id: number
-  /** Without the leading slash and without the query. */
-  route: string
-  /** As it stands in the browser's address; the page opens again from it after a reload. */
-  address: string
-  query: Query
   /** What was handed to the page, and what pages above it handed back: live objects, functions included. */
   params: Params
   /** The page that opened this one. */
   opener: number | undefined
-  component: Component
+  component: Component | undefined
   hooks: PageHooks
   /** Settles when the load handlers have. */
   loaded: Promise<unknown>
   isLoaded: boolean
+  scrollTo(top: number): void
 }
 
 export interface PageHooks {
@@ -67,26 +74,29 @@ export const stack = shallowReactive<Page[]>([])
 interface Openings {
   /** What a page needs before it is built. */
   prepare(route: string): Promise<unknown> | undefined
-  /** The page that opens in place of an address that names none. */
-  homeRoute(): string
-  /** A page of the app asked for a route that names none. */
+  /** There is no such page. */
   missing(route: string): void
-  /** The network failed while the page was on its way. */
-  failed(route: string): void
+  /** The page could not be fetched. Where nothing is on the screen yet, it is tried again after the promise. */
+  failed(route: string): unknown
+  /** An error left nothing of the page on top, not even its way back. */
+  broken(): unknown
 }
-let app: Openings = { prepare: () => undefined, homeRoute: () => '', missing() {}, failed() {} }
+let app: Openings = { prepare: () => undefined, missing() {}, failed() {}, broken() {} }
 export const setOpenings = (given: Openings): void => void (app = given)
+
+const PAGE: InjectionKey<Page> = Symbol('page')
+export const providePage = (page: Page): void => provide(PAGE, page)
 
 let lastId = 0
 let atWork: Page | undefined
 let openings = 0
 
 export const topPage = (): Page | undefined => stack.at(-1)
-const currentPage = (): Page | undefined => atWork ?? topPage()
-setEventOwner(() => currentPage()?.id)
+/** Code that a page's life, its components or its events start belongs to that page, even when another is on top. */
+const currentPage = (): Page | undefined =>
+  atWork ?? (hasInjectionContext() ? inject(PAGE, undefined) : topPage())
 
-/** Code that a page's life starts belongs to that page, even when another one is on top. */
-export function runAs<T>(page: Page, work: () => T): T {
+export function runAs<T>(page: Page | undefined, work: () => T): T {
   const before = atWork
   atWork = page
   try {
@@ -96,71 +106,24 @@ export function runAs<T>(page: Page, work: () => T): T {
   }
 }
 
-// ---- routes ----
+setEventOwners({
+  current: () => currentPage()?.id,
+  runAs: (owner, work) =>
+    runAs(
+      stack.find(({ id }) => id === owner),
+      work,
+    ),
+})
 
-function resolve(url: string): { route: string; query: Query; address: string } {
-  const [path = '', ...rest] = url.split('?')
-  const search = rest.join('?')
-  const base = path.startsWith('.') ? (topPage()?.route.split('/').slice(0, -1) ?? []) : []
-  const parts = [...base]
-  for (const part of path.split('/')) {
-    if (part === '..') parts.pop()
-    else if (part && part !== '.') parts.push(part)
-  }
-  const route = parts.join('/')
-  return { route, query: parseQuery(search), address: search ? `${route}?${search}` : route }
-}
+// ---- pages on their way ----
 
-export function parseQuery(search: string): Query {
-  const query: Query = {}
-  for (const pair of search.split('&')) {
-    if (!pair) continue
-    const at = pair.indexOf('=')
-    const name = at < 0 ? pair : pair.slice(0, at)
-    const value = at < 0 ? '' : pair.slice(at + 1)
-    query[name] = decode(value)
-  }
-  return query
-}
-
-function decode(text: string): string {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}
-
-async function findComponent(route: string): Promise<Component | undefined> {
-  const [pages] = await Promise.all([packages[packageOf(route)]?.(), app.prepare(route)])
-  return pages?.[route]?.()
-}
-
-/** Fetches the sub-package of a page that is likely to open next. */
-export const preload = (url: string): Promise<unknown> | undefined => packages[packageOf(url)]?.()
-
-const packageOf = (route: string): string => /package-[^/]+/.exec(route)?.[0] ?? 'components'
-
-async function build(url: string, params: Params): Promise<Page | undefined> {
-  const opener = topPage()?.id
-  const target = resolve(url)
-  let component: Component | undefined
-  try {
-    component = await findComponent(target.route)
-    if (!component && stack.length === 0) {
-      Object.assign(target, resolve(app.homeRoute()))
-      component = await findComponent(target.route)
-    }
-  } catch {
-    return void app.failed(target.route)
-  }
-  if (!component) return void app.missing(target.route)
+function newPage(target: Target, params: Params = {}, opener?: number): Page {
   return {
     ...target,
     id: ++lastId,
     params,
     opener,
-    component: markRaw(component),
+    component: undefined,
     hooks: {
       load: [],
       show: [],
@@ -173,17 +136,46 @@ async function build(url: string, params: Params): Promise<Page | undefined> {
     },
     loaded: Promise.resolve(),
     isLoaded: false,
+    scrollTo() {},
   }
+}
+
+async function fetchComponent({ route }: Page): Promise<Component | undefined> {
+  const [pages] = await Promise.all([packages[packageOf(route)]?.(), app.prepare(route)])
+  const component = pages && Object.hasOwn(pages, route) && (await pages[route]!())
+  return component ? markRaw(component) : undefined
+}
+
+/** Fetches the sub-package of a page that is likely to open next. */
+export const preload = (url: string): Promise<unknown> | undefined => packages[packageOf(url)]?.()
+
+const packageOf = (route: string): string => /package-[^/]+/.exec(route)?.[0] ?? 'components'
+
+/** Whether the page can be shown, and no later tap has won while it was on its way. */
+async function isReady(page: Page): Promise<boolean> {
+  const opening = ++openings
+  if (page.component) return true
+  try {
+    page.component = await fetchComponent(page)
+    if (!page.component) app.missing(page.route)
+  } catch {
+    app.failed(page.route)
+  }
+  return !!page.component && opening === openings
+}
+
+async function build({ url, params }: NavigateOptions): Promise<Page | undefined> {
+  const opener = currentPage()
+  const page = newPage(resolve(url, opener?.route), { ...params }, opener?.id)
+  return (await isReady(page)) ? page : undefined
 }
 
 // ---- moves ----
 
 export const pageNav = {
-  async navigateTo({ url, params, success, closed }: OpenOptions): Promise<void> {
-    const opening = ++openings
-    const page = await build(url, { ...params })
-    // A tap on another entry while this page was on its way wins.
-    if (!page || opening !== openings) return
+  async navigateTo({ closed, success, ...options }: OpenOptions): Promise<void> {
+    const page = await build(options)
+    if (!page) return
     if (closed) page.hooks.unload.push(closed)
     hide(topPage())
     stack.push(page)
@@ -191,10 +183,9 @@ export const pageNav = {
     success?.()
   },
 
-  async redirectTo({ url, params, success }: NavigateOptions): Promise<void> {
-    const opening = ++openings
-    const page = await build(url, { ...params })
-    if (!page || opening !== openings) return
+  async redirectTo({ success, ...options }: NavigateOptions): Promise<void> {
+    const page = await build(options)
+    if (!page) return
     page.opener = topPage()?.opener
     close(1)
     await afterDestruction()
@@ -203,10 +194,9 @@ export const pageNav = {
     success?.()
   },
 
-  async reLaunch({ url, params, success }: NavigateOptions): Promise<void> {
-    const opening = ++openings
-    const page = await build(url, { ...params })
-    if (!page || opening !== openings) return
+  async reLaunch({ success, ...options }: NavigateOptions): Promise<void> {
+    const page = await build(options)
+    if (!page) return
     page.opener = undefined
     close(stack.length)
     await afterDestruction()
@@ -216,14 +206,11 @@ export const pageNav = {
   },
 
   async navigateBack({ delta = 1, params, success }: BackOptions = {}): Promise<void> {
-    openings++
     const steps = Math.min(delta, stack.length - 1)
-    if (steps < 1) {
-      // After a reload the pages below are gone, but the browser still knows their addresses.
-      if (history.depth() > 0) history.back(1, true)
-      return
-    }
-    const below = stack[stack.length - 1 - steps]!
+    const below = stack[stack.length - 1 - steps]
+    if (steps < 1 || !below) return
+    if (!below.component && !(await isReady(below))) return
+    openings++
     Object.assign(below.params, params)
     close(steps)
     history.back(steps)
@@ -244,6 +231,8 @@ export const pageStack = (): { route: string; query: Query }[] =>
 /** The page that opened the one at work: whoever was asked to choose something answers it, and no other form. */
 export const openerOfPage = (): number | undefined => currentPage()?.opener
 
+export const pageScrollTo = (top: number): void => currentPage()?.scrollTo(top)
+
 function close(count: number): void {
   for (const page of stack.splice(stack.length - count, count).reverse()) {
     runAs(page, () => page.hooks.unload.forEach((hook) => hook()))
@@ -252,16 +241,18 @@ function close(count: number): void {
 }
 
 /** Old pages must be gone, with all they shared, before the new one loads. */
-const afterDestruction = () => new Promise<void>((resolve) => setTimeout(resolve))
+const afterDestruction = (): Promise<void> => nextTick()
 
-export function load(page: Page): void {
-  runAs(page, () => {
-    page.loaded = Promise.all(page.hooks.load.map((hook) => hook(page.query)))
-    page.isLoaded = true
-    // A failing load is reported once, by the app's error hook; whoever waits for it in a show handler hears too.
-    page.loaded.catch(() => {})
-  })
+export function load(page: Page, scrollTo: Page['scrollTo']): void {
+  page.scrollTo = scrollTo
+  // Nobody catches a failing load here: so the app's error hook learns of it.
+  page.loaded = runAs(page, () => Promise.all(page.hooks.load.map(async (hook) => hook(page.query))))
+  page.isLoaded = true
   if (topPage() === page) show(page)
+}
+
+export function tellOfBrokenPage(page: Page): void {
+  if (topPage() === page) app.broken()
 }
 
 function show(page: Page): void {
@@ -274,43 +265,59 @@ function hide(page: Page | undefined): void {
 
 // ---- the browser's own buttons ----
 
-export async function start(homeRoute: string): Promise<void> {
-  history.listen({
-    refusesBack: () => {
-      const page = topPage()
-      return !!page && page.hooks.backPress.some((hook) => runAs(page, hook))
-    },
-    async moved(steps, address) {
-      if (steps < 0 && stack.length > -steps) {
-        openings++
-        close(-steps)
-        show(topPage()!)
-      } else {
-        // The page there went with a reload or was closed: its address brings it back.
-        const page = await build(address, {})
-        if (!page) return false
-        if (steps < 0) close(stack.length)
-        else hide(topPage())
-        stack.push(page)
-      }
-      return true
-    },
-  })
-  const page = await build(history.currentAddress() || homeRoute, {})
-  if (!page) return
-  stack.push(page)
-  history.begin(page.address)
+/** Opens the address with which the app was called, and `home` where there is none, or no page for it. */
+export async function start(home: string): Promise<void> {
+  history.listen({ refusesBack, follow })
+  const below = history.remembered().slice(0, -1)
+  const first = await firstPage([history.currentAddress() || home, home])
+  stack.push(...below.map((address) => newPage(resolve(address))), first)
+  history.begin(stack.map(({ address }) => address))
+}
+
+async function firstPage(addresses: string[]): Promise<Page> {
+  const pages = addresses.map((address) => newPage(resolve(address)))
+  for (const page of pages) {
+    try {
+      page.component = await fetchComponent(page)
+    } catch {
+      await app.failed(page.route)
+      return firstPage(addresses)
+    }
+    if (page.component) return page
+  }
+  throw new Error(`no page at ${pages.at(-1)!.route}`)
+}
+
+/** A dialog goes first, then whatever opened last on the page. */
+function refusesBack(): boolean {
+  const page = topPage()
+  return dismissDialog() || !!page?.hooks.backPress.findLast((hook) => runAs(page, hook))
+}
+
+async function follow(steps: number, above: string[]): Promise<(() => void) | undefined> {
+  const opened = above.map((address) => newPage(resolve(address)))
+  const page = opened.at(-1) ?? stack.at(steps - 1)
+  if (!page || !(await isReady(page))) return undefined
+  return () => {
+    if (opened.length) {
+      hide(topPage())
+      stack.push(...opened)
+    } else {
+      close(-steps)
+      show(page)
+    }
+  }
 }
 
 // ---- page life, for pages and their components ----
 
-const PAGE: InjectionKey<Page> = Symbol('page')
-export const providePage = (page: Page): void => provide(PAGE, page)
-
 function hook<K extends keyof PageHooks>(name: K): (handler: PageHooks[K][number]) => void {
   return (handler) => {
-    const page = inject(PAGE, undefined)
-    ;(page?.hooks[name] as unknown[] | undefined)?.push(handler)
+    const handlers = inject(PAGE, undefined)?.hooks[name] as unknown[] | undefined
+    if (!handlers) return
+    handlers.push(handler)
+    // A component that goes before its page takes its handlers along.
+    onScopeDispose(() => handlers.splice(handlers.indexOf(handler), 1))
   }
 }
 

@@ -1,4 +1,5 @@
 import { afterFirstFrame } from './idle'
+import { TransportError } from './request'
 
 type Functions = Record<string, any>
 /** The same functions, each answering a promise. */
@@ -6,6 +7,21 @@ export type OnDemand<Module extends Functions> = {
   readonly [Name in keyof Module]: (
     ...given: Parameters<Module[Name]>
   ) => Promise<Awaited<ReturnType<Module[Name]>>>
+}
+
+let tellOfLostLine = (): void => {}
+/** What a person sees who asked for something that can't be fetched. */
+export const setLostLineNotice = (tell: () => void): void => void (tellOfLostLine = tell)
+
+/** Fetches a part of the app that somebody waits for. When it can't be had, the next call tries again. */
+export async function fetchPart<Module>(load: () => Promise<Module>): Promise<Module> {
+  try {
+    return await load()
+  } catch (error) {
+    console.error(error)
+    tellOfLostLine()
+    throw new TransportError('network', '')
+  }
 }
 
 /**
@@ -16,10 +32,9 @@ export function onDemand<Module extends Functions>(load: () => Promise<Module>):
     await afterFirstFrame
     return load()
   }
-  // A lost line is told when somebody calls; the next call tries again.
   arrive().catch(() => {})
   return new Proxy({} as Record<string, unknown>, {
     get: (known, name: string) =>
-      (known[name] ??= async (...given: unknown[]) => (await arrive())[name](...given)),
+      (known[name] ??= async (...given: unknown[]) => (await fetchPart(arrive))[name](...given)),
   }) as OnDemand<Module>
 }

@@ -4,6 +4,16 @@ import { runAs, type Page } from './navigation'
 /** How far a page must be pulled, and how much of it stays open while it refreshes. */
 export const pullDistance = 60
 
+/** Popups, and boxes that scroll by themselves, keep their touches. */
+function isOfPage(touched: Element, scroller: Element): boolean {
+  for (let element: Element | null = touched; element; element = element.parentElement) {
+    if (element.scrollTop > 0) return false
+    if (element === scroller) return true
+    if (getComputedStyle(element).position === 'fixed') return false
+  }
+  return false
+}
+
 /** Pull-down of a page that listens for it; a page without such a handler feels nothing. */
 export function usePullDown(
   scroller: Readonly<ShallowRef<HTMLElement | null>>,
@@ -12,14 +22,18 @@ export function usePullDown(
 ): { pulled: Ref<number>; isRefreshing: Ref<boolean> } {
   const pulled = ref(0)
   const isRefreshing = ref(false)
-  let from: number | undefined
+  let from: Touch | undefined
 
   const start = (event: TouchEvent) => {
-    from = handlers().length && scroller.value!.scrollTop <= 0 ? event.touches[0]!.clientY : undefined
+    const canPull = handlers().length && isOfPage(event.target as Element, scroller.value!)
+    from = canPull ? event.touches[0] : undefined
   }
   const move = (event: TouchEvent) => {
-    if (from === undefined || isRefreshing.value) return
-    const distance = event.touches[0]!.clientY - from
+    if (!from || isRefreshing.value) return
+    const { clientX, clientY } = event.touches[0]!
+    const distance = clientY - from.clientY
+    // Whoever swipes sideways means something else.
+    if (!pulled.value && Math.abs(clientX - from.clientX) > distance) return void (from = undefined)
     pulled.value =
       distance > 0 && scroller.value!.scrollTop <= 0 ? Math.min(distance / 2, pullDistance * 1.5) : 0
   }
@@ -29,8 +43,11 @@ export function usePullDown(
     from = undefined
     if (!isFar || isRefreshing.value) return
     isRefreshing.value = true
-    await Promise.allSettled(runAs(page, () => handlers().map((handler) => handler())))
-    isRefreshing.value = false
+    try {
+      await runAs(page, () => Promise.all(handlers().map(async (handler) => handler())))
+    } finally {
+      isRefreshing.value = false
+    }
   }
 
   const touches = { touchstart: start, touchmove: move, touchend: end, touchcancel: end } as const

@@ -7,6 +7,10 @@ export interface RequestOptions {
   headers?: Record<string, string>
   timeout?: number
   responseType?: 'text' | 'bytes'
+  /** Hears a successful answer piece by piece, while it is still being written. */
+  onPiece?: (text: string) => void
+  /** Other firms' servers need none of ours, and many refuse a request that brings some. */
+  withCookies?: boolean
   signal?: AbortSignal
 }
 
@@ -21,9 +25,9 @@ export interface Response<T = string> {
 export class TransportError extends Error {
   constructor(
     readonly reason: 'network' | 'timeout' | 'aborted',
-    readonly url: string,
+    url: string,
   ) {
-    // The query may hold a token, so it stays out of the text.
+    // The query may hold a token, and errors end in the console.
     super(`${reason}: ${url.split('?')[0]}`)
     this.name = 'TransportError'
   }
@@ -76,14 +80,28 @@ async function send(options: RequestOptions): Promise<Response<string | Uint8Arr
           : typeof data === 'string'
             ? data
             : JSON.stringify(data),
-      credentials: 'include',
+      credentials: options.withCookies === false ? 'omit' : 'include',
       signal: signal ? AbortSignal.any([signal, timer]) : timer,
     })
-    const body =
-      options.responseType === 'bytes' ? new Uint8Array(await answer.arrayBuffer()) : await answer.text()
+    const body = await read(answer, options)
     return { status: answer.status, headers: Object.fromEntries(answer.headers), data: body }
   } catch {
     throw new TransportError(signal?.aborted ? 'aborted' : timer.aborted ? 'timeout' : 'network', url)
+  }
+}
+
+async function read(answer: globalThis.Response, options: RequestOptions): Promise<string | Uint8Array> {
+  const { responseType, onPiece } = options
+  if (responseType === 'bytes') return new Uint8Array(await answer.arrayBuffer())
+  if (!onPiece || !answer.ok) return answer.text()
+  const decoder = new TextDecoder()
+  let text = ''
+  for (const reader = answer.body!.getReader(); ;) {
+    const { done, value } = await reader.read()
+    const piece = decoder.decode(value, { stream: !done })
+    text += piece
+    if (piece) onPiece(piece)
+    if (done) return text
   }
 }
 

@@ -1,4 +1,5 @@
 import { globalData } from '@/global-data'
+import { fetchPart } from '@/platform/on-demand'
 import type { RequestOptions } from '@/platform/request'
 import type { Headers } from './headers'
 import type { Call } from './travelOldServices'
@@ -8,16 +9,17 @@ export { md5, rsaEncryptLong, SmCrypto } from './ciphers'
 export { installRequestReactions, reactions, type FailedRequest } from './reactions'
 export { BASE_KEYS, getRzServiceUrl, getTravelServiceUrl, servicesConfig } from './service-config'
 
-/**
- * The road of a request arrives with the first of them: a page shows before it is there. A platform that wants its
- * requests signed with the session's token is reached by another one.
- */
+/** Whether the platform wants requests signed with the session's token. */
+export const isSecurity = (): boolean => globalData._kvx_remote_security === true
+
+/** The road arrives with the first request, so that a page shows before it. Such a platform has a road of its own. */
 async function send({ method, path, body, headers, options }: Call): Promise<any> {
-  if (globalData._kvx_remote_security === true) {
-    const kit = await import('./kit/facade')
+  if (isSecurity()) {
+    const kit = await fetchPart(() => import('./kit/facade'))
     return method === 'POST' ? kit.doPost(path, body, headers) : kit.doGet(path, headers)
   }
-  return (await import('./travelOldServices')).send({ method, path, body, headers, options })
+  const road = await fetchPart(() => import('./travelOldServices'))
+  return road.send({ method, path, body, headers, options })
 }
 
 /** `body` is a JSON text; a record or a list becomes one. */

@@ -5,6 +5,8 @@ export interface RequestReactions {
   /** The platform is down or being maintained. */
   serviceDown(): unknown
   reportFailure(failure: FailedRequest): unknown
+  /** Asks anew whether requests must be signed. */
+  askForSecurity(): Promise<unknown>
 }
 
 /** Holds no body and no query of an address, since passwords and tokens travel in both. */
@@ -15,6 +17,12 @@ export interface FailedRequest {
   data: string
 }
 
-export const reactions: RequestReactions = { sessionEnded() {}, serviceDown() {}, reportFailure() {} }
+export const reactions: RequestReactions = {
+  sessionEnded() {},
+  serviceDown() {},
+  reportFailure() {},
+  askForSecurity: async () => {},
+}
 
-export const installRequestReactions = (given: RequestReactions): void => void Object.assign(reactions, given)
+export const installRequestReactions = (given: Partial<RequestReactions>): void =>
+  void Object.assign(reactions, given)

@@ -1,5 +1,4 @@
 import { protocol } from '@env/index'
-import { globalData } from '@/global-data'
 import { readCookie } from '@/platform/cookies'
 import { type AzSignature, type Parameters, scramble, signValues, uniqueMark } from './signatures'
 
@@ -8,12 +7,6 @@ import { type AzSignature, type Parameters, scramble, signValues, uniqueMark } f
  * the query of the address.
  */
 const KEY_LENGTH = 6
-
-/** Whether the platform asked for it. */
-export function isSecurity(): boolean {
-  const { _kvx_remote_security: answer } = globalData
-  return answer === true
-}
 
 const readToken = (): string => readCookie('kvxDataContext.tokenId') || readCookie('kvx_token')
 

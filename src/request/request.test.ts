@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { globalData } from '@/global-data'
 import { createSandbox } from '../../sandbox/index.ts'
-import { doGet, doPost, servicesConfig } from '.'
+import { doGet, doPost, installRequestReactions, servicesConfig } from '.'
 
 /** The sandbox checks headers, signatures and bodies by code of its own: what it echoes, it has understood. */
 const said = {
@@ -52,4 +52,16 @@ test.each([
   ]
 
   expect(answers).toEqual([said, [said.reason.repeat(1000)], '12345678901234567890', '', said])
+})
+
+test('what went out before the platform asked for signatures goes out again with them', async () => {
+  await fetch(servicesConfig.servicesUrl.replace('/travel', '/sandbox/protocol'), {
+    method: 'POST',
+    body: JSON.stringify({ signing: true }),
+  })
+  Object.assign(globalData, { _kvx_service_state: false })
+  installRequestReactions({
+    askForSecurity: async () => void Object.assign(globalData, { _kvx_service_state: true }),
+  })
+  expect(await doPost('/travel/test/echo', said)).toEqual(said)
 })

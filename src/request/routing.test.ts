@@ -22,6 +22,7 @@ afterEach(() => {
   Object.assign(servicesConfig, plain)
   for (const key of ['isGrey', ...Object.values(BASE_KEYS)]) removeStorage(key)
   removeLoginContextSync()
+  sysConfigTravel.customer = 'dv'
   setClock()
 })
 
@@ -43,6 +44,13 @@ test.each([
   Object.assign(globalData, global)
   writeStorage('isGrey', isGrey)
   expect(getReqUrl(path)).toBe(url)
+})
+
+test('the web edition of the assistant reaches one service on its own origin', () => {
+  Object.assign(servicesConfig, { servicesUrl: '/base/travel', rzServicesUrl: 'https://s' })
+  expect(getReqUrl('/move/travel/a')).toBe('/base/travel/move/a')
+  sysConfigTravel.customer = 'qz'
+  expect(getReqUrl('/move/travel/a')).toBe('/grm/travel/a')
 })
 
 test('a base comes from the live record, then from storage, then from the build', () => {

@@ -6,6 +6,7 @@ import { decodeData, encryptData, isForeign, setEncryptHeader } from './bodies'
 import { md5 } from './ciphers'
 import { errorRes, isConfigRequest } from './failures'
 import { getDefHeader, type Headers } from './headers'
+import { paths } from './paths'
 import { reactions } from './reactions'
 import { getReqUrl } from './routing'
 import { az, cm } from './signatures'
@@ -21,6 +22,7 @@ export interface Call {
 }
 
 const REPETITION_DELAY = 1000
+const INTEGRITY = 605
 
 /**
  * Sends one call and resolves with the value of its answer. When it rejects, the failure has been dealt with; the
@@ -28,9 +30,15 @@ const REPETITION_DELAY = 1000
  */
 export async function send(call: Call, isRepetition = false): Promise<unknown> {
   const { path } = call
+  const wasSigned = globalData._kvx_service_state
   let response: Response | undefined
   try {
     response = await request(await build(call))
+    // The first requests of a start may go out before the platform has said that it wants signatures.
+    if (response.status === INTEGRITY && !wasSigned && path !== paths.security) {
+      await reactions.askForSecurity()
+      if (globalData._kvx_service_state) return send(call, isRepetition)
+    }
     const body = valueOf(response.data)
     const isUsable = response.status === 200 && !isForeign(body, response.headers)
     if (isUsable) return await decodeData(body, response.headers, path)

@@ -1,0 +1,159 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { emitTo, on } from './events'
+import { load, openerOfPage, pageNav, pageStack, setOpenings, stack, start, topPage } from './navigation'
+
+/** The browser, as the page stack talks to it. */
+const browser = vi.hoisted(() => ({
+  remembered: [] as string[],
+  listener: {} as {
+    refusesBack(): boolean
+    follow(steps: number, above: string[]): Promise<(() => void) | undefined>
+  },
+}))
+vi.mock('./history', () => ({
+  push() {},
+  replace() {},
+  restart() {},
+  back() {},
+  begin() {},
+  listen: (listener: typeof browser.listener) => (browser.listener = listener),
+  currentAddress: () => browser.remembered.at(-1) ?? '',
+  remembered: () => browser.remembered,
+}))
+vi.mock('virtual:pages', () => {
+  const page = (name: string, pause = 0) => [
+    `src/pages/package-a/${name}`,
+    async () => {
+      if (pause) await new Promise((resolve) => setTimeout(resolve, pause))
+      return {}
+    },
+  ]
+  const pages = Object.fromEntries([
+    page('home'),
+    page('form'),
+    page('list'),
+    page('choice'),
+    page('slow', 20),
+  ])
+  const lost = async () => {
+    throw new Error('no line')
+  }
+  return { packages: { 'package-a': async () => pages, 'package-lost': lost, components: async () => pages } }
+})
+
+const at = (name: string): string => `/src/pages/package-a/${name}`
+const notices = { prepare: () => undefined, missing: vi.fn(), failed: vi.fn(), broken: vi.fn() }
+const names = () => pageStack().map(({ route }) => route.split('/').at(-1))
+
+async function begin(...remembered: string[]): Promise<void> {
+  stack.length = 0
+  browser.remembered = remembered.map((name) => at(name).slice(1))
+  await start(at('home'))
+  for (const page of stack) if (page.component) load(page, () => {})
+}
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  setOpenings(notices)
+  await begin()
+})
+
+it('parameters are live, and what a page hands back joins them', async () => {
+  const setDate = (): string => 'set'
+  const shown: unknown[] = []
+  await pageNav.navigateTo({ url: at('form'), params: { fastBook: { setDate }, kind: 1 } })
+  expect(pageNav.getParams('fastBook').setDate()).toBe('set')
+  topPage()!.hooks.show.push(() => shown.push({ ...pageNav.getParams() }))
+  load(topPage()!, () => {})
+
+  await pageNav.navigateTo({ url: 'choice' })
+  expect(pageNav.getParams()).toEqual({})
+  let isBack: unknown
+  await pageNav.navigateBack({ params: { kind: 2, chosen: 'A' }, success: () => (isBack = names().at(-1)) })
+  expect(isBack).toBe('form')
+  expect(shown.at(-1)).toMatchObject({ kind: 2, chosen: 'A', fastBook: { setDate } })
+  delete pageNav.getParams().chosen
+  expect(pageNav.getParams('chosen')).toBeUndefined()
+})
+
+it.each<[string, () => unknown, string[], notice?: 'missing' | 'failed']>([
+  ['the page that was tapped last opens', () => [open('slow'), open('list')], ['home', 'form', 'list']],
+  ['whoever goes back meanwhile stays there', () => [open('slow'), pageNav.navigateBack()], ['home']],
+  ['a page that does not exist', () => open('none'), ['home', 'form'], 'missing'],
+  ['a name that every record has', () => open('/constructor'), ['home', 'form'], 'missing'],
+  ['a page that can not be fetched', () => open('../package-lost/a'), ['home', 'form'], 'failed'],
+  ['one page takes the place of another', () => pageNav.redirectTo({ url: at('list') }), ['home', 'list']],
+  ['all pages give way', () => pageNav.reLaunch({ url: at('list') }), ['list']],
+  ['back as far as there are pages', () => pageNav.navigateBack({ delta: 5 }), ['home']],
+])('%s', async (_, move, expected, notice) => {
+  await open('form')
+  await move()
+  await new Promise((resolve) => setTimeout(resolve, 30))
+  expect(names()).toEqual(expected)
+  expect(notices.missing).toHaveBeenCalledTimes(notice === 'missing' ? 1 : 0)
+  expect(notices.failed).toHaveBeenCalledTimes(notice === 'failed' ? 1 : 0)
+})
+const open = (url: string): Promise<void> => pageNav.navigateTo({ url })
+
+it('a choice answers the form that asked, also when another page takes over', async () => {
+  const heard: string[] = []
+  for (const form of ['first', 'second']) {
+    await open('form')
+    on('chosen', () => heard.push(`${form} ${pageNav.getParams('kind')}`))
+    pageNav.getParams().kind = form.length
+  }
+  await open('list')
+  await pageNav.redirectTo({ url: at('choice') })
+  emitTo(openerOfPage(), 'chosen')
+  expect(heard).toEqual(['second 6'])
+})
+
+it('after a reload the pages below are known, and open again with what they are handed', async () => {
+  await begin('home', 'form', 'list', 'choice')
+  expect(names()).toEqual(['home', 'form', 'list', 'choice'])
+  expect(stack.filter(({ component }) => component)).toHaveLength(1)
+  const success = vi.fn()
+  await pageNav.navigateBack({ delta: 2, params: { chosen: 'A' }, success })
+  expect(names()).toEqual(['home', 'form'])
+  expect(topPage()!.component).toBeDefined()
+  expect(pageNav.getParams('chosen')).toBe('A')
+  expect(success).toHaveBeenCalledOnce()
+})
+
+it("the browser's buttons move the stack, unless the page or its latest popup refuses", async () => {
+  const { refusesBack, follow } = browser.listener
+  await open('form')
+  let isPopupOpen = true
+  const page = vi.fn(() => false)
+  const popup = (): boolean => {
+    const wasOpen = isPopupOpen
+    isPopupOpen = false
+    return wasOpen
+  }
+  topPage()!.hooks.backPress.push(page, popup)
+  expect(refusesBack()).toBe(true)
+  expect(page).not.toHaveBeenCalled()
+  expect(refusesBack()).toBe(false)
+
+  ;(await follow(-1, []))!()
+  expect(names()).toEqual(['home'])
+  ;(await follow(2, [at('form'), at('list')]))!()
+  expect(names()).toEqual(['home', 'form', 'list'])
+  expect(await follow(1, [at('none')])).toBeUndefined()
+})
+
+it('whatever the address says, a page opens; without a line the person tries again', async () => {
+  await begin('none')
+  expect(names()).toEqual(['home'])
+
+  let isBack = false
+  setOpenings({
+    ...notices,
+    prepare: async () => {
+      if (!isBack) throw new Error('no line')
+    },
+    failed: async () => (isBack = true),
+  })
+  await begin('list')
+  expect(names()).toEqual(['list'])
+})
