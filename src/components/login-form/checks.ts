@@ -1,16 +1,33 @@
 import { getLan } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
 
-/** A test that a form must pass, with the text (or its key) that says what is wrong. */
-export type Check = readonly [isWrong: boolean | (() => boolean), text: string]
+/** A test that a form must pass, with the text that says what is wrong and the name of the field to mend. */
+export type Check = readonly [isWrong: boolean | (() => boolean), text: string, field?: string]
 
-export const firstFailure = (checks: readonly Check[]): string | undefined =>
-  checks.find(([isWrong]) => (typeof isWrong === 'function' ? isWrong() : isWrong))?.[1]
+export interface Refusal {
+  text: string
+  field?: string
+}
 
-const alert = (text: string): void => void modal.showAlert(getLan('tips'), text)
+export function refusalOf(checks: readonly Check[]): Refusal | undefined {
+  const failed = checks.find(([isWrong]) => (typeof isWrong === 'function' ? isWrong() : isWrong))
+  return failed && { text: failed[1], field: failed[2] }
+}
+
+export const firstFailure = (checks: readonly Check[]): string | undefined => refusalOf(checks)?.text
+
+/** Answers the field to mend, once the person has read why. */
+export async function tellRefusal({ text, field }: Refusal): Promise<string | undefined> {
+  modal.hideToast()
+  await modal.showAlert(getLan('tips'), text)
+  return field
+}
 
 /** Shows the first failure; true when there is none. */
-export function passes(checks: readonly Check[], show = alert): boolean {
+export function passes(
+  checks: readonly Check[],
+  show: (text: string) => void = (text) => void tellRefusal({ text }),
+): boolean {
   const text = firstFailure(checks)
   if (text) show(text)
   return !text

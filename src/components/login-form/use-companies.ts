@@ -3,6 +3,8 @@ import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { initServiceConfig } from '@/mixins/service-config'
 import { encryptAccount } from './credentials'
+import { onceMore } from './once-more'
+import { failureText } from './tell-failure'
 
 /** A company that an account may log into. */
 export interface LoginCompany {
@@ -13,39 +15,56 @@ export interface LoginCompany {
   userAuthWay?: string
 }
 
+/** What must be right before the companies of an account show. */
+interface Gate {
+  typed: string
+  /** Answers what is wrong, or ''. */
+  check(): Promise<string>
+}
+
 export const STOPPED = '000'
 const STOPPED_MARK = '(已停用)'
 const RETRY_DELAY = 3000
 
+const nothing = () => ({
+  list: [] as LoginCompany[],
+  index: 0,
+  isLoading: false,
+  /** Why there is nothing to choose. */
+  problem: '',
+  /** The platform could not be asked. */
+  isLost: false,
+})
+
 /** The companies of the account in the login form: looked up while the person types on, one of them chosen. */
 export function useCompanies() {
-  const state = reactive({ list: [] as LoginCompany[], index: 0, isLoading: false })
+  const state = reactive(nothing())
   let newest = 0
-  let lookup: Promise<void> = Promise.resolve()
-  let account = ''
+  let lookup = { of: '', done: Promise.resolve(), repeat: () => {} }
 
   function clear() {
     newest++
-    account = ''
-    Object.assign(state, { list: [], index: 0, isLoading: false })
+    lookup = { of: '', done: Promise.resolve(), repeat: () => {} }
+    Object.assign(state, nothing())
   }
 
-  async function load(name: string) {
-    clear()
+  async function load(name: string, gate?: Gate) {
     const mine = newest
-    account = name
     state.isLoading = true
-    try {
-      const answer = await httpService.getCompanyList({ userName: await encryptAccount(name) })
-      // The person has typed on: these companies belong to somebody else.
-      if (mine === newest) state.list = listCompanies(answer)
-    } catch {
-      if (mine === newest) account = ''
-      // The platform may have changed its cipher.
-      setTimeout(() => initServiceConfig({ anew: true }), RETRY_DELAY)
-    } finally {
-      if (mine === newest) state.isLoading = false
+    const found = await look(name, gate).catch(lost)
+    // The person has typed on: these companies belong to somebody else.
+    if (mine === newest) Object.assign(state, found, { isLoading: false })
+  }
+
+  /** Whoever logs in waits for the lookup that typing began. One that brought nothing is made again. */
+  function find(name: string, gate?: Gate): Promise<void> {
+    const of = `${name}/${gate?.typed ?? ''}`
+    const isVain = state.isLost || (!gate && !!state.problem)
+    if (of !== lookup.of || isVain) {
+      clear()
+      lookup = { of, done: load(name, gate), repeat: () => void find(name, gate) }
     }
+    return lookup.done
   }
 
   return reactive({
@@ -54,22 +73,40 @@ export function useCompanies() {
     selected: computed(() => state.list[state.index]),
     cid: computed(() => state.list[state.index]?.cid ?? ''),
     clear,
-    /** Whoever logs in waits for the lookup that leaving the field began. */
-    find(name: string): Promise<void> {
-      if (name !== account) lookup = load(name)
-      return lookup
-    },
+    find,
+    repeat: () => lookup.repeat(),
+    settled: () => lookup.done,
     choose: (index: number) => void (state.index = index),
   })
 }
 export type Companies = ReturnType<typeof useCompanies>
 
+async function look(name: string, gate?: Gate) {
+  const refusal = await gate?.check()
+  if (refusal) return { problem: refusal }
+  const answer = await onceMore(async () =>
+    httpService.getCompanyList({ userName: await encryptAccount(name) }),
+  )
+  const list = listCompanies(answer)
+  const reason = Array.isArray(answer) ? '' : answer?.message
+  return { list, problem: list.length ? '' : reason || '没有查到单位，请核对账号' }
+}
+
+function lost(reason: unknown) {
+  // The platform may have changed its cipher.
+  setTimeout(() => initServiceConfig({ anew: true }), RETRY_DELAY)
+  return { problem: failureText(reason), isLost: true }
+}
+
 /** One entry for each name; a stopped company stays visible, so that people see why they can't get in. */
 export function listCompanies(answer: unknown): LoginCompany[] {
-  const companies = (Array.isArray(answer) ? answer : []) as LoginCompany[]
-  return companies
-    .filter(({ cname }, index) => companies.findIndex((other) => other.cname === cname) === index)
-    .map(markStopped)
+  const listed: LoginCompany[] = []
+  for (const company of (Array.isArray(answer) ? answer : []) as LoginCompany[]) {
+    const marked = markStopped(company)
+    const isListed = listed.some(({ cname }) => cname === company.cname || cname === marked.cname)
+    if (!isListed) listed.push(marked)
+  }
+  return listed
 }
 
 export const markStopped = <Company extends LoginCompany>(company: Company): Company =>

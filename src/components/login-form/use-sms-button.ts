@@ -3,6 +3,7 @@ import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { tellFailure } from './tell-failure'
 
 export interface SmsButton {
   title: Ref<string>
@@ -65,8 +66,9 @@ export function useSmsButton({
         if (codeIs(answer, success)) return countDown()
         release()
         modal.showToast(answer?.message || answer?.msg || getLan('networkError.networkErrorMsg'))
-      } catch {
+      } catch (reason) {
         release()
+        tellFailure(reason)
       }
     },
   }
