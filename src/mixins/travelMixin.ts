@@ -69,7 +69,13 @@ export async function logOut(): Promise<void> {
 
 /** Detail pages that a link from outside opens take over the session that the browser already has. */
 export async function autoLogin(): Promise<void> {
-  const answer = (await httpService.getLoginContext()) as { userVO?: UserVO } | null
+  let answer: { userVO?: UserVO } | null
+  try {
+    answer = await httpService.getLoginContext()
+  } catch {
+    // A lost line ends no session; the page's access check, which comes next, decides.
+    return
+  }
   if (!answer?.userVO?.userId) return gotoLogin()
   void setLoginContext(loginContextAdpate({ userVO: answer.userVO }))
 }
@@ -115,11 +121,10 @@ export function isIntegrateMode(): boolean {
 
 export const setPageTitle = setNavigationBarTitle
 
-/** A detail page that was opened alone, from a notification or a link, has home below it. */
+/** A page that was opened alone, from a notification or a link, has home below it. */
 export async function goBack(delta = 1): Promise<void> {
-  const pages = pageStack()
-  const isAlone = pages.length === 1
-  if (isAlone && !isIntegrateMode() && isDetailPage(pages[0]!.route)) return getHome('my')
+  const [page, ...others] = pageStack()
+  if (page && !others.length) return getHome(isDetailPage(page.route) ? 'my' : 'home')
   await pageNav.navigateBack({ delta, animationDuration: 200 })
 }
 
@@ -127,8 +132,9 @@ export async function getHome(tab: HomeTab = 'home'): Promise<void> {
   await pageNav.reLaunch({ url: `${store.homeRoutePath}?transParams=${urlTranParams({ curPage: tab })}` })
 }
 
+/** The page there goes on asking; whoever reads the hotline must not lose it each time the answer is the same. */
 export async function goToUpdate(route = store.updateTipsPath): Promise<void> {
-  await pageNav.reLaunch({ url: route })
+  if (pageStack().at(-1)?.route !== route.slice(1)) await pageNav.reLaunch({ url: route })
 }
 
 export function clearNavParams(): void {

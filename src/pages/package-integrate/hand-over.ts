@@ -32,8 +32,12 @@ export interface HandOver {
   processInstId?: string
 }
 
+/** The browser's address stays as it was, and says nothing of people who come again from inside the app. */
+let isFirst = true
+
 export function readHandOver({ transParams, ...query }: Query): HandOver {
-  const plain = { ...Object.fromEntries(launchQuery()), ...query }
+  const plain = { ...(isFirst && Object.fromEntries(launchQuery())), ...query }
+  isFirst = false
   // Codes hold no blanks: one was a "+" before the link was rewritten on its way.
   const codes = Object.entries(plain).map(([name, value]) => [name, value.replace(/\s/g, '+')])
   return { ...Object.fromEntries(codes), ...urlReceiveParams(transParams) }

@@ -56,12 +56,13 @@ export function useIdentity() {
       state.list = units.filter(
         ({ compname }, i) => units.findIndex((unit) => unit.compname === compname) === i,
       )
-      state.index = state.list.findLastIndex(({ compid }) => home[compid])
+      const isOnly = state.list.length === 1
+      state.index = isOnly ? 0 : state.list.findLastIndex(({ compid }) => home[compid])
       return true
-    } catch {
-      // A lost request has been shown; the same input may go out again.
+    } catch (failure) {
+      // The same input may go out again.
       if (mine === newest) latest.input = ''
-      return false
+      throw failure
     } finally {
       if (mine === newest) state.isLoading = false
     }

@@ -18,7 +18,7 @@ export interface Agent {
 
 interface AgentRow {
   userAgentID: Id
-  userAgenName: string
+  userAgenName?: string
 }
 
 const owner = () => {
@@ -30,16 +30,16 @@ export async function getAgents(kind: AgentKind): Promise<Agent[]> {
   const { data } = await httpService.getUserAgentList({ ...owner(), agentType: agentTypes[kind] })
   return ((data ?? []) as AgentRow[]).map(({ userAgentID, userAgenName }) => ({
     userId: userAgentID,
-    userCnName: userAgenName,
+    userCnName: userAgenName ?? '',
   }))
 }
 
-/** The page that chooses colleagues answers through storage, so the kind is remembered there too. */
+/** Where the page that chooses colleagues answers, to forms too. */
 const CHOSEN = 'updateTravelApplyUsers'
-const IS_USUAL = 'isUserAgent'
 
 export async function chooseAgents(kind: AgentKind, agents: Agent[]): Promise<void> {
-  writeStorage(IS_USUAL, kind === 'userAgent')
+  // Nobody becomes an agent because a form has left its travellers there.
+  removeStorage(CHOSEN)
   writeStorage('defaultTraveler', agents)
   await pageNav.navigateTo({
     url: '/src/pages/package-common/select-traveler/select-traveler',
@@ -59,8 +59,7 @@ export function takeChosenAgents(): Agent[] | undefined {
 }
 
 /** True when these are the agents from now on. */
-export async function updateUserAgentList(agents: Agent[]): Promise<boolean> {
-  const kind: AgentKind = readStorage(IS_USUAL) === true ? 'userAgent' : 'userPrePayAgent'
+export async function updateUserAgentList(kind: AgentKind, agents: Agent[]): Promise<boolean> {
   const answer = await httpService.updateUserAgentByUserId({
     ...owner(),
     agentUserIdList: agents.map(({ userId }) => userId),

@@ -1,8 +1,9 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
+import { passwordKeys, readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
 import { loginContextAdpate } from '@/mixins/login-context'
 import { setLoginContext } from '@/mixins/travelMixin'
-import { getLoginContextSync, loginContext } from '@/session'
+import { getLoginContextSync, loginContext, storeLoginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 
 /** The logged-in person as the platform keeps them. */
@@ -52,4 +53,15 @@ export async function getLoginContext(): Promise<UserRecord | undefined> {
   // The session is stored at once; who gets new versions first may come later.
   setLoginContext({ ...renewed, newToken: before?.newToken }).catch(() => {})
   return userVO as unknown as UserRecord
+}
+
+/** Whoever logged in with a number or address that has just changed has to use the new one from now on. */
+export function renameAccount(old: string, changed: string): void {
+  if (!old) return
+  for (const keys of [passwordKeys, smsKeys]) {
+    if (readAccount(keys) === old) saveAccount(keys, changed, true)
+  }
+  const stored = getLoginContextSync()
+  if (stored?.LoginContext.loginKey?.trim() !== old) return
+  storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, loginKey: changed } })
 }

@@ -3,31 +3,51 @@ import httpService from '@/api'
 import type { CompanyChoice } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { passes } from '@/components/login-form/checks'
+import { onceMore } from '@/components/login-form/once-more'
 import { markStopped, STOPPED } from '@/components/login-form/use-companies'
 import { getLan } from '@/locales'
 import { loginContextAdpate, setLoginContext } from '@/mixins/travelMixin'
 import { rsaEncryptLong } from '@/request'
 import { endSession, type LoginContext } from '@/session'
 import { modal } from '@/utils/ModalsManager'
+import type { HandOver } from '../hand-over'
+import { land } from '../landing'
+import { refuse } from '../refuse'
 
-/** By which a host vouches for the person in one of the companies. */
-interface Proof {
-  token: string
-  loginKey: string
-  authWay: 'jc' | 'LOCAL'
+/** What the platform has made of a host's code. Only this differs from host to host. */
+export interface Arrival {
+  companies: CompanyChoice[]
+  /** By which the host vouches for the person in one of the companies. */
+  prove(company: CompanyChoice): { token: string; loginKey: string; authWay: 'jc' | 'LOCAL' }
+  /** Where the person goes then, if the host's wish alone doesn't decide it. */
+  goOn?(): Promise<void>
 }
+/** A text is the reason why nobody gets in. Nothing at all: the person has something to do first. */
+export type InitData = (handOver: HandOver) => Promise<Arrival | string | undefined>
 
-/** The login of a person who types nothing: the host's code has told the platform who it is. */
-export function useHostLogin() {
+/** The login of a person who types nothing. */
+export function useHostLogin(initData: InitData) {
   const state = reactive({ list: [] as CompanyChoice[], index: 0, isLoading: false })
-  let prove: (company: CompanyChoice) => Proof
-  let goOn: () => Promise<void>
+  let arrival: Required<Arrival>
+  /** The session is that of the last cookies, so they are written one after the other. */
+  let writing: Promise<unknown> = Promise.resolve()
+
+  async function start(handOver: HandOver): Promise<void> {
+    const answer = await initData(handOver)
+    if (!answer) return
+    if (typeof answer === 'string') return refuse(answer)
+    if (!answer.companies.length) return refuse(getLan('home.userStopOrNoExistUser'))
+    arrival = { goOn: () => land(handOver), ...answer }
+    Object.assign(state, { list: arrival.companies.map(markStopped), index: 0 })
+    // One company opens by itself; among several the person chooses.
+    if (state.list.length === 1) await login()
+  }
 
   /** The platform writes the session into the browser's cookies. `token` names the person once we know the id. */
   async function wirteCookies(token?: string): Promise<boolean> {
     const company = state.list[state.index]!
     const { code, message } = await httpService.wirteCookies({
-      ...prove(company),
+      ...arrival.prove(company),
       ...(token && { token }),
       cid: company.cid,
     })
@@ -37,31 +57,27 @@ export function useHostLogin() {
   }
 
   async function login(): Promise<void> {
+    await writing
     const company = state.list[state.index]!
     const isWritten = await wirteCookies()
     endSession()
-    const userVO = (await httpService.getLoginContext())?.userVO
-    const context = userVO && loginContextAdpate({ userVO })
+    const userVO = (await onceMore(() => httpService.getLoginContext()))?.userVO
+    const context = userVO?.userId ? loginContextAdpate({ userVO }) : undefined
     // A refusal has been shown; the browser may still hold the session of whoever was in before.
-    if (!isWritten && !isOf(context?.LoginContext, prove(company).loginKey, company.cid)) return
+    if (!isWritten && !isOf(context?.LoginContext, arrival.prove(company).loginKey, company.cid)) return
     if (!context) return modal.showToast(getLan('login.loginConextError'))
     await wirteCookies(context.LoginContext.userId)
     await setLoginContext(context)
-    await goOn()
+    await arrival.goOn()
   }
 
   return reactive({
     state,
     names: computed(() => state.list.map(({ cname }) => cname)),
-    /** One company opens by itself; among several the person chooses. */
-    async offer(companies: CompanyChoice[], how: { prove: typeof prove; goOn: typeof goOn }): Promise<void> {
-      ;({ prove, goOn } = how)
-      Object.assign(state, { list: companies.map(markStopped), index: 0 })
-      if (companies.length === 1) await login()
-    },
+    start,
     choose(index: number): void {
       state.index = index
-      void wirteCookies()
+      writing = writing.then(() => wirteCookies()).catch(() => {})
     },
     async multiCompanyLoginEvent(): Promise<void> {
       const cid = state.list[state.index]?.cid
@@ -70,10 +86,10 @@ export function useHostLogin() {
     },
   })
 }
-export type HostLogin = ReturnType<typeof useHostLogin>
 
 const isOf = (context: LoginContext | undefined, account: string, cid: string): boolean =>
-  context?.loginOrgId === cid && [context.loginKey, context.userName, context.mobilePhone].includes(account)
+  context?.loginOrgId === String(cid) &&
+  [context.loginKey, context.userName, context.mobilePhone].includes(account)
 
 /** The companies in which an account is employed. */
 export async function getCompanyList(account: string): Promise<CompanyChoice[]> {

@@ -6,34 +6,23 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { HandOver } from '../hand-over'
-import { getCompanyList, type HostLogin } from '../host-login/use-host-login'
-import { gotoAprve, land } from '../landing'
+import { getCompanyList, type Arrival } from '../host-login/use-host-login'
+import { gotoAprve } from '../landing'
 import { refuse } from '../refuse'
 
-export const getData = () => ({
-  /** The person as the host knows them, and as we do. */
-  bindUserName: '',
-  userName: '',
-  isBindView: false,
-})
-type Model = ReturnType<typeof getData>
-
 /** A partner's platform sends its own user id, which must be bound to an account of ours first. */
-export async function initData(host: HostLogin, model: Model, handOver: HandOver): Promise<void> {
-  const { thirdUserId = '' } = handOver
+export async function initData(handOver: HandOver, isBound: boolean): Promise<Arrival | string | undefined> {
+  const { thirdUserId = '', mode } = handOver
   const userName = await getUserName(thirdUserId)
   if (!userName || !(await checkIsBindSingleUser(userName))) {
     // Bound a moment ago and still unknown: the host's link is no longer good.
-    if (model.isBindView) return refuse(getLan('integrate.logOutOnceLogin'))
-    model.isBindView = true
-    return
+    return isBound ? getLan('integrate.logOutOnceLogin') : undefined
   }
-  const companies = await getCompanyList(userName)
-  if (!companies.length) return refuse(getLan('home.userStopOrNoExistUser'))
-  await host.offer(companies, {
+  return {
+    companies: await getCompanyList(userName),
     prove: ({ cid }) => ({ token: `${cid}#${thirdUserId}`, loginKey: userName, authWay: 'jc' }),
-    goOn: () => (handOver.mode === 'aprve' ? openApproval(handOver) : land(handOver)),
-  })
+    ...(mode === 'aprve' && { goOn: () => openApproval(handOver) }),
+  }
 }
 
 async function getUserName(thirdUserId: string): Promise<string> {
@@ -54,7 +43,8 @@ async function openApproval(handOver: HandOver): Promise<void> {
 }
 
 /** True when the platform has bound the host's person to the account of this phone number. */
-export async function bindUser({ bindUserName, userName }: Model): Promise<boolean> {
+export async function bindUser(typed: { bindUserName: string; userName: string }): Promise<boolean> {
+  const { bindUserName, userName } = typed
   const isTyped = passes([
     [isNullOrUndefined(bindUserName), getLan('integrate.thirdUserCodeNoEmpty')],
     [isNullOrUndefined(userName), getLan('integrate.userCodeNoEmpty')],

@@ -18,7 +18,7 @@ const isMoraHub = (): boolean => sysConfigTravel.integrationMode === 'moraHub'
 export async function hasSession({ code }: HandOver): Promise<boolean> {
   if (code && isMoraHub()) return moraHubSingLogin(code)
   if (isExistLoginContext()) {
-    if (code) modal.showToast((await bindWeChatOauth2(code)).message)
+    if (code) await offerBinding(code)
     return true
   }
   if (await takeOverSession()) return true
@@ -34,7 +34,25 @@ async function moraHubSingLogin(code: string): Promise<boolean> {
   return false
 }
 
-/** Lets a person come in from WeChat next time. */
+const BOUND = 'weChatBoundUser'
+
+/**
+ * Whoever owns the WeChat account behind the code gets in as this person from then on. A link can bring anybody's code,
+ * so nothing is bound unasked.
+ */
+async function offerBinding(code: string): Promise<void> {
+  const { userId, userCnName = '' } = loginContext()
+  if (readStorage(BOUND) === userId) return
+  const question = `是否将您的微信与${userCnName}的商旅账号绑定？绑定后，可用该微信直接登录。如非您本人从微信进入，请取消。`
+  const { confirm } = await modal.showConfirm(getLan('tips'), question, {
+    confirmText: getLan('login.loginBind'),
+  })
+  if (!confirm) return
+  const { message } = await bindWeChatOauth2(code)
+  if (message !== getLan('home.bindOauthFail')) writeStorage(BOUND, userId)
+  modal.showToast(message)
+}
+
 export async function bindWeChatOauth2(oauthCode: string): Promise<{ code: 200 | 500; message: string }> {
   const { loginOrgId, userId } = loginContext()
   const { data } = await httpService.weChatOauth2({ cid: loginOrgId, oauthCode, userId })
@@ -51,7 +69,8 @@ async function signInElsewhere(): Promise<void> {
   writeStorage(LAST_TIME, timestamp())
   const address = isBack ? '' : await oauthAddress()
   if (address && leaveFor(address)) return
-  if (isMoraHub()) await refuse(getLan('integrate.logOutOnceLogin'))
+  // Whom a host has named once gets no login of ours.
+  if (isMoraHub() || readStorage('tel')) await refuse(getLan('integrate.logOutOnceLogin'))
   else await gotoLogin()
 }
 

@@ -2,20 +2,15 @@ import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import type { HandOver } from '../hand-over'
-import { getCompanyList, type HostLogin } from '../host-login/use-host-login'
-import { land } from '../landing'
-import { refuse } from '../refuse'
+import { getCompanyList, type Arrival } from '../host-login/use-host-login'
 
 /** The employee portal sends an encrypted phone number, which only the platform can read. */
-export async function initData(host: HostLogin, handOver: HandOver): Promise<void> {
-  const { tel = '', encrptCode = tel } = handOver
+export async function initData({ tel = '', encrptCode = tel }: HandOver): Promise<Arrival | string> {
   const { code, data, message } = await httpService.loginByOssaryToken({ code: encrptCode })
   const loginKey = codeIs(code, 200) ? String(data ?? '') : ''
-  if (!loginKey) return refuse(message || format(getLan('home.TamselRecivedMobilePhoneEmpty'), [encrptCode]))
-  const companies = await getCompanyList(loginKey)
-  if (!companies.length) return refuse(getLan('home.userStopOrNoExistUser'))
-  await host.offer(companies, {
+  if (!loginKey) return message || format(getLan('home.TamselRecivedMobilePhoneEmpty'), [encrptCode])
+  return {
+    companies: await getCompanyList(loginKey),
     prove: ({ cid }) => ({ token: `${cid}#${loginKey}`, loginKey, authWay: 'jc' }),
-    goOn: () => land(handOver),
-  })
+  }
 }

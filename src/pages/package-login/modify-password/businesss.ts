@@ -4,11 +4,13 @@ import { encryptFields } from '@/components/login-form/credentials'
 import { mobileChecks, newPasswordChecks } from '@/components/login-form/new-password'
 import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan, isTextOf } from '@/locales'
-import { readSecret, removeSecret } from '@/platform/secure-store'
+import { readSecret, removeSecret, writeSecret } from '@/platform/secure-store'
 import { base64Encode } from '@/request'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
 const HAND_OVER = 'modifyPwsUserData'
+/** Whoever is in changes company with it. */
+const KEPT = 'mobileH5passWord'
 
 /** Whose password is to be changed. The page that sends a person here leaves it in the secure store. */
 interface UserData {
@@ -50,8 +52,9 @@ export async function modifyUserPassword(model: Model): Promise<boolean> {
       ...(await encryptFields({ mobilePhone, oldPssd: oldPassword, loginPssd: newPassword })),
     })
   const { data } = await withLoading(send, getLan('forget_password_page.updatePassWording'))
-  const { result } = data as { result?: string }
+  const { result } = (data ?? {}) as { result?: string }
   const isChanged = isTextOf('forget_password_page.updatePassWordSucess', result)
+  if (isChanged && readSecret(KEPT)) writeSecret(KEPT, newPassword)
   modal.showToast(result || getLan('networkError.networkErrorMsg'), isChanged ? 'success' : 'none', {
     duration: 3000,
   })

@@ -38,13 +38,14 @@ export async function updatePassWord(model: Model): Promise<boolean> {
 
 async function send(model: Model): Promise<boolean> {
   const { companies, mobilePhone, newPassword, smsCode } = model
-  const hadChoice = companies.names.length > 1
+  const { list: shown } = companies.state
   await bindCompany(model)
-  const { cid, selected } = companies
+  const { cid, selected, state } = companies
   const isReady = passes(
     [
+      [state.isLost, state.problem],
       // The companies have only just come: the person has not seen them yet.
-      [!hadChoice && companies.names.length > 1, getLan('login.selectConpanyPH')],
+      [state.list !== shown && state.list.length > 1, getLan('login.selectConpanyPH')],
       [cid === STOPPED, getLan('login.selectStopCompanyMsg')],
     ],
     modal.showToast,

@@ -2,7 +2,7 @@ import httpService from '@/api'
 
 export interface Country {
   name: string
-  firstLetter: string
+  firstLetter?: string
 }
 
 export async function getCountryList(): Promise<Country[]> {
@@ -15,7 +15,8 @@ export function filterCountry(countries: readonly Country[], keyword: string) {
   const groups = new Map<string, Country[]>()
   for (const country of countries) {
     if (!country.name.includes(keyword)) continue
-    groups.set(country.firstLetter, [...(groups.get(country.firstLetter) ?? []), country])
+    const initial = country.firstLetter || '#'
+    groups.set(initial, [...(groups.get(initial) ?? []), country])
   }
   return Array.from(groups, ([title, subList]) => ({ title, subList })).sort((a, b) =>
     a.title.localeCompare(b.title),

@@ -2,18 +2,9 @@ import httpService from '@/api'
 import type { PasswordLogin } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { encryptFields } from '@/components/login-form/credentials'
-import { globalData } from '@/global-data'
+import { openUnit } from '@/components/login-form/units'
 import { getLan } from '@/locales'
-import {
-  builderRTQLoginContext,
-  getGreyInterval,
-  goBack,
-  gotoLogin,
-  isRtqLogin,
-  logOut,
-  setKvxRelateToken,
-  setLoginContext,
-} from '@/mixins/travelMixin'
+import { getGreyInterval, goBack, gotoLogin, isRtqLogin, logOut } from '@/mixins/travelMixin'
 import { readSecret } from '@/platform/secure-store'
 import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
@@ -28,8 +19,6 @@ export const getData = (user: UserRecord) => ({
   currentCid: String(isRtqLogin() ? (loginContext().rtqLoginOrgId ?? '') : user.cid),
   isPasswordAsked: false,
   companyChangePsd: '',
-  /** The platform may no longer know the session that the app still holds. */
-  isSessionLost: false,
 })
 export type SwitchModel = ReturnType<typeof getData>
 
@@ -43,6 +32,8 @@ export async function changeCompany(page: SwitchModel): Promise<void> {
   if (!page.currentCid) return modal.showToast(text('selectComp'))
   const company = chosen(page)
   if (!company || page.currentCid === String(page.user.cid)) return
+  // Whatever comes of it, the profile asks again, so that the app ends up in the company that the platform has.
+  writeStorage('modifyPersonalInfoResult', 'true')
   if (isRtqLogin()) return changeRtqCompany(company)
 
   const refusal = await withLoading(checkPassWord(page), text('changing'))
@@ -66,7 +57,7 @@ async function checkPassWord(page: SwitchModel): Promise<Refusal | undefined> {
   try {
     const request = await loginRequest(page, password)
     const verdict = await httpService.isCanChangeCompany(request)
-    if (codeIs(verdict?.stauts, 0)) return await logIn(page, request)
+    if (codeIs(verdict?.stauts, 0)) return await logIn(request)
     return codeIs(verdict?.stauts, 3) ? {} : { alert: verdict?.message || 'message is empty' }
   } catch {
     return {}
@@ -78,14 +69,9 @@ async function loginRequest(page: SwitchModel, password: string): Promise<Passwo
   return { ...(await encryptFields(fields)), cardType: chosen(page)?.userAuthWay, verifCode: '' }
 }
 
-async function logIn(page: SwitchModel, request: PasswordLogin): Promise<Refusal | undefined> {
-  const wasLost = page.isSessionLost
-  // When the answer gets lost, nobody knows for which company the session is now.
-  page.isSessionLost = true
+async function logIn(request: PasswordLogin): Promise<Refusal | undefined> {
   const answer = await httpService.loginPassWord(request)
-  const isIn = !!answer && !answer.stauts && !answer.message
-  page.isSessionLost = wasLost && !isIn
-  if (isIn) return undefined
+  if (answer && !answer.stauts && !answer.message) return undefined
   return codeIs(answer?.stauts, 6)
     ? { alert: text('psdInputLimt') }
     : { toast: answer?.message || getLan('login.loginFailMsg') }
@@ -95,7 +81,7 @@ export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
   if (!page.companyChangePsd) return modal.showToast(text('psdIsEmpty'))
   const refusal = await withLoading(changeCompLogin(page), text('changing'))
   if (refusal?.alert) return void alert(refusal.alert)
-  if (refusal) return refusal.toast ? modal.showToast(refusal.toast) : undefined
+  if (refusal) return modal.showToast(refusal.toast!)
   page.companyChangePsd = ''
   page.isPasswordAsked = false
   await resetLogin()
@@ -104,28 +90,24 @@ export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
 }
 
 async function changeCompLogin(page: SwitchModel): Promise<Refusal | undefined> {
-  page.isSessionLost = true
-  try {
-    await logOut()
-    return await logIn(page, await loginRequest(page, page.companyChangePsd))
-  } catch {
-    return {}
-  }
+  await logOut()
+  return logIn(await loginRequest(page, page.companyChangePsd))
 }
 
+/** The platform may have ended the session before it refused a password, or have opened another and its answer got lost. */
 export async function closeInputPsdPopup(page: SwitchModel): Promise<void> {
   page.companyChangePsd = ''
   page.isPasswordAsked = false
-  if (page.isSessionLost) await gotoLogin()
+  const user = await withLoading(getLoginContext())
+  if (!user) await gotoLogin()
+  else if (String(user.cid) !== String(page.user.cid)) await finish()
 }
 
 /** The platform has opened a session for the other company: the app follows. */
 async function resetLogin(): Promise<void> {
   const user = await withLoading(getLoginContext(), text('changing')).catch(() => undefined)
-  if (user) return finish()
-  // The profile asks again, so that the app ends up in the company that the platform has.
-  writeStorage('modifyPersonalInfoResult', 'true')
-  modal.showToast(getLan('login.loginConextError'))
+  if (user) await finish()
+  else modal.showToast(getLan('login.loginConextError'))
 }
 
 async function finish(): Promise<void> {
@@ -136,15 +118,8 @@ async function finish(): Promise<void> {
 
 // ---- the user centre: renew its session for the other unit ----
 
-async function changeRtqCompany({ cid, cname, orgtypecode = '' }: Company): Promise<void> {
-  const unit = { compId: cid, compName: cname, orgType: orgtypecode }
-  const { code, data, message } = await withLoading(httpService.reloginSessionForNew(unit), text('changing'))
-  if (!codeIs(code, 200) || !data?.LoginContext?.userId) {
-    return void alert(message || getLan('login.loginConextError'))
-  }
-  const context = await builderRTQLoginContext(data.LoginContext, data)
-  context.LoginContext.loginKey = loginContext().loginKey
-  await setLoginContext(context).catch(() => {})
-  if (globalData.token) setKvxRelateToken(globalData.token, data.newToken ?? '')
-  await finish()
+async function changeRtqCompany(company: Company): Promise<void> {
+  const unit = { ...company, compid: company.cid, compname: company.cname }
+  const { loginKey = '' } = loginContext()
+  if (await withLoading(openUnit(unit, loginKey), text('changing'))) await finish()
 }

@@ -2,9 +2,9 @@ import httpService from '@/api'
 import type { CompanyChoice, Unit } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { encryptAccount } from '@/components/login-form/credentials'
+import { findUnits } from '@/components/login-form/units'
 import { getLan } from '@/locales'
 import { isRtqLogin } from '@/mixins/travelMixin'
-import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
 import type { Choice } from '../choice-list.vue'
 import type { UserRecord } from '../user-record'
@@ -13,7 +13,7 @@ import type { UserRecord } from '../user-record'
 export type Company = CompanyChoice & Partial<Unit>
 
 export const loadCompanies = (user: UserRecord): Promise<Company[]> =>
-  isRtqLogin() ? getUnitTree() : initTravelCompanyList(user)
+  isRtqLogin() ? getUnits() : initTravelCompanyList(user)
 
 /** The account as it was typed at the login; it opens the other companies too. */
 export const accountOf = (user: UserRecord): string => loginContext().loginKey || user.mobilePhone || ''
@@ -23,21 +23,9 @@ async function initTravelCompanyList(user: UserRecord): Promise<Company[]> {
   return Array.isArray(answer) ? answer : []
 }
 
-async function getUnitTree(): Promise<Company[]> {
-  const { data } = await httpService.getUnitTree({
-    isstop: false,
-    authority: '2',
-    curtime: now(),
-    yhdm: loginContext().rtqUserId,
-    rootcompid: '',
-    isFilterOtherContextByRoot: false,
-    orgsceneid: '',
-    orgtypecode: '0',
-    maxOrganflag: '1',
-  })
-  return (data ?? [])
-    .filter(({ organflag, permission }) => codeIs(organflag, 1) && permission)
-    .map((unit) => ({ ...unit, cid: unit.compid, cname: unit.compname }))
+async function getUnits(): Promise<Company[]> {
+  const units = await findUnits(loginContext().rtqUserId)
+  return units.map((unit) => ({ ...unit, cid: unit.compid, cname: unit.compname }))
 }
 
 /** Companies of one name are told apart by their numbers. */

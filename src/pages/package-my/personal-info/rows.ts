@@ -54,10 +54,10 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         : []),
     ],
     [
-      { label: text.comp!, value: user.company, ...edit('company') },
+      { label: text.comp!, value: given(user.company), ...edit('company') },
       {
         label: text.dept!,
-        value: user.userDept,
+        value: given(user.userDept),
         placeholder: pleaseSelect,
         ...(!page.deptDisable && {
           url: '/src/pages/package-common/select-organization/select-organization',
@@ -66,7 +66,7 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
       },
       {
         label: text.costCenter!,
-        value: user.costCenterName,
+        value: given(user.costCenterName),
         placeholder: pleaseSelect,
         ...(!page.costCenterDisable && { url: '/src/components/cost-center-select/cost-center-select' }),
       },

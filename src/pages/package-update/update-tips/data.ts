@@ -12,7 +12,6 @@ export function getData() {
       onceTravelTips: getLan('upadte.onceTravelTips'),
       linkCustomerTips: format(getLan('upadte.linkCustomerTips'), [hotlineText()]),
       linkCustomer: getLan('upadte.linkCustomer'),
-      isContactOpen: false,
     },
   }
 }

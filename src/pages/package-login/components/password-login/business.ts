@@ -1,14 +1,13 @@
-import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { passes, isLoginMobile } from '@/components/login-form/checks'
+import { isLoginMobile, passes, refusalOf, tellRefusal, type Refusal } from '@/components/login-form/checks'
 import { hasConsent } from '@/components/login-form/consent'
 import { encryptCredential, encryptFields } from '@/components/login-form/credentials'
 import { establishSession } from '@/components/login-form/establish-session'
 import { passwordKeys, saveAccount } from '@/components/login-form/remembered-account'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { STOPPED } from '@/components/login-form/use-companies'
-import { format, getLan } from '@/locales'
+import type { SmsButton } from '@/components/login-form/use-sms-button'
+import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { writeSecret } from '@/platform/secure-store'
@@ -16,18 +15,9 @@ import { writeStorage } from '@/platform/storage'
 import { base64Encode } from '@/request'
 import { setJgAlias } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { judge, type LoginAnswer, type Verdict } from './answers'
 import type { PasswordModel } from './data'
-import { countFailure, failureCount, forgetFailures, isPictureStale, notePicture } from './failures'
-
-/** What the platform says of a login. Its two login calls number their answers differently. */
-interface LoginAnswer {
-  stauts?: string
-  message?: string
-  userName?: string
-  passWord?: string
-}
-
-const alert = (text: string) => void modal.showAlert(getLan('tips'), text)
+import { addFailures, forgetFailures, hasManyFailures, isPictureStale, notePicture } from './failures'
 
 // ---- while the person types ----
 
@@ -39,25 +29,26 @@ export async function bindCompany(model: PasswordModel): Promise<void> {
   await model.companies.find(account)
 }
 
-export function changeUserName(model: PasswordModel): void {
-  if (model.userName.trim()) return showPictureIfNeeded(model)
-  model.passWord = ''
-  model.vfcodeShow = false
-  model.companies.clear()
+export async function changeUserName(model: PasswordModel): Promise<void> {
+  if (!model.userName.trim()) model.passWord = ''
+  showPictureIfNeeded(model)
+  await bindCompany(model)
 }
 
 const needsPicture = (model: PasswordModel): boolean =>
-  !model.isShowPhoneCode && failureCount(model.userName) >= sysConfigTravel.passwordErrorCount
+  !model.isShowPhoneCode && hasManyFailures(model.userName)
 
 function showPictureIfNeeded(model: PasswordModel): void {
-  const wasShown = model.vfcodeShow
   model.vfcodeShow = needsPicture(model)
-  if (model.vfcodeShow && !wasShown) getVerCode(model)
+  if (!model.vfcodeShow) model.pictureOf = ''
+  else if (model.pictureOf !== model.userName) getVerCode(model)
 }
 
 export function getVerCode(model: PasswordModel): void {
   const account = model.userName
   if (!account) return
+  model.pictureOf = account
+  model.verCode = ''
   const digits = Array.from({ length: 8 }, () => Math.floor(Math.random() * 10)).join('')
   httpService.builderverifcode(digits, (source) => {
     model.verCodeSrc = source
@@ -82,8 +73,11 @@ export function sendSMSCode(model: PasswordModel, button: SmsButton): Promise<vo
  */
 export function checkVirtualPerson(model: PasswordModel): void {
   const { cid } = model.companies
-  model.isBarred =
-    cid && cid !== STOPPED ? isVirtualWithoutRight(cid, model.userName).catch(() => false) : false
+  const of = `${model.userName}/${cid}`
+  if (of === model.entry.of) return
+  const isKnown = cid && cid !== STOPPED
+  const isBarred = isKnown ? isVirtualWithoutRight(cid, model.userName).catch(() => false) : false
+  model.entry = { of, isBarred: Promise.resolve(isBarred) }
 }
 
 async function isVirtualWithoutRight(cid: string, mobilePhone: string): Promise<boolean> {
@@ -101,38 +95,61 @@ async function isVirtualWithoutRight(cid: string, mobilePhone: string): Promise<
 
 // ---- logging in ----
 
-export async function login(model: PasswordModel): Promise<void> {
-  if (!(await withLoading(isReady(model), getLan('login.logining'))) || !(await hasConsent(model))) return
-  await withLoading(send(model), getLan('login.logining'))
+/** Answers the field to mend, where there is one. */
+export async function login(model: PasswordModel): Promise<string | undefined> {
+  const problem = await withLoading(findProblem(model), getLan('login.logining'))
+  if (problem) return tellRefusal(problem)
+  if (!(await hasConsent(model))) return undefined
+  const verdict = await withLoading(send(model), getLan('login.logining'))
+  if (verdict.outcome === 'initialPassword') await changeInitialPassword(model)
+  return verdict.outcome === 'refused' ? tellRefusal(verdict) : undefined
 }
 
-async function isReady(model: PasswordModel): Promise<boolean> {
-  const { companies, userName, passWord, verifCode, verCode, isShowPhoneCode } = model
-  const isTyped = passes([
-    [!userName.trim(), getLan('login.loginKeyNoEmptyMsg')],
-    [!passWord.trim(), getLan('login.passWordNoEmptyMsg')],
-    [isShowPhoneCode && !verifCode, getLan('login.inptVfcodeMsg')],
+async function findProblem(model: PasswordModel): Promise<Refusal | undefined> {
+  const { companies, userName, passWord, verifCode, isShowPhoneCode } = model
+  const missing = refusalOf([
+    [!userName.trim(), getLan('login.loginKeyNoEmptyMsg'), 'username'],
+    [!passWord.trim(), getLan('login.passWordNoEmptyMsg'), 'password'],
+    [isShowPhoneCode && !verifCode, getLan('login.inptVfcodeMsg'), 'sms-code'],
   ])
-  if (!isTyped) return false
-  // A tap on the button may be what leaves the password field and begins the lookup.
+  if (missing) return missing
   await companies.find(userName.trim())
-  const isBarred = await model.isBarred
-  const wantsPicture = needsPicture(model)
-  if (wantsPicture) showPictureIfNeeded(model)
-  return passes([
-    [!companies.cid || companies.cid === 'MA==', getLan('login.selectCompanyMsg')],
+  checkVirtualPerson(model)
+  const isBarred = await model.entry.isBarred
+  showPictureIfNeeded(model)
+  const { isLost, problem } = companies.state
+  const isStale = model.vfcodeShow && isPictureStale(userName)
+  const refusal = refusalOf([
+    [isLost, problem],
+    [!companies.cid || companies.cid === 'MA==', getLan('login.selectCompanyMsg'), 'username'],
     [companies.cid === STOPPED, getLan('login.selectStopCompanyMsg')],
     [isBarred, getLan('login.noLoginAuthor')],
-    [wantsPicture && !verCode, getLan('login.inptVfcodeMsg')],
-    [wantsPicture && isPictureStale(userName), getLan('login.vfcodeInvalidMsg')],
+    [model.vfcodeShow && !model.verCode, getLan('login.inptVfcodeMsg'), 'picture-code'],
+    [isStale, getLan('login.vfcodeInvalidMsg')],
   ])
+  // In its place the person finds the way to a new one.
+  if (isStale) model.verCodeSrc = ''
+  return refusal
 }
 
-async function send(model: PasswordModel): Promise<void> {
-  const { userName, passWord, isShowPhoneCode, companies } = model
-  const code = isShowPhoneCode ? model.verifCode : model.verCode
+async function send(model: PasswordModel): Promise<Verdict> {
+  const { userName, passWord, verifCode, companies } = model
+  const typed = [userName, passWord, verifCode, companies.cid].join('/')
+  // A login uses up its code. Where the session could not be read after it, that is all there is left to do.
+  const verdict = model.admitted === typed ? ({ outcome: 'accepted' } as const) : await admit(model)
+  if (verdict.outcome !== 'accepted') return verdict
+  model.admitted = typed
+  // The switch to another company logs in again with the password.
+  const isIn = await establishSession(userName, () => writeSecret('mobileH5passWord', passWord))
+  if (!isIn) model.admitted = ''
+  return verdict
+}
+
+async function admit(model: PasswordModel): Promise<Verdict> {
+  const { userName, isShowPhoneCode, vfcodeShow, companies } = model
+  const code = isShowPhoneCode ? model.verifCode : vfcodeShow ? model.verCode : ''
   const request = {
-    ...(await encryptFields({ userName, loginPssd: passWord, cid: companies.cid })),
+    ...(await encryptFields({ userName, loginPssd: model.passWord, cid: companies.cid })),
     verifCode: code && base64Encode(base64Encode(code)),
     cardType: companies.selected?.userAuthWay,
   }
@@ -142,54 +159,28 @@ async function send(model: PasswordModel): Promise<void> {
   saveAccount(passwordKeys, userName, model.isRememberAccount)
 
   const isEcho = answer.userName === request.userName && answer.passWord === request.loginPssd
-  if (!(await isAccepted(model, answer, isEcho))) return
-  writeStorage('loginTime', timestamp())
-  forgetFailures(userName)
-  // The switch to another company logs in again with it.
-  await establishSession(userName, () => writeSecret('mobileH5passWord', passWord))
-}
-
-async function isAccepted(model: PasswordModel, answer: LoginAnswer, isEcho: boolean): Promise<boolean> {
-  const { stauts = '', message } = answer
-  const isInitialPassword = stauts === (model.isShowPhoneCode ? '-1' : '3')
-  if (stauts === '4') {
-    const hasCodeRow = model.isShowPhoneCode || model.vfcodeShow
-    alert(getLan(isEdition('dv') && hasCodeRow ? 'login.psdOrvfCodeError' : 'login.errorVfcodeMsg'))
-    if (!model.isShowPhoneCode) demandPicture(model)
-  } else if (isInitialPassword) {
-    await changeInitialPassword(model)
-  } else if (stauts === '6' && !model.isShowPhoneCode) {
-    alert(format(getLan('login.passWordErrorTotleMsg'), [sysConfigTravel.passwordErrorCount]))
-    demandPicture(model)
-  } else if (stauts === '5') {
-    alert(message || getLan('login.loginFailMsg'))
-  } else if (!isEcho || message) {
-    alert(isEcho ? message! : getLan('login.userNameSerialModifyMsg'))
-    countFailure(model.userName)
+  const verdict = judge(answer, { isEcho, isShowPhoneCode, vfcodeShow })
+  if (verdict.outcome === 'refused') {
+    if (verdict.failures) addFailures(userName, verdict.failures)
+    // A picture is good for one try.
+    model.pictureOf = ''
     showPictureIfNeeded(model)
-  } else {
-    return true
+  } else if (verdict.outcome === 'accepted') {
+    writeStorage('loginTime', timestamp())
+    forgetFailures(userName)
   }
-  return false
-}
-
-/** The server has counted more failures than this phone knows of, so the picture stays until the account gets in. */
-function demandPicture(model: PasswordModel): void {
-  while (failureCount(model.userName) < sysConfigTravel.passwordErrorCount) countFailure(model.userName)
-  model.vfcodeShow = true
-  model.verCode = ''
-  getVerCode(model)
+  return verdict
 }
 
 async function changeInitialPassword(model: PasswordModel): Promise<void> {
   const { confirm } = await modal.showConfirm(getLan('tips'), getLan('login.initPassWordNeedUpdateMsg'))
   if (!confirm) return
-  const user = (await httpService.getUserLoginKeyAndCid({
-    userName: model.userName,
-    cid: model.companies.cid,
-  })) as Record<string, unknown> | null
-  if (!user?.cid) return alert(getLan('login.userInfoError'))
-  writeSecret('modifyPwsUserData', { ...user, oldPssd: model.passWord })
+  const { userName, passWord, companies } = model
+  const user = (await withLoading(
+    httpService.getUserLoginKeyAndCid({ userName, cid: companies.cid }),
+  )) as Record<string, unknown> | null
+  if (!user?.cid) return void (await tellRefusal({ text: getLan('login.userInfoError') }))
+  writeSecret('modifyPwsUserData', { ...user, oldPssd: passWord })
   model.passWord = ''
   await pageNav.navigateTo({ url: '/src/pages/package-login/modify-password/modify-password' })
 }

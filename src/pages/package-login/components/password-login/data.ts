@@ -6,10 +6,9 @@ import { getLan } from '@/locales'
 /** One showing of the password form. */
 export function getData(companies: Companies, typed: string) {
   const remembered = readAccount(passwordKeys)
-  const userName = typed || remembered
   return {
     companies,
-    userName,
+    userName: typed || remembered,
     passWord: '',
     /** The SMS code, where the platform wants one beside the password. */
     verifCode: '',
@@ -17,9 +16,13 @@ export function getData(companies: Companies, typed: string) {
     /** The picture code, asked for after a wrong password. */
     verCode: '',
     verCodeSrc: '',
+    /** The account for which the picture was drawn. */
+    pictureOf: '',
     vfcodeShow: false,
-    /** Whether the chosen company keeps this person out. */
-    isBarred: false as boolean | Promise<boolean>,
+    /** Whether a company keeps this person out, and of whom and which company that was asked. */
+    entry: { of: '', isBarred: Promise.resolve(false) },
+    /** What has opened a session on the server. */
+    admitted: '',
     isRememberAccount: !!remembered,
     isAcceptPolicy: !sysConfigTravel.isNeedConfirmPolicy,
     userNamePH: isEdition('ub')

@@ -1,3 +1,4 @@
+import { sysConfigTravel } from '@env/index'
 import { timestamp } from '@/platform/clock'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { base64Encode } from '@/request'
@@ -8,9 +9,17 @@ const PICTURE_LIFETIME = 180_000
 const countKey = (account: string) => `${base64Encode(account)}ErrorCount`
 const pictureKey = (account: string) => `${base64Encode(account)}errorTime`
 
-export const failureCount = (account: string): number => readStorage<number>(countKey(account)) ?? 0
-export const countFailure = (account: string): void =>
-  writeStorage(countKey(account), failureCount(account) + 1)
+const failureCount = (account: string): number => readStorage<number>(countKey(account)) ?? 0
+export const hasManyFailures = (account: string): boolean =>
+  failureCount(account) >= sysConfigTravel.passwordErrorCount
+
+export function addFailures(account: string, failures: 'one' | 'enough'): void {
+  const more = failureCount(account) + 1
+  writeStorage(
+    countKey(account),
+    failures === 'one' ? more : Math.max(more, sysConfigTravel.passwordErrorCount),
+  )
+}
 
 export const notePicture = (account: string): void => writeStorage(pictureKey(account), timestamp())
 export function isPictureStale(account: string): boolean {

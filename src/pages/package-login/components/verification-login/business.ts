@@ -1,6 +1,13 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { isLoginMobile, passes } from '@/components/login-form/checks'
+import {
+  isLoginMobile,
+  passes,
+  refusalOf,
+  tellRefusal,
+  type Check,
+  type Refusal,
+} from '@/components/login-form/checks'
 import { hasConsent } from '@/components/login-form/consent'
 import { encryptFields } from '@/components/login-form/credentials'
 import { establishSession } from '@/components/login-form/establish-session'
@@ -10,65 +17,78 @@ import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { writeStorage } from '@/platform/storage'
 import { setJgAlias } from '@/utils/common'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { withLoading } from '@/utils/ModalsManager'
 import type { SmsModel } from './data'
+
+const MOBILE_LENGTH = 11
+const CODE_LENGTH = 6
 
 const request = ({ userName, smsCode, companies }: SmsModel) =>
   encryptFields({ mobilePhone: userName, userName, verifCode: smsCode, cid: companies.cid })
 
-const mobileChecks = ({ userName }: SmsModel) =>
-  [
-    [!userName, getLan('login.inptMobilePhoneMsg')],
-    [!isLoginMobile(userName), getLan('login.inptCorrectMobilePhoneMsg')],
-  ] as const
+const mobileChecks = ({ userName }: SmsModel): Check[] => [
+  [!userName, getLan('login.inptMobilePhoneMsg'), 'mobile'],
+  [!isLoginMobile(userName), getLan('login.inptCorrectMobilePhoneMsg'), 'mobile'],
+]
 
 export function sendSMSCode(model: SmsModel, button: SmsButton): Promise<void> | void {
   if (passes(mobileChecks(model)))
     return button.send(async () => httpService.sendValidateCode(await request(model)))
 }
 
-/** Only a right code opens the companies of a number. */
+/** Only a right code opens the companies of a number. Each code is tried once: too many wrong ones lock the number. */
 export async function bindCompany(model: SmsModel): Promise<void> {
   const [number, code] = [model.userName.trim(), model.smsCode.trim()]
-  const typed = `${number}/${code}`
-  if (number.length < 11 || code.length < 6) {
-    model.checked = ''
-    return model.companies.clear()
-  }
-  if (typed !== model.checked) {
-    const { data } = await httpService.checkVerIfCode(await request(model))
-    // Typed on meanwhile: the next check decides.
-    if (typed !== `${model.userName.trim()}/${model.smsCode.trim()}`) return
-    if (codeIs(data, 5)) return modal.showToast('非法登录次数过多被锁定，请联系客服解锁')
-    if (!codeIs(data, 1)) return modal.showToast(getLan('login.smsCodeInvalid'))
-    model.checked = typed
-  }
-  await model.companies.find(number)
+  if (number.length < MOBILE_LENGTH || code.length < CODE_LENGTH) return model.companies.clear()
+  await model.companies.find(number, {
+    typed: code,
+    async check() {
+      const { data } = await httpService.checkVerIfCode(await request(model))
+      if (codeIs(data, 1)) return ''
+      return codeIs(data, 5) ? '非法登录次数过多被锁定，请联系客服解锁' : getLan('login.smsCodeInvalid')
+    },
+  })
 }
 
-export async function login(model: SmsModel): Promise<void> {
-  if (!(await withLoading(isReady(model), getLan('login.logining'))) || !(await hasConsent(model))) return
-  await withLoading(send(model), getLan('login.logining'))
+/** Answers the field to mend, where there is one. */
+export async function login(model: SmsModel): Promise<string | undefined> {
+  const problem = await withLoading(findProblem(model), getLan('login.logining'))
+  if (problem) return tellRefusal(problem)
+  if (!(await hasConsent(model))) return undefined
+  const refusal = await withLoading(send(model), getLan('login.logining'))
+  return refusal && tellRefusal(refusal)
 }
 
-async function isReady(model: SmsModel): Promise<boolean> {
-  if (!passes([...mobileChecks(model), [!model.smsCode, getLan('login.inptVfcodeMsg')]])) return false
-  if (!model.companies.cid) await bindCompany(model)
-  // A wrong code has been shown as such.
-  if (model.smsCode.length >= 6 && !model.checked) return false
-  return passes([[!model.companies.cid || model.companies.cid === 'MA==', getLan('login.selectCompanyMsg')]])
+async function findProblem(model: SmsModel): Promise<Refusal | undefined> {
+  const missing = refusalOf([
+    ...mobileChecks(model),
+    [model.smsCode.trim().length < CODE_LENGTH, getLan('login.inptVfcodeMsg'), 'sms-code'],
+  ])
+  if (missing) return missing
+  await bindCompany(model)
+  const { cid, state } = model.companies
+  return refusalOf([[!cid || cid === 'MA==', state.problem || getLan('login.selectCompanyMsg'), 'sms-code']])
 }
 
-async function send(model: SmsModel): Promise<void> {
-  const { userName } = model
+async function send(model: SmsModel): Promise<Refusal | undefined> {
+  const { userName, smsCode, companies } = model
+  const typed = [userName, smsCode, companies.cid].join('/')
+  // A login uses up its code. Where the session could not be read after it, that is all there is left to do.
+  const refusal = model.admitted === typed ? undefined : await admit(model)
+  if (refusal) return refusal
+  model.admitted = typed
+  if (!(await establishSession(userName))) model.admitted = ''
+  return undefined
+}
+
+async function admit(model: SmsModel): Promise<Refusal | undefined> {
   const answer = (await httpService.loginVerification(await request(model))) as {
     stauts?: string
     message?: string
   } | null
-  if (answer?.stauts)
-    return void modal.showAlert(getLan('tips'), answer.message || getLan('login.loginFailMsg'))
+  if (answer?.stauts) return { text: answer.message || getLan('login.loginFailMsg'), field: 'sms-code' }
   writeStorage('loginTime', timestamp())
-  setJgAlias(userName)
-  saveAccount(smsKeys, userName, model.isRememberAccount)
-  await establishSession(userName)
+  setJgAlias(model.userName)
+  saveAccount(smsKeys, model.userName, model.isRememberAccount)
+  return undefined
 }

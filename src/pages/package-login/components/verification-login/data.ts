@@ -5,15 +5,14 @@ import type { Companies } from '@/components/login-form/use-companies'
 /** One showing of the SMS form. */
 export function getData(companies: Companies, typed: string) {
   const remembered = readAccount(smsKeys)
-  const userName = typed || remembered
   return {
     companies,
-    userName,
+    userName: typed || remembered,
     smsCode: '',
     isRememberAccount: !!remembered,
     isAcceptPolicy: !sysConfigTravel.isNeedConfirmPolicy,
-    /** Number and code that the platform has found right. */
-    checked: '',
+    /** What has opened a session on the server. */
+    admitted: '',
   }
 }
 export type SmsModel = ReturnType<typeof getData>

@@ -1,17 +1,21 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
-import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { getTabMenu } from '@/utils/common-buession/menu-access'
 import { getMenu, type MenuEntry } from './menu'
 
 /** The "my" tab: whom it shows, and which functions this user's role opens. */
-export const getData = () => ({
-  userInfo: { userId: '', headImage: '', userCnName: '', userDept: '', company: '' },
-  approvalCount: 0,
-  headerBtns: [] as MenuEntry[],
-  groups: [] as MenuEntry[][],
-})
+export function getData() {
+  // The session knows the name at once; the rest follows.
+  const { userCnName = '', loginOrgName = '' } = loginContext()
+  return {
+    userInfo: { userId: '', headImage: '', userCnName, userDept: '', company: loginOrgName },
+    approvalCount: 0,
+    headerBtns: [] as MenuEntry[],
+    groups: [] as MenuEntry[][],
+  }
+}
 export type MyModel = ReturnType<typeof getData>
 
 export async function getUserInfo(model: MyModel): Promise<void> {
@@ -38,7 +42,7 @@ export async function getWaitApproverCount(model: MyModel): Promise<void> {
 }
 
 export async function loadMenu(model: MyModel): Promise<void> {
-  const [menu, isNewConfirm] = await Promise.all([getMenuList(), isApplyConfirmOpen()])
+  const [menu, isNewConfirm] = await Promise.all([getTabMenu(loginContext(), 'my'), isApplyConfirmOpen()])
   Object.assign(model, chooseEntries(menu, isNewConfirm))
 }
 
@@ -52,22 +56,6 @@ async function isApplyConfirmOpen(): Promise<boolean> {
   return rows.find((row) => row.paramName === paramName)?.paramValue === 'true'
 }
 
-/** Names of the role menu: the company's for travel logins, the user centre's for its own. */
-async function getMenuList(): Promise<string[]> {
-  const context = loginContext()
-  if (context.rtqUserId) {
-    const { data } = await httpService.getRoleMenuList()
-    const nodes = (Array.isArray(data) ? data : []) as { title: string; subMenus?: { url: string }[] }[]
-    return (
-      nodes.find((node) => node.title === getLan('mainPageName.my'))?.subMenus?.map((menu) => menu.url) ?? []
-    )
-  }
-  const { data } = await httpService.getAppAccessMenu({ cid: context.loginOrgId })
-  const menus = (data ?? []) as { menuCode: string; menuUrl: string }[]
-  // The fifth and sixth characters tell the tab; "03" is this one.
-  return menus.filter(({ menuCode }) => /^.{4}03..$/.test(menuCode)).map(({ menuUrl }) => menuUrl)
-}
-
 const STANDARD_MENUS = ['myFlightStandard', 'myHotelStandard', 'myTrainStandard']
 const PERSONAL_MENUS = ['personalFlightOrder', 'personalHotelOrder', 'personalActivityOrder']
 const NEW_CONFIRM_PAGE = '/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'
@@ -78,6 +66,8 @@ export function chooseEntries(menu: string[], isNewConfirm: boolean): Pick<MyMod
     myStanrd: STANDARD_MENUS.some(has),
     alternateOrder: has('trainOrder') && !isEdition('qz', 'pel'),
     personalOrder: PERSONAL_MENUS.some(has),
+    // Everybody may look for a new version.
+    about: true,
   }
   const isShown = ({ name }: MenuEntry) => has(name) || !!opened[name]
   const { headerBtns, groups } = getMenu()

@@ -23,6 +23,7 @@ export const getMenu = () => ({
     entry('myStanrd', 'standard', 'myStanrd', 'package-common/trip-standar/trip-standar'),
     entry('invoiceHeader', 'receipt', 'invoiceHeader', 'package-my/invoice-title/invoice-title'),
     entry('hotelCollect', 'star', 'hotelCollect', 'package-hotel/hotel-collection/hotel-collection'),
+    entry('dataAnalysis', 'report', 'dataAnalysis', 'package-year-report/report-twenty-four/report/report'),
   ],
   groups: {
     first: [
@@ -40,6 +41,7 @@ export const getMenu = () => ({
         'confirmOrder',
         'package-order-confirm/order-confirm/order-confirm',
       ),
+      entry('myReimburse', 'wallet', 'myReimburse', 'package-reimburse/travel-reimburse/travel-reimburse'),
     ],
     second: [
       entry(
@@ -62,6 +64,18 @@ export const getMenu = () => ({
         'private-trip',
         'personalOrder',
         'package-personal/personal-order-list/personal-order-list/personal-order-list',
+      ),
+      entry(
+        'recuperationOrder',
+        'recuperation',
+        'recuperationOrder',
+        'package-recuperation/recuperation-order-list/recuperation-order-list',
+      ),
+      entry(
+        'teambuildingOrder',
+        'team-building',
+        'teambuildingOrder',
+        'package-teambuilding/teambuilding-order/teambuilding-order',
       ),
     ],
     third: [

@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest'
+import { dialogState, hideToast } from '@/platform/dialogs'
+import { servicesConfig } from '@/request'
+import { useSandbox } from '../../../../tests/app-at-sandbox'
+import { hasSession } from './oauth'
+
+const { logIn } = useSandbox()
+
+/** Signs in at the site of the host, as somebody. */
+async function codeOf(name: string): Promise<string> {
+  const page = await fetch(new URL('/sandbox/sign-in?back=code', servicesConfig.servicesUrl), {})
+  return new RegExp(`code=([^"]+)">${name}`).exec(await page.text())![1]!
+}
+
+test("nobody's WeChat account is bound to whoever is in without a question, nor asked about twice", async () => {
+  await logIn('lilan')
+  const enter = async (code: string, confirm?: boolean) => {
+    hideToast()
+    const entered = hasSession({ code })
+    if (confirm !== undefined) {
+      await vi.waitUntil(() => dialogState.modals.length)
+      dialogState.modals[0]!.settle({ confirm, cancel: !confirm })
+    }
+    return [await entered, dialogState.toast?.title]
+  }
+  const code = await codeOf('李岚')
+  expect(await enter(code, false)).toEqual([true, undefined])
+  expect(await enter('forged', true)).toEqual([true, '微信帐号绑定失败'])
+  expect(await enter(code, true)).toEqual([true, '微信帐号绑定成功'])
+  expect(await enter(await codeOf('王建业'))).toEqual([true, undefined])
+})

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { check } from './business'
+
+const card = (idType: string, idTypeName: string, idNumber: string, expirationDate: string) => ({
+  idType,
+  idTypeName,
+  idNumber,
+  expirationDate,
+  userId: '2001',
+  cid: '1001',
+})
+
+test('all that is missing or wrong is told at once, under the names of the certificates', () => {
+  const identity = card('1', '身份证', '11010519491231002X', '长期有效')
+  expect(check([card('3', '护照', 'EA1234567', '2031-6-30'), identity])).toBe('')
+  expect(check([card('3', '护照', 'EA', ''), identity, card('4', '通行证', '', '2031-6-30')])).toBe(
+    '护照有效期未填写护照证件号码格式有误,通行证证件号码未填写',
+  )
+  expect(check([card('1', '身份证', '', '')])).toBe('身份证有效期未填写证件号码未填写')
+})
