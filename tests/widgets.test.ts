@@ -88,6 +88,54 @@ it('the album opens by a tap and by a long pull on the last photo only', async (
   }
 })
 
+it('a popup lies over the whole page, keeps the keyboard, and outlives a double tap', async () => {
+  const page = await open('app-popup')
+  const opener = page.getByRole('button', { name: '出行人' })
+  const outer = page.getByRole('dialog', { name: '出行人' })
+  const inner = page.getByRole('dialog', { name: '证件' })
+  const isFocusIn = (dialog: typeof outer) => dialog.evaluate((box) => box.contains(document.activeElement))
+
+  const { x, y } = (await opener.boundingBox())!
+  await page.touchscreen.tap(x + 9, y + 9)
+  await page.touchscreen.tap(x + 9, y + 9)
+  await outer.getByRole('button', { name: '证件' }).tap()
+  await expect.poll(async () => (await inner.boundingBox())?.width).toBe(390)
+  for (let presses = 0; presses < 4; presses++) await page.keyboard.press('Tab')
+  expect(await isFocusIn(inner)).toBe(true)
+
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.locator('.van-overlay:visible').count()).toBe(1)
+  expect(await isFocusIn(outer)).toBe(true)
+  await page.touchscreen.tap(x + 9, y + 9)
+  await outer.waitFor({ state: 'hidden' })
+  expect(await opener.evaluate((button) => button === document.activeElement)).toBe(true)
+})
+
+it('the back button closes a popup, and the page stays', async () => {
+  const page = await phone.open('#/src/pages/package-register/register')
+  const contact = page.getByRole('dialog', { name: '联系客服' })
+  await page.getByRole('button', { name: '联系客服' }).tap()
+  await contact.waitFor()
+  await page.goBack()
+  await contact.waitFor({ state: 'hidden' })
+  expect(page.url()).toContain('package-register/register')
+})
+
+it('a calendar on a turned phone shows the same days', async () => {
+  const page = await open('vell-calendar')
+  await page.getByRole('button', { name: '2021年起' }).tap()
+  const list = page.getByRole('dialog').locator('.month-list')
+  const firstInSight = () =>
+    list.evaluate((list) => {
+      const { top } = list.getBoundingClientRect()
+      return [...list.children].find((month) => month.getBoundingClientRect().bottom > top + 9)?.ariaLabel
+    })
+  const month = await firstInSight()
+  await page.setViewportSize({ width: 844, height: 390 })
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  await expect.poll(firstInSight).toBe(month)
+})
+
 it('a question is answered once, and not by the second half of a double tap', async () => {
   const page = await open('zdy-confirm')
   const ask = () => page.getByRole('button', { name: '提交' }).tap()
@@ -101,4 +149,19 @@ it('a question is answered once, and not by the second half of a double tap', as
   await press('继续')
   await press('再看看')
   await expect.poll(() => answer.textContent()).toBe('false')
+})
+
+it('a picture over the whole screen opens a menu by a long press, and closes with the keyboard', async () => {
+  const page = await open('dialogs')
+  await page.getByRole('button', { name: '图片' }).tap()
+  await page.getByText('2 / 3').waitFor()
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 200, y: 420 }] })
+  await page.waitForTimeout(600)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await page.getByRole('button', { name: '保存至相册' }).tap()
+  await page.getByText('{"tapIndex":0,"index":1}').waitFor()
+
+  await page.keyboard.press('Escape')
+  await page.getByText('2 / 3').waitFor({ state: 'hidden' })
 })

@@ -1,9 +1,9 @@
 import { cpSync, readdirSync, symlinkSync } from 'node:fs'
-import { basename, join } from 'node:path'
+import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 export const root = fileURLToPath(new URL('../..', import.meta.url))
-const LEFT_OUT = ['node_modules', 'dist', 'tools', '.git']
+const LEFT_OUT = ['node_modules', 'dist', 'tools', '.git'].map((name) => join(root, name))
 
 /**
  * A copy of the project with the bench's own pages in it, and each of its sub-packages so many times. The project
@@ -12,7 +12,7 @@ const LEFT_OUT = ['node_modules', 'dist', 'tools', '.git']
 export function copyProject(folder: string, times: number): string {
   cpSync(root, folder, {
     recursive: true,
-    filter: (path) => !LEFT_OUT.includes(basename(path)),
+    filter: (path) => !LEFT_OUT.includes(path),
   })
   symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'))
   const pages = join(folder, 'src/pages')

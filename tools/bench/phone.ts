@@ -4,48 +4,68 @@ import { chromium, type Browser, type Page } from 'playwright-core'
 const CPU_SLOWDOWN = 4
 const LINE = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8 }
 
-export const launch = (): Promise<Browser> =>
+const PATIENCE = 5000
+
+declare global {
+  interface Window {
+    whenShown: typeof whenShown
+    shown: Promise<Shown>
+  }
+}
+
+/** Milliseconds since the page's address was asked for. */
+export interface Shown {
+  from: number
+  to: number
+}
+
+export const launch = (...args: string[]): Promise<Browser> =>
   chromium.launch({
     executablePath: process.env.CHROMIUM || '/usr/bin/chromium',
-    args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'],
+    args,
   })
 
-/** A new phone with nothing stored. `weakLine` is off where only the phone's own work is measured. */
-export async function newPhone(browser: Browser, { weakLine = true } = {}): Promise<Page> {
+/** A new phone with nothing stored. `isFast` where only the phone's memory counts. */
+export async function newPhone(browser: Browser, { isFast = false } = {}): Promise<Page> {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
+    locale: 'zh-CN',
   })
+  await context.addInitScript({ content: `window.whenShown = ${whenShown}` })
   const page = await context.newPage()
+  if (isFast) return page
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
-  if (weakLine) await session.send('Network.emulateNetworkConditions', LINE)
+  await session.send('Network.emulateNetworkConditions', LINE)
   return page
 }
 
-/** Milliseconds from the address to the first frame in which the element shows. */
-export async function timeToShow(page: Page, url: string, selector: string): Promise<number> {
-  await page.addInitScript((selector) => {
+/** Runs in the page: settles after the first frame with the element in it. */
+function whenShown(selector: string): Promise<number> {
+  return new Promise((resolve) => {
     const look = () => {
-      const element = document.querySelector<HTMLElement>(selector)
-      if (element?.checkVisibility()) setTimeout(() => Object.assign(window, { shownAt: performance.now() }))
+      const isShown = document.querySelector(selector)?.checkVisibility({ visibilityProperty: true })
+      if (isShown) setTimeout(() => resolve(performance.now()))
       else requestAnimationFrame(look)
     }
     requestAnimationFrame(look)
-  }, selector)
-  await page.goto(url, { waitUntil: 'commit' })
-  const shownAt = await page.waitForFunction(() => (window as { shownAt?: number }).shownAt, undefined, {
-    polling: 50,
   })
-  return (await shownAt.jsonValue()) as number
 }
 
-export const median = (values: number[]): number =>
-  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!
-
-export async function repeat(times: number, measure: () => Promise<number>): Promise<number> {
-  const values: number[] = []
-  for (let i = 0; i < times; i++) values.push(await measure())
-  return median(values)
+/** From a tap to the first frame with the element in it. */
+export async function tapUntilShown(page: Page, tapped: string, selector: string): Promise<Shown> {
+  await page.evaluate((selector) => {
+    window.shown = new Promise((resolve) => {
+      const follow = async ({ timeStamp }: Event) =>
+        resolve({ from: timeStamp, to: await window.whenShown(selector) })
+      addEventListener('touchend', follow, { once: true, capture: true })
+    })
+  }, selector)
+  await page.tap(tapped)
+  const tooLate = page
+    .waitForTimeout(PATIENCE)
+    .then(() => Promise.reject(new Error(`${selector} does not show`)))
+  return Promise.race([page.evaluate(() => window.shown), tooLate])
 }

@@ -1,0 +1,150 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+
+const phone = usePhone()
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+const sees = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first().waitFor()
+const isIn = (page: Page) => page.evaluate(() => 'travel:loginTallowenContext' in localStorage)
+const go = (page: Page, address: string) => page.evaluate((hash) => (location.hash = hash), address)
+
+async function logIn(page: Page) {
+  await page.locator('input[name="username"]').fill('lilan')
+  await page.locator('input[name="password"]').fill('Sea!Wind2047')
+  await page.locator('.policy-consent input').check()
+  await tap(page, '登录')
+  await sees(page, '李岚，')
+}
+
+/** On a platform of its own, since it will fail. */
+async function openHome(platform: string): Promise<Page> {
+  const page = await phone.open()
+  await page.context().addCookies([{ name: 'sandbox', value: platform, url: page.url() }])
+  await logIn(page)
+  return page
+}
+
+const demand = (page: Page, ...faults: object[]) =>
+  page.request.post(new URL('/sandbox/faults', page.url()).href, { data: JSON.stringify(faults) })
+
+const HOME = '#/src/pages/package-main/index/index-travel'
+const WEB = '#/src/pages/web-view/webview/index'
+const encoded = (value: object) => encodeURIComponent(Buffer.from(JSON.stringify(value)).toString('base64'))
+
+const refused = `${WEB}?params=${encoded({ url: 'javascript:top.isCaught=true' })}`
+
+test.each([
+  [`${HOME}?transParams=%E0%A4%A`, '首页'],
+  [`${HOME}?transParams=${encoded({ curPage: 'constructor' })}`, '首页'],
+  ['#/src/pages/package-gone/gone', '首页'],
+  [`${WEB}?params=damaged`, '首页'],
+  [refused, '无法打开此地址'],
+])('%s opens a sensible page', async (address, text) => {
+  const page = await openHome('addresses')
+  await go(page, address)
+  await sees(page, text)
+  await page.reload()
+  await sees(page, text)
+  expect(await page.evaluate(() => 'isCaught' in window)).toBe(false)
+  expect(await isIn(page)).toBe(true)
+})
+
+test.each([
+  [{ kind: 'noJson' }],
+  [{ kind: 'html' }],
+  [{ kind: 'unknownMode' }],
+  [{ kind: 'lostRequest' }],
+  [{ kind: 'lostAnswer' }],
+  [{ kind: 'status', status: 500 }],
+])('a page whose answers are lost says so, and can be tried again: %j', async (fault) => {
+  const page = await openHome(`lost-${fault.kind}`)
+  await tap(page, '我的')
+  await sees(page, '研发中心')
+  await demand(page, fault)
+  await page.locator('.my-head').tap()
+  await tap(page, '重新加载')
+  await page.locator('.dialog-toast').waitFor()
+  await page.locator('.dialog-loading').waitFor({ state: 'hidden' })
+  expect(await isIn(page)).toBe(true)
+
+  await demand(page)
+  await tap(page, '重新加载')
+  await sees(page, '证件信息')
+})
+
+test.each([
+  [601, ''],
+  [401, '登录信息已失效'],
+])('a session that the platform ended leads to the login, once: %i', async (status, message) => {
+  const page = await openHome(`ended-${status}`)
+  await demand(page, { kind: 'status', status })
+  await tap(page, '我的')
+  await sees(page, '欢迎使用')
+  if (message) {
+    await sees(page, message)
+    await tap(page, '确定')
+  }
+  await demand(page)
+  await page.locator('input[name="username"]').fill('lil')
+  await page.waitForTimeout(500)
+  expect(await page.locator('input[name="username"]').inputValue()).toBe('lil')
+  await logIn(page)
+})
+
+test('while the platform is being maintained the app waits, and comes home by itself', async () => {
+  const page = await openHome('maintenance')
+  await page.clock.install()
+  await demand(page, { kind: 'status', status: 502 })
+  await tap(page, '我的')
+  await sees(page, '系统正在更新维护中')
+  await tap(page, '联系客服')
+  for (let question = 0; question < 3; question++) await page.clock.runFor('05:00')
+  await sees(page, '电话客服')
+  await demand(page)
+  await page.clock.runFor('05:00')
+  await sees(page, '李岚，')
+})
+
+const stores: Record<string, () => void> = {
+  forbidden: () =>
+    Object.defineProperty(window, 'localStorage', {
+      get() {
+        throw new Error('forbidden')
+      },
+    }),
+  full() {
+    Storage.prototype.setItem = () => {
+      throw new Error('full')
+    }
+  },
+}
+test.each(Object.keys(stores))('people work with a browser whose storage is %s', async (kind) => {
+  const page = await phone.open()
+  await page.addInitScript(stores[kind]!)
+  await page.reload()
+  await logIn(page)
+  await tap(page, '我的')
+  await sees(page, '研发中心')
+})
+
+test('parts of the app that can not be fetched are asked for again', async () => {
+  const page = await phone.open()
+  const login = /assets\/package-login/
+  await page.route(login, (route) => route.abort())
+  await page.reload()
+  const retry = page.locator('.dialog-layer:not([inert])').getByRole('button', { name: '重试' })
+  await retry.tap()
+  await retry.waitFor()
+  await page.unroute(login)
+  await retry.tap()
+  await logIn(page)
+
+  // The server has a newer build meanwhile.
+  const start = new URL('/', page.url()).href
+  await page.route(/assets\/package-my/, (route) => route.fulfill({ status: 404 }))
+  await page.route(start, (route) => route.fulfill({ contentType: 'text/html', body: '<title>new</title>' }))
+  await tap(page, '我的')
+  await page.locator('.my-head').tap()
+  await tap(page, '重新打开')
+  await expect.poll(() => page.title()).toBe('new')
+})

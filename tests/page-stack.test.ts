@@ -1,0 +1,146 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+
+const phone = usePhone()
+/** Rows are named by their label and their value. */
+const button = (page: Page, label: string) => page.getByRole('button', { name: new RegExp(`^${label}`) })
+const tap = (page: Page, label: string) => button(page, label).tap()
+const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
+const sees = (page: Page, text: string) => onTop(page).getByText(text).first().waitFor()
+/** Playwright's own `goBack` waits for a page to load, which a step back inside the app never does. */
+const pressBack = (page: Page) => page.evaluate(() => history.back())
+const pressForward = (page: Page) => page.evaluate(() => history.forward())
+
+async function openProfile(platform: string): Promise<Page> {
+  const page = await phone.open()
+  await page.context().addCookies([{ name: 'sandbox', value: platform, url: page.url() }])
+  await page.locator('input[name="username"]').fill('lilan')
+  await page.locator('input[name="password"]').fill('Sea!Wind2047')
+  await page.locator('.policy-consent input').check()
+  await tap(page, '登录')
+  await tap(page, '我的')
+  await page.locator('.my-head').tap()
+  await sees(page, '退出登录')
+  return page
+}
+
+test('a page below keeps its text, its place and its focus, and takes the choice made above it', async () => {
+  const page = await openProfile('page-below')
+  await page.setViewportSize({ width: 390, height: 400 })
+  await tap(page, '证件信息')
+  const name = onTop(page).getByRole('textbox', { name: '中文姓名' })
+  await name.fill('李小岚')
+  const place = () => onTop(page).evaluate((host) => host.firstElementChild!.scrollTop)
+  await onTop(page).evaluate((host) => (host.firstElementChild!.scrollTop = 40))
+
+  await tap(page, '国籍')
+  await onTop(page).getByRole('searchbox').fill('新加坡')
+  await tap(page, '新加坡')
+  await button(page, '国籍 新加坡').waitFor()
+  expect(await name.inputValue()).toBe('李小岚')
+  expect(await place()).toBe(40)
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toContain('国籍')
+})
+
+test('after a reload the way back is the same', async () => {
+  const page = await openProfile('reload')
+  await tap(page, '证件信息')
+  await tap(page, '国籍')
+  await sees(page, '新加坡')
+  const steps: [(page: Page) => Promise<unknown>, string][] = [
+    [(page) => page.reload(), '新加坡'],
+    [(page) => tap(page, '新加坡'), '中文姓名'],
+    [(page) => page.reload(), '中文姓名'],
+    [(page) => tap(page, '返回'), '退出登录'],
+    [pressForward, '中文姓名'],
+    [pressBack, '退出登录'],
+    [pressBack, '首页'],
+    [pressForward, '退出登录'],
+  ]
+  for (const [step, text] of steps) {
+    await step(page)
+    await sees(page, text)
+  }
+})
+
+test('the back button first closes what lies on top, and a page may keep the person', async () => {
+  const page = await openProfile('back-button')
+  await tap(page, '手机')
+  const field = onTop(page).getByRole('textbox')
+  await field.fill('13900009999')
+  const question = page.getByRole('alertdialog')
+  for (const isAsked of [true, false, true]) {
+    await pressBack(page)
+    await question.waitFor({ state: isAsked ? 'visible' : 'hidden' })
+  }
+  expect(await field.inputValue()).toBe('139******99')
+  await tap(page, '确定')
+  await sees(page, '退出登录')
+
+  await pressBack(page)
+  await sees(page, '我的差标')
+  await pressBack(page)
+  await page.getByText('再按一次退出应用').waitFor()
+  await sees(page, '我的差标')
+})
+
+test('a pull at the top of the page loads it anew, a swipe to the side does not', async () => {
+  const page = await openProfile('pull-down')
+  const loads = () => page.waitForResponse(/getUserByIdUser/)
+  await Promise.all([loads(), tap(page, '返回')])
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y = 0) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y }] })
+  const spinner = page.locator('.page-pull')
+  async function pull(right: number, down: number): Promise<boolean> {
+    await touch('touchStart', 100, 300)
+    for (let part = 0.1; part <= 1; part += 0.1)
+      await touch('touchMove', 100 + right * part, 300 + down * part)
+    const isFelt = await spinner.isVisible()
+    await touch('touchEnd')
+    return isFelt
+  }
+  expect(await pull(200, 150)).toBe(false)
+  const [, isFelt] = await Promise.all([loads(), pull(0, 200)])
+  expect(isFelt).toBe(true)
+  await spinner.waitFor({ state: 'hidden' })
+})
+
+test.each(['50%', '100%25', '北京 & 上海 = 1?', '#/src/pages'])(
+  '%s in an address outlives a reload',
+  async (text) => {
+    const route = 'src/pages/package-integrate/integrate-error/integrate-error'
+    const page = await phone.open(`#/${route}?transParams=${encodeURIComponent(text)}`)
+    for (let reload = 0; reload < 2; reload++) {
+      expect(await page.locator('.integrate-error-text').textContent()).toBe(text)
+      await page.reload()
+    }
+  },
+)
+
+test('a web page inside the app is left with one tap, however far one went in it', async () => {
+  const page = await openProfile('web-view')
+  await page.context().route('https://partner.example/**', (route) => {
+    const number = Number(new URL(route.request().url()).searchParams.get('page'))
+    const body = `<p>page ${number}</p><a href="?page=${number + 1}">next</a>`
+    return route.fulfill({ contentType: 'text/html', body })
+  })
+  const address = encodeURIComponent(
+    btoa(JSON.stringify({ url: 'https://partner.example/', title: 'Partner' })),
+  )
+  await page.evaluate(
+    (params) => (location.hash = `#/src/pages/web-view/webview/index?params=${params}`),
+    address,
+  )
+  const inside = page.frameLocator('iframe')
+  for (const number of [1, 2, 3]) {
+    await inside.getByText('next').tap()
+    await inside.getByText(`page ${number}`).waitFor()
+  }
+  await tap(page, '返回')
+  await sees(page, '退出登录')
+  await expect.poll(() => page.url()).toContain('personal-info')
+  await pressBack(page)
+  await sees(page, '我的差标')
+})

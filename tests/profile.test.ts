@@ -1,0 +1,142 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+
+const phone = usePhone()
+const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const row = (page: Page, name: string) => onTop(page).locator('.row', { hasText: name }).first()
+const reads = (page: Page, name: string, value: string) =>
+  row(page, name).locator('.row-value', { hasText: value }).waitFor()
+const sees = (page: Page, text: string) => page.getByText(text).first().waitFor()
+
+/** Logs in on a platform of its own, since the profile changes here, and opens the profile. */
+async function openProfile(platform: string, account: string, password: string): Promise<Page> {
+  const page = await phone.open()
+  await page.context().addCookies([{ name: 'sandbox', value: platform, url: page.url() }])
+  await page.reload()
+  await page.locator('input[name="username"]').fill(account)
+  await page.locator('input[name="password"]').fill(password)
+  await page.locator('.policy-consent input').check()
+  await tap(page, '登录')
+  await tap(page, '我的')
+  await page.locator('.my-head').click()
+  await sees(page, '退出登录')
+  return page
+}
+
+const company = (page: Page) =>
+  page.evaluate(() => {
+    const session = JSON.parse(localStorage.getItem('travel:loginTallowenContext') ?? 'null')
+    return session?.LoginContext.loginOrgId as string | undefined
+  })
+
+async function chooseCompany(page: Page, name: string) {
+  await row(page, '单位').click()
+  await onTop(page).getByRole('radio', { name }).click()
+  await tap(page, '切换单位')
+}
+
+async function typePassword(page: Page, password: string) {
+  await page.getByPlaceholder('请输入密码').fill(password)
+  await tap(page, '确定')
+}
+
+test('a person changes the own data and logs out', async () => {
+  const page = await openProfile('profile', 'lilan', 'Sea!Wind2047')
+  const field = onTop(page).getByRole('textbox')
+
+  await row(page, '手机').click()
+  expect(await field.inputValue()).toBe('138******01')
+  await tap(page, '保存')
+  await sees(page, '手机号未做修改')
+  await field.fill('13800002002')
+  await tap(page, '保存')
+  await sees(page, '手机号码已被使用')
+  await field.fill('13900009999')
+  await tap(page, '返回')
+  await sees(page, '还未保存，是否退出')
+  await tap(page, '取消')
+  await tap(page, '保存')
+  await reads(page, '手机', '139******99')
+
+  await row(page, '证件信息').click()
+  await row(page, '国籍').click()
+  await page.getByPlaceholder('搜索国家/地区名称').fill('新')
+  await tap(page, '新加坡')
+  await reads(page, '国籍', '新加坡')
+  await tap(page, '添加证件')
+  await page.getByRole('radio', { name: '港澳居民来往内地通行证' }).click()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await onTop(page).getByLabel('证件号码').last().fill('H12345678')
+  await tap(page, '保存')
+  await sees(page, '港澳居民来往内地通行证有效期未填写')
+  await onTop(page).getByRole('button', { name: '有效期至' }).last().click()
+  await page.getByRole('option', { name: '长期有效' }).click()
+  await tap(page, '确定')
+  await tap(page, '保存')
+  await row(page, '手机').waitFor()
+  await row(page, '证件信息').click()
+  expect(await onTop(page).getByLabel('证件号码').last().inputValue()).toBe('H12345678')
+  await tap(page, '返回')
+
+  await tap(page, '退出登录')
+  await tap(page, '确定')
+  await page.locator('input[name="password"]').waitFor()
+  expect(await company(page)).toBeUndefined()
+})
+
+test('a person changes company with the kept password, with a typed one, or not at all', async () => {
+  const password = 'Two&Boats5270'
+  const page = await openProfile('companies', '13800002004', password)
+  // The login went by the number that changes now.
+  await row(page, '手机').click()
+  await onTop(page).getByRole('textbox').fill('13900009999')
+  await tap(page, '保存')
+  await chooseCompany(page, '1003')
+  await sees(page, '切换成功')
+  expect(await company(page)).toBe('1003')
+
+  // Nothing keeps the password over a restart.
+  await page.reload()
+  await chooseCompany(page, '晨岭科技有限公司')
+  await tap(page, '取消')
+  expect(await company(page)).toBe('1003')
+  await tap(page, '切换单位')
+  await typePassword(page, password)
+  await reads(page, '单位', '晨岭科技有限公司')
+  expect(await company(page)).toBe('1001')
+
+  // The old session has gone before the password is tried.
+  await chooseCompany(page, '1002')
+  await typePassword(page, 'wrong')
+  await sees(page, '用户名或密码错误')
+  await tap(page, '取消')
+  await page.locator('input[name="username"]').waitFor()
+  expect(await company(page)).toBeUndefined()
+})
+
+test('a switch whose session can’t be read leaves the old one, and the profile catches up', async () => {
+  const page = await openProfile('lost-context', 'chenyu', 'Two&Boats5270')
+  await page.route('**/loginContext', (route) => route.abort(), { times: 1 })
+  await chooseCompany(page, '1003')
+  await sees(page, '获取上下文异常')
+  expect(await company(page)).toBe('1002')
+  await tap(page, '返回')
+  await expect.poll(() => company(page)).toBe('1003')
+})
+
+test('whoever goes back while a change is on its way goes back one page only', async () => {
+  const page = await openProfile('impatient', 'lilan', 'Sea!Wind2047')
+  await page.request.post(new URL('/sandbox/faults', page.url()).href, {
+    data: JSON.stringify([{ kind: 'slow', path: 'modifyUserGender', ms: 700 }]),
+  })
+  await row(page, '性别').click()
+  await onTop(page).getByRole('radio', { name: '男' }).click()
+  const saved = page.waitForResponse(/modifyUserGender/)
+  await tap(page, '保存')
+  await page.goBack()
+  await saved
+  await page.waitForTimeout(500)
+  expect(await onTop(page).getByText('退出登录').isVisible()).toBe(true)
+})
