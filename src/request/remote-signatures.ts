@@ -8,11 +8,13 @@ import { type AzSignature, type Parameters, scramble, signValues, uniqueMark } f
  */
 const KEY_LENGTH = 6
 
-const readToken = (): string => readCookie('kvxDataContext.tokenId') || readCookie('kvx_token')
+/** Either cookie may hold the token. Where both do, the key comes from the first, and the second is signed. */
+const CENTRE_TOKEN = 'kvxDataContext.tokenId'
+const TOKEN = 'kvx_token'
 
 /** The first six different characters of the token. */
 export function getEncryKey(): string {
-  const letters = [...new Set(readToken())].slice(0, KEY_LENGTH)
+  const letters = [...new Set(readCookie(CENTRE_TOKEN) || readCookie(TOKEN))].slice(0, KEY_LENGTH)
   return letters.length === KEY_LENGTH ? letters.join('') : protocol.signKeyWord
 }
 
@@ -27,9 +29,10 @@ export async function dealwithRequestContent(
   const [path = '', search = ''] = url.split(/\?(.*)/s)
   const query = recode(readQuery(search))
   const encryptedParam = recode(values)
+  const token = readCookie(TOKEN) || readCookie(CENTRE_TOKEN)
   const newSearch = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`)
   return {
-    AZ: await signValues(method.toUpperCase() + readToken(), { ...query, ...encryptedParam }),
+    AZ: await signValues(method.toUpperCase() + token, { ...query, ...encryptedParam }),
     RequestURI: newSearch.length ? `${path}?${newSearch.join('&')}` : url,
     encryptedParam,
   }

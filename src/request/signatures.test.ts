@@ -54,6 +54,7 @@ test('the query is signed with the body, behind the token', async () => {
     RequestURI: `/a?c=${encodeURIComponent('中#####@1')}`,
     encryptedParam: { ...values, b: '100%25@6' },
   })
+  setToken('kvxDataContext.tokenId=123456; kvx_token=abcdef')
   expect(await dealwithRequestContent('/a', 'get', {}, true)).toEqual({
     AZ: md5('GETabcdef'),
     RequestURI: '/a',

@@ -24,7 +24,10 @@ export const approvalService = calls('/travel/', {
   applyAprvBill: plainBody('travelApply/aprvBill'),
   changeRejectBill: plainBody('travelApply/changeRejectBill'),
   getWaitApproverList: resultOf<WaitingBillQuery, WaitingBill[]>(bills, 'approverLog/getWaitApproverList'),
-  getWaitApproverCount: resultOf(bills, 'approverLog/getWaitApproverCount'),
+  getWaitApproverCount: resultOf<WaitingBillQuery, number | WaitingBill[]>(
+    bills,
+    'approverLog/getWaitApproverCount',
+  ),
   getApplyApprovalHistory: history('getApplyApproverLogPage'),
   getFlightApprovalHistory: history('getJipiaoApproverLogPage'),
   getTrainApprovalHistory: history('getTrainApproverLogPage'),

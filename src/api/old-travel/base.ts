@@ -14,14 +14,15 @@ import {
   unencoded,
 } from '../calls'
 import { paths } from '@/request/paths'
-import type { Id, OfUser, Page } from '../records/common'
+import type { Id, OfUser, Page, Refusal } from '../records/common'
 import type {
   ManagementParameter,
   ParameterQuery,
   ParameterSetting,
   SystemParameter,
 } from '../records/parameters'
-import type { EmployeeQuery, Rank, User } from '../records/people'
+import type { Department, EmployeeQuery, Rank, User } from '../records/people'
+import type { Agent, AgentQuery, ProfileChange } from '../records/profile'
 
 /** Parameters, the platform itself, people and their organisations, budgets and cost items. */
 export const baseService = calls('/travel/base/', {
@@ -56,15 +57,15 @@ export const baseService = calls('/travel/base/', {
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
   getUserForbiddenCondition: body([]),
-  modifyUserGender: body([]),
-  modifyUserEmail: body([]),
-  modifyUserPhone: body([]),
-  modifyUserIdNumber: body([]),
-  modifyUserCostCenter: body([]),
-  getOrganizationListPage: body({}),
-  updateUserDepart: envelope(),
-  getUserAgentList: resultMessageEnvelope(),
-  getRankList: body({}),
+  modifyUserGender: body<ProfileChange, Refusal>([]),
+  modifyUserEmail: body<ProfileChange, Refusal>([]),
+  modifyUserPhone: body<ProfileChange, Refusal>([]),
+  modifyUserIdNumber: body<ProfileChange, Refusal>([]),
+  modifyUserCostCenter: body<ProfileChange, Refusal>([]),
+  getOrganizationListPage: body<{ cid: Id }, Page<Department>>({}),
+  updateUserDepart: envelope<OfUser & Department>(),
+  getUserAgentList: resultMessageEnvelope<AgentQuery, Agent[]>(),
+  getRankList: body<{ cid: Id }, Rank[]>({}),
   updateUserAgentByUserId: envelope(),
   findAllByMobilePhones: member('data', null),
   filterConsumeUnConfirmUser: member('data', null),

@@ -1,7 +1,8 @@
 import { copied, memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, resultOf } from '../calls'
-import type { Id, Page } from '../records/common'
+import type { Id, OfUser, Page } from '../records/common'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
+import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
 
 /** The home page, messages and articles, identity documents, and the doors to other systems. */
 export const homeMessageService = calls('/travel/home/', {
@@ -31,18 +32,18 @@ export const homeMessageService = calls('/travel/home/', {
   syTravelApply: plainBody(),
   getNoPushApplyCount: resultOf(unparsedResult),
   weChatOauth2: plainBody(),
-  getInvoiceList: body({}),
+  getInvoiceList: body<{ cid: Id }, Page<InvoiceTitle>>({}),
   getTravelAndExpenseApproverList: body([]),
   getTravelAndExpenseApproveredList: body([]),
   updateOnOff: body([]),
   updateOrderTravelType: answer({}),
   getIsExistHVReport: answer({}),
   getAppAccessMenu: body<{ cid: Id }, MenuEntry[]>([]),
-  getIdentificationByUserId: envelope(),
-  addUserIdentification: envelope(),
+  getIdentificationByUserId: envelope<OfUser, Papers>(),
+  addUserIdentification: envelope<Certificate[]>(),
   editUserIdentification: envelope(),
-  getIdentificationEnum: envelope(),
-  getCountryList: envelope(),
+  getIdentificationEnum: envelope<{ enumlxid: 'identification' }, CertificateType[]>(),
+  getCountryList: envelope<unknown, Country[]>(),
   getHomeUserInfo: envelope<HomeQuery, HomeData>(),
   addOtherUser: plainBody(),
   editOthersUser: plainBody(),

@@ -2,40 +2,50 @@ import { doPost, getTravelServiceUrl } from '@/request'
 import { parsed } from '../answers'
 import { answer, body, calls, envelope, plainBody, queryString, readOrTell, unencoded } from '../calls'
 import { paths } from '@/request/paths'
-import type { Refusal } from '../records/common'
-import type { CompanyChoice, LoginAnswer, PasswordLogin, SessionContext } from '../records/login'
+import type { Id, Refusal } from '../records/common'
+import type {
+  CentreToken,
+  CompanyChoice,
+  InitialAccount,
+  LoginAnswer,
+  PasswordLogin,
+  SessionContext,
+  SmsAnswer,
+} from '../records/login'
+import type { RegistrationAnswer } from '../records/registration'
+import type { ServiceResult } from '../result'
 
 /** Login with a password or a code, the choice of a company, and the doors from host apps. */
 export const loginService = {
   ...calls('/travel/login/', {
     loginPassWord: answer<PasswordLogin, LoginAnswer | null>(null, paths.login),
     isCanChangeCompany: answer<PasswordLogin, LoginAnswer | null>(null),
-    loginPassWordRtq: envelope(),
+    loginPassWordRtq: envelope<unknown, CentreToken>(),
     loginVerification: answer<unknown, LoginAnswer | null>(null),
     loginByDoubleFactor: answer<PasswordLogin, LoginAnswer | null>(null),
-    loginByOssaryToken: envelope(),
-    moraHubSingLogin: answer(null),
-    getUserLoginKeyAndCid: answer(null),
+    loginByOssaryToken: envelope<{ code: string }, string>(),
+    moraHubSingLogin: answer<{ code: string }, ServiceResult | null>(null),
+    getUserLoginKeyAndCid: answer<{ userName: string; cid: string }, InitialAccount | null>(null),
     getCompanyList: answer<{ userName: string }, CompanyChoice[] | Refusal>([]),
-    getCompanyListByToken: envelope(),
-    getUserNameByInegrateInfo: plainBody(),
+    getCompanyListByToken: envelope<{ authToken: string }, CompanyChoice[]>(),
+    getUserNameByInegrateInfo: plainBody<{ thirdUserId: string }, string>(),
     wirteCookies: envelope(),
-    bindUser: envelope(),
-    checkIsBindSingleUser: envelope(),
-    getMoraHubOauthorAddress: plainBody(),
-    getOnlineOauthorAddress: plainBody(),
-    getCostCenter: answer({}),
+    bindUser: envelope<{ thirdUserId: string; mobilePhone: string }, boolean>(),
+    checkIsBindSingleUser: envelope<{ userName: string }, boolean>(),
+    getMoraHubOauthorAddress: plainBody<void, string>(),
+    getOnlineOauthorAddress: plainBody<void, string>(),
+    getCostCenter: answer<{ mobilePhone: string; cid: string }, { isVirtual?: Id }>({}),
     getServiceConfig: body({}, { path: paths.serviceConfig, method: 'GET' }),
     saveMobilePhone: body({}),
 
-    checkVerIfCode: body({}),
-    sendValidateCode: answer({}),
-    getVerificationCode: envelope({ sends: unencoded }),
-    getRegisterSms: answer({}),
-    modifyUserPassword: body({}),
+    checkVerIfCode: body<unknown, Id>({}),
+    sendValidateCode: answer<unknown, SmsAnswer>({}),
+    getVerificationCode: envelope<string>({ sends: unencoded }),
+    getRegisterSms: answer<unknown, RegistrationAnswer>({}),
+    modifyUserPassword: body<unknown, { result?: string }>({}),
 
     downloadMoraHubFile: body({}),
-    getSignature: body({}, { sends: unencoded }),
+    getSignature: body<string>({}, { sends: unencoded }),
   }),
 
   /** The session is known by its cookie, or by a token that another app handed over. */

@@ -1,6 +1,9 @@
 import { copied, memberOf, parsed } from '../answers'
 import { answerOf, body, calls, plainAnswer, resultOf } from '../calls'
 import { paths } from '@/request/paths'
+import type { Id } from '../records/common'
+import type { CostCenter, SystemParameter } from '../records/parameters'
+import type { RegistrationAnswer, StaffCompany, StaffRecord } from '../records/registration'
 
 /** Employees who register themselves. */
 export const registerService = calls('/travel/', {
@@ -8,13 +11,18 @@ export const registerService = calls('/travel/', {
     (answer) => copied(parsed(answer) ?? {}, 'result', 'msg'),
     'user/submitRegisterReview',
   ),
-  getContentFromCache: plainAnswer('user/getContentFromCache'),
-  getCompanyByThirdCompId: plainAnswer('user/getCompanyByThirdCompId'),
-  getRegisterParam: body({}, { path: paths.parameterSettings, sends: registrationSwitch }),
+  getContentFromCache: plainAnswer<unknown, RegistrationAnswer<StaffRecord[][]>>('user/getContentFromCache'),
+  getCompanyByThirdCompId: plainAnswer<string[], RegistrationAnswer<StaffCompany[]>>(
+    'user/getCompanyByThirdCompId',
+  ),
+  getRegisterParam: body<void, SystemParameter[]>(
+    {},
+    { path: paths.parameterSettings, sends: registrationSwitch },
+  ),
   getCompanyByCustomer: answerOf(companies, 'company/getCompanyByCustomer'),
-  getCostCenterTreeList: body({}, 'company/getCostCenterTreeList'),
+  getCostCenterTreeList: body<{ cid: Id }, CostCenter[]>({}, 'company/getCostCenterTreeList'),
   findByXtdxid: resultOf(unparsedEnvelope, 'user/findByXtdxid'),
-  verifCode: plainAnswer('user/verifCode'),
+  verifCode: plainAnswer<{ verifCode: string }, { code?: Id; message?: string }>('user/verifCode'),
   updateRegisterReview: resultOf(unparsedEnvelope, 'user/updateRegisterReview'),
 })
 

@@ -32,7 +32,10 @@ export const rtqService = {
       asks: (tokenId: string) => queryString({ tokenId }),
     }),
     getUnitTree: envelope<unknown, Unit[]>(paths.userCentreUnits),
-    getMultiTrans: resultOf(envelopeWithEitherText, paths.userCentreUnitNames),
+    getMultiTrans: resultOf<{ compid: (Id | undefined)[] }, Record<string, unknown>>(
+      envelopeWithEitherText,
+      paths.userCentreUnitNames,
+    ),
     validSession: resultOf<string, Record<string, unknown>>(envelopeWithEitherText, {
       path: paths.userCentreSession,
       asks: (tokenid: string) => queryString({ tokenid }),

@@ -1,5 +1,6 @@
 import type { LoginContext } from '@/session'
 import type { Id } from './common'
+import type { User } from './people'
 
 /** Texts arrive here already encrypted. */
 export interface PasswordLogin {
@@ -11,10 +12,36 @@ export interface PasswordLogin {
   verifCode: string
 }
 
-/** Neither member: the person is in. */
+/** Neither `stauts` nor `message`: the person is in. */
 export interface LoginAnswer {
-  stauts?: Id
+  stauts?: string
   message?: string
+  /** What was sent, for the client to see that nobody changed it on the way. */
+  userName?: string
+  passWord?: string
+}
+
+/** Whose initial password is to be changed. */
+export interface InitialAccount {
+  cid?: string
+  userAuthWay?: string
+  mobilePhone?: string
+  loginKey?: string
+}
+
+/** 1: the code is on its way. */
+export interface SmsAnswer {
+  code?: Id
+  message?: string
+  /** The number it went to, with most digits hidden. */
+  mobile?: string
+}
+
+/** What the user centre gives to whoever has proved to be its user. */
+export interface CentreToken {
+  newToken?: string
+  /** Allows no more than to change an initial password. */
+  rET_MODIFYTOEKN?: string
 }
 
 /** A company that an account may log into. */
@@ -28,9 +55,19 @@ export interface CompanyChoice {
   accessToken?: string
 }
 
+/** The logged-in person. */
+export interface SessionUser extends User {
+  cid: Id
+  company?: string
+  /** "LOCAL": by a password of this platform. */
+  userAuthWay?: string
+  /** Goes with every change of the profile. */
+  accessToken?: string
+}
+
 /** Without `userVO` there is no session. */
 export interface SessionContext {
-  userVO?: Record<string, unknown> & { userId?: Id }
+  userVO?: SessionUser & Record<string, unknown>
 }
 
 /** A unit of the user centre. */

@@ -24,6 +24,16 @@ export interface User {
   enable?: Id
   /** 0: an employee; others travel without an account. */
   personType?: Id
+  /** The department. */
+  userDept?: string
+  /** A picture, or its address. */
+  headPortrait?: string
+  company?: string | { cname?: string }
+}
+
+export interface Department {
+  compId: Id
+  compName: string
 }
 
 export interface Rank {
