@@ -78,3 +78,27 @@ test('whoever is chosen stands in for an approver, and may look at the bill befo
   expect((await chosen!.post(`${apply}aprvBill`, action)).data).toBe('')
   expect((await read(chosen!)).state).toBe(1)
 })
+
+test('of an application others learn nothing, and its budget is not theirs to free', async () => {
+  const { phone } = await startSandbox()
+  const [maker, other] = await Promise.all(['lilan', 'helin'].map((name) => loggedIn(phone, name)))
+  const budget = { flgid: '7001', fszNum: 100 }
+  const { id, travelApplyNum } = (
+    await maker!.post(`${apply}submitTravelBill`, { ...bill, ...budget, processDefName: 'travel' })
+  ).data
+  await maker!.post(`${apply}takeSnapshot`, { id, snapshot: null })
+  await maker!.post(`${apply}writeYszxsForThrid`, { ...budget, travelApplyNum })
+
+  for (const [path, question, nothing] of [
+    [`${apply}getTravelApply`, { id }, {}],
+    [`${apply}applyFileIsExist`, { id }, false],
+    ['/travel/approverLog/getApproverLogList', { billId: id }, []],
+    ['/travel/api/qarn/findInstanceInfo', { businessKey: id }, { code: 200, data: [], message: '' }],
+  ] as const) {
+    expect((await maker!.post(path, question)).data).not.toEqual(nothing)
+    expect((await other!.post(path, question)).data).toEqual(nothing)
+  }
+  const release = (who: Phone) => who.post(`${apply}delYszxByBillidForThird`, { ...budget, travelApplyNum })
+  expect((await release(other!)).status).toBe(403)
+  expect((await release(maker!)).data.state).toBe('1')
+})

@@ -14,6 +14,8 @@ test.each([
   ['with the proof of another time', { timeTemp: String(Math.floor(Date.now() / 1000) - 60) }, 605],
   ['with a proof that is none', { secretKey: 'AAAA' }, 605],
   ['from something that is no app client', { [protocol.appClientHeader]: undefined }, 605],
+  ['that names nobody', { loginUserId: undefined }, 605],
+  ['with another kind of body', { 'Content-Type': 'text/plain' }, 605],
   ['with a signature over something else', { sign: md5('other') }, 605],
   ['sent again after an hour', { signTime: longAgo }, 605],
   ['in a mode that nobody knows', { JTENTT: '9' }, 400],
@@ -48,6 +50,18 @@ test('a session sees its own company only, and the staged release only as its me
   expect([await ask('base', '1001'), await ask('base', '1002'), await ask('grey/base', '1001')]).toEqual([
     200, 403, 501,
   ])
+  const home = { userParams: { userId: '2001', cid: '1002' } }
+  expect((await phone.post('/travel/home/getHomeUserInfo', home)).status).toBe(403)
+})
+
+test.each([
+  ['the user who is logged in', { loginUserId: '2001', loginCid: '1001' }, 200],
+  ['another user', { loginUserId: '2002', loginCid: '1001' }, 403],
+  ['another company', { loginUserId: '2001', loginCid: '1002' }, 403],
+])('headers that name %s', async (_, headers, status) => {
+  const phone = (await startSandbox()).phone()
+  await phone.logIn('lilan')
+  expect((await phone.post('/travel/home/getCountryList', {}, headers)).status).toBe(status)
 })
 
 test('faults hit the requests that they are meant for, and each platform has its own', async () => {

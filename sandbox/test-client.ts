@@ -122,6 +122,7 @@ function headersOf(payload: string): Headers {
   const now = Date.now()
   const timeTemp = String(Math.floor(now / 1000))
   return {
+    'Content-Type': 'application/json;charset=UTF-8',
     timeTemp,
     secretKey: encrypted(protocol.defaultAppId + timeTemp),
     defaultAppId: protocol.defaultAppId,

@@ -87,8 +87,9 @@ export const applicationChanges: Area = {
     '/travel/travelApply/deleteSnashotByApplyId': asks(['id'], ({ id }, member: Member) => ({
       isDeleted: !!findVisible(member, id) && snapshotsOf(member.platform).delete(id),
     })),
-    '/travel/travelApply/applyFileIsExist': asks(['id'], ({ id }, { platform }: Member) =>
-      snapshotsOf(platform).has(id),
+    '/travel/travelApply/applyFileIsExist': asks(
+      ['id'],
+      ({ id }, member: Member) => !!findVisible(member, id) && snapshotsOf(member.platform).has(id),
     ),
   },
 }

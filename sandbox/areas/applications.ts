@@ -1,6 +1,6 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
 import { findClash, findMistake, type Sent } from '../rules/applications.ts'
-import { flowOf, mayLookAt, needsApproval } from '../rules/approval.ts'
+import { findVisibleBill, flowOf, needsApproval } from '../rules/approval.ts'
 import { findBill } from '../rules/bills.ts'
 import {
   applicationsOf,
@@ -41,9 +41,7 @@ function submit(sent: Sent, { platform, company, user }: Member) {
     { ...sent, changeReason: '' },
     {
       id: earlier?.id ?? newId(platform),
-      travelApplyNum: String(
-        sent.travelApplyNum || earlier?.travelApplyNum || newApplicationNumber(platform),
-      ),
+      travelApplyNum: earlier?.travelApplyNum ?? newApplicationNumber(platform),
       cid,
       userId,
       user: { userId, userCnName },
@@ -126,11 +124,8 @@ const count = (query: { travelerId?: string | number; userId?: string | number }
   ).length
 
 /** Nobody else may know what it says. */
-export function findVisible(member: Member, id: string): Application | undefined {
-  const { platform, company } = member
-  const bill = findBill(platform, company.cid, id)
-  return bill && mayLookAt(member, bill) ? findApplication(platform, company.cid, id) : undefined
-}
+export const findVisible = (member: Member, id: string): Application | undefined =>
+  findVisibleBill(member, id) && findApplication(member.platform, member.company.cid, id)
 
 const one = asks(['id'], ({ id }, member: Member) => findVisible(member, id) ?? {})
 

@@ -2,15 +2,14 @@ import { asks, page, type Area, type Member } from '../area.ts'
 import {
   decide,
   decisionsOf,
+  findVisibleBill,
   flowOf,
-  mayLookAt,
   nextPost,
   postAt,
   stepsOf,
   tasksOf,
   type Task,
 } from '../rules/approval.ts'
-import { findBill } from '../rules/bills.ts'
 import { stamp } from '../state/applications.ts'
 import { verdict } from '../state/flows.ts'
 import { readParameter } from '../state/parameters.ts'
@@ -22,10 +21,11 @@ interface PostQuery {
   billId?: string | number
 }
 
-const findTurn = ({ platform, company }: Member, billId: unknown, costCenterId: unknown) => {
-  const bill = findBill(platform, company.cid, billId)
-  const turn = bill && flowOf(platform, bill)?.turns.find((one) => one.costCenterId === String(costCenterId))
-  return turn && { bill, turn }
+const findTurn = (member: Member, billId: unknown, costCenterId: unknown) => {
+  const bill = findVisibleBill(member, billId)
+  const turns = (bill && flowOf(member.platform, bill)?.turns) ?? []
+  const turn = turns.find((one) => one.costCenterId === String(costCenterId))
+  return bill && turn && { bill, turn }
 }
 
 function nextPosts(queries: PostQuery[], member: Member) {
@@ -179,8 +179,8 @@ export const approval: Area = {
 /** Whom a bill waits for, and what has been done about it; the latest first. */
 function approverLog(member: Member, billId: string) {
   const { platform, company } = member
-  const bill = findBill(platform, company.cid, billId)
-  const steps = bill && mayLookAt(member, bill) ? stepsOf(platform, bill) : []
+  const bill = findVisibleBill(member, billId)
+  const steps = bill ? stepsOf(platform, bill) : []
   return steps.toReversed().map(({ id, userId, costCenterId, state, reason, amount, date }) => ({
     id,
     costCenterId,

@@ -1,4 +1,7 @@
 import { asks, envelope, type Area, type Member } from '../area.ts'
+import { findVisibleBill } from '../rules/approval.ts'
+import { Refusal, status } from '../server/refusal.ts'
+import { applicationsOf } from '../state/applications.ts'
 import { budgetNotesOf, budgetPlan, occupationsOf, type Occupation } from '../state/budgets.ts'
 
 /** What an application says of the budget that is to pay for it. */
@@ -8,13 +11,22 @@ interface Bill {
   fszNum?: string | number
 }
 
+/** Whoever may not see an application has no say in its budget either. */
+function checkNumber(applyNum: string, member: Member): void {
+  const { platform, company } = member
+  const application = applicationsOf(platform).find(
+    ({ cid, travelApplyNum }) => cid === company.cid && travelApplyNum === applyNum,
+  )
+  if (application && !findVisibleBill(member, application.id))
+    throw new Refusal(status.forbidden, `the application ${applyNum} is not theirs`)
+}
+
 /** All applications without a number share one. */
-const wantedBy = ({ travelApplyNum, flgid, fszNum }: Bill, { company }: Member): Occupation => ({
-  cid: company.cid,
-  applyNum: travelApplyNum || '100100',
-  lineId: String(flgid),
-  amount: Number(fszNum),
-})
+function wantedBy({ travelApplyNum, flgid, fszNum }: Bill, member: Member): Occupation {
+  const applyNum = travelApplyNum || '100100'
+  checkNumber(applyNum, member)
+  return { cid: member.company.cid, applyNum, lineId: String(flgid), amount: Number(fszNum) }
+}
 
 const isOfSame = (one: Occupation) => (other: Occupation) =>
   one.cid === other.cid && one.applyNum === other.applyNum
@@ -46,9 +58,10 @@ function release(bill: Bill, member: Member) {
 }
 
 const noting = (note: (notes: Set<string>, key: string) => unknown) =>
-  asks(['applyid', 'cid'], ({ applyid, cid }, { platform }: Member) => ({
-    code: note(budgetNotesOf(platform), `${cid} ${applyid}`) ? '1' : '0',
-  }))
+  asks(['applyid', 'cid'], ({ applyid, cid }, member: Member) => {
+    checkNumber(applyid, member)
+    return { code: note(budgetNotesOf(member.platform), `${cid} ${applyid}`) ? '1' : '0' }
+  })
 
 /** The companies' finance system behind the platform, and what the platform notes of it. */
 export const budget: Area = {

@@ -2,14 +2,14 @@ import { asks, envelope, page, refused, type Area, type Member } from '../area.t
 import {
   decide,
   decisionsOf,
+  findVisibleBill,
   flowOf,
-  mayLookAt,
   postAt,
   stepsOf,
   tasksOf,
   type Decision,
 } from '../rules/approval.ts'
-import { billsOf, findBill } from '../rules/bills.ts'
+import { billsOf } from '../rules/bills.ts'
 import { verdict } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
 import { decidedRow, waitingRow } from './approval.ts'
@@ -54,8 +54,8 @@ const returnedTo = (member: Member) =>
 /** Each cycle of approval by its number, its steps in the order in which they were taken. */
 function traces(member: Member, billId: string) {
   const { platform, company } = member
-  const bill = findBill(platform, company.cid, billId)
-  const steps = bill && mayLookAt(member, bill) ? stepsOf(platform, bill) : []
+  const bill = findVisibleBill(member, billId)
+  const steps = bill ? stepsOf(platform, bill) : []
   return [...new Set(steps.map(({ flowId }) => flowId))].map((flowId) => ({
     [flowId]: steps
       .filter((step) => step.flowId === flowId)
@@ -140,14 +140,11 @@ export const workflowEngine: Area = {
     '/travel/api/qarn/allTracesOfInstance': asks(['businessKey'], ({ businessKey }, member: Member) =>
       envelope(traces(member, businessKey)),
     ),
-    '/travel/api/qarn/findInstanceInfo': asks(
-      ['businessKey'],
-      ({ businessKey }, { platform, company }: Member) => {
-        const bill = findBill(platform, company.cid, businessKey)
-        const flow = bill?.isInEngine ? flowOf(platform, bill) : undefined
-        return envelope(flow ? [{ taskId: flow.turns[0]?.taskId, processInstId: flow.id }] : [])
-      },
-    ),
+    '/travel/api/qarn/findInstanceInfo': asks(['businessKey'], ({ businessKey }, member: Member) => {
+      const bill = findVisibleBill(member, businessKey)
+      const flow = bill?.isInEngine ? flowOf(member.platform, bill) : undefined
+      return envelope(flow ? [{ taskId: flow.turns[0]?.taskId, processInstId: flow.id }] : [])
+    }),
     'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { query }) =>
       envelope({ processDefName: `travel.${query.get('billTypeId')}` }),
 

@@ -38,6 +38,7 @@ export function checkApplication(headers: IncomingHttpHeaders): void {
   const named = headers.defaultappid
   must(named === undefined || named === appId, 'defaultAppId is not the application that secretKey proves')
   must(header(headers, settings.appClientHeader) === 'true', 'not an app client')
+  must(/^application\/json\b/.test(header(headers, 'Content-Type')), 'the body is not announced as JSON')
   must(!!header(headers, 'loginCid') && !!header(headers, 'loginUserId'), 'nobody is named')
 }
 

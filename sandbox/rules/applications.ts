@@ -37,14 +37,16 @@ export function findClash(platform: Platform, cid: string, sent: Sent): string {
   return ''
 }
 
+export function isColleague(platform: Platform, cid: string, userId: unknown): boolean {
+  const person = findPerson(platform, String(userId))
+  return !!person && !!postIn(person, cid)
+}
+
 export function findMistake(platform: Platform, cid: string, sent: Sent): string {
   const { startDate, endDate, travelApplyUsers: travellers = [], travelApplyDetail: shares = [] } = sent
   if (!startDate || !endDate || endDate < startDate) return '出差日期有误'
-  const isColleague = ({ userId }: { userId: string | number }) => {
-    const person = findPerson(platform, String(userId))
-    return !!person && !!postIn(person, cid)
-  }
-  if (!travellers.length || !travellers.every(isColleague)) return '出行人有误'
+  const areColleagues = travellers.every(({ userId }) => isColleague(platform, cid, userId))
+  if (!travellers.length || !areColleagues) return '出行人有误'
   const { costCenters } = findCompany(platform, cid)!
   const isUsable = ({ costCenterId }: { costCenterId: string | number }) =>
     costCenters.some(({ id, isStopped }) => id === String(costCenterId) && !isStopped)

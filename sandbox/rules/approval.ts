@@ -4,7 +4,7 @@ import { flowsOf, log, logOf, verdict, type Entry, type Flow, type Turn } from '
 import { findPerson } from '../state/people.ts'
 import { stamp } from '../state/applications.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { billsOf, type Bill } from './bills.ts'
+import { billsOf, findBill, type Bill } from './bills.ts'
 
 /** Each cost centre has its approvers, one after the other. Nobody approves what he or she has made. */
 const lineOf = (platform: Platform, { cid, userId }: Maker, costCenterId: string): string[] =>
@@ -93,11 +93,13 @@ export function stepsOf(platform: Platform, bill: Bill): Entry[] {
   return [...logOf(platform).filter((entry) => entry.billId === bill.id), ...waiting]
 }
 
-/** Whoever made a bill, travels on it or has had to approve it. */
-export const mayLookAt = ({ platform, user }: Member, bill: Bill): boolean =>
-  [bill.userId, ...bill.travellerIds, ...stepsOf(platform, bill).map(({ userId }) => userId)].includes(
-    user.userId,
-  )
+/** A bill is there for whoever made it, travels on it or has had to approve it; for others there is none. */
+export function findVisibleBill({ platform, company, user }: Member, id: unknown): Bill | undefined {
+  const bill = findBill(platform, company.cid, id)
+  if (!bill) return undefined
+  const approvers = stepsOf(platform, bill).map(({ userId }) => userId)
+  return [bill.userId, ...bill.travellerIds, ...approvers].includes(user.userId) ? bill : undefined
+}
 
 export const nextPost = (platform: Platform, { bill, turn }: Pick<Task, 'bill' | 'turn'>) =>
   postAt(platform, bill, turn.costCenterId, turn.step + 1)

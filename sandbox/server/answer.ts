@@ -6,7 +6,7 @@ import { checkApplication, modeOf, openRequest } from '../protocol/request.ts'
 import type { Platform } from '../state/platform.ts'
 import { answerWentOut, faultsFor, letOthersPass } from './faults.ts'
 import { Refusal, status } from './refusal.ts'
-import { checkCompany } from './rights.ts'
+import { checkCompany, checkUser } from './rights.ts'
 import { findRoute, ownName, type Route } from './routes.ts'
 import { memberOf, openVisit } from './visit.ts'
 
@@ -68,6 +68,7 @@ async function work(exchange: Exchange, { pathname, searchParams: query }: URL):
 
   const member = memberOf(visit)
   if (isGrey && !member.user.isInGreyRelease) throw new Refusal(status.unknownPath, 'not in the grey release')
+  checkUser(request.headers, member)
   checkCompany(body, member.company.cid)
   return route.handle(body, member)
 }

@@ -1,11 +1,25 @@
+import type { IncomingHttpHeaders } from 'node:http'
+import type { Member } from '../area.ts'
 import { EVERY_COMPANY } from '../state/parameters.ts'
 import { Refusal, status } from './refusal.ts'
 
-/** A session sees its own company only, whichever path it asks. The platform-wide parameters are everybody's. */
-export function checkCompany(body: unknown, own: string | undefined): void {
-  for (const entry of Array.isArray(body) ? body : [body]) {
-    const cid = String((entry as { cid?: unknown } | null | undefined)?.cid ?? '')
-    if (cid && cid !== own && cid !== EVERY_COMPANY)
-      throw new Refusal(status.forbidden, `company ${cid} is not theirs`)
-  }
+/**
+ * A session sees its own company only, whichever path it asks and however deep in its question the company stands. The
+ * platform-wide parameters are everybody's.
+ */
+export function checkCompany(question: unknown, own: string | undefined): void {
+  if (typeof question !== 'object' || question === null) return
+  const cid = String((question as { cid?: unknown }).cid ?? '')
+  if (cid && cid !== own && cid !== EVERY_COMPANY)
+    throw new Refusal(status.forbidden, `company ${cid} is not theirs`)
+  for (const part of Object.values(question)) checkCompany(part, own)
+}
+
+const NOBODY = '-1'
+
+/** The headers name the user as well. A client that still shows somebody else gets nothing. */
+export function checkUser({ loginuserid, logincid }: IncomingHttpHeaders, { user, company }: Member): void {
+  const isTheirs = (named: unknown, own: string): boolean => named === own || named === NOBODY
+  if (!isTheirs(loginuserid, user.userId) || !isTheirs(logincid, company.cid))
+    throw new Refusal(status.forbidden, `the session is not that of ${String(loginuserid)}`)
 }

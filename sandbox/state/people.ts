@@ -149,9 +149,14 @@ export const peopleOf = memory<Person[]>(() => [
 export const findPerson = (platform: Platform, userId: string): Person | undefined =>
   peopleOf(platform).find((person) => person.userId === userId)
 
-/** Whoever logs in names the account, the mobile number or the e-mail address. */
+/**
+ * Whoever logs in names the account, the mobile number or the e-mail address. Phones put a blank behind a word that
+ * they complete.
+ */
 export const findAccount = (platform: Platform, account: string): Person | undefined =>
-  peopleOf(platform).find((person) => [person.userName, person.mobilePhone, person.email].includes(account))
+  peopleOf(platform).find((person) =>
+    [person.userName, person.mobilePhone, person.email].includes(account.trim()),
+  )
 
 export const postIn = (person: Person, cid: string): Post | undefined =>
   person.posts.find((post) => post.cid === cid)
