@@ -25,7 +25,7 @@ export function openFirstPage(): void {
     broken: () => modal.showAlert('', '页面出错了，请稍后再试').then(() => goBack()),
   })
   setLostLineNotice(tellOfLostPart)
-  void start(getLoginContextSync() ? store.homeRoutePath : store.logOutRoutePath)
+  void start(getLoginContextSync() ? store.homeRoutePath : store.logOutRoutePath, store.updateTipsPath)
   whenIdle(() => Promise.allSettled([loadAllTexts(), preload(store.homeRoutePath)]))
 }
 

@@ -4,7 +4,7 @@ import { readStorage, removeStorage, storageKeys, writeStorage } from '@/platfor
 import { BASE_KEYS } from '@/request'
 import { setTheme } from '@/store'
 
-const KEPT = ['loginTallowenContext', 'menuList', 'mobileH5passWord', 'hasTipResetPasswordDV']
+const KEPT = ['loginTallowenContext', 'menuList', 'hasTipResetPasswordDV']
 const doneFlag = (): string => `clearStorageFlag${sysConfigTravel.version}`
 
 /** The bases of this build replace whatever an earlier one stored. */
@@ -16,7 +16,11 @@ export function storeServiceBases(): void {
 /** Empties the cache but keeps the session. */
 export function clearGlobalCache(): void {
   setTheme(readStorage<string>('current-theme') || 'lum-blue')
-  for (const key of storageKeys()) if (!KEPT.includes(key)) removeStorage(key)
+  for (const key of storageKeys()) {
+    if (KEPT.includes(key)) continue
+    removeStorage(key)
+    console.log(`已删除缓存: ${key}`)
+  }
   storeServiceBases()
   globalData.reqExceptionCount = 0
   writeStorage(doneFlag(), true)

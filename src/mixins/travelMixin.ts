@@ -2,7 +2,7 @@ import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
-import { launchQuery, referrer, setNavigationBarTitle, userAgent } from '@/platform/device'
+import { launchQuery, referrer, userAgent } from '@/platform/device'
 import { pageNav, pageStack } from '@/platform/navigation'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { endSession, getLoginContextSync, storeLoginContext, type StoredLogin } from '@/session'
@@ -55,7 +55,7 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   endSession()
   clearCookies()
   // On a lost network nobody should wait for the goodbye.
-  await Promise.race([leaving, new Promise((resolve) => setTimeout(resolve, leaving ? LOGOUT_PATIENCE : 0))])
+  if (leaving) await Promise.race([leaving, new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE))])
   const top = pageStack().at(-1)
   if (top && !isLoginWhiteUrl(top.route)) await pageNav.reLaunch({ url: loginRoute })
 }
@@ -102,15 +102,15 @@ export const isRtqLogin = (): boolean => !!globalData.rtqMicroName
 export function isIntegrateMode(): boolean {
   if (isEdition('dv')) return false
   const query = launchQuery()
-  const kept = (key: string, name: string): boolean => {
-    const given = query.get(name)
+  const kept = (key: string, given: unknown): boolean => {
     if (given) writeStorage(key, given)
     return !!readStorage(key)
   }
   const marks = [
-    kept('tel', 'encrptCode'),
-    kept('token', 'token'),
-    kept('source', 'source'),
+    // The codes themselves open sessions: it is enough to know that there was one.
+    kept('tel', !!query.get('encrptCode')),
+    kept('token', !!query.get('token')),
+    kept('source', query.get('source')),
     /micromessenger/i.test(userAgent()),
     referrer().includes('/nkvx/mapp/4a/servlet/thirdSSOServlet'),
   ]
@@ -118,8 +118,6 @@ export function isIntegrateMode(): boolean {
 }
 
 // ---- moving between pages ----
-
-export const setPageTitle = setNavigationBarTitle
 
 /** A page that was opened alone, from a notification or a link, has home below it. */
 export async function goBack(delta = 1): Promise<void> {

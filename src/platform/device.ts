@@ -9,12 +9,15 @@ export interface SystemInfo {
   statusBarHeight: number
 }
 
+/** Behind the version, and in older browsers behind the language too. */
+const ANDROID_MODEL = /Android [^;]*; (?:\w\w-\w\w; )?(.+?)(?: Build\/|[;)])/i
+
 export function getSystemInfo(): SystemInfo {
   const agent = navigator.userAgent
   const platform = /iphone|ipad|ipod/i.test(agent) ? 'ios' : /android/i.test(agent) ? 'android' : 'other'
   return {
     platform,
-    model: /\(([^)]*)\)/.exec(agent)?.[1]?.split(';').at(-1)?.trim() ?? platform,
+    model: (ANDROID_MODEL.exec(agent) ?? /\((\w+)/.exec(agent))?.[1] ?? platform,
     screenWidth: screen.width,
     screenHeight: screen.height,
     windowWidth: document.querySelector('.app')?.clientWidth ?? innerWidth,
@@ -71,6 +74,9 @@ function follow(href: string, target = '_self'): void {
 
 /** What a host app added to the browser's address. Its codes may hold a "+", which is no blank there. */
 export const launchQuery = (): URLSearchParams => new URLSearchParams(location.search.replaceAll('+', '%2B'))
+/** Its codes would stand in the address for as long as the app is open. */
+export const clearLaunchQuery = (): void =>
+  window.history.replaceState(window.history.state, '', location.pathname + location.hash)
 export const referrer = (): string => document.referrer
 export const userAgent = (): string => navigator.userAgent
 /** Leaves the app for a web page in the same window, as sign-in by another site needs. The page may be our own server's. */

@@ -60,7 +60,7 @@ interface Waiting<T> {
 }
 
 export const dialogState = reactive({
-  toast: undefined as (ToastOptions & { id: number }) | undefined,
+  toast: undefined as ToastOptions | undefined,
   loading: undefined as LoadingOptions | undefined,
   /** Dialogs wait for one another; the first is on the screen. */
   modals: [] as Waiting<ModalOptions>[],
@@ -76,11 +76,8 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined
 export function toast(options: ToastOptions): void {
   clearTimeout(toastTimer)
   hideLoading()
-  const id = ++lastId
-  dialogState.toast = { ...options, id }
-  toastTimer = setTimeout(() => {
-    if (dialogState.toast?.id === id) hideToast()
-  }, options.duration ?? 1500)
+  dialogState.toast = options
+  toastTimer = setTimeout(hideToast, options.duration ?? 1500)
   options.success?.()
 }
 

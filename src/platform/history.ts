@@ -101,6 +101,8 @@ async function follow(listener: Listener): Promise<void> {
     await travel(-1, LONGEST_LEAVING)
     return travelTo(length)
   }
+  // What lies ahead may be left of a stack that is gone.
+  if (steps > 0 && here.some((address, index) => address !== target[index])) return travelTo(length)
   const above = target.slice(length)
   const move = await listener.follow(steps, above)
   if (!move) return travelTo(length)

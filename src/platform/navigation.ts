@@ -265,11 +265,16 @@ function hide(page: Page | undefined): void {
 
 // ---- the browser's own buttons ----
 
-/** Opens the address with which the app was called, and `home` where there is none, or no page for it. */
-export async function start(home: string): Promise<void> {
+/**
+ * Opens the address with which the app was called, and `home` where there is none, or no page for it. What the page at
+ * `passing` tells may be over by now, so a new start never returns there.
+ */
+export async function start(home: string, passing = ''): Promise<void> {
   history.listen({ refusesBack, follow })
   const below = history.remembered().slice(0, -1)
-  const first = await firstPage([history.currentAddress() || home, home])
+  const address = history.currentAddress()
+  const isWanted = address && resolve(address).route !== resolve(passing).route
+  const first = await firstPage([isWanted ? address : home, home])
   stack.push(...below.map((address) => newPage(resolve(address))), first)
   history.begin(stack.map(({ address }) => address))
 }

@@ -18,6 +18,7 @@ it.each<[url: string, opener: string, route: string, query?: Record<string, stri
   ['../trip-type/trip-type', CHOICE, 'src/components/trip-type/trip-type'],
   ['/src/a/a?x=1&y&z=a=b?', LIST, 'src/a/a', { x: '1', y: '', z: 'a=b?' }],
   ['/src/a/a?params=%7B%22a%22%3A%2250%25%22%7D', LIST, 'src/a/a', { params: '{"a":"50%"}' }],
+  ['/src/a/a?%E5%9F%8E%E5%B8%82=1', LIST, 'src/a/a', { 城市: '1' }],
   [`/src/a/a?params=${json}`, LIST, 'src/a/a', { params: json }],
 ])('%s opened by %s', (url, opener, route, query = {}) => {
   const target = resolve(url, opener)

@@ -32,7 +32,7 @@ function parseQuery(search: string): Query {
   for (const pair of search.split('&')) {
     if (!pair) continue
     const [name = '', ...value] = pair.split('=')
-    query[name] = decode(value.join('='))
+    query[decode(name)] = decode(value.join('='))
   }
   return query
 }
