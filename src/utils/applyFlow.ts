@@ -1,8 +1,8 @@
 import type { Id } from '@/api/records/common'
 import { billTypeTravel } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import { distinctCostCenters } from './flow/next-post'
-import { isOn, type BillRecord, type Traveller } from './flow/records'
+import type { BillRecord, Traveller } from './flow/records'
 
 interface Application extends BillRecord {
   totalDate?: Id

@@ -20,6 +20,9 @@ export const isString = (value: unknown): value is string => typeof value === 's
 export const isArray = (value: unknown): value is unknown[] => Array.isArray(value)
 export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 
+/** Whether a switch is set, which arrives as a boolean, a number or a text. */
+export const isOn = (value: unknown): boolean => ['true', '1'].includes(String(value))
+
 /** Digits, with one point among or after them if need be. */
 export const checkNumber = (text: string): boolean => /^\d+(?:\.\d*)?$/.test(text)
 

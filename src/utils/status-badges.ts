@@ -160,27 +160,22 @@ export const converCarOrderStatus = (status?: Code): StatusBadge => ({ ...carBad
 
 const isUndecided = (aprvStatus: Code): boolean => !isNullOrUndefined(aprvStatus) && !codeIs(aprvStatus, 1)
 
-const hotelBadge = badge('hotel_order_status', hotelOrder)
-export function converyHoteltOrderStatus(
+/** An order converted to personal payment (`corpPersonType` 1) needs no approval any more. */
+const approvalFirst =
+  (own: (status?: Code) => StatusBadge) =>
+  (status?: Code, aprvStatus?: Code, corpPersonType?: Code): StatusBadge =>
+    isUndecided(aprvStatus) && !codeIs(corpPersonType, 1) ? converyOrderAprvStatus(aprvStatus) : own(status)
+
+export const converyTraintOrderStatus = approvalFirst(badge('train_order_status', trainOrder))
+
+const hotelBadge = approvalFirst(badge('hotel_order_status', hotelOrder))
+export const converyHoteltOrderStatus = (
   status?: Code,
   aprvStatus?: Code,
   payStatus?: Code,
   corpPersonType?: Code,
-): StatusBadge {
-  if (codeIs(payStatus, 0)) return converyPayStatus(payStatus)
-  if (isUndecided(aprvStatus) && !codeIs(corpPersonType, 1)) return converyOrderAprvStatus(aprvStatus)
-  return hotelBadge(status)
-}
-
-const trainBadge = badge('train_order_status', trainOrder)
-export function converyTraintOrderStatus(
-  status?: Code,
-  aprvStatus?: Code,
-  corpPersonType?: Code,
-): StatusBadge {
-  if (isUndecided(aprvStatus) && !codeIs(corpPersonType, 1)) return converyOrderAprvStatus(aprvStatus)
-  return trainBadge(status)
-}
+): StatusBadge =>
+  codeIs(payStatus, 0) ? converyPayStatus(payStatus) : hotelBadge(status, aprvStatus, corpPersonType)
 
 const flightBadge = badge('flight_order_list.orderStatus', flightOrder)
 export function converyFlightOrderStatus(

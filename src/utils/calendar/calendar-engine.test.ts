@@ -1,5 +1,5 @@
-import { beforeAll, describe, expect, it } from 'vitest'
-import { CalendarEngine, loadAlmanac } from './calendar-engine'
+import { describe, expect, it } from 'vitest'
+import { CalendarEngine } from './calendar-engine'
 
 const engine = new CalendarEngine()
 const daysOf = (year: number, month: number) =>
@@ -26,29 +26,24 @@ describe('months and weeks', () => {
   })
 })
 
-describe('the almanac', () => {
-  const early = day('2024-2-10')
-  beforeAll(loadAlmanac)
-
-  it('completes the days that were made before it came', () => {
-    expect(early).toMatchObject({ lunarFestival: '春节', isRestDay: true, isWorkDay: false })
-  })
-
+describe('days', () => {
   it.each([
+    ['2024-2-10', { lunarFestival: '春节', isRestDay: true, isWorkDay: false }],
     ['2024-2-9', { lunarFestival: '除夕', isRestDay: false }],
     ['2026-2-16', { lunarFestival: '除夕', isRestDay: true }],
     ['2024-4-4', { Term: '清明', isRestDay: true }],
     ['2024-2-18', { isWorkDay: true, isWeekend: true }],
     // The fifth day of the leap month that follows the real one is no second festival.
-    ['2009-6-27', { lunarFestival: undefined, lMonth: -5, lDay: 5 }],
+    ['2028-6-27', { lunarFestival: undefined, lMonth: -5, lDay: 5 }],
     // Nobody has announced this one yet.
     ['2036-10-1', { festival: '国庆节', isRestDay: false }],
     ['2150-10-1', { festival: '国庆节', nWeek: 4, lDay: undefined }],
-  ])('knows %s', (date, record) => {
+  ])('%s', (date, record) => {
     expect({ lDay: undefined, ...day(date) }).toMatchObject(record)
   })
 
-  it('marks days anew when the lists are replaced', () => {
+  it('are marked anew when the lists are replaced', () => {
+    const early = day('2024-2-10')
     const before = engine.getRestDays()
     engine.setRestDays(['2024-3-5'])
     expect([day('2024-3-5').isRestDay, early.isRestDay]).toEqual([true, false])

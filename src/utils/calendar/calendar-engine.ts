@@ -1,7 +1,7 @@
 import { now } from '@/platform/clock'
 import { formatDate } from '../date-format'
+import { calendar, type LunarDay } from './almanac'
 import { addDays, endOfMonth, startOfMonth } from './dates'
-import type { LunarCalendar, LunarDay } from './lunar'
 
 export interface MonthRecord {
   fstD: Date
@@ -46,17 +46,13 @@ const titled = (names: Record<string, string>): Festivals =>
 /**
  * The months, weeks and days under every calendar of the app. There is one engine, whoever asks for it; it works each
  * month out once.
- *
- * Lunar days and holidays come from a large almanac, which `loadAlmanac` brings. Until then, and where it ends, a day
- * is a day without them.
  */
 export class CalendarEngine {
   private static shared: CalendarEngine | undefined
-  lunar: LunarCalendar | undefined
   private readonly months = new Map<string, MonthRecord>()
   private readonly days = new Map<string, DayRecord>()
-  private workDays = new Set<string>()
-  private restDays = new Set<string>()
+  private workDays = new Set(calendar.workDays)
+  private restDays = new Set(calendar.restDays)
   private festivals = titled({
     '1-1': '元旦',
     '2-14': '情人节',
@@ -146,43 +142,32 @@ export class CalendarEngine {
     this.days.forEach((day) => this.nameFestivals(day))
   }
 
-  /** Completes the days that were made without the almanac. */
-  useAlmanac(lunar: LunarCalendar): void {
-    this.lunar = lunar
-    this.days.forEach((day) => this.addLunarDay(day))
-    this.setWorkDays(lunar.workDays)
-    this.setRestDays(lunar.restDays)
-  }
-
   private getDay(fstD: Date): DayRecord {
-    const key = formatDate(fstD, 'yyyy-M-d')
-    let day = this.days.get(key)
+    const [cYear, cMonth, cDay] = [fstD.getFullYear(), fstD.getMonth() + 1, fstD.getDate()]
+    const date = `${cYear}-${cMonth}-${cDay}`
+    let day = this.days.get(date)
     if (!day) {
       const nWeek = fstD.getDay() || 7
+      const lunarDay = calendar.solar2lunar(cYear, cMonth, cDay)
       day = {
+        ...(lunarDay === -1 ? {} : lunarDay),
         fstD,
-        date: key,
-        cYear: fstD.getFullYear(),
-        cMonth: fstD.getMonth() + 1,
-        cDay: fstD.getDate(),
+        date,
+        cYear,
+        cMonth,
+        cDay,
         nWeek,
         festival: undefined,
         lunarFestival: undefined,
         isWeekend: nWeek > 5,
         isTomorrow: +fstD === +addDays(now(), 1),
-        isRestDay: this.restDays.has(key),
-        isWorkDay: this.workDays.has(key),
+        isRestDay: this.restDays.has(date),
+        isWorkDay: this.workDays.has(date),
       }
-      this.addLunarDay(day)
-      this.days.set(key, day)
+      this.nameFestivals(day)
+      this.days.set(date, day)
     }
     return day
-  }
-
-  private addLunarDay(day: DayRecord): void {
-    const lunarDay = this.lunar?.solar2lunar(day.cYear, day.cMonth, day.cDay)
-    if (lunarDay !== -1) Object.assign(day, lunarDay)
-    this.nameFestivals(day)
   }
 
   private nameFestivals(day: DayRecord): void {
@@ -198,18 +183,4 @@ function weeksFrom(firstOfMonth: Date): WeekRecord[] {
     weeks.push({ fstD, date: formatDate(fstD, 'yyyy-M-d') })
   }
   return weeks
-}
-
-let almanac: Promise<void> | undefined
-
-/** Fetches the almanac once; after a failure the next calendar tries again. */
-export function loadAlmanac(): Promise<void> {
-  almanac ??= import('./lunar').then(
-    ({ calendar }) => new CalendarEngine().useAlmanac(calendar),
-    (error: unknown) => {
-      almanac = undefined
-      throw error
-    },
-  )
-  return almanac
 }

@@ -4,8 +4,7 @@ import type { Id } from '@/api/records/common'
 import type { Rank } from '@/api/records/people'
 import { codeIs, type ServiceResult } from '@/api/result'
 import type { LoginContext } from '@/session'
-import { isNullOrUndefined } from '@/utils/commonUtil'
-import { isOn } from '@/utils/flow/records'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 
 interface Traveller {
   userId?: Id
@@ -91,12 +90,12 @@ interface ApprovalServices {
 export async function isSkipAprv(
   service: ApprovalServices,
   costCenters: ApprovalPostQuery[],
-  passengers: Passenger[],
+  passengers: Passenger[] | null | undefined,
   isCostShare: boolean | Id | undefined,
   cid: Id,
   billTypeID: Id,
 ): Promise<boolean> {
-  const userId = passengers
+  const userId = (passengers ?? [])
     .filter(({ isOver }) => isOn(isOver))
     .map((passenger) => passenger.userId)
     .join(',')

@@ -1,6 +1,6 @@
 import { isEdition } from '@env/index'
 import { format, getLan } from '@/locales'
-import { isOn } from '../flow/records'
+import { isOn } from '../commonUtil'
 
 /** What a person reads after booking something that has to be approved first. */
 export interface BookedPassenger {
@@ -13,7 +13,7 @@ export interface BookedPassenger {
 export function initResourceApprovalTip(
   reason: string | undefined,
   differentCity: number | string,
-  passengers: BookedPassenger[] = [],
+  passengers?: BookedPassenger[] | null,
   occupiesSeat = false,
 ): string {
   if (!reason) return differentCityTip(differentCity) ?? getLan('orderResult.pelTips')
@@ -27,24 +27,25 @@ export function initResourceApprovalTip(
 export function initResourceApprovalTipFlight(
   reason: string | undefined,
   differentCity: number | string,
-  passengers: BookedPassenger[] = [],
+  passengers?: BookedPassenger[] | null,
   overPercentages?: string,
   isComparedWithTrain?: string,
 ): string {
   if (!reason) return differentCityTip(differentCity) ?? getLan('flight_book_result.bookedSuccessTips')
   if (isComparedWithTrain !== 'true') return overStandardTip(passengers, 'Tip')
 
+  const count = passengers?.length ?? 0
   const over = readPercentages(overPercentages)
   const names = Object.keys(over)
   const first = String(over[names[0] ?? ''] ?? '')
   if (!first.includes('%')) {
-    const tip = `${passengers.length}${getLan('flight_book_result.lastSubApprovalTips')}`
+    const tip = `${count}${getLan('flight_book_result.lastSubApprovalTips')}`
     return differentCityTip(differentCity) ?? tip
   }
   if (isEdition('pel')) return getLan('orderResult.pelTips')
   const percentage = first.replace(/[^\d.]/g, '')
-  if (passengers.length <= 1) return format(getLan('orderResult.isSingleOverTip'), [percentage])
-  if (passengers.length === names.length) return format(getLan('orderResult.isAllOverTip'), [percentage])
+  if (count <= 1) return format(getLan('orderResult.isSingleOverTip'), [percentage])
+  if (count === names.length) return format(getLan('orderResult.isAllOverTip'), [percentage])
   return format(getLan('orderResult.isPartOverTip'), [names.join('、'), percentage])
 }
 
@@ -60,12 +61,16 @@ function readPercentages(text = ''): Record<string, string> {
 const differentCityTip = (differentCity: number | string): string | undefined =>
   Number(differentCity) === 2 ? getLan('orderResult.diffCityTip') : undefined
 
-function overStandardTip(passengers: BookedPassenger[], ending: 'Tip' | 'TrainOccupySeatTip'): string {
+function overStandardTip(
+  passengers: BookedPassenger[] | null | undefined,
+  ending: 'Tip' | 'TrainOccupySeatTip',
+): string {
   if (isEdition('pel')) return getLan('orderResult.pelTips')
-  const over = passengers.filter(({ isOver }) => isOn(isOver))
+  const all = passengers ?? []
+  const over = all.filter(({ isOver }) => isOn(isOver))
   // An emergency has to be approved even where nobody is over the standard.
-  if (passengers.length <= 1 || over.length === 0) return getLan(`orderResult.singleOver${ending}`)
-  if (over.length === passengers.length) return getLan(`orderResult.allOver${ending}`)
+  if (all.length <= 1 || over.length === 0) return getLan(`orderResult.singleOver${ending}`)
+  if (over.length === all.length) return getLan(`orderResult.allOver${ending}`)
   return format(getLan(`orderResult.partOver${ending}`), [
     over.map(({ userCnName }) => userCnName).join('、'),
   ])

@@ -4,19 +4,12 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { BudgetControl } from '@/utils/budgetControl'
 import { asyncConfirm, billTypeTravel } from '@/utils/common'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { allowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { BaseBill } from './base-bill'
 import { application } from './bill-kinds'
-import {
-  isOn,
-  type ApprovalPanel,
-  type ApprovalPayload,
-  type BillRecord,
-  type FlightConfirmation,
-  type SubmitCheck,
-} from './records'
+import type { ApprovalPanel, ApprovalPayload, BillRecord, FlightConfirmation, SubmitCheck } from './records'
 
 const CAREFUL_ABOVE = 80
 

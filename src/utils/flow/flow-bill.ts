@@ -1,8 +1,8 @@
 import type { Id } from '@/api/records/common'
 import { topPage } from '@/platform/navigation'
 import type { LoginContext } from '@/session'
-import { looseEqual } from '@/utils/commonUtil'
-import { isOn, type ApprovalLink, type BillRecord, type SubmitCheck } from './records'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import type { ApprovalLink, BillRecord, SubmitCheck } from './records'
 
 /** What the bills of both approval flows share. */
 export abstract class FlowBill {

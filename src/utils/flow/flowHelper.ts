@@ -83,7 +83,8 @@ export const flowHelper = {
 
   /**
    * Starts a flow in the engine: a person chooses who does the first steps, then the callback submits the bill. The
-   * choice is left out where the engine knows it.
+   * choice is left out where the engine knows it. The form stays open: it closes itself when the platform has taken the
+   * bill, and keeps what was entered when it has not.
    */
   async getNextNode<Model>(options: StartOptions<Model>): Promise<void> {
     const { processDefName, action, bizDataModel, beforeConfirm, beforeConfirmCallBack } = options

@@ -2,8 +2,8 @@ import type { Id } from '@/api/records/common'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
-import { isOn, type BillRecord, type CostCenterRow, type Traveller } from './records'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import type { BillRecord, CostCenterRow, Traveller } from './records'
 
 type Costs = Pick<BillRecord, 'cid' | 'billCostCenters' | 'isCostShare'>
 

@@ -3,9 +3,6 @@ import type { BudgetBill } from '../budgetControl'
 
 /** What pages, approval panels and bills hand to one another. */
 
-/** Switches arrive as booleans, numbers or texts. */
-export const isOn = (value: unknown): boolean => ['true', '1'].includes(String(value))
-
 /** Tells a detail page that an approver opened it, and for which step of the flow. */
 export interface ApprovalLink {
   aprv?: boolean | Id

@@ -96,6 +96,7 @@ describe('consumed orders not yet confirmed', () => {
 it('asks nothing about nobody, and lets its caller hear of a failed request', async () => {
   expect(await checkUserFinishApplyConfirm([], 'here', '1')).toBe(true)
   expect(await checkConsumptionConfirm([], 'here', '1')).toBe(true)
+  expect(await checkConsumptionConfirm(null, 'here', '1')).toBe(true)
   expect(await checkOverdueReimbursement([], 'here')).toBe(true)
   expect(server.filterConsumeUnConfirmUser).not.toHaveBeenCalled()
   server.filterConsumeUnConfirmUser.mockRejectedValue(new Error('offline'))

@@ -12,6 +12,9 @@ export interface Person {
   userCnName?: string
 }
 
+/** The platform sends null for an empty list. */
+type People = Person[] | null | undefined
+
 const isListed = (state: unknown): boolean => codeIs(state, 1, 2)
 
 /** Tells the names of those people whose ids are listed. */
@@ -81,8 +84,8 @@ async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promis
 
 // ---- orders whose confirmation is due ----
 
-export const checkUserFinishApplyConfirm = gate(async (people: Person[], cid: Id, ownId: Id) => {
-  if (people.length === 0) return true
+export const checkUserFinishApplyConfirm = gate(async (people: People, cid: Id, ownId: Id) => {
+  if (!people?.length) return true
   const userId = people.map((person) => person.userId).join(',')
   const result = await httpService.getOverTimeApplyByUserId<Record<string, Id>>({
     userId,
@@ -116,8 +119,8 @@ export const checkUserFinishApplyConfirm = gate(async (people: Person[], cid: Id
 
 /** `purpose` 0: a new application or booking; 1: pushing orders to reimbursement. */
 export const checkConsumptionConfirm = gate(
-  async (people: Person[], cid: Id, ownId: Id, purpose: 0 | 1 = 0) => {
-    if (people.length === 0) return true
+  async (people: People, cid: Id, ownId: Id, purpose: 0 | 1 = 0) => {
+    if (!people?.length) return true
     const userIdList = people.map(({ userId }) => userId)
     const { data } = await httpService.filterConsumeUnConfirmUser<Id[]>({
       userIdList,
