@@ -1,6 +1,6 @@
 import httpService from '@/api'
 import { getLan } from '@/locales'
-import { loginContextAdpate, type UserVO } from '@/mixins/login-context'
+import { loginContextAdpate } from '@/mixins/login-context'
 import { setLoginContext } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
@@ -8,12 +8,34 @@ import { store } from '@/store'
 import { modal } from '@/utils/ModalsManager'
 import { onceMore } from './once-more'
 
+interface Entrant {
+  /** The account as typed. */
+  userName: string
+  /** What has opened a session on the server. */
+  admitted: string
+}
+
 /**
- * The last steps of every travel login, once the server has opened a session. `loginKey` is the account as typed.
- * False: there is no session after all, which the person has been told.
+ * Has the platform admit the person, then opens the home page. Answers why nobody was admitted. A login uses up its
+ * code: where the session could not be read after it, that is all there is left to do with the same `credentials`.
  */
-export async function establishSession(loginKey: string, beforeHome?: () => void): Promise<boolean> {
-  const answer = (await onceMore(() => httpService.getLoginContext())) as { userVO?: UserVO } | null
+export async function enter<Reason>(
+  person: Entrant,
+  credentials: string[],
+  admit: () => Promise<Reason | undefined>,
+  beforeHome?: () => void,
+): Promise<Reason | undefined> {
+  const typed = credentials.join('/')
+  const reason = person.admitted === typed ? undefined : await admit()
+  if (reason) return reason
+  person.admitted = typed
+  if (!(await establishSession(person.userName, beforeHome))) person.admitted = ''
+  return undefined
+}
+
+/** False: there is no session after all, which the person has been told. */
+async function establishSession(loginKey: string, beforeHome?: () => void): Promise<boolean> {
+  const answer = await onceMore(() => httpService.getLoginContext())
   if (!answer?.userVO) {
     modal.showToast(getLan('login.loginConextError'))
     return false

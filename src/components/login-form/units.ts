@@ -7,6 +7,7 @@ import { builderRTQLoginContext } from '@/mixins/login-context'
 import { setKvxRelateToken, setLoginContext } from '@/mixins/travelMixin'
 import { now } from '@/platform/clock'
 import { modal } from '@/utils/ModalsManager'
+import { onceMore } from './once-more'
 
 /**
  * Where accounts live in the user centre, a person works for a unit. The centre knows the person by a token in a
@@ -46,6 +47,6 @@ export async function openUnit(unit: Unit, loginKey: string): Promise<boolean> {
   const context = await builderRTQLoginContext(data.LoginContext, data)
   context.LoginContext.loginKey = loginKey
   if (data.newToken) keepCentreToken(data.newToken)
-  await setLoginContext(context)
+  await onceMore(() => setLoginContext(context))
   return true
 }

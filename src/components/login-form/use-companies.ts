@@ -1,19 +1,11 @@
 import { computed, reactive } from 'vue'
 import httpService from '@/api'
+import type { CompanyChoice } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { initServiceConfig } from '@/mixins/service-config'
 import { encryptAccount } from './credentials'
 import { onceMore } from './once-more'
 import { failureText } from './tell-failure'
-
-/** A company that an account may log into. */
-export interface LoginCompany {
-  /** "000" marks a stopped company. */
-  cid: string
-  cname: string
-  isStoped?: number | string
-  userAuthWay?: string
-}
 
 /** What must be right before the companies of an account show. */
 interface Gate {
@@ -27,7 +19,7 @@ const STOPPED_MARK = '(已停用)'
 const RETRY_DELAY = 3000
 
 const nothing = () => ({
-  list: [] as LoginCompany[],
+  list: [] as CompanyChoice[],
   index: 0,
   isLoading: false,
   /** Why there is nothing to choose. */
@@ -99,9 +91,9 @@ function lost(reason: unknown) {
 }
 
 /** One entry for each name; a stopped company stays visible, so that people see why they can't get in. */
-export function listCompanies(answer: unknown): LoginCompany[] {
-  const listed: LoginCompany[] = []
-  for (const company of (Array.isArray(answer) ? answer : []) as LoginCompany[]) {
+export function listCompanies(answer: unknown): CompanyChoice[] {
+  const listed: CompanyChoice[] = []
+  for (const company of (Array.isArray(answer) ? answer : []) as CompanyChoice[]) {
     const marked = markStopped(company)
     const isListed = listed.some(({ cname }) => cname === company.cname || cname === marked.cname)
     if (!isListed) listed.push(marked)
@@ -109,5 +101,5 @@ export function listCompanies(answer: unknown): LoginCompany[] {
   return listed
 }
 
-export const markStopped = <Company extends LoginCompany>(company: Company): Company =>
+export const markStopped = <Company extends CompanyChoice>(company: Company): Company =>
   codeIs(company.isStoped, 1) ? { ...company, cid: STOPPED, cname: company.cname + STOPPED_MARK } : company
