@@ -1,4 +1,5 @@
-import { launchQuery } from '@/platform/device'
+import { isIntegrateMode } from '@/mixins/travelMixin'
+import { clearLaunchQuery, launchQuery } from '@/platform/device'
 import type { Query } from '@/platform/navigation'
 import { urlReceiveParams } from '@/utils/common'
 
@@ -32,12 +33,11 @@ export interface HandOver {
   processInstId?: string
 }
 
-/** The browser's address stays as it was, and says nothing of people who come again from inside the app. */
-let isFirst = true
-
 export function readHandOver({ transParams, ...query }: Query): HandOver {
-  const plain = { ...(isFirst && Object.fromEntries(launchQuery())), ...query }
-  isFirst = false
+  const plain = { ...Object.fromEntries(launchQuery()), ...query }
+  // Notes for later who the host is, before its codes leave the address.
+  isIntegrateMode()
+  clearLaunchQuery()
   // Codes hold no blanks: one was a "+" before the link was rewritten on its way.
   const codes = Object.entries(plain).map(([name, value]) => [name, value.replace(/\s/g, '+')])
   return { ...Object.fromEntries(codes), ...urlReceiveParams(transParams) }

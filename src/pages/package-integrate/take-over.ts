@@ -1,10 +1,19 @@
 import httpService from '@/api'
+import { onceMore } from '@/components/login-form/once-more'
 import { loginContextAdpate, setLoginContext } from '@/mixins/travelMixin'
+import type { StoredLogin } from '@/session'
 
-/** Makes the session that the browser already has at the platform the app's own. False when there is none. */
+/** The session that the browser has at the platform, if any. */
+export async function findSession(): Promise<StoredLogin | undefined> {
+  const answer = await onceMore(() => httpService.getLoginContext())
+  return answer?.userVO?.userId ? loginContextAdpate({ userVO: answer.userVO }) : undefined
+}
+
+export const storeSession = (context: StoredLogin): Promise<void> => onceMore(() => setLoginContext(context))
+
+/** Makes that session the app's own. False when there is none. */
 export async function takeOverSession(): Promise<boolean> {
-  const userVO = (await httpService.getLoginContext())?.userVO
-  if (!userVO?.userId) return false
-  await setLoginContext(loginContextAdpate({ userVO }))
-  return true
+  const context = await findSession()
+  if (context) await storeSession(context)
+  return !!context
 }

@@ -1,4 +1,5 @@
 import { passes } from '@/components/login-form/checks'
+import { saveAccount, type AccountKeys } from '@/components/login-form/remembered-account'
 import { openUnit } from '@/components/login-form/units'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -6,16 +7,26 @@ import { store } from '@/store'
 import { withLoading } from '@/utils/ModalsManager'
 import type { Identity } from './use-identity'
 
+interface Entrant {
+  identity: Identity
+  userName: string
+  isRememberAccount: boolean
+}
+
 /** The second step into the user centre: opens the chosen unit, once the first step has found out who the person is. */
 export function enterUnit(
   isKnown: Promise<boolean>,
-  { identity, userName }: { identity: Identity; userName: string },
+  { identity, userName, isRememberAccount }: Entrant,
+  keys: AccountKeys,
 ): Promise<void> {
   return withLoading(async () => {
     // Whoever is not known has read why.
     if (!(await isKnown)) return
+    saveAccount(keys, userName, isRememberAccount)
     const unit = identity.selected
     const isChosen = passes([[!unit?.compid || unit.compid === 'MA==', getLan('login.selectCompanyMsg')]])
-    if (isChosen && (await openUnit(unit!, userName))) await pageNav.redirectTo({ url: store.homeRoutePath })
+    if (!isChosen) return
+    if (await openUnit(unit!, userName)) await pageNav.redirectTo({ url: store.homeRoutePath })
+    else await identity.check()
   }, getLan('login.logining'))
 }

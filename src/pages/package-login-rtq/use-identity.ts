@@ -1,71 +1,108 @@
 import { computed, onScopeDispose, reactive } from 'vue'
 import httpService from '@/api'
-import type { Unit } from '@/api/records/login'
+import type { CentreToken, Unit } from '@/api/records/login'
 import { codeIs, type ServiceResult } from '@/api/result'
+import { onceMore } from '@/components/login-form/once-more'
+import { failureText } from '@/components/login-form/tell-failure'
 import { findUnits, keepCentreToken } from '@/components/login-form/units'
 import { modal } from '@/utils/ModalsManager'
 
-interface CentreToken {
-  newToken?: string
-  /** Allows no more than to change an initial password. */
-  rET_MODIFYTOEKN?: string
-}
 export type CentreAnswer = ServiceResult<CentreToken>
 
 interface Question {
   /** All that was typed: the same is not asked twice. */
   input: string
-  ask(): Promise<unknown>
-  known(): void
+  ask(): Promise<CentreAnswer>
+  known?(): void
   refused(answer: CentreAnswer): void
 }
+
+/** How far a question has led. */
+interface Attempt {
+  question?: Question
+  /** The centre knows the person by it. */
+  token: string
+  isRefused: boolean
+  /** Gone after a failure: whoever asks again goes on from there. */
+  isKnown?: Promise<boolean>
+}
+
+const nothing = () => ({ list: [] as Unit[], index: -1, isLoading: false, problem: '', isLost: false })
 
 /**
  * The first of the two steps into the user centre: who is behind what was typed, and for which units may this person
  * work? It runs while the person goes on with the form, and answers to what has been changed since count for nothing.
  */
 export function useIdentity() {
-  const state = reactive({ list: [] as Unit[], index: -1, isLoading: false })
-  let newest = 0
-  let latest = { input: '', isRefused: false, isKnown: Promise.resolve(false) }
+  const state = reactive(nothing())
+  let latest = begin()
 
-  function forget() {
-    newest++
-    latest = { input: '', isRefused: false, isKnown: Promise.resolve(false) }
-    Object.assign(state, { list: [], index: -1, isLoading: false })
+  function begin(question?: Question): Attempt {
+    return { question, token: '', isRefused: false }
   }
-  // The other form may be at work already when a late answer to this one arrives.
-  onScopeDispose(() => void newest++)
+  function forget(): void {
+    latest = begin()
+    Object.assign(state, nothing())
+  }
+  // The other form may be at work already when a late answer to this one arrives. A form that goes leaves its fields too.
+  let isOver = false
+  onScopeDispose(() => (isOver = true))
+  const isCurrent = (attempt: Attempt): boolean => !isOver && attempt === latest
 
-  async function identify({ ask, known, refused }: Question): Promise<boolean> {
-    const mine = newest
-    state.isLoading = true
+  async function identify(attempt: Attempt): Promise<boolean> {
+    Object.assign(state, { isLoading: true, problem: '', isLost: false })
     try {
-      const answer = (await ask()) as CentreAnswer
-      if (mine !== newest) return false
-      const token = codeIs(answer, 200) && answer.data?.newToken
-      if (!token) {
-        latest.isRefused = true
-        refused(answer)
-        return false
-      }
-      keepCentreToken(token)
-      known()
-      const [units, home] = await Promise.all([findUnits(), findHomeUnit(token)])
-      if (mine !== newest) return false
-      state.list = units.filter(
-        ({ compname }, i) => units.findIndex((unit) => unit.compname === compname) === i,
-      )
-      const isOnly = state.list.length === 1
-      state.index = isOnly ? 0 : state.list.findLastIndex(({ compid }) => home[compid])
+      if (!attempt.token) await prove(attempt)
+      if (!isCurrent(attempt) || attempt.isRefused) return false
+      const [units, home] = await Promise.all([onceMore(() => findUnits()), findHomeUnit(attempt.token)])
+      if (!isCurrent(attempt)) return false
+      list(units, home)
       return true
     } catch (failure) {
-      // The same input may go out again.
-      if (mine === newest) latest.input = ''
+      if (!isCurrent(attempt)) return false
+      attempt.isKnown = undefined
+      Object.assign(state, { problem: failureText(failure), isLost: true })
       throw failure
     } finally {
-      if (mine === newest) state.isLoading = false
+      if (isCurrent(attempt)) state.isLoading = false
     }
+  }
+
+  async function prove(attempt: Attempt): Promise<void> {
+    const { ask, known, refused } = attempt.question!
+    const answer = await ask()
+    if (!isCurrent(attempt)) return
+    attempt.token = (codeIs(answer, 200) && answer.data?.newToken) || ''
+    attempt.isRefused = !attempt.token
+    if (attempt.isRefused) {
+      Object.assign(state, nothing())
+      return refused(answer)
+    }
+    keepCentreToken(attempt.token)
+    known?.()
+  }
+
+  /** One entry for each name. What the person has chosen before stays chosen. */
+  function list(units: Unit[], home: Record<string, unknown>): void {
+    const chosen = state.list[state.index]?.compid
+    const isWanted = ({ compid }: Unit): boolean => (chosen ? compid === chosen : !!home[compid])
+    state.list = units.filter(
+      ({ compname }, i) => units.findIndex((unit) => unit.compname === compname) === i,
+    )
+    state.index = state.list.length === 1 ? 0 : state.list.findLastIndex(isWanted)
+    if (!state.list.length) state.problem = '没有可以登录的单位'
+  }
+
+  /** Whether the centre knows the person. Whoever insists, by a tap on the button, may have a refusal repeated. */
+  function find(question: Question, { insists = false } = {}): Promise<boolean> {
+    if (isOver) return Promise.resolve(false)
+    if (question.input !== latest.question?.input) {
+      forget()
+      latest = begin(question)
+    } else if (insists && latest.isRefused) {
+      latest = begin(question)
+    }
+    return (latest.isKnown ??= identify(latest))
   }
 
   return reactive({
@@ -74,28 +111,29 @@ export function useIdentity() {
     selected: computed(() => state.list[state.index]),
     choose: (index: number) => void (state.index = index),
     forget,
-    /** Whether the centre knows the person. Whoever insists, by a tap on the button, may have a refusal repeated. */
-    find(question: Question, { insists = false } = {}): Promise<boolean> {
-      if (question.input !== latest.input || (insists && latest.isRefused)) {
-        forget()
-        latest.input = question.input
-        latest.isKnown = identify(question)
-      }
-      return latest.isKnown
+    find,
+    repeat: () => void find(latest.question!),
+    /** The centre forgets people after a while, and lists no units then. The next try begins with what was typed. */
+    async check(): Promise<void> {
+      const { question } = latest
+      if (!(await onceMore(() => findUnits())).length) latest = begin(question)
     },
   })
 }
 export type Identity = ReturnType<typeof useIdentity>
 
-/** The unit for which the person worked last, as a record of its ids. */
+/** The unit for which the person worked last, as a record of its ids. Without it, the person chooses. */
 async function findHomeUnit(token: string): Promise<Record<string, unknown>> {
-  const context = await httpService.getContextRtq(token)
-  if (!codeIs(context, 0)) {
-    if (context.message) modal.showToast(context.message)
+  try {
+    const context = await onceMore(() => httpService.getContextRtq(token))
+    if (!codeIs(context, 0)) {
+      if (context.message) modal.showToast(context.message)
+      return {}
+    }
+    const compid = [context.data?.loginOrgId]
+    const units = await onceMore(() => httpService.getMultiTrans({ compid }))
+    return (codeIs(units, 200) && units.data) || {}
+  } catch {
     return {}
   }
-  const units = await httpService.getMultiTrans<Record<string, unknown>>({
-    compid: [context.data?.loginOrgId],
-  })
-  return (codeIs(units, 200) && units.data) || {}
 }

@@ -4,31 +4,21 @@ import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
-import { loginContext } from '@/session'
 import { modal } from '@/utils/ModalsManager'
+import { owner } from './user-record'
 
 /** Colleagues who file a person's expenses: the usual ones, and those who advance the money as well. */
 export type AgentKind = 'userAgent' | 'userPrePayAgent'
-const agentTypes: Record<AgentKind, number> = { userAgent: 0, userPrePayAgent: 1 }
+const agentTypes = { userAgent: 0, userPrePayAgent: 1 } as const
 
 export interface Agent {
   userId: Id
   userCnName: string
 }
 
-interface AgentRow {
-  userAgentID: Id
-  userAgenName?: string
-}
-
-const owner = () => {
-  const { loginOrgId, userId } = loginContext()
-  return { cid: loginOrgId, userId }
-}
-
 export async function getAgents(kind: AgentKind): Promise<Agent[]> {
   const { data } = await httpService.getUserAgentList({ ...owner(), agentType: agentTypes[kind] })
-  return ((data ?? []) as AgentRow[]).map(({ userAgentID, userAgenName }) => ({
+  return (data ?? []).map(({ userAgentID, userAgenName }) => ({
     userId: userAgentID,
     userCnName: userAgenName ?? '',
   }))

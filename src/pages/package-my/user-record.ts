@@ -1,39 +1,22 @@
 import httpService from '@/api'
-import type { Id } from '@/api/records/common'
+import type { SessionUser } from '@/api/records/login'
 import { passwordKeys, readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
 import { loginContextAdpate } from '@/mixins/login-context'
 import { setLoginContext } from '@/mixins/travelMixin'
 import { getLoginContextSync, loginContext, storeLoginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 
-/** The logged-in person as the platform keeps them. */
-export interface UserRecord {
-  userId: Id
-  cid: Id
-  company?: string
-  userCnName?: string
-  /** 0: female, 1: male. */
-  sex?: Id
-  email?: string
-  mobilePhone?: string
-  idNumber?: string
-  userDept?: string
-  costCenterId?: Id
-  costCenterName?: string
-  headPortrait?: string
-  /** "LOCAL": by a password of this platform. */
-  userAuthWay?: string
-  /** Goes with every change of the profile. */
-  accessToken?: string
-}
+export type UserRecord = SessionUser
 
 /** A missing field may arrive as the word "null" too. */
 export const given = (text: string | undefined): string => (isNullOrUndefined(text) ? '' : text)
 
-const whoIsIn = (): string => {
-  const { userId, loginOrgId } = loginContext()
-  return `${userId}/${loginOrgId}`
+/** How requests name the person who is logged in, and the company that he or she is in. */
+export function owner() {
+  const { userId, loginOrgId: cid } = loginContext()
+  return { userId, cid }
 }
+const whoIsIn = (): string => Object.values(owner()).join('/')
 
 /** Reads the person anew and renews the stored session with what comes; nothing when the platform knows no session. */
 export async function getLoginContext(): Promise<UserRecord | undefined> {
@@ -52,7 +35,7 @@ export async function getLoginContext(): Promise<UserRecord | undefined> {
   }
   // The session is stored at once; who gets new versions first may come later.
   setLoginContext({ ...renewed, newToken: before?.newToken }).catch(() => {})
-  return userVO as unknown as UserRecord
+  return userVO
 }
 
 /** Whoever logged in with a number or address that has just changed has to use the new one from now on. */

@@ -9,13 +9,7 @@ import { isNullOrUndefined, mathRand } from '@/utils/commonUtil'
 import { checkID } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { chooseUnit, loadOptions, offered } from './choices'
-import { step, type Candidate, type Model } from './data'
-
-interface Answer<Result> {
-  code?: number | string
-  result?: Result
-  msg?: string
-}
+import { step, type Model } from './data'
 
 const text = (key: string): string => getLan(`staffRegister.${key}`)
 const networkError = (): string => getLan('networkError.networkErrorMsg')
@@ -58,20 +52,18 @@ export async function nextStep(model: Model): Promise<void> {
 
 async function findPerson(model: Model): Promise<boolean> {
   const { mobilePhone, code, email } = model
-  const found = (await httpService.getContentFromCache({
+  const found = await httpService.getContentFromCache({
     loginOrRegister: 1,
     ...(await encryptFields({ mobilePhone, verifCode: code, email })),
     cid: '',
-  })) as Answer<Candidate[][]>
+  })
   const records = (codeIs(found, 200) && found.result?.flat()) || []
   if (!passes([[!records.length, found.msg || networkError()]])) return false
   const infos = records.filter(
     ({ compid }, index) => records.findIndex((other) => other.compid === compid) === index,
   )
 
-  const units = (await httpService.getCompanyByThirdCompId(infos.map(({ compid }) => compid))) as Answer<
-    { cname: string; cid: string; thirdCompId: string }[]
-  >
+  const units = await httpService.getCompanyByThirdCompId(infos.map(({ compid }) => compid))
   if (!passes([[!codeIs(units, 200), units.msg || networkError()]], modal.showToast)) return false
   const rows = units.result ?? []
   // The staff records name a company by its number in the client's own system.

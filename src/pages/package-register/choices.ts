@@ -11,8 +11,7 @@ type Id = string | number
 const offers = {
   async compName(cid: Id) {
     const { data } = await httpService.getOrganizationListPage({ cid })
-    const { rows } = data as { rows?: { compName: string; compId: Id }[] }
-    return rows?.map(({ compName, compId }) => ({ name: compName, value: compId }))
+    return data?.rows?.map(({ compName, compId }) => ({ name: compName, value: compId }))
   },
   async costCenterName(cid: Id) {
     return named((await httpService.getCostCenterTreeList({ cid })).data)

@@ -1,3 +1,4 @@
+import type { StaffRecord } from '@/api/records/registration'
 import { getLan } from '@/locales'
 import { forgetOnLogout } from '@/session'
 
@@ -7,14 +8,6 @@ export interface Option {
   value: string | number
 }
 export type ChoiceType = 'sex' | 'unitName' | 'compName' | 'costCenterName' | 'rankName'
-
-/** An employee as a company's staff records know him or her. */
-export interface Candidate {
-  compid: string
-  xsmc?: string
-  xtdxid?: string
-  yhdm?: string
-}
 
 /** How far a registration has come. */
 export const step = { verify: 0, confirm: 1, done: 2 } as const
@@ -33,7 +26,7 @@ export const getData = () => ({
   verCodeSrc: '',
   code: '',
   /** Who the verified person may be: one record for each company. */
-  infos: [] as Candidate[],
+  infos: [] as StaffRecord[],
   formData: { userName: '', idNumber: '', dxid: '', userCode: '' },
   choices: {} as Partial<Record<ChoiceType, Option>>,
   options: {

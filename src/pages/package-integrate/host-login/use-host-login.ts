@@ -6,13 +6,13 @@ import { passes } from '@/components/login-form/checks'
 import { onceMore } from '@/components/login-form/once-more'
 import { markStopped, STOPPED } from '@/components/login-form/use-companies'
 import { getLan } from '@/locales'
-import { loginContextAdpate, setLoginContext } from '@/mixins/travelMixin'
 import { rsaEncryptLong } from '@/request'
 import { endSession, type LoginContext } from '@/session'
 import { modal } from '@/utils/ModalsManager'
 import type { HandOver } from '../hand-over'
 import { land } from '../landing'
 import { refuse } from '../refuse'
+import { findSession, storeSession } from '../take-over'
 
 /** What the platform has made of a host's code. Only this differs from host to host. */
 export interface Arrival {
@@ -46,11 +46,8 @@ export function useHostLogin(initData: InitData) {
   /** The platform writes the session into the browser's cookies. `token` names the person once we know the id. */
   async function wirteCookies(token?: string): Promise<boolean> {
     const company = state.list[state.index]!
-    const { code, message } = await httpService.wirteCookies({
-      ...arrival.prove(company),
-      ...(token && { token }),
-      cid: company.cid,
-    })
+    const request = { ...arrival.prove(company), ...(token && { token }), cid: company.cid }
+    const { code, message } = await onceMore(() => httpService.wirteCookies(request))
     if (codeIs(code, 200)) return true
     void modal.showAlert(getLan('tips'), message || getLan('services.servicesError'))
     return false
@@ -61,13 +58,12 @@ export function useHostLogin(initData: InitData) {
     const company = state.list[state.index]!
     const isWritten = await wirteCookies()
     endSession()
-    const userVO = (await onceMore(() => httpService.getLoginContext()))?.userVO
-    const context = userVO?.userId ? loginContextAdpate({ userVO }) : undefined
+    const context = await findSession()
     // A refusal has been shown; the browser may still hold the session of whoever was in before.
     if (!isWritten && !isOf(context?.LoginContext, arrival.prove(company).loginKey, company.cid)) return
     if (!context) return modal.showToast(getLan('login.loginConextError'))
     await wirteCookies(context.LoginContext.userId)
-    await setLoginContext(context)
+    await storeSession(context)
     await arrival.goOn()
   }
 
@@ -93,6 +89,7 @@ const isOf = (context: LoginContext | undefined, account: string, cid: string): 
 
 /** The companies in which an account is employed. */
 export async function getCompanyList(account: string): Promise<CompanyChoice[]> {
-  const answer = await httpService.getCompanyList({ userName: await rsaEncryptLong(account) })
+  const userName = await rsaEncryptLong(account)
+  const answer = await onceMore(() => httpService.getCompanyList({ userName }))
   return Array.isArray(answer) ? answer : []
 }

@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { passes } from '@/components/login-form/checks'
+import { onceMore } from '@/components/login-form/once-more'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
@@ -26,12 +27,12 @@ export async function initData(handOver: HandOver, isBound: boolean): Promise<Ar
 }
 
 async function getUserName(thirdUserId: string): Promise<string> {
-  const { data } = await httpService.getUserNameByInegrateInfo({ thirdUserId })
+  const { data } = await onceMore(() => httpService.getUserNameByInegrateInfo({ thirdUserId }))
   return isNullOrUndefined(data) ? '' : String(data)
 }
 
 async function checkIsBindSingleUser(userName: string): Promise<boolean> {
-  const { code, data, message } = await httpService.checkIsBindSingleUser({ userName })
+  const { code, data, message } = await onceMore(() => httpService.checkIsBindSingleUser({ userName }))
   if (codeIs(code, 200)) return !!data
   if (message) modal.showToast(message)
   return false

@@ -27,7 +27,7 @@ export async function hasSession({ code }: HandOver): Promise<boolean> {
 }
 
 async function moraHubSingLogin(code: string): Promise<boolean> {
-  const answer = (await httpService.moraHubSingLogin({ code })) as { message?: string } | null
+  const answer = await httpService.moraHubSingLogin({ code })
   endSession()
   if (codeIs(answer, 200) && (await takeOverSession())) return true
   await refuse(answer?.message || getLan('login.loginConextError'), getLan('integrate.logOutOnceLogin'))
@@ -68,7 +68,8 @@ async function signInElsewhere(): Promise<void> {
   const isBack = timestamp() - (readStorage<number>(LAST_TIME) ?? 0) < PAUSE
   writeStorage(LAST_TIME, timestamp())
   const address = isBack ? '' : await oauthAddress()
-  if (address && leaveFor(address)) return
+  // The browser takes the app away in a moment.
+  if (address && leaveFor(address)) return new Promise(() => {})
   // Whom a host has named once gets no login of ours.
   if (isMoraHub() || readStorage('tel')) await refuse(getLan('integrate.logOutOnceLogin'))
   else await gotoLogin()

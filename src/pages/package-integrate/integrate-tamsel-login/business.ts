@@ -1,12 +1,13 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
+import { onceMore } from '@/components/login-form/once-more'
 import { format, getLan } from '@/locales'
 import type { HandOver } from '../hand-over'
 import { getCompanyList, type Arrival } from '../host-login/use-host-login'
 
 /** The employee portal sends an encrypted phone number, which only the platform can read. */
 export async function initData({ tel = '', encrptCode = tel }: HandOver): Promise<Arrival | string> {
-  const { code, data, message } = await httpService.loginByOssaryToken({ code: encrptCode })
+  const { code, data, message } = await onceMore(() => httpService.loginByOssaryToken({ code: encrptCode }))
   const loginKey = codeIs(code, 200) ? String(data ?? '') : ''
   if (!loginKey) return message || format(getLan('home.TamselRecivedMobilePhoneEmpty'), [encrptCode])
   return {

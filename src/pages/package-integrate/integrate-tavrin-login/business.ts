@@ -1,6 +1,6 @@
 import httpService from '@/api'
-import type { CompanyChoice } from '@/api/records/login'
 import { codeIs } from '@/api/result'
+import { onceMore } from '@/components/login-form/once-more'
 import { getLan } from '@/locales'
 import type { HandOver } from '../hand-over'
 import type { Arrival } from '../host-login/use-host-login'
@@ -9,8 +9,9 @@ import { openHostCode } from './host-code'
 /** The client's enterprise app sends a temporary code, for which the platform names the person's company. */
 export async function initData({ token }: HandOver): Promise<Arrival | string> {
   if (!token) return getLan('home.tavRinReceivedTokenEmpty')
-  const answer = await httpService.getCompanyListByToken({ authToken: openHostCode(token) })
-  const companies = ((codeIs(answer, 200) && answer.data) || []) as CompanyChoice[]
+  const authToken = openHostCode(token)
+  const answer = await onceMore(() => httpService.getCompanyListByToken({ authToken }))
+  const companies = (codeIs(answer, 200) && answer.data) || []
   if (!companies.length && answer.message) return answer.message
   if (companies.length > 1) return '该用户存在多单位，无法登录'
   return {

@@ -52,7 +52,7 @@ export async function modifyUserPassword(model: Model): Promise<boolean> {
       ...(await encryptFields({ mobilePhone, oldPssd: oldPassword, loginPssd: newPassword })),
     })
   const { data } = await withLoading(send, getLan('forget_password_page.updatePassWording'))
-  const { result } = (data ?? {}) as { result?: string }
+  const result = data?.result
   const isChanged = isTextOf('forget_password_page.updatePassWordSucess', result)
   if (isChanged && readSecret(KEPT)) writeSecret(KEPT, newPassword)
   modal.showToast(result || getLan('networkError.networkErrorMsg'), isChanged ? 'success' : 'none', {

@@ -1,27 +1,13 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
+import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { loginContext } from '@/session'
 import { checkID, checkOtherCard } from '@/utils/identity-numbers'
 import { modal } from '@/utils/ModalsManager'
+import { owner } from '../user-record'
 
-export interface CardType {
-  enumid: number
-  enumvalue: string
-}
-
-export interface Certificate {
-  idType: string
-  idTypeName: string
-  idNumber?: string
-  /** Year, month and day without leading zeros, or the word for "never". */
-  expirationDate: string
-  userId: Id
-  cid: Id
-}
-
-export const IDENTITY_CARD = 1
+const IDENTITY_CARD = 1
 
 /** One opening of the page. */
 export const getData = () => ({
@@ -30,33 +16,18 @@ export const getData = () => ({
   surnname: '',
   givenname: '',
   birthday: '',
-  cardTypeList: [] as CardType[],
+  cardTypeList: [] as CertificateType[],
   identificationInfo: [] as Certificate[],
 })
 export type CardModel = ReturnType<typeof getData>
 
-const owner = () => {
-  const { userId, loginOrgId } = loginContext()
-  return { userId, cid: loginOrgId }
-}
 const text = (key: string): string => getLan(`personal_info.cardInfoRelate.${key}`)
 
 // ---- what the platform has ----
 
-interface Papers {
-  userInfo?: {
-    userCnName?: string
-    /** Surname and given name with a slash between them. */
-    cardEnglishName?: string
-    nationalityName?: string
-    birthday?: string
-  }
-  identificationInfo?: Certificate[]
-}
-
 export async function getCardInfo(page: CardModel): Promise<void> {
   const { data } = await httpService.getIdentificationByUserId(owner())
-  if (data) Object.assign(page, buildCardInfo(data as Papers))
+  if (data) Object.assign(page, buildCardInfo(data))
 }
 
 function buildCardInfo({ userInfo = {}, identificationInfo }: Papers): Partial<CardModel> {
@@ -74,15 +45,15 @@ function buildCardInfo({ userInfo = {}, identificationInfo }: Papers): Partial<C
 
 export async function getCardTypeList(page: CardModel): Promise<void> {
   const { data } = await httpService.getIdentificationEnum({ enumlxid: 'identification' })
-  page.cardTypeList = (data ?? []) as CardType[]
+  page.cardTypeList = data ?? []
 }
 
 // ---- the list on the page ----
 
-export const missingTypes = ({ cardTypeList, identificationInfo }: CardModel): CardType[] =>
+export const missingTypes = ({ cardTypeList, identificationInfo }: CardModel): CertificateType[] =>
   cardTypeList.filter(({ enumid }) => !identificationInfo.some(({ idType }) => codeIs(idType, enumid)))
 
-const newCard = ({ enumid, enumvalue }: CardType): Certificate => ({
+const newCard = ({ enumid, enumvalue }: CertificateType): Certificate => ({
   expirationDate: '',
   idType: String(enumid),
   idTypeName: enumvalue,
@@ -90,11 +61,11 @@ const newCard = ({ enumid, enumvalue }: CardType): Certificate => ({
   ...owner(),
 })
 
-export const addCard = (page: CardModel, type: CardType): void =>
+export const addCard = (page: CardModel, type: CertificateType): void =>
   void page.identificationInfo.push(newCard(type))
 
 export function removeCard(page: CardModel, card: Certificate): void {
-  if (codeIs(card.idType, IDENTITY_CARD)) return modal.showToast(text('idNumberCanNotDel'))
+  if (isIdentityCard(card)) return modal.showToast(text('idNumberCanNotDel'))
   page.identificationInfo.splice(page.identificationInfo.indexOf(card), 1)
 }
 
@@ -117,31 +88,40 @@ export async function saveCard(page: CardModel): Promise<boolean> {
   return isSaved
 }
 
+const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, IDENTITY_CARD)
+
 /** The identity card goes last and carries the person's own data. */
 function cardsToSend(page: CardModel): Certificate[] {
-  const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, IDENTITY_CARD)
-  const type = page.cardTypeList.find(({ enumid }) => codeIs(enumid, IDENTITY_CARD))
-  const identityCard =
-    page.identificationInfo.find(isIdentityCard) ??
-    newCard({ enumid: IDENTITY_CARD, enumvalue: type?.enumvalue ?? '' })
+  const others = page.identificationInfo.filter((card) => !isIdentityCard(card))
   const person = {
     userCnName: page.chineseName,
     cardEnglishName: `${page.surnname}/${page.givenname}`,
     birthday: page.birthday,
     nationalityName: page.nationality,
   }
-  const others = page.identificationInfo.filter((card) => !isIdentityCard(card))
-  return [...others, { ...identityCard, ...owner(), ...person }]
+  return [...others, { ...identityCardOf(page), ...owner(), ...person }]
 }
 
-/** What is missing or wrong, certificate by certificate. */
+/** Nobody can save without one: whoever has none finds it on the page, to be filled in. */
+function identityCardOf({ identificationInfo, cardTypeList }: CardModel): Certificate {
+  const known = identificationInfo.find(isIdentityCard)
+  if (known) return known
+  const type = cardTypeList.find(({ enumid }) => codeIs(enumid, IDENTITY_CARD))
+  const card = newCard({ enumid: IDENTITY_CARD, enumvalue: type?.enumvalue ?? '' })
+  identificationInfo.unshift(card)
+  return card
+}
+
+/** What is missing or wrong, certificate by certificate. A wrong number is told with the name, where it isn't there yet. */
 export const check = (cards: Certificate[]): string =>
   cards
     .map(({ idType, idTypeName, idNumber, expirationDate }) => {
       const problems = [
         !expirationDate && text('pleaseInputValidDate'),
         !idNumber && text('pleaseInputIdNum'),
-        idNumber && !testCardNum(idType, idNumber) && idTypeName + getLan('wrongCardNum'),
+        idNumber &&
+          !testCardNum(idType, idNumber) &&
+          (expirationDate ? '' : idTypeName) + getLan('wrongCardNum'),
       ].filter(Boolean)
       return problems.length ? idTypeName + problems.join('') : ''
     })

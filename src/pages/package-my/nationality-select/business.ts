@@ -1,14 +1,8 @@
 import httpService from '@/api'
+import type { Country } from '@/api/records/profile'
 
-export interface Country {
-  name: string
-  firstLetter?: string
-}
-
-export async function getCountryList(): Promise<Country[]> {
-  const { data } = await httpService.getCountryList({})
-  return (data ?? []) as Country[]
-}
+export const getCountryList = async (): Promise<Country[]> =>
+  (await httpService.getCountryList({})).data ?? []
 
 /** The countries whose names contain the keyword, under their initials. */
 export function filterCountry(countries: readonly Country[], keyword: string) {

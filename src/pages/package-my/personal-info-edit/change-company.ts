@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import type { PasswordLogin } from '@/api/records/login'
+import type { PasswordLogin, Unit } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { encryptFields } from '@/components/login-form/credentials'
 import { openUnit } from '@/components/login-form/units'
@@ -34,7 +34,7 @@ export async function changeCompany(page: SwitchModel): Promise<void> {
   if (!company || page.currentCid === String(page.user.cid)) return
   // Whatever comes of it, the profile asks again, so that the app ends up in the company that the platform has.
   writeStorage('modifyPersonalInfoResult', 'true')
-  if (isRtqLogin()) return changeRtqCompany(company)
+  if (company.unit) return changeRtqCompany(company.unit)
 
   const refusal = await withLoading(checkPassWord(page), text('changing'))
   if (!refusal) return resetLogin()
@@ -118,8 +118,7 @@ async function finish(): Promise<void> {
 
 // ---- the user centre: renew its session for the other unit ----
 
-async function changeRtqCompany(company: Company): Promise<void> {
-  const unit = { ...company, compid: company.cid, compname: company.cname }
+async function changeRtqCompany(unit: Unit): Promise<void> {
   const { loginKey = '' } = loginContext()
   if (await withLoading(openUnit(unit, loginKey), text('changing'))) await finish()
 }

@@ -10,7 +10,7 @@ import type { Choice } from '../choice-list.vue'
 import type { UserRecord } from '../user-record'
 
 /** Where this person may work: a company of the travel platform, or a unit of the user centre. */
-export type Company = CompanyChoice & Partial<Unit>
+export type Company = CompanyChoice & { unit?: Unit }
 
 export const loadCompanies = (user: UserRecord): Promise<Company[]> =>
   isRtqLogin() ? getUnits() : initTravelCompanyList(user)
@@ -25,7 +25,7 @@ async function initTravelCompanyList(user: UserRecord): Promise<Company[]> {
 
 async function getUnits(): Promise<Company[]> {
   const units = await findUnits(loginContext().rtqUserId)
-  return units.map((unit) => ({ ...unit, cid: unit.compid, cname: unit.compname }))
+  return units.map((unit) => ({ cid: unit.compid, cname: unit.compname, unit }))
 }
 
 /** Companies of one name are told apart by their numbers. */

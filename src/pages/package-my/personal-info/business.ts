@@ -9,17 +9,20 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { getAgents } from '../agents'
-import { getLoginContext, type UserRecord } from '../user-record'
+import { getLoginContext, owner, type UserRecord } from '../user-record'
 import type { ProfileModel } from './data'
 
 export async function initUserData(page: ProfileModel): Promise<void> {
   const turn = ++page.turn
   const isNewest = () => turn === page.turn
   writeStorage('loginTime', timestamp())
-  const user = await withLoading(getLoginContext(), getLan('loading')).catch(() => undefined)
+  page.hasFailed = false
+  const asked = getLoginContext()
+  // The first time, the outline of the page says that it is loading.
+  const user = await (page.userData ? withLoading(asked, getLan('loading')) : asked).catch(() => undefined)
   if (!isNewest()) return
   page.userData = user
-  page.state = user ? 'done' : 'error'
+  page.hasFailed = !user
   if (!user) return
   // Each fills its own rows; nobody waits for them.
   for (const load of [getSystemParameters(), getAgentLists(), findGap(user)]) {
@@ -31,11 +34,11 @@ export async function initUserData(page: ProfileModel): Promise<void> {
 }
 
 async function getAgentLists(): Promise<Partial<ProfileModel>> {
-  const [userAgentList, userPrePayAgentList] = await Promise.all([
+  const [userAgent, userPrePayAgent] = await Promise.all([
     getAgents('userAgent'),
     getAgents('userPrePayAgent'),
   ])
-  return { userAgentList, userPrePayAgentList }
+  return { agents: { userAgent, userPrePayAgent } }
 }
 
 async function getSystemParameters(): Promise<Partial<ProfileModel>> {
@@ -53,19 +56,12 @@ async function getSystemParameters(): Promise<Partial<ProfileModel>> {
 
 // ---- what is shown ----
 
-/** The picture may arrive in lines. */
-export function headImageOf({ headPortrait, sex }: UserRecord): string {
-  const picture = (headPortrait ?? '').replace(/[\r\n]/g, '')
-  if (picture.includes('/')) return picture
-  return `/static/icon/${codeIs(sex, 0) ? 'woman' : 'man'}.png`
-}
-
 export const mayModifyPassword = ({ userAuthWay }: UserRecord): boolean =>
   userAuthWay === 'LOCAL' && !isEdition('dv')
 
 // ---- what is missing ----
 
-async function findGap(user: UserRecord): Promise<Partial<ProfileModel>> {
+export async function findGap(user: UserRecord): Promise<Partial<ProfileModel>> {
   const cid = loginContext().loginOrgId
   const isStopped = await isDefaultCostCenterStopped(user, cid)
   return {
@@ -129,8 +125,7 @@ export interface Department {
 }
 
 export async function updateDept(page: ProfileModel, { compId, compName }: Department): Promise<void> {
-  const { loginOrgId: cid, userId } = loginContext()
-  const answer = await withLoading(httpService.updateUserDepart({ cid, compId, compName, userId }))
+  const answer = await withLoading(httpService.updateUserDepart({ ...owner(), compId, compName }))
   if (!codeIs(answer, 200)) {
     return modal.showToast(answer.message || getLan('personal_info.cardInfoRelate.saveFail'))
   }

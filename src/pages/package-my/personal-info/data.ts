@@ -1,5 +1,5 @@
 import { isEdition } from '@env/index'
-import type { Agent } from '../agents'
+import type { Agent, AgentKind } from '../agents'
 import type { UserRecord } from '../user-record'
 
 /** What an edition leaves to others than the person. */
@@ -12,10 +12,10 @@ export const customizedSetting = () => ({
 export const getData = () => ({
   /** Counts the loads: only the newest one's answers count. */
   turn: 0,
-  state: 'loading' as 'loading' | 'done' | 'error',
   userData: undefined as UserRecord | undefined,
-  userAgentList: [] as Agent[],
-  userPrePayAgentList: [] as Agent[],
+  hasFailed: false,
+  /** Unknown until they are there: nobody should choose anew because an answer was lost. */
+  agents: {} as Partial<Record<AgentKind, Agent[]>>,
   /** The company books journeys abroad, for which people keep their papers here. */
   isOpenInternationalTravelControl: false,
   displayAccountant: false,

@@ -23,12 +23,8 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
     url: '/src/pages/package-my/personal-info-edit/personal-info-edit',
     params: { defaultPersonalInfo: { type, value: user, ...(agents && { agents }) } },
   })
-  const agents = (type: AgentKind): ProfileRow => {
-    const list = page[`${type}List`]
-    return { label: text[type]!, value: namesOf(list), placeholder: pleaseSelect, ...edit(type, list) }
-  }
 
-  return [
+  const groups: ProfileRow[][] = [
     [
       { label: text.gender!, value: codeIs(user.sex, 1) ? text.male : text.female, ...edit('gender') },
       {
@@ -71,8 +67,14 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         ...(!page.costCenterDisable && { url: '/src/components/cost-center-select/cost-center-select' }),
       },
     ],
-    ...(page.displayAccountant ? [[agents('userAgent'), agents('userPrePayAgent')]] : []),
+    Object.entries(page.displayAccountant ? page.agents : {}).map(([type, agents]) => ({
+      label: text[type]!,
+      value: namesOf(agents),
+      placeholder: pleaseSelect,
+      ...edit(type as AgentKind, agents),
+    })),
   ]
+  return groups.filter((group) => group.length)
 }
 
 /** The first one by name, the others by their number. */

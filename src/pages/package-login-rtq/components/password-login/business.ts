@@ -3,7 +3,7 @@ import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { firstFailure, passes, type Check } from '@/components/login-form/checks'
 import { encryptCredential, secEncrypt } from '@/components/login-form/credentials'
-import { passwordKeys, readAccount, saveAccount } from '@/components/login-form/remembered-account'
+import { passwordKeys, readAccount } from '@/components/login-form/remembered-account'
 import { keepCentreToken } from '@/components/login-form/units'
 import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan, isTextOf } from '@/locales'
@@ -100,10 +100,7 @@ export async function login(model: PasswordModel, options?: { insists: boolean }
           clientInfo,
           verifyCode: isShowPhoneCode ? await secEncrypt(verifCode) : '',
         }),
-      known() {
-        saveAccount(passwordKeys, userName, model.isRememberAccount)
-        removeStorage(countKey(userName))
-      },
+      known: () => removeStorage(countKey(userName)),
       refused: (answer) => void explainRefusal(model, answer),
     },
     options,
@@ -133,5 +130,5 @@ async function explainRefusal(model: PasswordModel, { message, data }: CentreAns
 }
 
 export async function loginClick(model: PasswordModel): Promise<void> {
-  if (passes(checksOf(model))) await enterUnit(login(model, { insists: true }), model)
+  if (passes(checksOf(model))) await enterUnit(login(model, { insists: true }), model, passwordKeys)
 }

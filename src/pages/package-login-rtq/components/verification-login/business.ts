@@ -2,7 +2,7 @@ import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { firstFailure, isLoginMobile, passes, type Check } from '@/components/login-form/checks'
-import { readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
+import { readAccount, smsKeys } from '@/components/login-form/remembered-account'
 import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan, LanguageLoader } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
@@ -59,7 +59,6 @@ export async function login(model: SmsModel, options?: { insists: boolean }): Pr
           },
           verifyCode: '',
         }),
-      known: () => saveAccount(smsKeys, userName, model.isRememberAccount),
       refused: ({ message }) => void modal.showAlert(getLan('tips'), message || getLan('login.loginFailMsg')),
     },
     options,
@@ -67,5 +66,5 @@ export async function login(model: SmsModel, options?: { insists: boolean }): Pr
 }
 
 export async function loginClick(model: SmsModel): Promise<void> {
-  if (passes(checksOf(model))) await enterUnit(login(model, { insists: true }), model)
+  if (passes(checksOf(model))) await enterUnit(login(model, { insists: true }), model, smsKeys)
 }

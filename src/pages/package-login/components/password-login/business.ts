@@ -3,7 +3,7 @@ import { codeIs } from '@/api/result'
 import { isLoginMobile, passes, refusalOf, tellRefusal, type Refusal } from '@/components/login-form/checks'
 import { hasConsent } from '@/components/login-form/consent'
 import { encryptCredential, encryptFields } from '@/components/login-form/credentials'
-import { establishSession } from '@/components/login-form/establish-session'
+import { enter } from '@/components/login-form/establish-session'
 import { passwordKeys, saveAccount } from '@/components/login-form/remembered-account'
 import { STOPPED } from '@/components/login-form/use-companies'
 import type { SmsButton } from '@/components/login-form/use-sms-button'
@@ -15,7 +15,7 @@ import { writeStorage } from '@/platform/storage'
 import { base64Encode } from '@/request'
 import { setJgAlias } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { judge, type LoginAnswer, type Verdict } from './answers'
+import { judge, type Verdict } from './answers'
 import type { PasswordModel } from './data'
 import { addFailures, forgetFailures, hasManyFailures, isPictureStale, notePicture } from './failures'
 
@@ -83,14 +83,14 @@ export function checkVirtualPerson(model: PasswordModel): void {
 async function isVirtualWithoutRight(cid: string, mobilePhone: string): Promise<boolean> {
   const parameter = async (paramName: string) => {
     const { data } = await httpService.getManagementParamValue({ paramName, cid })
-    return (data as { paramValue?: string } | null)?.paramValue
+    return data?.paramValue
   }
   const [isGoverned, right, person] = await Promise.all([
     parameter('VIRTUAL_BUSINESS_PERMISSIONS'),
     parameter('BUSINESS_PERMISSIONS'),
     httpService.getCostCenter({ mobilePhone, cid }),
   ])
-  return !!isGoverned && codeIs(right, 1) && codeIs((person as { isVirtual?: unknown } | null)?.isVirtual, 1)
+  return !!isGoverned && codeIs(right, 1) && codeIs(person?.isVirtual, 1)
 }
 
 // ---- logging in ----
@@ -100,9 +100,18 @@ export async function login(model: PasswordModel): Promise<string | undefined> {
   const problem = await withLoading(findProblem(model), getLan('login.logining'))
   if (problem) return tellRefusal(problem)
   if (!(await hasConsent(model))) return undefined
-  const verdict = await withLoading(send(model), getLan('login.logining'))
-  if (verdict.outcome === 'initialPassword') await changeInitialPassword(model)
-  return verdict.outcome === 'refused' ? tellRefusal(verdict) : undefined
+  const { userName, passWord, verifCode, companies } = model
+  const entering = enter(
+    model,
+    [userName, passWord, verifCode, companies.cid],
+    () => admit(model),
+    // The switch to another company logs in again with the password.
+    () => writeSecret('mobileH5passWord', passWord),
+  )
+  const verdict = await withLoading(entering, getLan('login.logining'))
+  if (verdict !== 'initialPassword') return verdict && tellRefusal(verdict)
+  await changeInitialPassword(model)
+  return undefined
 }
 
 async function findProblem(model: PasswordModel): Promise<Refusal | undefined> {
@@ -132,19 +141,6 @@ async function findProblem(model: PasswordModel): Promise<Refusal | undefined> {
   return refusal
 }
 
-async function send(model: PasswordModel): Promise<Verdict> {
-  const { userName, passWord, verifCode, companies } = model
-  const typed = [userName, passWord, verifCode, companies.cid].join('/')
-  // A login uses up its code. Where the session could not be read after it, that is all there is left to do.
-  const verdict = model.admitted === typed ? ({ outcome: 'accepted' } as const) : await admit(model)
-  if (verdict.outcome !== 'accepted') return verdict
-  model.admitted = typed
-  // The switch to another company logs in again with the password.
-  const isIn = await establishSession(userName, () => writeSecret('mobileH5passWord', passWord))
-  if (!isIn) model.admitted = ''
-  return verdict
-}
-
 async function admit(model: PasswordModel): Promise<Verdict> {
   const { userName, isShowPhoneCode, vfcodeShow, companies } = model
   const code = isShowPhoneCode ? model.verifCode : vfcodeShow ? model.verCode : ''
@@ -154,20 +150,20 @@ async function admit(model: PasswordModel): Promise<Verdict> {
     cardType: companies.selected?.userAuthWay,
   }
   const call = isShowPhoneCode ? httpService.loginByDoubleFactor : httpService.loginPassWord
-  const answer = ((await call(request)) ?? {}) as LoginAnswer
+  const answer = (await call(request)) ?? {}
   setJgAlias(userName)
   saveAccount(passwordKeys, userName, model.isRememberAccount)
 
   const isEcho = answer.userName === request.userName && answer.passWord === request.loginPssd
   const verdict = judge(answer, { isEcho, isShowPhoneCode, vfcodeShow })
-  if (verdict.outcome === 'refused') {
+  if (!verdict) {
+    writeStorage('loginTime', timestamp())
+    forgetFailures(userName)
+  } else if (verdict !== 'initialPassword') {
     if (verdict.failures) addFailures(userName, verdict.failures)
     // A picture is good for one try.
     model.pictureOf = ''
     showPictureIfNeeded(model)
-  } else if (verdict.outcome === 'accepted') {
-    writeStorage('loginTime', timestamp())
-    forgetFailures(userName)
   }
   return verdict
 }
@@ -176,9 +172,7 @@ async function changeInitialPassword(model: PasswordModel): Promise<void> {
   const { confirm } = await modal.showConfirm(getLan('tips'), getLan('login.initPassWordNeedUpdateMsg'))
   if (!confirm) return
   const { userName, passWord, companies } = model
-  const user = (await withLoading(
-    httpService.getUserLoginKeyAndCid({ userName, cid: companies.cid }),
-  )) as Record<string, unknown> | null
+  const user = await withLoading(httpService.getUserLoginKeyAndCid({ userName, cid: companies.cid }))
   if (!user?.cid) return void (await tellRefusal({ text: getLan('login.userInfoError') }))
   writeSecret('modifyPwsUserData', { ...user, oldPssd: passWord })
   model.passWord = ''

@@ -10,7 +10,7 @@ import {
 } from '@/components/login-form/checks'
 import { hasConsent } from '@/components/login-form/consent'
 import { encryptFields } from '@/components/login-form/credentials'
-import { establishSession } from '@/components/login-form/establish-session'
+import { enter } from '@/components/login-form/establish-session'
 import { saveAccount, smsKeys } from '@/components/login-form/remembered-account'
 import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan } from '@/locales'
@@ -55,7 +55,9 @@ export async function login(model: SmsModel): Promise<string | undefined> {
   const problem = await withLoading(findProblem(model), getLan('login.logining'))
   if (problem) return tellRefusal(problem)
   if (!(await hasConsent(model))) return undefined
-  const refusal = await withLoading(send(model), getLan('login.logining'))
+  const { userName, smsCode, companies } = model
+  const entering = enter(model, [userName, smsCode, companies.cid], () => admit(model))
+  const refusal = await withLoading(entering, getLan('login.logining'))
   return refusal && tellRefusal(refusal)
 }
 
@@ -70,22 +72,8 @@ async function findProblem(model: SmsModel): Promise<Refusal | undefined> {
   return refusalOf([[!cid || cid === 'MA==', state.problem || getLan('login.selectCompanyMsg'), 'sms-code']])
 }
 
-async function send(model: SmsModel): Promise<Refusal | undefined> {
-  const { userName, smsCode, companies } = model
-  const typed = [userName, smsCode, companies.cid].join('/')
-  // A login uses up its code. Where the session could not be read after it, that is all there is left to do.
-  const refusal = model.admitted === typed ? undefined : await admit(model)
-  if (refusal) return refusal
-  model.admitted = typed
-  if (!(await establishSession(userName))) model.admitted = ''
-  return undefined
-}
-
 async function admit(model: SmsModel): Promise<Refusal | undefined> {
-  const answer = (await httpService.loginVerification(await request(model))) as {
-    stauts?: string
-    message?: string
-  } | null
+  const answer = await httpService.loginVerification(await request(model))
   if (answer?.stauts) return { text: answer.message || getLan('login.loginFailMsg'), field: 'sms-code' }
   writeStorage('loginTime', timestamp())
   setJgAlias(model.userName)

@@ -2,15 +2,18 @@ import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
+import { urlTranParams } from '@/utils/common'
 import { getTabMenu } from '@/utils/common-buession/menu-access'
+import { headImageOf } from '@/utils/head-image'
+import { getSystemParams } from '@/utils/systemParams'
 import { getMenu, type MenuEntry } from './menu'
 
 /** The "my" tab: whom it shows, and which functions this user's role opens. */
 export function getData() {
-  // The session knows the name at once; the rest follows.
+  // The session knows the name at once; the rest follows, and the department's line waits for it.
   const { userCnName = '', loginOrgName = '' } = loginContext()
   return {
-    userInfo: { userId: '', headImage: '', userCnName, userDept: '', company: loginOrgName },
+    userInfo: { userId: '', headImage: '', userCnName, userDept: '\u00a0', company: loginOrgName },
     approvalCount: 0,
     headerBtns: [] as MenuEntry[],
     groups: [] as MenuEntry[][],
@@ -20,13 +23,12 @@ export type MyModel = ReturnType<typeof getData>
 
 export async function getUserInfo(model: MyModel): Promise<void> {
   const { data } = await httpService.getUserByIdUser({ userId: loginContext().userId })
-  const user = (data ?? {}) as Record<string, unknown>
-  const company = user.company as { cname?: string } | string | null | undefined
+  const company = data?.company
   model.userInfo = {
-    userId: String(user.userId ?? ''),
-    headImage: String(user.headPortrait ?? ''),
-    userCnName: String(user.userCnName ?? ''),
-    userDept: String(user.userDept ?? ''),
+    userId: String(data?.userId ?? ''),
+    headImage: data ? headImageOf(data) : '',
+    userCnName: data?.userCnName ?? '',
+    userDept: data?.userDept ?? '',
     company: (typeof company === 'string' ? company : company?.cname) || loginContext().loginOrgName || '',
   }
 }
@@ -42,18 +44,11 @@ export async function getWaitApproverCount(model: MyModel): Promise<void> {
 }
 
 export async function loadMenu(model: MyModel): Promise<void> {
-  const [menu, isNewConfirm] = await Promise.all([getTabMenu(loginContext(), 'my'), isApplyConfirmOpen()])
-  Object.assign(model, chooseEntries(menu, isNewConfirm))
-}
-
-async function isApplyConfirmOpen(): Promise<boolean> {
-  const paramName = 'IS_OPEN_APPLY_CONFIRM'
-  const { data } = await httpService.getSystemParameters({
-    cid: loginContext().loginOrgId,
-    paramNameList: [paramName],
-  })
-  const rows = (data ?? []) as { paramName: string; paramValue: string }[]
-  return rows.find((row) => row.paramName === paramName)?.paramValue === 'true'
+  const [menu, { isOpenApplyConfirm }] = await Promise.all([
+    getTabMenu(loginContext(), 'my'),
+    getSystemParams(['IS_OPEN_APPLY_CONFIRM']),
+  ])
+  Object.assign(model, chooseEntries(menu, String(isOpenApplyConfirm) === 'true'))
 }
 
 const STANDARD_MENUS = ['myFlightStandard', 'myHotelStandard', 'myTrainStandard']
@@ -62,22 +57,27 @@ const NEW_CONFIRM_PAGE = '/src/pages/package-order-confirm/order-confirm-new/ord
 
 export function chooseEntries(menu: string[], isNewConfirm: boolean): Pick<MyModel, 'headerBtns' | 'groups'> {
   const has = (name: string) => menu.includes(name)
+  const standards = STANDARD_MENUS.filter(has)
   const opened: Record<string, boolean> = {
-    myStanrd: STANDARD_MENUS.some(has),
+    myStanrd: standards.length > 0,
     alternateOrder: has('trainOrder') && !isEdition('qz', 'pel'),
     personalOrder: PERSONAL_MENUS.some(has),
     // Everybody may look for a new version.
     about: true,
   }
-  const isShown = ({ name }: MenuEntry) => has(name) || !!opened[name]
-  const { headerBtns, groups } = getMenu()
-  const first = groups.first.map((entry) =>
-    entry.name === 'confirmOrder' && isNewConfirm ? { ...entry, url: NEW_CONFIRM_PAGE } : entry,
-  )
+  const choose = (entries: MenuEntry[]) =>
+    entries.filter(({ name }) => has(name) || opened[name]).map((entry) => ({ ...entry, url: urlOf(entry) }))
+
+  function urlOf({ name, url }: MenuEntry): string {
+    if (name === 'confirmOrder' && isNewConfirm) return NEW_CONFIRM_PAGE
+    if (name === 'myStanrd' && standards.length)
+      return `${url}?transParams=${urlTranParams({ list: standards })}`
+    return url
+  }
+
+  const { headerBtns, first, second, third } = getMenu()
   return {
-    headerBtns: headerBtns.filter(isShown),
-    groups: [first, groups.second, groups.third]
-      .map((group) => group.filter(isShown))
-      .filter((group) => group.length),
+    headerBtns: choose(headerBtns),
+    groups: [first, second, third].map(choose).filter((group) => group.length),
   }
 }
