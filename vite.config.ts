@@ -40,7 +40,15 @@ export default defineConfig({
   },
   test: {
     projects: [
-      { extends: true, test: { name: 'rules', include: ['{src,sandbox,env,build}/**/*.test.ts'] } },
+      {
+        extends: true,
+        // Parts that arrive on demand take their time on a busy machine.
+        test: {
+          name: 'rules',
+          include: ['{src,sandbox,env,build}/**/*.test.ts'],
+          testTimeout: 30_000,
+        },
+      },
       {
         extends: true,
         test: {

@@ -42,6 +42,8 @@ test.each([
 ])('%s opens a sensible page', async (address, text) => {
   const page = await openHome('addresses')
   await go(page, address)
+  // The home page, from where it opens, shows the text as well.
+  await page.waitForTimeout(500)
   await sees(page, text)
   await page.reload()
   await sees(page, text)
@@ -63,7 +65,7 @@ test.each([
   await demand(page, fault)
   await page.locator('.my-head').tap()
   await tap(page, '重新加载')
-  await page.locator('.dialog-toast').waitFor()
+  await page.locator('.dialog-toast').first().waitFor()
   await page.locator('.dialog-loading').waitFor({ state: 'hidden' })
   expect(await isIn(page)).toBe(true)
 
@@ -105,6 +107,16 @@ test('while the platform is being maintained the app waits, and comes home by it
   await sees(page, '李岚，')
 })
 
+test('whoever opens the app anew after the maintenance need not wait', async () => {
+  const page = await openHome('maintained')
+  await demand(page, { kind: 'status', status: 503 })
+  await tap(page, '我的')
+  await sees(page, '系统正在更新维护中')
+  await demand(page)
+  await page.reload()
+  await sees(page, '李岚，')
+})
+
 const stores: Record<string, () => void> = {
   forbidden: () =>
     Object.defineProperty(window, 'localStorage', {
@@ -136,6 +148,8 @@ test('parts of the app that can not be fetched are asked for again', async () =>
   await retry.tap()
   await retry.waitFor()
   await page.unroute(login)
+  // At once it would be the second half of a double tap, which no new dialog takes.
+  await page.waitForTimeout(400)
   await retry.tap()
   await logIn(page)
 

@@ -64,6 +64,30 @@ test('after a reload the way back is the same', async () => {
   }
 })
 
+test('a double tap on the arrow goes one page back, not two', async () => {
+  const page = await openProfile('double-tap')
+  await tap(page, '证件信息')
+  await tap(page, '国籍')
+  await sees(page, '新加坡')
+  const { x, y } = (await onTop(page).getByRole('button', { name: '返回' }).boundingBox())!
+  for (let half = 0; half < 2; half++) await page.touchscreen.tap(x + 20, y + 20)
+  await sees(page, '中文姓名')
+  await page.waitForTimeout(300)
+  await sees(page, '中文姓名')
+})
+
+test('once the app has started anew from home, nothing lies ahead', async () => {
+  const page = await openProfile('ahead')
+  await page.evaluate(() => (location.hash = '#/src/pages/web-view/webview/index?params=damaged'))
+  await sees(page, '首页')
+  const settled = () => page.waitForTimeout(300)
+  await settled()
+  await pressForward(page)
+  await settled()
+  await sees(page, '首页')
+  expect(page.url()).toContain('index-travel')
+})
+
 test('the back button first closes what lies on top, and a page may keep the person', async () => {
   const page = await openProfile('back-button')
   await tap(page, '手机')

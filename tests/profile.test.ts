@@ -10,11 +10,16 @@ const reads = (page: Page, name: string, value: string) =>
   row(page, name).locator('.row-value', { hasText: value }).waitFor()
 const sees = (page: Page, text: string) => page.getByText(text).first().waitFor()
 
-/** Logs in on a platform of its own, since the profile changes here, and opens the profile. */
-async function openProfile(platform: string, account: string, password: string): Promise<Page> {
+/** On a platform of its own, since people and their data change here. */
+async function openApp(platform: string): Promise<Page> {
   const page = await phone.open()
   await page.context().addCookies([{ name: 'sandbox', value: platform, url: page.url() }])
   await page.reload()
+  return page
+}
+
+async function openProfile(platform: string, account: string, password: string): Promise<Page> {
+  const page = await openApp(platform)
   await page.locator('input[name="username"]').fill(account)
   await page.locator('input[name="password"]').fill(password)
   await page.locator('.policy-consent input').check()
@@ -106,6 +111,10 @@ test('a person changes company with the kept password, with a typed one, or not 
   await typePassword(page, password)
   await reads(page, '单位', '晨岭科技有限公司')
   expect(await company(page)).toBe('1001')
+  // There, the default cost centre has been stopped: whoever leaves is told once.
+  await sees(page, '默认匹配的费用归属部门有变更')
+  await tap(page, '返回')
+  await tap(page, '去维护')
 
   // The old session has gone before the password is tried.
   await chooseCompany(page, '1002')
@@ -139,4 +148,49 @@ test('whoever goes back while a change is on its way goes back one page only', a
   await saved
   await page.waitForTimeout(500)
   expect(await onTop(page).getByText('退出登录').isVisible()).toBe(true)
+})
+
+test('an employee of two companies asks for an account', async () => {
+  const page = await openApp('newcomer')
+  const read = async (what: string) =>
+    (await page.request.get(new URL(`/sandbox/${what}`, page.url()).href)).json()
+  const field = (name: string) => page.locator(`input[name="${name}"]:visible`)
+  const choose = async (what: string, name: string) => {
+    await row(page, what).click()
+    await onTop(page).getByRole('radio', { name }).click()
+    await tap(page, '确定')
+  }
+
+  await tap(page, '没有账号？去注册>')
+  await field('mobile').fill('13800003002')
+  await field('username').fill('luoxing')
+  await page.getByAltText('验证码图片').waitFor()
+  await field('picture-code').fill('none')
+  await tap(page, '获取验证码')
+  await sees(page, '图形验证码错误')
+  await field('picture-code').fill((await read('picture')).code)
+  await tap(page, '重新发送')
+  await sees(page, '119s')
+  await field('sms-code').fill((await read('sms'))[0].code)
+  await tap(page, '下一步')
+
+  await field('idNumber').fill('110101199003071794')
+  await reads(page, '性别', '男')
+  await choose('部门名称', '研发中心')
+  await choose('单位名称', '远桥贸易有限公司')
+  await reads(page, '部门名称', '请选择')
+  expect(await field('dxid').inputValue()).toBe('DX3902')
+  await row(page, '部门名称').click()
+  await page.getByPlaceholder('搜索部门名称').fill('综合')
+  await onTop(page).getByRole('radio', { name: '综合管理部' }).click()
+  await tap(page, '确定')
+  await tap(page, '提交审核')
+  await sees(page, '请选择费用归属部门')
+  await tap(page, '确定')
+  await choose('费用归属部门', '综合管理部')
+  await choose('职级', '其他员工')
+  await tap(page, '提交审核')
+  await sees(page, '您的信息已提交至管理员处审核')
+  await tap(page, '返回')
+  await sees(page, '欢迎使用')
 })
