@@ -6,6 +6,7 @@ import { nameOfChunk } from './build/chunks.ts'
 import { firstPagePlugin } from './build/first-page.ts'
 import { pagesPlugin } from './build/pages.ts'
 import { rpxPlugin } from './build/rpx.ts'
+import { textsPlugin } from './build/texts.ts'
 import { vantPlugin } from './build/vant.ts'
 import { sandboxPlugin } from './sandbox/plugin.ts'
 
@@ -19,9 +20,15 @@ async function loginPackage(): Promise<string> {
 
 export default defineConfig({
   plugins: [
-    vue(),
+    vue({
+      // No component here or in Vant is written with options: so Vue leaves out what reads them.
+      features: { optionsAPI: false },
+      // Pictures lie in `public/`, and views name their final address.
+      template: { transformAssetUrls: false },
+    }),
     pagesPlugin(path('./src')),
-    vantPlugin,
+    textsPlugin(path('./src/locales/zh-CN')),
+    vantPlugin('@/styles/vant.css'),
     firstPagePlugin('travel:loginTallowenContext', 'package-main', loginPackage),
     sandboxPlugin(),
   ],

@@ -22,7 +22,7 @@ const CORE = [
  * - `app`: what the first paint needs
  * - `core`: what stands behind every page after it
  * - one file for each sub-package; the login page has one of its own
- * - `widgets`: Vant
+ * - `widgets`: Vant in the look of the app
  * - `components`: our own ones that several packages show
  *
  * What is fetched on demand (popups, ciphers) or brings a heavy library (calendars) stays by itself.
@@ -42,7 +42,7 @@ export function nameOfChunk(src: string): (id: string, context: Context) => stri
     if (id.includes('/src/pages/')) return packageOf(id)
     if (APP.some((entry) => belongsTo(src + entry))) return 'app'
     if (CORE.some((entry) => belongsTo(src + entry))) return 'core'
-    if (id.includes('/node_modules/vant/')) return 'widgets'
+    if (/node_modules\/vant\/|\/styles\/vant\.css/.test(id)) return 'widgets'
     if (id.includes('/src/components/') && !isHeavy(id, context)) return 'components'
     return null
   }

@@ -1,48 +1,60 @@
 import type { Plugin, Rolldown } from 'vite'
 
 /**
- * Lets the browser fetch the sub-package of the first page beside the app itself. Which page that is depends on
- * whether somebody is logged in, so a line in the page's head decides.
+ * Makes the first page show sooner. Which one that is depends on whether somebody is logged in.
+ *
+ * - The browser fetches its files beside the app itself: a line in the head of `index.html` decides which.
+ * - The browser compiles them while they arrive, and not piece by piece as they run.
  */
 export function firstPagePlugin(
   sessionKey: string,
   withSession: string,
   withoutSession: () => Promise<string>,
 ): Plugin {
+  const packages = async () => [withSession, await withoutSession()]
+
   return {
     name: 'first-page',
     apply: 'build',
+    enforce: 'post',
     transformIndexHtml: {
       order: 'post',
       async handler(html, { bundle = {} }) {
-        const files = JSON.stringify(
-          [withSession, await withoutSession()].map((name) =>
-            filesOf(bundle, name).filter((file) => !html.includes(file)),
-          ),
+        const files = (await packages()).map((name) =>
+          chunksOf(name, bundle)
+            .flatMap(({ fileName, viteMetadata }) => [fileName, ...(viteMetadata?.importedCss ?? [])])
+            .filter((file) => !html.includes(file)),
         )
-        const script = `try{var first=${files}[localStorage.getItem(${JSON.stringify(sessionKey)})?0:1]}catch(e){}
-;(first||[]).forEach(function(file){var link=document.createElement('link');link.href=file;link.crossOrigin=''
-;if(/css$/.test(file)){link.rel='preload';link.as='style'}else link.rel='modulepreload'
-;document.head.appendChild(link)})`
-        return [{ tag: 'script', children: script, injectTo: 'head-prepend' }]
+        return [{ tag: 'script', children: fetchFirst(sessionKey, files), injectTo: 'head-prepend' }]
+      },
+    },
+    generateBundle: {
+      order: 'post',
+      async handler(_, bundle) {
+        const chunks = (await packages()).flatMap((name) => chunksOf(name, bundle))
+        for (const chunk of new Set(chunks)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
       },
     },
   }
 }
 
-/** The package's own chunk, what it imports, and their styles; the app's entry is on its way anyhow. */
-function filesOf(bundle: Rolldown.OutputBundle, packageName: string): string[] {
-  const files = new Set<string>()
-  const add = (fileName: string): void => {
-    const chunk = bundle[fileName]
-    if (chunk?.type !== 'chunk' || chunk.isEntry || files.has(`/${fileName}`)) return
-    files.add(`/${fileName}`)
-    for (const style of chunk.viteMetadata?.importedCss ?? []) files.add(`/${style}`)
-    chunk.imports.forEach(add)
+/** The chunk of a sub-package, and all that it imports. */
+function chunksOf(packageName: string, bundle: Rolldown.OutputBundle): Rolldown.OutputChunk[] {
+  const found = new Set<Rolldown.OutputChunk>()
+  const add = (chunk: Rolldown.OutputBundle[string] | undefined): void => {
+    if (chunk?.type !== 'chunk' || found.has(chunk)) return
+    found.add(chunk)
+    chunk.imports.forEach((fileName) => add(bundle[fileName]))
   }
-  for (const chunk of Object.values(bundle)) {
-    if (chunk.type === 'chunk' && chunk.moduleIds.includes(`\0virtual:pages/${packageName}`))
-      add(chunk.fileName)
-  }
-  return [...files]
+  const table = `\0virtual:pages/${packageName}`
+  add(Object.values(bundle).find((file) => file.type === 'chunk' && file.moduleIds.includes(table)))
+  return [...found]
 }
+
+const fetchFirst = (sessionKey: string, files: string[][]): string => `
+try{var first=${JSON.stringify(files)}[localStorage.getItem(${JSON.stringify(sessionKey)})?0:1]}catch(e){}
+(first||[]).forEach(function(file){
+var link=document.createElement('link');link.crossOrigin='';link.href='/'+file
+if(/css$/.test(file)){link.rel='preload';link.as='style'}else link.rel='modulepreload'
+document.head.appendChild(link)})
+`

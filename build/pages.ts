@@ -29,17 +29,11 @@ export function pagesPlugin(src: string): Plugin {
       if (!id.startsWith(`\0${ENTRY}`)) return undefined
       const name = id.slice(ENTRY.length + 2)
       if (!name) {
-        const loaders = [...readPackages().keys()].map(
-          (name) =>
-            `${JSON.stringify(name)}: () => import('${ENTRY}/${name}').then((module) => module.default)`,
-        )
-        return `export const packages = {\n${loaders.join(',\n')}\n}`
+        const packages = [...readPackages().keys()]
+        return `${KEEP}\nexport const packages = ${loaders(packages.map((name) => [name, `${ENTRY}/${name}`]))}`
       }
-      const loaders = (readPackages().get(name) ?? []).map(
-        (route) =>
-          `${JSON.stringify(route)}: () => import('/${route}${ENDING}').then((module) => module.default)`,
-      )
-      return `export default {\n${loaders.join(',\n')}\n}`
+      const routes = readPackages().get(name) ?? []
+      return `${KEEP}\nexport default ${loaders(routes.map((route) => [route, `/${route}${ENDING}`]))}`
     },
     configureServer(server) {
       const refresh = (file: string) => {
@@ -53,5 +47,16 @@ export function pagesPlugin(src: string): Plugin {
     },
   }
 }
+
+/** What has arrived is kept: even a module that it has, the browser hands over only a frame later. */
+const KEEP = `const keep = (load) => {
+  let kept
+  return async () => (kept ??= (await load()).default)
+}`
+
+/** Code for a record of functions that fetch modules. */
+const loaders = (modules: [name: string, file: string][]): string => `{
+  ${modules.map(([name, file]) => `${JSON.stringify(name)}: keep(() => import('${file}'))`).join(',\n  ')}
+}`
 
 export const packageOf = (route: string): string => /package-[^/]+/.exec(route)?.[0] ?? 'components'

@@ -5,9 +5,9 @@ const icons = fileURLToPath(new URL('../src/styles/vant-icons.css', import.meta.
 
 /**
  * Turns `import { Popup } from 'vant'` into imports of that widget and its styles alone, so that a page carries only
- * the widgets it shows.
+ * the widgets it shows. `theme` names the stylesheet that gives them the app's look, and comes with the first of them.
  */
-export const vantPlugin: Plugin = {
+export const vantPlugin = (theme?: string): Plugin => ({
   name: 'vant-imports',
   enforce: 'post',
   resolveId: {
@@ -19,6 +19,7 @@ export const vantPlugin: Plugin = {
   config: () => ({ optimizeDeps: { exclude: ['vant'] } }),
   transform(code, id) {
     if (id.includes('node_modules') || !code.includes('vant')) return undefined
+    const themeImport = theme ? `import '${theme}';` : ''
     const rewritten = code.replace(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"];?/g, (_, names: string) =>
       names
         .split(',')
@@ -27,10 +28,10 @@ export const vantPlugin: Plugin = {
         .map((entry) => {
           const [name = '', local = name] = entry.split(/\s+as\s+/)
           const folder = `vant/es/${name.replace(/(?<!^)([A-Z])/g, '-$1').toLowerCase()}`
-          return `import { ${name} as ${local} } from '${folder}/index.mjs';import '${folder}/style/index.mjs';`
+          return `import { ${name} as ${local} } from '${folder}/index.mjs';import '${folder}/style/index.mjs';${themeImport}`
         })
         .join(''),
     )
     return rewritten === code ? undefined : { code: rewritten, map: null }
   },
-}
+})

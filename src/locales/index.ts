@@ -1,6 +1,6 @@
 import { readStorage } from '@/platform/storage'
+import { deepFreeze } from './deep-freeze'
 import english from './en-US.json'
-import { deepFreeze } from '@/utils/deep-freeze'
 import type { Entry, Namespace } from './table'
 import { simplifiedChinese } from './zh-CN'
 import traditionalChinese from './zh-TW.json'

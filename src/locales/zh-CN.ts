@@ -1,22 +1,45 @@
-import { deepFreeze } from '@/utils/deep-freeze'
+import { deepFreeze } from './deep-freeze'
 import type { Namespace } from './table'
+import common from './zh-CN/common.json'
+import common_button from './zh-CN/common_button.json'
+import error from './zh-CN/error.json'
+import feedback_index from './zh-CN/feedback_index.json'
+import login from './zh-CN/login.json'
+import mainPageName from './zh-CN/mainPageName.json'
+import networkError from './zh-CN/networkError.json'
+import register from './zh-CN/register.json'
+import services from './zh-CN/services.json'
+import upadte from './zh-CN/upadte.json'
+import root from './zh-CN/root-first.json'
 
 /**
  * The texts that a person can see before the rest has arrived: dialogs, failures, the login form with its ways to
  * register, the maintenance page. They come with the start of the app and are therefore few.
  */
-const first = import.meta.glob<Namespace>(
-  './zh-CN/{root-first,common,common_button,error,feedback_index,login,mainPageName,networkError,register,services,staffRegister,upadte}.json',
-  { eager: true, import: 'default' },
-)
+const first = {
+  common,
+  common_button,
+  error,
+  feedback_index,
+  login,
+  mainPageName,
+  networkError,
+  register,
+  services,
+  upadte,
+  root,
+}
 
 export const simplifiedChinese: Record<string, Namespace[string]> = {}
 add(first)
 
-/** Brings all other texts. They are fetched once, however often it is called. */
+let areAllHere = false
+
+/** Brings all other texts. Every page asks for them before it opens. */
 export async function loadAllTexts(): Promise<void> {
-  const { allTexts } = await import('./zh-CN-all')
-  add(allTexts)
+  if (areAllHere) return
+  add((await import('virtual:texts')).default)
+  areAllHere = true
 }
 
 /**
@@ -24,8 +47,7 @@ export async function loadAllTexts(): Promise<void> {
  * records, so these are read-only: a page that needs to write to one copies it.
  */
 function add(files: Record<string, Namespace>): void {
-  for (const [path, texts] of Object.entries(files)) {
-    const name = path.slice('./zh-CN/'.length, -'.json'.length)
+  for (const [name, texts] of Object.entries(files)) {
     Object.assign(simplifiedChinese, deepFreeze(name.startsWith('root') ? texts : { [name]: texts }))
   }
 }

@@ -1,6 +1,7 @@
-import type { Browser, Page } from 'playwright-core'
-import { newPhone, tapUntilShown } from './phone.ts'
+import type { Page } from 'playwright-core'
+import { onNewPhones, tapUntilShown } from './phone.ts'
 import type { Result } from './result.ts'
+import { sites } from './sites.ts'
 
 const RUNS = 7
 /** Of the sandbox. */
@@ -10,20 +11,15 @@ const HOME = '.index-travel'
 const TYPING = { delay: 100 }
 
 /** The server's answers come out of the time: what is left is the phone's own work. */
-export async function measureLogin(browser: Browser, app: string): Promise<Result[]> {
-  const whole: number[] = []
-  const own: number[] = []
-  for (let run = 0; run < RUNS; run++) {
-    const page = await newPhone(browser)
-    await page.goto(app)
+export async function measureLogin(): Promise<Result[]> {
+  const runs = await onNewPhones(RUNS, await sites.app(), async (page) => {
     const { from, to } = await logIn(page)
-    whole.push(to - from)
-    own.push(to - from - (await waitedForServer(page, from, to)))
-    await page.context().close()
-  }
+    const whole = to - from
+    return { whole, own: whole - (await waitedForServer(page, from, to)) }
+  })
   return [
-    { what: 'tap on "登录" to the home frame', values: whole, unit: ' ms' },
-    { what: "  beyond the server's answers", values: own, unit: ' ms', limit: 300 },
+    { what: 'tap on the login button to the home frame', values: runs.map(({ whole }) => whole), unit: 'ms' },
+    { what: "  without the server's answers", values: runs.map(({ own }) => own), unit: 'ms', limit: 300 },
   ]
 }
 

@@ -1,8 +1,9 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
 
-/** A phone a quarter as fast as this machine, on a weak line. */
 const CPU_SLOWDOWN = 4
 const LINE = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8 }
+export const describePhone =
+  "A phone at a quarter of this machine's speed, on a line of 1.6 Mbit/s with 150 ms to the server."
 
 const PATIENCE = 5000
 
@@ -20,14 +21,14 @@ export interface Shown {
 }
 
 export const launch = (...args: string[]): Promise<Browser> =>
-  chromium.launch({
-    executablePath: process.env.CHROMIUM || '/usr/bin/chromium',
-    args,
-  })
+  chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium', args })
+const usualBrowser = launch()
 
 /** A new phone with nothing stored. `isFast` where only the phone's memory counts. */
-export async function newPhone(browser: Browser, { isFast = false } = {}): Promise<Page> {
-  const context = await browser.newContext({
+export async function newPhone({ browser = usualBrowser, isFast = false } = {}): Promise<Page> {
+  const context = await (
+    await browser
+  ).newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,
@@ -40,6 +41,22 @@ export async function newPhone(browser: Browser, { isFast = false } = {}): Promi
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   await session.send('Network.emulateNetworkConditions', LINE)
   return page
+}
+
+/** Runs the work so many times, each on a new phone that has just opened the address. */
+export async function onNewPhones<T>(
+  count: number,
+  address: string,
+  work: (page: Page) => Promise<T>,
+): Promise<T[]> {
+  const results: T[] = []
+  for (let run = 0; run < count; run++) {
+    const page = await newPhone()
+    await page.goto(address)
+    results.push(await work(page))
+    await page.context().close()
+  }
+  return results
 }
 
 /** Runs in the page: settles after the first frame with the element in it. */

@@ -8,21 +8,20 @@ export interface Result {
   isMoreBetter?: boolean
 }
 
-const sorted = (values: number[]): number[] => values.toSorted((a, b) => a - b)
 const quantile = (values: number[], share: number): number =>
-  sorted(values)[Math.round((values.length - 1) * share)]!
+  values.toSorted((a, b) => a - b)[Math.round((values.length - 1) * share)]!
 export const median = (values: number[]): number => quantile(values, 0.5)
 
-const WIDTHS = [62, 30, 12]
-const line = (...cells: string[]): string =>
-  cells.map((cell, index) => cell.padEnd(WIDTHS[index] ?? 0)).join('')
+const line = (what: string, median: string, half: string, limit = '', verdict = ''): string =>
+  `${what.padEnd(58)} ${median.padStart(9)}  ${half.padEnd(13)} ${limit.padStart(8)}  ${verdict}`.trimEnd()
 
-export const head = line('', 'median (middle half of the runs)', 'limit')
+export const head = line('', 'median', 'middle half', 'limit')
 
 export function row({ what, values, unit, limit, isMoreBetter = false }: Result): string {
-  const show = (value: number): string => (value < 10 ? value.toFixed(2) : value.toFixed(0))
-  const measured = `${show(median(values))}${unit} (${show(quantile(values, 0.25))}–${show(quantile(values, 0.75))})`
-  if (limit === undefined) return line(what, measured)
-  const isMet = isMoreBetter ? median(values) >= limit : median(values) <= limit
-  return line(what, measured, `${limit}${unit}`, isMet ? 'met' : 'NOT MET')
+  const show = (value: number): string => value.toFixed(value < 10 ? 2 : 0)
+  const middle = median(values)
+  const half = values.length > 1 ? `${show(quantile(values, 0.25))}–${show(quantile(values, 0.75))}` : ''
+  if (limit === undefined) return line(what, `${show(middle)} ${unit}`, half)
+  const isMet = isMoreBetter ? middle >= limit : middle <= limit
+  return line(what, `${show(middle)} ${unit}`, half, `${limit} ${unit}`, isMet ? 'met' : 'NOT MET')
 }

@@ -1,23 +1,25 @@
-import type { Browser } from 'playwright-core'
 import { newPhone } from './phone.ts'
 import type { Result } from './result.ts'
+import { sites } from './sites.ts'
 
 const RUNS = 9
 const LOGIN_FORM = 'input[name=username]'
 
 /** The app and the bare page take turns, so that whatever else the machine does hits both. */
-export async function measureStart(browser: Browser, bare: string, app: string): Promise<Result[]> {
+export async function measureStart(): Promise<Result[]> {
+  const bare = await sites.bare()
+  const app = await sites.app()
   const bareTimes: number[] = []
   const appTimes: number[] = []
   for (let run = 0; run < RUNS; run++) {
-    bareTimes.push(await timeToShow(browser, bare, '#usable'))
-    appTimes.push(await timeToShow(browser, app, LOGIN_FORM))
+    bareTimes.push(await timeToShow(bare, '#usable'))
+    appTimes.push(await timeToShow(app, LOGIN_FORM))
   }
   return [
-    { what: 'address to a bare page of Vue and one widget', values: bareTimes, unit: ' ms' },
-    { what: 'address to a login form that takes input', values: appTimes, unit: ' ms' },
+    { what: 'address to a bare page of Vue and one widget', values: bareTimes, unit: 'ms' },
+    { what: 'address to a login form that takes input', values: appTimes, unit: 'ms' },
     {
-      what: '  against the bare page',
+      what: '  as a multiple of the bare page',
       values: appTimes.map((time, run) => time / bareTimes[run]!),
       unit: '×',
       limit: 1.5,
@@ -25,12 +27,12 @@ export async function measureStart(browser: Browser, bare: string, app: string):
   ]
 }
 
-async function timeToShow(browser: Browser, url: string, selector: string): Promise<number> {
-  const page = await newPhone(browser)
+async function timeToShow(address: string, selector: string): Promise<number> {
+  const page = await newPhone()
   await page.addInitScript((selector) => {
     window.shown = window.whenShown(selector).then((to) => ({ from: 0, to }))
   }, selector)
-  await page.goto(url, { waitUntil: 'commit' })
+  await page.goto(address, { waitUntil: 'commit' })
   const time = await page.evaluate(async (selector) => {
     const { to } = await window.shown
     const field = document.querySelector(selector)
