@@ -1,4 +1,5 @@
 import { describe, expect, it, test } from 'vitest'
+import { computed, reactive } from 'vue'
 import * as commonUtil from './commonUtil'
 import { getEncodeMobile } from './masks'
 import { amountDisplay, formatNumber, splitDecimal, splitDecimalWithoutPadding } from './money'
@@ -130,6 +131,14 @@ describe('JsonSort', () => {
   it('puts records without the value first', () => {
     const list = [{ n: 3 }, {}, { n: 1 }, { n: 2 }] as { n: number }[]
     expect(commonUtil.JsonSort(list, 'n').map(({ n }) => n)).toEqual([undefined, 1, 2, 3])
+  })
+
+  it('is seen by whoever shows the list', () => {
+    const list = reactive(rows())
+    const shown = computed(() => list[0]!.n)
+    expect(shown.value).toBe(10)
+    commonUtil.JsonSort(list, 'n')
+    expect(shown.value).toBe(9)
   })
 })
 

@@ -1,4 +1,5 @@
 import { toRaw } from 'vue'
+import { tellView } from './tell-view'
 
 export { accAdd, accDiv, accMul, accSub, fmoney, formatMoney, rmoney } from './money'
 export { identityDealWith, mailDealWith, mobilePhoeDealWith } from './masks'
@@ -49,8 +50,7 @@ export function JsonSort<T>(list: T[], field: keyof T & string, isDescending = f
   const [first] = list
   if (list.length < 2 || !field || !isObject(first)) return list
   const kind = typeof first[field as keyof typeof first]
-  // Sorted beside the view's proxy, which would take longer than all the rest.
-  const records = [...toRaw(list)]
+  const records = toRaw(list)
   // Whatever lacks the value comes first: compared as it is, it would throw all others into disorder.
   const numberOf = (record: T) => Number(record[field]) || 0
   const textOf = (record: T) => String(record[field] ?? '')
@@ -60,7 +60,7 @@ export function JsonSort<T>(list: T[], field: keyof T & string, isDescending = f
     records.sort((a, b) => compare(textOf(a), textOf(b)))
   }
   if (isDescending) records.reverse()
-  records.forEach((record, index) => (list[index] = record))
+  tellView(records)
   return list
 }
 

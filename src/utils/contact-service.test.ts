@@ -10,6 +10,7 @@ import { handleContactService } from './contact-service'
 
 const { integrationMode } = sysConfigTravel
 afterEach(() => {
+  makePhoneCall.mockClear()
   sysConfigTravel.integrationMode = integrationMode
   removeStorage('source')
 })
@@ -21,7 +22,6 @@ it('dials the number given, or the hotline', () => {
 })
 
 it('says where a host app can’t make calls, except in its messenger', () => {
-  makePhoneCall.mockClear()
   sysConfigTravel.integrationMode = 'pel'
   expect(handleContactService()).toBe(false)
   expect(dialogState.modals[0]?.options.content).toContain('不支持直接拨打客服热线')

@@ -4,7 +4,7 @@ import { dialogState, hideToast } from '@/platform/dialogs'
 import { request } from '@/platform/request'
 import { readStorage, removeStorage } from '@/platform/storage'
 import { installRequestReactions } from '@/request'
-import { storeLoginContext } from '@/session'
+import { endSession, storeLoginContext } from '@/session'
 import { requestInterceptor, setSecurity, validSession } from './interceptor'
 
 const SESSION_PATH = '/login/validsession'
@@ -17,6 +17,8 @@ const network = vi.fn(async (url: string) => {
   return { status: 200, headers: new Headers({ JTENTT: '2' }), text: async () => body }
 })
 const checks = () => network.mock.calls.filter(([url]) => url.includes(SESSION_PATH)).length
+/** The first call has to wait for its module. */
+const checked = (times: number) => vi.waitFor(() => expect(checks()).toBe(times), 10_000)
 const isFlagged = () => readStorage('isCheckSession') === true
 
 requestInterceptor()
@@ -42,7 +44,7 @@ test('one check serves the requests of ten seconds', async () => {
 
   await request({ url: '/travel/a' })
   await request({ url: '/travel/b' })
-  await vi.waitFor(() => expect(checks()).toBe(1))
+  await checked(1)
   await vi.advanceTimersByTimeAsync(9900)
   expect(isFlagged()).toBe(true)
   await vi.advanceTimersByTimeAsync(200)
@@ -52,10 +54,10 @@ test('one check serves the requests of ten seconds', async () => {
 test('a check without an answer is made again with the next request', async () => {
   delete answers[SESSION_PATH]
   await request({ url: '/travel/a' })
-  await vi.waitFor(() => expect(checks()).toBe(1))
+  await checked(1)
   await vi.waitFor(() => expect(isFlagged()).toBe(false))
   await request({ url: '/travel/a' })
-  await vi.waitFor(() => expect(checks()).toBe(2))
+  await checked(2)
 })
 
 test.each([
@@ -66,7 +68,7 @@ test.each([
   async (confirm, logins) => {
     answers = { [SESSION_PATH]: '{"code":200,"data":{"lost":1}}', '/travel/': '{"notLogin":1}' }
     await Promise.all([request({ url: '/travel/a' }), request({ url: '/travel/b' })])
-    await vi.waitFor(() => expect(checks()).toBe(1))
+    await checked(1)
     // Another request that fails must not open the question again.
     await request({ url: '/lost' }).catch(() => {})
     await request({ url: '/travel/a' })
@@ -87,6 +89,8 @@ test('the end of an earlier session does not touch the one that followed', async
 })
 
 test('a lost network is told, a request given up is not', async () => {
+  // Without a session, no check of it goes out beside these requests.
+  endSession()
   const page = new AbortController()
   page.abort()
   await request({ url: '/lost', signal: page.signal }).catch(() => {})

@@ -7,7 +7,7 @@ import { addRequestHooks, type RequestOptions, type Response, type TransportErro
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { reactions } from '@/request'
 import { paths } from '@/request/paths'
-import { valueOf } from '@/request/texts'
+import { valueOf, withoutQuery } from '@/request/texts'
 import { getLoginContextSync } from '@/session'
 import { asyncConfirm } from '@/utils/common'
 
@@ -48,7 +48,7 @@ export function requestInterceptor(): void {
 }
 
 function checkNowAndThen({ url }: RequestOptions): void {
-  const path = url.split('?')[0]!.replace('/travel/grey/', '/travel/')
+  const path = withoutQuery(url).replace('/travel/grey/', '/travel/')
   if (stringInclude(EXEMPT, path)) return
   const token = getLoginContextSync()?.newToken
   if (token && !readStorage(CHECK_FLAG)) {

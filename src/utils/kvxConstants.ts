@@ -1,4 +1,4 @@
-import { deepFreeze } from './deep-freeze'
+import { deepFreeze } from '@/locales/deep-freeze'
 
 /** Constants of the platform's front-end components: states of a record, key codes, units, numerals. */
 

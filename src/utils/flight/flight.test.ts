@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it } from 'vitest'
+import { computed, reactive } from 'vue'
 import { setClock } from '@/platform/clock'
 import { type FlightFilter, filterFlightListBind, type ListedFlight } from './flightFilter'
 import {
@@ -105,9 +106,13 @@ describe('the filter', () => {
     expect(passed.map(({ name }) => name).join(' ')).toBe(names)
   })
 
-  it('unfolds the shared numbers of the chosen airline only', () => {
-    const unfolded = (airline: string[]) =>
-      filterFlightListBind<ListedFlight>(flights, { ...any, airline }).filter((one) => one.isShowShareFlight)
-    expect([unfolded(['MU']).length, unfolded(['0']).length]).toEqual([1, 0])
+  it('unfolds the shared numbers of the chosen airline only, also in the list on the screen', () => {
+    const shown = reactive<ListedFlight[]>(flights)
+    const unfolded = computed(() => shown.filter((one) => one.isShowShareFlight).length)
+    const counts = [['0'], ['MU'], ['0']].map((airline) => {
+      filterFlightListBind(shown, { ...any, airline })
+      return unfolded.value
+    })
+    expect(counts).toEqual([0, 1, 0])
   })
 })

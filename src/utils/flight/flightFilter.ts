@@ -1,5 +1,6 @@
 import { toRaw } from 'vue'
 import { getLan } from '@/locales'
+import { tellView } from '../tell-view'
 import { arrayAirline, arrayFlyTime, arrayFlyType } from './flightFilterData'
 
 interface Carried {
@@ -60,11 +61,13 @@ export function filterFlightListBind<Flight extends ListedFlight>(
     oneOf(filter.transferCount, transfersOf),
   ]
 
-  // Read through the view's proxies, a long list would take more than a frame.
-  return toRaw(flights).filter((flight, index) => {
+  return toRaw(flights).filter((flight) => {
     if (!isInTime(flight) || !hasSize(flight.planeType ?? '')) return false
     const isShared = flight.children?.some(isChosen) ?? false
-    if (isShared !== !!flight.isShowShareFlight) flights[index]!.isShowShareFlight = isShared
+    if (isShared !== !!flight.isShowShareFlight) {
+      flight.isShowShareFlight = isShared
+      tellView(flight)
+    }
     const carriers = flight.flightInfos?.length ? flight.flightInfos : [flight]
     return (isAnyAirline || isShared || carriers.some(isChosen)) && fits.every((fit) => fit(flight))
   })

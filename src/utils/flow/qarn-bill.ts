@@ -10,7 +10,7 @@ import { renewSnapshot } from './snapshot'
 import type { ApprovalLink, ApprovalPayload, BillRecord, FlightConfirmation } from './records'
 
 /** One step in the workflow engine, and what the approver says to it. */
-export interface EngineTask {
+export interface EngineAction {
   taskId?: Id
   processInstId?: Id
   businessKey?: Id
@@ -48,23 +48,23 @@ export class QarnBaseBill extends FlowBill {
     return true
   }
 
-  qarnComplete(payload: ApprovalPayload, task: EngineTask): Promise<ServiceResult> {
+  qarnComplete(payload: ApprovalPayload, task: EngineAction): Promise<ServiceResult> {
     return httpService.qarnComplete({
       ...ofTask(payload, task),
       ...withAmount(this.billType, payload, task.opinion),
     })
   }
 
-  qarnRollback(payload: ApprovalPayload, task: EngineTask): Promise<ServiceResult> {
+  qarnRollback(payload: ApprovalPayload, task: EngineAction): Promise<ServiceResult> {
     return httpService.qarnRollback(ofTask(payload, task))
   }
 
-  qarnReject(payload: ApprovalPayload, task: EngineTask): Promise<ServiceResult> {
+  qarnReject(payload: ApprovalPayload, task: EngineAction): Promise<ServiceResult> {
     return httpService.qarnReject(ofTask(payload, task))
   }
 
   /** Rejects a bill for good; its maker withdraws it the same way, with the bill itself in place of the payload. */
-  terminate(given: ApprovalPayload | BillRecord, task: EngineTask): Promise<ServiceResult> {
+  terminate(given: ApprovalPayload | BillRecord, task: EngineAction): Promise<ServiceResult> {
     const payload = 'billData' in given ? given : { billData: given }
     return httpService.qarnTerminate({
       ...ofTask(payload, task),
@@ -95,7 +95,7 @@ function withAmount(billType: string, payload: ApprovalPayload, opinion = '') {
   return { opinion: [opinion.replaceAll('#', '＃'), ...amounts].join('#'), jsonData: payload.aprvInfo }
 }
 
-const ofTask = ({ transParams }: ApprovalPayload, task: EngineTask): EngineTask => ({
+const ofTask = ({ transParams }: ApprovalPayload, task: EngineAction): EngineAction => ({
   ...task,
   taskId: task.taskId ?? transParams?.taskId,
 })

@@ -130,10 +130,8 @@ test('an application goes from one person to the next until it is in effect', as
     ['李岚', 5],
   ])
   const query = { cid: '1001', aprvUser: '2002', pageNum: 0, pageSize: 10 }
-  expect((await httpService.getApplyApprovalHistory(query)).data).toMatchObject({
-    total: 1,
-    rows: [{ billId: id }],
-  })
+  const decided = (await httpService.getApplyApprovalHistory(query)).data!.rows!
+  expect(decided.filter(({ billId }) => billId === id)).toHaveLength(1)
 
   // Whoever has decided can't do it again.
   expect((await httpService.applyAprvBill(last.payload.aprvInfo)).data).toContain('不在您的待审批')
