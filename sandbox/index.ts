@@ -6,12 +6,15 @@ import { readCookies } from './server/cookies.ts'
 import { demandFaults, type Fault } from './server/faults.ts'
 import { routesOf } from './server/routes.ts'
 import type { Platform } from './state/platform.ts'
+import type { Session } from './state/sessions.ts'
 
 export interface SandboxOptions {
   /** What goes wrong from the start. */
   faults?: Fault[]
   signing?: boolean
   answerMode?: string
+  /** Who is logged in from the start, on the platform that most browsers share. */
+  sessions?: Map<string, Session>
   /** Receives what a person would get by SMS, and every refusal. */
   log?: (line: string) => void
   /** Further paths, for a test of the protocol. */
@@ -24,6 +27,7 @@ const OWN_PATHS = new RegExp(`^/(${BASES.join('|')}|sandbox)/`)
 
 /** A browser with this cookie gets a platform of its own, by that name: tests then don't meet one another. */
 const PLATFORM_COOKIE = 'sandbox'
+const SHARED = 'main'
 
 /** A travel platform in memory, as a piece of any Node server. What isn't addressed to it goes on to `next`. */
 export function createSandbox(options: SandboxOptions = {}) {
@@ -34,7 +38,8 @@ export function createSandbox(options: SandboxOptions = {}) {
     let platform = platforms.get(name)
     if (!platform) {
       const { signing = false, answerMode, log = () => {} } = options
-      platform = { name, signing, answerMode, log }
+      const sessions = (name === SHARED && options.sessions) || new Map()
+      platform = { name, signing, answerMode, log, sessions }
       demandFaults(platform, options.faults ?? [])
       platforms.set(name, platform)
     }
@@ -49,7 +54,7 @@ export function createSandbox(options: SandboxOptions = {}) {
       response,
       cookies,
       routes,
-      platform: platformOf(cookies[PLATFORM_COOKIE] ?? 'main'),
+      platform: platformOf(cookies[PLATFORM_COOKIE] ?? SHARED),
     })
   }
 }

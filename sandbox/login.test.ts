@@ -1,5 +1,5 @@
 import { sm2 } from 'sm-crypto-v2'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { protocol } from '../env/protocol.ts'
 import { byPassword, credential, encrypted, passwordOf, startSandbox, type Phone } from './test-client.ts'
 
@@ -192,7 +192,7 @@ const hosts = {
 }
 
 test.each(Object.entries(hosts))(
-  'a host app lets its people in by %s, and nobody by a forged one',
+  'a host app lets its people in by %s, and nobody by a forged, a copied or an old one',
   async (name, read) => {
     const { phone } = await startSandbox()
     const enter = async (code: string) => {
@@ -207,7 +207,22 @@ test.each(Object.entries(hosts))(
       return whoIsIn(visitor)
     }
     const page = String((await phone().get('/sandbox/hosts')).data)
-    const code = new RegExp(`[?&]${name}=([^"]+)">李岚`).exec(page)![1]!
-    expect([await enter(code), await enter('2001')]).toEqual(['lilan 1001', 'nobody'])
+    const codeOf = (person: string) => new RegExp(`[?&]${name}=([^"]+)">${person}`).exec(page)![1]!
+    const seen = [await enter(codeOf('李岚')), await enter(codeOf('李岚')), await enter('2001')]
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31 * 60_000 })
+    seen.push(await enter(codeOf('王建业')))
+    vi.useRealTimers()
+    expect(seen).toEqual(['lilan 1001', 'nobody', 'nobody', 'nobody'])
   },
 )
+
+test.each([
+  ['李岚', 'lilan 1001'],
+  ['许波', 'nobody'],
+])('a sign-in site brings back %s: %s is in', async (name, who) => {
+  const phone = (await startSandbox()).phone()
+  const page = String((await phone.get('/sandbox/sign-in?back=code')).data)
+  const code = new RegExp(`code=([^"]+)">${name}`).exec(page)![1]!
+  await phone.post('/travel/login/moraHubSingLogin', { code })
+  expect(await whoIsIn(phone)).toBe(who)
+})

@@ -1,5 +1,8 @@
 import type { Plugin, ProxyOptions, UserConfig } from 'vite'
-import { BASES, createSandbox } from './index.ts'
+import { BASES, createSandbox, type SandboxOptions } from './index.ts'
+
+/** Every edit of the sandbox starts it anew. Whoever is trying it out need not log in each time. */
+const running = globalThis as { sandboxSessions?: SandboxOptions['sessions'] }
 
 /**
  * Puts a travel platform on the app's own address, where its cookies work: the one that TRAVEL_PLATFORM names, or else
@@ -12,7 +15,10 @@ export function sandboxPlugin(platform = process.env.TRAVEL_PLATFORM): Plugin {
     const config = (): UserConfig => ({ server: { proxy }, preview: { proxy } })
     return { name: 'travel-platform', config }
   }
-  const sandbox = createSandbox({ log: (line) => console.log(`[sandbox] ${line}`) })
+  const sandbox = createSandbox({
+    sessions: (running.sandboxSessions ??= new Map()),
+    log: (line) => console.log(`[sandbox] ${line}`),
+  })
   return {
     name: 'travel-sandbox',
     configureServer: ({ middlewares }) => void middlewares.use(sandbox),

@@ -41,7 +41,7 @@ export const byPassword = (userName: string, password: string, cid = '1001', cod
   cardType: 'LOCAL',
 })
 
-const cast = peopleOf({ name: 'cast', signing: false, log: () => {} })
+const cast = peopleOf({ name: 'cast', signing: false, log: () => {}, sessions: new Map() })
 export const passwordOf = (userName: string): string =>
   cast.find((person) => person.userName === userName)!.password
 

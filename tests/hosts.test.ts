@@ -17,6 +17,12 @@ async function readMessage(page: Page, text: string) {
   await message.getByRole('button', { name: '确定' }).click()
   await message.waitFor({ state: 'hidden' })
 }
+/** From now on every third request gets no answer. */
+async function loseEveryThird(page: Page) {
+  let sent = 0
+  const platform = /\/(travel|member|nkvx|jt|second)\//
+  await page.route(platform, (route) => (++sent % 3 ? route.continue() : route.abort()))
+}
 const isIn = (page: Page) => page.evaluate(() => 'travel:loginTallowenContext' in localStorage)
 
 describe('people whom a host app sends', () => {
@@ -27,15 +33,33 @@ describe('people whom a host app sends', () => {
   }
 
   test.each([
-    ['Employee portal', '李岚', '', '李岚，'],
-    ['Employee portal', '李岚', '&menu=trips', '行程暂无内容'],
-    ['Employee portal', '李岚', '&menu=unknown', '李岚，'],
-    ['Enterprise app', '李岚', '', '李岚，'],
-    ['Partner platform', '李岚', '', '李岚，'],
-  ])('%s: %s%s', async (host, person, wish, arrival) => {
+    ['Employee portal', '', '李岚，'],
+    ['Employee portal', '&menu=trips', '行程暂无内容'],
+    ['Employee portal', '&menu=unknown', '李岚，'],
+    ['Enterprise app', '', '李岚，'],
+    ['Partner platform', '', '李岚，'],
+  ])('%s%s, on a bad line', async (host, wish, arrival) => {
     const page = await phone.open('sandbox/hosts')
-    await page.goto((await linkOf(page, host, person)) + wish)
+    const link = await linkOf(page, host, '李岚')
+    await loseEveryThird(page)
+    await page.goto(link + wish)
     await sees(page, arrival)
+  })
+
+  test('who works for several companies chooses one; the code then leaves the address', async () => {
+    const page = await phone.open('sandbox/hosts')
+    const [, code] = (await linkOf(page, 'Employee portal', '陈屿')).split('=')
+    const door = '#/src/pages/package-integrate/integrate-main/integrate-main'
+    await page.goto(new URL(`/?encrptCode=${code}${door}`, page.url()).href)
+    await tap(page, '远桥贸易有限公司')
+    await tap(page, '旧港物流有限公司(已停用)')
+    await readMessage(page, '单位已停用!')
+    await tap(page, '旧港物流有限公司(已停用)')
+    await page.getByRole('button', { name: '晨岭科技有限公司' }).first().click()
+    await tap(page, '进入')
+    await sees(page, '陈屿，')
+    await sees(page, '晨岭科技有限公司')
+    expect(new URL(page.url()).search).toBe('')
   })
 
   test.each([
@@ -124,6 +148,30 @@ describe('an edition whose accounts live in the user centre', () => {
     await tap(page, '登录')
     await sees(page, '陈屿，')
     await sees(page, '晨岭科技有限公司')
+  })
+
+  test('on a bad line each tap leads on; whom the centre has forgotten begins again', async () => {
+    const page = await openLogin()
+    await loseEveryThird(page)
+    await type(page, 'chenyu', 'Two&Boats5270')
+    const button = page.getByRole('button', { name: '登录', exact: true })
+    const tapAgain = async () => {
+      await button.click({ timeout: 1000 }).catch(() => {})
+      return isIn(page)
+    }
+    await expect.poll(tapAgain, { timeout: 10_000 }).toBe(true)
+    await sees(page, '陈屿，')
+
+    const another = await openLogin()
+    await type(another, 'chenyu', 'Two&Boats5270')
+    await field(another, '请输入手机号或企业账号').focus()
+    await tap(another, '远桥贸易有限公司')
+    await tap(another, '晨岭科技有限公司')
+    await another.context().clearCookies({ name: 'kvxDataContext.tokenId' })
+    await tap(another, '登录')
+    await readMessage(another, '登录已失效')
+    await tap(another, '登录')
+    await sees(another, '晨岭科技有限公司')
   })
 
   test('an initial password is changed first', async () => {

@@ -6,7 +6,6 @@ import { newCentreToken } from '../state/centre-tokens.ts'
 import { findCompany } from '../state/companies.ts'
 import { newTicket, readTicket, staffOf, type Host } from '../state/host-apps.ts'
 import { findAccount, findPerson, type Person } from '../state/people.ts'
-import type { Platform } from '../state/platform.ts'
 import { proofsOf } from '../state/proofs.ts'
 
 const pages = '/#/src/pages/package-integrate'
@@ -34,8 +33,8 @@ const doors: Record<Host, { title: string; link(ticket: string): string }> = {
 const html = (body: string): File =>
   new File('text/html', `<!doctype html><meta name="viewport" content="width=device-width">${body}`)
 
-const accountOf = (platform: Platform, host: Host, ticket: string): Person | undefined => {
-  const userId = readTicket(platform, host, ticket)?.userId
+const accountOf = ({ platform, browser }: Visit, host: Host, ticket: string): Person | undefined => {
+  const userId = readTicket(platform, host, ticket, browser)?.userId
   return userId ? findPerson(platform, userId) : undefined
 }
 
@@ -52,8 +51,9 @@ export const hostApps: Area = {
       })
       return html(`<title>Host apps</title>${entries.join('')}`)
     },
-    'GET /sandbox/hosts/second-client'(_, { platform, query, setCookie }) {
-      const person = accountOf(platform, 'secondClient', query.get('ticket') ?? '')
+    'GET /sandbox/hosts/second-client'(_, visit) {
+      const { platform, query, setCookie } = visit
+      const person = accountOf(visit, 'secondClient', query.get('ticket') ?? '')
       if (!person) throw new Refusal(status.forbidden, 'no such ticket')
       const { userId, posts } = person
       setCookie(
@@ -66,35 +66,30 @@ export const hostApps: Area = {
     },
   },
   visitors: {
-    '/travel/login/loginByOssaryToken': asks(['code'], ({ code }, { platform, browser }: Visit) => {
-      const person = accountOf(platform, 'portal', code)
+    '/travel/login/loginByOssaryToken': asks(['code'], ({ code }, visit: Visit) => {
+      const person = accountOf(visit, 'portal', code)
       if (!person) return refused('登录凭证无效或已过期')
-      proofsOf(platform, browser).vouchedFor.set(person.userName, person.userId)
+      proofsOf(visit.platform, visit.browser).vouchedFor.set(person.userName, person.userId)
       return envelope(person.userName)
     }),
-    '/travel/login/getCompanyListByToken': asks(
-      ['authToken'],
-      ({ authToken }, { platform, browser }: Visit) => {
-        const person = accountOf(platform, 'enterpriseApp', authToken)
-        if (!person) return refused('临时授权码无效或已过期')
-        const companies = person.posts.map(({ cid }) => {
-          const { cname, isStoped } = findCompany(platform, cid)!
-          const accessToken = randomUUID()
-          proofsOf(platform, browser).vouchedFor.set(accessToken, person.userId)
-          return { cid, cname, isStoped, linkPhone: person.mobilePhone, accessToken }
-        })
-        return envelope(companies)
-      },
-    ),
+    '/travel/login/getCompanyListByToken': asks(['authToken'], ({ authToken }, visit: Visit) => {
+      const { platform, browser } = visit
+      const person = accountOf(visit, 'enterpriseApp', authToken)
+      if (!person) return refused('临时授权码无效或已过期')
+      const companies = person.posts.map(({ cid }) => {
+        const { cname, isStoped } = findCompany(platform, cid)!
+        const accessToken = randomUUID()
+        proofsOf(platform, browser).vouchedFor.set(accessToken, person.userId)
+        return { cid, cname, isStoped, linkPhone: person.mobilePhone, accessToken }
+      })
+      return envelope(companies)
+    }),
     /** The account's name, or nothing for a person who is not bound yet. */
-    '/travel/login/getUserNameByInegrateInfo': asks(
-      ['thirdUserId'],
-      ({ thirdUserId }, { platform, browser }: Visit) => {
-        const person = accountOf(platform, 'partner', thirdUserId)
-        if (person) proofsOf(platform, browser).vouchedFor.set(thirdUserId, person.userId)
-        return person?.userName ?? ''
-      },
-    ),
+    '/travel/login/getUserNameByInegrateInfo': asks(['thirdUserId'], ({ thirdUserId }, visit: Visit) => {
+      const person = accountOf(visit, 'partner', thirdUserId)
+      if (person) proofsOf(visit.platform, visit.browser).vouchedFor.set(thirdUserId, person.userId)
+      return person?.userName ?? ''
+    }),
     '/travel/login/checkIsBindSingleUser': asks(['userName'], ({ userName }, { platform }: Visit) => {
       const userId = findAccount(platform, userName)?.userId
       return envelope(!!userId && staffOf(platform).some((staff) => staff.userId === userId))

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { asks, envelope, File, refused, type Area, type Visit } from '../area.ts'
+import { judgeEntry, welcome, type Verdict } from '../rules/login.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { staffOf } from '../state/host-apps.ts'
 import { findPerson, type Person } from '../state/people.ts'
@@ -22,8 +23,14 @@ function useCode(platform: Platform, code: string): Person | undefined {
 }
 
 const door = '/#/src/pages/package-integrate/integrate-main/integrate-main'
-const enter = (visit: Visit, { userId, userName, posts }: Person) =>
-  visit.logIn({ userId, cid: posts[0]!.cid, loginKey: userName })
+
+/** The site vouches for the person; whether the company still works with us is another question. */
+function enter(visit: Visit, person: Person): Verdict {
+  const { cid } = person.posts[0]!
+  const entry = judgeEntry(visit.platform, person, cid)
+  if (entry === welcome) visit.logIn({ userId: person.userId, cid, loginKey: person.userName })
+  return entry
+}
 
 /** Where a firm's people sign in before they come to us. The site sends them back with a code, or with a session. */
 export const signInSites: Area = {
@@ -52,8 +59,8 @@ export const signInSites: Area = {
     '/travel/login/moraHubSingLogin': asks(['code'], ({ code }, visit: Visit) => {
       const person = useCode(visit.platform, code)
       if (!person) return refused('登录凭证无效或已过期')
-      enter(visit, person)
-      return envelope(null)
+      const entry = enter(visit, person)
+      return entry === welcome ? envelope(null) : refused(entry.message)
     }),
   },
   members: {

@@ -8,6 +8,8 @@ interface Ticket {
   host: Host
   staffCode: string
   givenAt: number
+  /** Who has brought it first. */
+  browser?: string
 }
 
 /** The hosts' own list of staff. Who is bound to an account of ours gets in. */
@@ -36,9 +38,14 @@ export function newTicket(platform: Platform, host: Host, staffCode: string): st
   return code
 }
 
-/** The host's employee, as long as the link is fresh. */
-export function readTicket(platform: Platform, host: Host, code: string): Staff | undefined {
+/**
+ * The host's employee, as long as the link is fresh. Only the browser that has brought it first may bring it again, as
+ * it must when an answer gets lost.
+ */
+export function readTicket(platform: Platform, host: Host, code: string, browser: string): Staff | undefined {
   const ticket = ticketsOf(platform).get(code)
   if (ticket?.host !== host || Date.now() - ticket.givenAt > LIFETIME) return undefined
+  ticket.browser ??= browser
+  if (ticket.browser !== browser) return undefined
   return staffOf(platform).find(({ staffCode }) => staffCode === ticket.staffCode)
 }

@@ -1,3 +1,5 @@
+import type { Session } from './sessions.ts'
+
 /** One travel platform with all that it remembers. Each browser that asks for one of its own gets a fresh one. */
 export interface Platform {
   readonly name: string
@@ -7,6 +9,8 @@ export interface Platform {
   answerMode?: string
   /** Where an SMS or a notice for whoever runs the sandbox is written. */
   readonly log: (line: string) => void
+  /** By their ids. */
+  readonly sessions: Map<string, Session>
 }
 
 /**

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { memory, type Platform } from './platform.ts'
+import type { Platform } from './platform.ts'
 
 /** Who is logged in, and for which company. */
 export interface Session {
@@ -14,15 +14,13 @@ export interface Session {
 
 export type LoggedIn = Omit<Session, 'id' | 'accessToken'>
 
-const sessionsOf = memory(() => new Map<string, Session>())
-
 export function openSession(platform: Platform, who: LoggedIn): Session {
   const session = { ...who, id: randomUUID(), accessToken: randomUUID() }
-  sessionsOf(platform).set(session.id, session)
+  platform.sessions.set(session.id, session)
   return session
 }
 
-export const findSession = (platform: Platform, id: string | undefined): Session | undefined =>
-  id ? sessionsOf(platform).get(id) : undefined
+export const findSession = ({ sessions }: Platform, id: string | undefined): Session | undefined =>
+  id ? sessions.get(id) : undefined
 
-export const closeSession = (platform: Platform, id: string): void => void sessionsOf(platform).delete(id)
+export const closeSession = ({ sessions }: Platform, id: string): void => void sessions.delete(id)

@@ -1,7 +1,8 @@
 import httpService from '@/api'
-import { onceMore } from '@/components/login-form/once-more'
-import { loginContextAdpate, setLoginContext } from '@/mixins/travelMixin'
+import { loginContextAdpate } from '@/mixins/login-context'
+import { setLoginContext } from '@/mixins/travelMixin'
 import type { StoredLogin } from '@/session'
+import { onceMore } from '@/utils/once-more'
 
 /** The session that the browser has at the platform, if any. */
 export async function findSession(): Promise<StoredLogin | undefined> {

@@ -24,7 +24,8 @@ export function enterUnit(
     if (!(await isKnown)) return
     saveAccount(keys, userName, isRememberAccount)
     const unit = identity.selected
-    const isChosen = passes([[!unit?.compid || unit.compid === 'MA==', getLan('login.selectCompanyMsg')]])
+    const advice = identity.state.problem || getLan('login.selectCompanyMsg')
+    const isChosen = passes([[!unit?.compid || unit.compid === 'MA==', advice]])
     if (!isChosen) return
     if (await openUnit(unit!, userName)) await pageNav.redirectTo({ url: store.homeRoutePath })
     else await identity.check()

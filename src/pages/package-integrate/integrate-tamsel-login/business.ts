@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { onceMore } from '@/components/login-form/once-more'
 import { format, getLan } from '@/locales'
+import { onceMore } from '@/utils/once-more'
 import type { HandOver } from '../hand-over'
 import { getCompanyList, type Arrival } from '../host-login/use-host-login'
 
@@ -9,7 +9,8 @@ import { getCompanyList, type Arrival } from '../host-login/use-host-login'
 export async function initData({ tel = '', encrptCode = tel }: HandOver): Promise<Arrival | string> {
   const { code, data, message } = await onceMore(() => httpService.loginByOssaryToken({ code: encrptCode }))
   const loginKey = codeIs(code, 200) ? String(data ?? '') : ''
-  if (!loginKey) return message || format(getLan('home.TamselRecivedMobilePhoneEmpty'), [encrptCode])
+  // The code itself opens sessions, so the text goes without it.
+  if (!loginKey) return message || format(getLan('home.TamselRecivedMobilePhoneEmpty'), [])
   return {
     companies: await getCompanyList(loginKey),
     prove: ({ cid }) => ({ token: `${cid}#${loginKey}`, loginKey, authWay: 'jc' }),

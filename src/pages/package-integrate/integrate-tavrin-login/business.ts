@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { onceMore } from '@/components/login-form/once-more'
 import { getLan } from '@/locales'
+import { onceMore } from '@/utils/once-more'
 import type { HandOver } from '../hand-over'
 import type { Arrival } from '../host-login/use-host-login'
 import { openHostCode } from './host-code'
