@@ -1,8 +1,10 @@
 import type { App } from 'vue'
 import { initServiceConfig } from '@/mixins/service-config'
 import { goToUpdate, gotoLogin } from '@/mixins/travelMixin'
+import { restartApp } from '@/platform/device'
 import { TransportError } from '@/platform/request'
 import { installRequestReactions } from '@/request'
+import { onOwnerChanged } from '@/session'
 import { ErrorManager } from '@/utils/ErrorManager'
 import { requestInterceptor, setSecurity } from '@/utils/interceptor'
 
@@ -31,6 +33,7 @@ export function installServices(app: App): void {
     askForSecurity: setSecurity,
   })
   requestInterceptor()
+  onOwnerChanged(restartApp)
 
   void initServiceConfig()
   void setSecurity()

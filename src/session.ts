@@ -1,5 +1,5 @@
 import { clearSecrets } from '@/platform/secure-store'
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { onForeignWrite, readStorage, removeStorage, writeStorage } from '@/platform/storage'
 
 /** Who is logged in, and for which unit. */
 export interface LoginContext {
@@ -44,6 +44,15 @@ export const removeLoginContextSync = (): void => removeStorage(KEY)
 /** The logged-in user; a page that passed its access check may rely on it. */
 export function loginContext(): LoginContext {
   return getLoginContextSync()?.LoginContext ?? { userId: '', loginOrgId: '' }
+}
+
+/** In another window somebody has logged out, or moved to another company: what this one shows is no longer theirs. */
+export function onOwnerChanged(react: () => void): void {
+  onForeignWrite<StoredLogin>(KEY, (before) => {
+    const { userId, loginOrgId } = loginContext()
+    const owner = before?.LoginContext
+    if (owner && (owner.userId !== userId || owner.loginOrgId !== loginOrgId)) react()
+  })
 }
 
 /** What a module remembers of one user must be gone before the next one logs in. */

@@ -3,7 +3,6 @@ import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { getLan, loadAllTexts } from '@/locales'
 import { clearCacheOfOlderVersion, storeServiceBases } from '@/mixins/global-cache'
-import { goBack } from '@/mixins/travelMixin'
 import { isOutdated, restartApp, setNavigationBarTitle } from '@/platform/device'
 import { afterFirstFrame, whenIdle } from '@/platform/idle'
 import { pageStack, preload, setOpenings, start } from '@/platform/navigation'
@@ -22,7 +21,10 @@ export function openFirstPage(): void {
     prepare: (route) => (/package-(login(-rtq)?\/login|update\/)/.test(route) ? undefined : loadAllTexts()),
     missing: () => modal.showToast(getLan('coding')),
     failed: tellOfLostPart,
-    broken: () => modal.showAlert('', '页面出错了，请稍后再试').then(() => goBack()),
+    broken: () =>
+      modal
+        .showAlert('', '页面出错了，请稍后再试')
+        .then(async () => (await import('@/mixins/travelMixin')).goBack()),
   })
   setLostLineNotice(tellOfLostPart)
   void start(getLoginContextSync() ? store.homeRoutePath : store.logOutRoutePath, store.updateTipsPath)
@@ -51,7 +53,7 @@ const NEXT_TRY = 3000
 export async function startServices(app: App): Promise<void> {
   await afterFirstFrame
   storeServiceBases()
-  const services = await import('./services').catch(() => undefined)
+  const services = await import('./services').catch(console.error)
   if (services) services.installServices(app)
   else setTimeout(() => startServices(app), NEXT_TRY)
 }

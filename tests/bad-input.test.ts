@@ -67,6 +67,7 @@ test.each([
   await tap(page, '重新加载')
   await page.locator('.dialog-toast').first().waitFor()
   await page.locator('.dialog-loading').waitFor({ state: 'hidden' })
+  await sees(page, '重新加载')
   expect(await isIn(page)).toBe(true)
 
   await demand(page)
@@ -144,7 +145,7 @@ test('parts of the app that can not be fetched are asked for again', async () =>
   const login = /assets\/package-login/
   await page.route(login, (route) => route.abort())
   await page.reload()
-  const retry = page.locator('.dialog-layer:not([inert])').getByRole('button', { name: '重试' })
+  const retry = page.getByRole('button', { name: '重试' })
   await retry.tap()
   await retry.waitFor()
   await page.unroute(login)

@@ -91,6 +91,21 @@ test('a person changes the own data and logs out', async () => {
   expect(await company(page)).toBeUndefined()
 })
 
+test('the question whether to log out keeps the keyboard; the answer counts in every window', async () => {
+  const page = await openProfile('windows', 'lilan', 'Sea!Wind2047')
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await sees(other, '李岚')
+
+  await tap(page, '退出登录')
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab']) {
+    await page.keyboard.press(key)
+    expect(await page.locator('.page-host :focus').count()).toBe(0)
+  }
+  await tap(page, '确定')
+  await sees(other, '欢迎使用')
+})
+
 test('a person changes company with the kept password, with a typed one, or not at all', async () => {
   const password = 'Two&Boats5270'
   const page = await openProfile('companies', '13800002004', password)

@@ -136,6 +136,20 @@ it('a calendar on a turned phone shows the same days', async () => {
   await expect.poll(firstInSight).toBe(month)
 })
 
+it('a stay is chosen by keys, and a day that is over is refused', async () => {
+  const page = await open('vell-calendar')
+  await page.clock.setFixedTime(new Date(2026, 4, 10, 9))
+  await page.reload()
+  const opener = page.getByRole('button', { name: '入住和离店' })
+  await opener.tap()
+  await page.getByRole('dialog').getByRole('button', { name: '5月12日 周二 入住', pressed: true }).focus()
+  await page.keyboard.press('ArrowUp')
+  await page.keyboard.press('Enter')
+  await page.getByText('当前日期不可选').waitFor()
+  for (const key of ['PageDown', 'End', 'Enter']) await page.keyboard.press(key)
+  await expect.poll(() => opener.textContent()).toContain('2026-05-12 – 2026-06-06')
+})
+
 it('a question is answered once, and not by the second half of a double tap', async () => {
   const page = await open('zdy-confirm')
   const ask = () => page.getByRole('button', { name: '提交' }).tap()

@@ -7,7 +7,9 @@ import { pageNav, pageStack } from '@/platform/navigation'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { endSession, getLoginContextSync, storeLoginContext, type StoredLogin } from '@/session'
 import { store } from '@/store'
-import { guideType, isDetailPage, urlTranParams } from '@/utils/common'
+import { guideType } from '@/utils/common/codes'
+import { isDetailPage } from '@/utils/common/open-page'
+import { urlTranParams } from '@/utils/common/route-params'
 import { clearIntervalGrey, getGreyInfoByUser } from './grey-release'
 import { loginContextAdpate, type UserVO } from './login-context'
 
@@ -155,8 +157,3 @@ export function getGuideInfo(key: string): Guide {
     .filter((entry) => code !== undefined && String(entry.sType) === String(code))
     .reduce<Guide>((guide, entry) => ({ ...guide, ...entry, isShowEntry: true }), { isShowEntry: false })
 }
-
-export { getGreyInterval, getGreyInfoByUser } from './grey-release'
-export { getServicesConfig, initHomeServiceConfig, initServiceConfig } from './service-config'
-export { loginContextAdpate, builderRTQLoginContext } from './login-context'
-export { getLoginContextSync, removeLoginContextSync } from '@/session'

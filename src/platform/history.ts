@@ -34,8 +34,9 @@ export const remembered = (): string[] => (window.history.state as Place | null)
 
 export function begin(stack: string[]): void {
   if (!remembered().length) {
-    // An entry below the first page, so that its "back" can be handled too.
-    window.history.replaceState({ stack: [] } satisfies Place, '')
+    // An entry below the first page, so that its "back" can be handled too. Whoever returns by it finds the app, not a
+    // link that may have brought somebody in.
+    window.history.replaceState({ stack: [] } satisfies Place, '', '#/')
     window.history.pushState(...placeOf(stack))
   } else {
     window.history.replaceState(...placeOf(stack))

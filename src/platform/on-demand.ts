@@ -1,5 +1,5 @@
 import { afterFirstFrame } from './idle'
-import { TransportError } from './request'
+import { TransportError } from './transport-error'
 
 type Functions = Record<string, any>
 /** The same functions, each answering a promise. */

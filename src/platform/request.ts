@@ -1,3 +1,7 @@
+import { TransportError } from './transport-error'
+
+export { TransportError }
+
 /** One HTTP request. Any status is an answer; only a request that got none fails. */
 export interface RequestOptions {
   url: string
@@ -19,18 +23,6 @@ export interface Response<T = string> {
   /** Names in lower case. */
   headers: Record<string, string>
   data: T
-}
-
-/** No answer: the network is gone, the time is up, or the caller gave the request up. */
-export class TransportError extends Error {
-  constructor(
-    readonly reason: 'network' | 'timeout' | 'aborted',
-    url: string,
-  ) {
-    // The query may hold a token, and errors end in the console.
-    super(`${reason}: ${url.split('?')[0]}`)
-    this.name = 'TransportError'
-  }
 }
 
 /** What the whole app wants to see of every request. */

@@ -16,10 +16,12 @@ function browserStore(): Storage | undefined {
 }
 
 export function readStorage<T = unknown>(key: string): T | undefined {
-  const text = memory.get(key) ?? readPersisted(key)
-  if (text === undefined) return undefined
+  return parse<T>(memory.get(key) ?? readPersisted(key))
+}
+
+function parse<T>(text: string | null | undefined): T | undefined {
   try {
-    return JSON.parse(text) as T
+    return text ? (JSON.parse(text) as T) : undefined
   } catch {
     return undefined
   }
@@ -54,6 +56,13 @@ export function removeStorage(key: string): void {
   } catch {
     // A store that refuses access holds nothing of ours.
   }
+}
+
+/** Tells what a key held before another window of the app changed it. */
+export function onForeignWrite<T>(key: string, react: (before: T | undefined) => void): void {
+  window.addEventListener('storage', (event) => {
+    if (event.key === PREFIX + key) react(parse<T>(event.oldValue))
+  })
 }
 
 export function storageKeys(): string[] {

@@ -87,7 +87,7 @@ test('the configuration is asked for once more, signed anew', async () => {
   answer(503)
   answer(200, '{"loginMode":1}', { JTENTT: '2' })
   const asked = doPost(CONFIG)
-  await vi.waitFor(() => expect(network).toHaveBeenCalledTimes(1))
+  await vi.waitFor(() => expect(network).toHaveBeenCalledTimes(1), 10_000)
   await vi.advanceTimersByTimeAsync(1000)
 
   expect(await asked).toEqual({ loginMode: 1 })

@@ -6,7 +6,7 @@ import { pageNav } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
 import { store } from '@/store'
 import { modal } from '@/utils/ModalsManager'
-import { onceMore } from './once-more'
+import { onceMore } from '@/utils/once-more'
 
 interface Entrant {
   /** The account as typed. */

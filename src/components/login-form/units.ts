@@ -7,7 +7,7 @@ import { builderRTQLoginContext } from '@/mixins/login-context'
 import { setKvxRelateToken, setLoginContext } from '@/mixins/travelMixin'
 import { now } from '@/platform/clock'
 import { modal } from '@/utils/ModalsManager'
-import { onceMore } from './once-more'
+import { onceMore } from '@/utils/once-more'
 
 /**
  * Where accounts live in the user centre, a person works for a unit. The centre knows the person by a token in a

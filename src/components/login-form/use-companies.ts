@@ -3,8 +3,8 @@ import httpService from '@/api'
 import type { CompanyChoice } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { initServiceConfig } from '@/mixins/service-config'
+import { onceMore } from '@/utils/once-more'
 import { encryptAccount } from './credentials'
-import { onceMore } from './once-more'
 import { failureText } from './tell-failure'
 
 /** What must be right before the companies of an account show. */

@@ -1,5 +1,4 @@
-import { onScopeDispose, ref } from 'vue'
-import { goBack } from '@/mixins/travelMixin'
+import { ref } from 'vue'
 import { tellFailure } from './tell-failure'
 
 /** What a form's strong button does, one at a time. */
@@ -20,15 +19,5 @@ export function useSubmit(work: () => Promise<unknown>) {
         isBusy.value = false
       }
     },
-  }
-}
-
-/** Leaves the page after so many milliseconds, in which the person reads how it went and may leave sooner. */
-export function useLeaving(): (delay?: number) => Promise<void> {
-  let hasLeft = false
-  onScopeDispose(() => (hasLeft = true))
-  return async (delay = 0) => {
-    await new Promise((resolve) => setTimeout(resolve, delay))
-    if (!hasLeft) await goBack()
   }
 }

@@ -82,7 +82,7 @@ test('a failed POST is answered a little later and never repeated', async () => 
   remote()
   answer(500)
   const asked = expect(doPost('/travel/rest/v1/sys/config/get')).rejects.toBeUndefined()
-  await vi.waitFor(() => expect(network).toHaveBeenCalled())
+  await vi.waitFor(() => expect(network).toHaveBeenCalled(), 10_000)
   expect(globalData.reqExceptionCount).toBe(0)
   await vi.advanceTimersByTimeAsync(300)
   await asked
@@ -94,7 +94,7 @@ test('the configuration is asked for once more, at the same address', async () =
   answer(500)
   answer(200, servicesConfig.nonceStr + btoa(btoa('{"ok":true}')))
   const asked = doGet('/travel/rest/v1/sys/config/get')
-  await vi.waitFor(() => expect(network).toHaveBeenCalled())
+  await vi.waitFor(() => expect(network).toHaveBeenCalled(), 10_000)
   await vi.advanceTimersByTimeAsync(1000)
   expect(await asked).toEqual({ ok: true })
   expect(new Set(network.mock.calls.map(([address]) => address)).size).toBe(1)

@@ -1,9 +1,8 @@
 import { getLan } from '@/locales'
-
-export type TabName = 'home' | 'trips' | 'service' | 'message' | 'my'
+import type { HomeTab } from '@/mixins/travelMixin'
 
 export interface TabItem {
-  name: TabName
+  name: HomeTab
   text: string
   iconDefault: string
   iconActive: string
@@ -22,12 +21,12 @@ export const getTabs = (): TabItem[] => [
 export const getData = () => ({
   metaModel: {
     tabbarList: getTabs(),
-    curPage: 'home' as TabName,
+    curPage: 'home' as HomeTab,
     oneMorePressQuit: getLan<string>('oneMorePressQuit'),
   },
 })
 
-const item = (name: TabName, textKey: string, iconDefault: string, iconActive: string): TabItem => ({
+const item = (name: HomeTab, textKey: string, iconDefault: string, iconActive: string): TabItem => ({
   name,
   text: getLan(textKey),
   iconDefault,

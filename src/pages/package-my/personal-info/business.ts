@@ -8,6 +8,7 @@ import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { onceMore } from '@/utils/once-more'
 import { getAgents } from '../agents'
 import { getLoginContext, owner, type UserRecord } from '../user-record'
 import type { ProfileModel } from './data'
@@ -17,20 +18,26 @@ export async function initUserData(page: ProfileModel): Promise<void> {
   const isNewest = () => turn === page.turn
   writeStorage('loginTime', timestamp())
   page.hasFailed = false
-  const asked = getLoginContext()
+  const asked = findUser()
   // The first time, the outline of the page says that it is loading.
-  const user = await (page.userData ? withLoading(asked, getLan('loading')) : asked).catch(() => undefined)
+  const found = await (page.userData ? withLoading(asked, getLan('loading')) : asked).catch(() => undefined)
   if (!isNewest()) return
-  page.userData = user
-  page.hasFailed = !user
+  const user = found?.userData
+  Object.assign(page, found, { userData: user, hasFailed: !user })
   if (!user) return
   // Each fills its own rows; nobody waits for them.
-  for (const load of [getSystemParameters(), getAgentLists(), findGap(user)]) {
+  for (const load of [onceMore(getAgentLists), findGap(user)]) {
     load.then(
       (found) => isNewest() && Object.assign(page, found),
       () => {},
     )
   }
+}
+
+/** The company's parameters decide which rows there are: a late one would push others away from under a finger. */
+async function findUser(): Promise<Partial<ProfileModel>> {
+  const userData = await getLoginContext()
+  return { userData, ...(userData && (await onceMore(getSystemParameters).catch(() => {}))) }
 }
 
 async function getAgentLists(): Promise<Partial<ProfileModel>> {

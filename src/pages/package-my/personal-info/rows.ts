@@ -16,6 +16,8 @@ export interface ProfileRow {
   params?: Record<string, unknown>
 }
 
+const agentKinds: AgentKind[] = ['userAgent', 'userPrePayAgent']
+
 export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
   const text = getLan<Record<string, string>>('personal_info')
   const pleaseSelect = getLan<string>('personal_info.cardInfoRelate.pleaseSelect')
@@ -67,12 +69,13 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         ...(!page.costCenterDisable && { url: '/src/components/cost-center-select/cost-center-select' }),
       },
     ],
-    Object.entries(page.displayAccountant ? page.agents : {}).map(([type, agents]) => ({
-      label: text[type]!,
-      value: namesOf(agents),
-      placeholder: pleaseSelect,
-      ...edit(type as AgentKind, agents),
-    })),
+    (page.displayAccountant ? agentKinds : []).map((type) => {
+      const agents = page.agents[type]
+      return {
+        label: text[type]!,
+        ...(agents && { value: namesOf(agents), placeholder: pleaseSelect, ...edit(type, agents) }),
+      }
+    }),
   ]
   return groups.filter((group) => group.length)
 }
