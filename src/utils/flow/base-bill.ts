@@ -9,6 +9,7 @@ import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { answerWithoutChoice, openChoice, pause } from './approver-choice'
+import { busy, isBusy } from './busy-page'
 import { applicationTypes, decision, plainBill, unlessEmpty, type BillKind } from './bill-kinds'
 import { FlowBill, isNamedApprover } from './flow-bill'
 import { readManagementParameter, renewSnapshot } from './snapshot'
@@ -36,14 +37,16 @@ export class BaseBill extends FlowBill {
   /** Answers with "nextPostApprover" or "noNextPostApprover", in time for whoever listens as soon as this returns. */
   async getNextPostApprover(bill: BillRecord): Promise<void> {
     const { billType, kind, page } = this
+    if (isBusy(page)) return
     const travelUserList = bill.passengerList ?? []
     if (kind.isApprovedByTraveller && travelUserList.length > 1) {
-      void busy(this, openChoice('eachTraveller', { billData: bill, billTypeId: billType }, page))
+      void busy(page, openChoice('eachTraveller', { billData: bill, billTypeId: billType }, page))
       return
     }
-    const { data: nextPost } = await busy(this, httpService.getNextPost(kind.nextPostQuery(bill, billType)))
-    if (!nextPost?.length) void answerWithoutChoice(page)
-    else void busy(this, openChoice('wholeBill', { nextPost, billType, travelUserList, isMult: false }, page))
+    const query = kind.nextPostQuery(bill, billType)
+    const { data: nextPost } = await busy(page, httpService.getNextPost(query))
+    const choice = { nextPost, billType, travelUserList, isMult: false }
+    void busy(page, nextPost?.length ? openChoice('wholeBill', choice, page) : answerWithoutChoice(page))
   }
 
   /** Listens for one answer, in place of whoever waited for it before. */
@@ -61,11 +64,13 @@ export class BaseBill extends FlowBill {
     return true
   }
 
-  async agree(whenDone: Concluded, payload: ApprovalPayload): Promise<void> {
+  async agree(whenDone: Concluded, given: ApprovalPayload): Promise<void> {
     if (!isFree(this)) return
+    // With a second press the panel puts a new, unfinished decision in place of this one.
+    const payload = { ...given }
     const action = payload.aprvInfo!
     action.state = decision.agree
-    if (await busy(this, isLastStep(this, payload))) return sendAgreement(this, whenDone, payload)
+    if (await busy(this.page, isLastStep(this, payload))) return sendAgreement(this, whenDone, payload)
     if (isLeft(this)) return
     const billCostCenters = payload.billData.billCostCenters?.map((row) => ({
       ...row,
@@ -86,8 +91,8 @@ export class BaseBill extends FlowBill {
     aprvInfo!.state = decision.reject
     const isChange = kind.hasChanges && !isNullOrUndefined(billData.changeReason)
     const complaint = isChange
-      ? unlessEmpty(await busy(this, httpService.changeRejectBill(billData)))
-      : kind.complaint(await busy(this, kind.send(aprvInfo!)))
+      ? unlessEmpty(await busy(this.page, httpService.changeRejectBill(billData)))
+      : kind.complaint(await busy(this.page, kind.send(aprvInfo!)))
     conclude(this, whenDone, payload, complaint)
   }
 
@@ -109,18 +114,7 @@ type Concluded = (isDone: boolean, payload: ApprovalPayload, bill: BaseBill) => 
 const PAGE_CHANGE = 100
 const READING = 1000
 
-/** Pages on which a decision is on its way: however often a button is pressed, it goes out once. */
-const busyPages = new Set<number | undefined>()
-
-const isFree = (bill: BaseBill): boolean => !busyPages.has(bill.page) && !isLeft(bill)
-
-/** Blocks taps, too, until the work is through; the panel's own indicator ends here. */
-function busy<T>({ page }: BaseBill, work: Promise<T>): Promise<T> {
-  busyPages.add(page)
-  const result = withLoading(work, getLan('loading')).finally(() => busyPages.delete(page))
-  modal.hideLoading()
-  return result
-}
+const isFree = (bill: BaseBill): boolean => !isBusy(bill.page) && !isLeft(bill)
 
 /** Whoever leaves the page half-way has not decided. */
 function isLeft({ page }: BaseBill): boolean {
@@ -147,11 +141,11 @@ async function sendAgreement(
   const { kind } = bill
   const { billData, aprvInfo } = payload
   if (kind.isBudgetChecked && billData.budgetShow) {
-    if (!(await busy(bill, new BudgetControl().checkBudget(billData.budgetShow, billData)))) return
+    if (!(await busy(bill.page, new BudgetControl().checkBudget(billData.budgetShow, billData)))) return
   }
-  if (delay) await busy(bill, pause(delay))
+  if (delay) await busy(bill.page, pause(delay))
   if (isLeft(bill)) return
-  conclude(bill, whenDone, payload, kind.complaint(await busy(bill, kind.send(aprvInfo!))))
+  conclude(bill, whenDone, payload, kind.complaint(await busy(bill.page, kind.send(aprvInfo!))))
 }
 
 function conclude(bill: BaseBill, whenDone: Concluded, payload: ApprovalPayload, complaint?: string): void {

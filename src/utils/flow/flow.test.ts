@@ -199,11 +199,17 @@ describe('own flow', () => {
 
   it.each(['agree', 'reject'] as const)('sends one decision for two taps on %s', async (decide) => {
     const payload = payloadOf('10003')
-    await ownBill('10003').beforeReject(payload)
-    // The panel takes a new bill for every tap.
-    const tap = () => ownBill('10003')[decide](BaseBill.prototype.afterAgree, payload)
-    await Promise.all([tap(), tap()])
-    expect([decided().length, route(), refreshed]).toEqual([1, 'list', refreshes])
+    // The panel takes a new bill for every tap, and has it build the decision anew.
+    const tap = async () => {
+      const bill = ownBill('10003')
+      await bill.beforeReject(payload)
+      await bill[decide](bill.afterAgree, payload)
+    }
+    const first = tap()
+    while (sent.length === 0) await Promise.resolve()
+    await Promise.all([first, tap()])
+    expect(decided()).toMatchObject([{ state: decide === 'agree' ? 1 : 2 }])
+    expect([route(), refreshed]).toEqual(['list', refreshes])
   })
 
   it('goes home from a page that stands alone', async () => {
@@ -275,6 +281,18 @@ describe('the next approver', () => {
     await nothingIsLeft()
   })
 
+  it('is asked for once, however often a form is sent', async () => {
+    const send = () => ownBill('10001').getNextPostApprover(payloadOf('10001').billData)
+    await Promise.all([send(), send()])
+    await vi.advanceTimersByTimeAsync(100)
+    await send()
+    await vi.advanceTimersByTimeAsync(1000)
+    expect([sentBy('getNextPost').length, records()]).toEqual([1, ['NextPostInfo']])
+    await pageNav.navigateBack()
+    expect(route()).toBe('detail')
+    await nothingIsLeft()
+  })
+
   it('is chosen for each of several travellers of an order', async () => {
     const payload = payloadOf('10002', { passengerList: [{ userId: 2001 }, { userId: 2005 }] })
     await agree(ownBill('10002'), payload)
@@ -337,6 +355,14 @@ describe('the next approver', () => {
       costCenterName: '市场部',
       userId: '2002',
     })
+  })
+
+  it('of a traveller from elsewhere follows whoever approves now', () => {
+    const bill = { cid: '1001', billCostCenters: [{ costCenterId: 31, userId: '2001', billId: '51' }] }
+    const traveller = { userId: 2005, costCenterId: 32 }
+    expect(flowHelper.getOverPassengerListCostCenter(traveller, bill, '10002')).toEqual([
+      { cid: '1001', billTypeID: '10002', costCenterId: 31, billId: '51' },
+    ])
   })
 })
 
@@ -448,7 +474,7 @@ describe('workflow engine', () => {
     ])('%s', async (_, activities, nextTaskAssignments) => {
       answers({ getNextNodeQarn: activities }, 200)
       const submit = vi.fn()
-      void start(submit)
+      for (const _press of [1, 2]) void start(submit)
       await vi.advanceTimersByTimeAsync(300)
       if (activities.length) {
         expect([route(), readStorage('NextPostInfoQarn')]).toEqual([

@@ -6,10 +6,11 @@ import { off, once } from '@/platform/events'
 import { topPage } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { modal } from '@/utils/ModalsManager'
 import { openChoice } from './approver-choice'
 import type { BaseBill } from './base-bill'
 import { FlowFactory } from './bill-factory'
+import { busy, isBusy } from './busy-page'
 import { getOverPassengerListCostCenter } from './next-post'
 import type { QarnBaseBill } from './qarn-bill'
 import type { Id } from '@/api/records/common'
@@ -90,9 +91,8 @@ export const flowHelper = {
     const { processDefName, action, bizDataModel, beforeConfirm, beforeConfirmCallBack } = options
     const asker = topPage()?.id
     const question = { processDefName, action, bizDataModel }
-    const answer = await withLoading(httpService.getNextNodeQarn<unknown[]>(question)).finally(
-      modal.hideLoading,
-    )
+    if (isBusy(asker)) return
+    const answer = await busy(asker, httpService.getNextNodeQarn<unknown[]>(question))
     if (topPage()?.id !== asker) return
     if (!codeIs(answer, 200)) return modal.showToast(answer.message || getLan('services.servicesError'))
     const start = async (nextTaskAssignments: Participant[]): Promise<void> => {
@@ -102,7 +102,7 @@ export const flowHelper = {
     if (!answer.data?.length) return start([])
     off('nextPostApproverQarn')
     once('nextPostApproverQarn', start)
-    await openChoice('engine', { nextPost: answer.data }, asker)
+    await busy(asker, openChoice('engine', { nextPost: answer.data }, asker))
   },
 
   getOverPassengerListCostCenter,

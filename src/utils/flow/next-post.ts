@@ -37,7 +37,10 @@ export function getOverPassengerListCostCenter(
       ? String(userId).split(',').includes(String(traveller.userId))
       : looseEqual(costCenterId, traveller.costCenterId)
   const own = isOn(bill.isCostShare) ? billCostCenters : billCostCenters.filter(isOwn)
-  return getOverPassengerCostCenter({ ...bill, billCostCenters: own.length ? own : [traveller] }, billTypeID)
+  // An approver sees only the own cost centre's part of a bill, and names who follows for all its travellers.
+  const inReview = billCostCenters.filter(({ billId }) => billId)
+  const paying = [own, inReview].find((rows) => rows.length > 0) ?? [traveller]
+  return getOverPassengerCostCenter({ ...bill, billCostCenters: paying }, billTypeID)
 }
 
 /** A car belongs to one cost centre. */

@@ -45,6 +45,7 @@ async function choose(name: string): Promise<string[]> {
 }
 
 const trip = {
+  travelTypeId: '3002',
   reason: '客户现场验收',
   startDate: '2031-03-03',
   endDate: '2031-03-05',
@@ -190,7 +191,7 @@ test('the workflow engine sends a bill back, then agrees; its maker withdraws it
   const id = String((await httpService.submitTravelBill(bill)).data!.id)
 
   const decide = async (call: 'qarnRollback' | 'qarnComplete') => {
-    const [task] = (await httpService.queryAllTodoTasks({ cid: '1001', aprvUser: '' })).data!
+    const [task] = (await httpService.queryAllTodoTasks({ cid: '1001', aprvUser: '2003' })).data!
     const transParams = { taskId: task!.taskId }
     return (await engineBill()[call]({ billData: {}, transParams }, { opinion: '同意' })).code
   }
