@@ -12,7 +12,12 @@ test('an application that was cancelled is handed in anew', async () => {
     const { rows } = await ask('getTravelApplyListWithParam', { ...own, pageNum: 0, pageSize: 10, state })
     return rows.map(({ endCity }: { endCity: string }) => endCity)
   }
-  const [{ id }] = await ask('getTravelApplyListForHomePage', { ...own, model: 'selected', travelerId: '' })
+  const [{ id }] = await ask('getTravelApplyListForHomePage', {
+    ...own,
+    applyTypeList: [0],
+    model: 'selected',
+    travelerId: '',
+  })
   const application = await ask('getTravelApply', { id })
 
   await ask('updateTravelApply', { ...application, endCity: '苏州', changeReason: '改期', billType: 2 })

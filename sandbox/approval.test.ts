@@ -5,6 +5,9 @@ const apply = '/travel/travelApply/'
 const bill = {
   applyType: 0,
   billType: 1,
+  reason: '展会',
+  travelTypeId: '3002',
+  isCostShare: true,
   startDate: '2031-03-03',
   endDate: '2031-03-05',
   endCity: '西安',

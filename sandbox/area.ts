@@ -3,6 +3,7 @@ import type { Person } from './state/people.ts'
 import type { Platform } from './state/platform.ts'
 import type { LoggedIn, Session } from './state/sessions.ts'
 import { Refusal, status } from './server/refusal.ts'
+import { checkSelf } from './server/rights.ts'
 
 /**
  * A group of paths that belong together. A path stands for a POST; a read is written "GET /path". Where a path ends in
@@ -71,6 +72,17 @@ export const asks =
     return handle(fields as Fields<Name>, context)
   }
 
+/** The same for what people ask about themselves: `self` is the field that names them. */
+export const asksAs = <Self extends string, Name extends string>(
+  self: Self,
+  names: Name[],
+  handle: (body: Fields<Self | Name>, member: Member) => unknown,
+) =>
+  asks([self, ...names], (body, member: Member) => {
+    checkSelf(member, body[self])
+    return handle(body, member)
+  })
+
 /** The two envelopes of the platform. Which one a path uses is its own affair, and so is the code of success. */
 export const envelope = (data: unknown, code: number | string = 200, message = '') => ({
   code,
@@ -84,10 +96,15 @@ export const resultEnvelope = (result: unknown, code: number | string = 200, msg
 })
 export const refused = (message: string, code: number | string = 500) => envelope(null, code, message)
 
-/** One page of a list. Most calls count rows, from 0; the others count pages, from 1. */
-export function page<Row>(
-  rows: Row[],
-  from: { offset: number; size: number },
-): { total: number; rows: Row[] } {
-  return { total: rows.length, rows: rows.slice(from.offset, from.offset + from.size) }
+interface Part {
+  pageNum?: unknown
+  pageSize?: unknown
+}
+
+/** A list in the form of a page: the whole of it, or the part that was asked for. `pageNum` is its first row, from 0. */
+export function page<Row>(rows: Row[], part?: Part): { total: number; rows: Row[] } {
+  if (!part) return { total: rows.length, rows }
+  const [from, size] = [Number(part.pageNum), Number(part.pageSize)]
+  if (!(from >= 0 && size > 0)) throw new Refusal(status.badRequest, 'there is no such part of a list')
+  return { total: rows.length, rows: rows.slice(from, from + size) }
 }

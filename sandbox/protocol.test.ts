@@ -47,9 +47,8 @@ test('a session sees its own company only, and the staged release only as its me
   const ask = async (area: string, cid: string) =>
     (await phone.post(`/travel/${area}/getSystemParameters`, [{ cid, paramName: 'AUTO_SCREENSHOT_POINT' }]))
       .status
-  expect([await ask('base', '1001'), await ask('base', '1002'), await ask('grey/base', '1001')]).toEqual([
-    200, 403, 501,
-  ])
+  expect(await Promise.all(['1001', '1002', ''].map((cid) => ask('base', cid)))).toEqual([200, 403, 403])
+  expect(await ask('grey/base', '1001')).toBe(501)
   const home = { userParams: { userId: '2001', cid: '1002' } }
   expect((await phone.post('/travel/home/getHomeUserInfo', home)).status).toBe(403)
 })

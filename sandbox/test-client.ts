@@ -5,18 +5,28 @@ import { onTestFinished } from 'vitest'
 import { protocol } from '../env/protocol.ts'
 import { createSandbox, type SandboxOptions } from './index.ts'
 import { fromBase64, md5, toBase64 } from './protocol/ciphers.ts'
-import { peopleOf } from './state/people.ts'
+import { findAccount } from './state/people.ts'
+import type { Platform } from './state/platform.ts'
 
-/** A sandbox of the test's own, and as many phones as it wants. */
-export async function startSandbox(options: SandboxOptions = {}): Promise<{ phone(): Phone }> {
+/** A sandbox at an address of its own. */
+export async function serveSandbox(options?: SandboxOptions): Promise<{ url: string; close(): void }> {
   const sandbox = createSandbox(options)
   const server = createServer((request, response) => sandbox(request, response, () => response.end()))
   await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
-  onTestFinished(() => {
-    server.closeAllConnections()
-    server.close()
-  })
-  return { phone: () => createPhone(`http://127.0.0.1:${(server.address() as AddressInfo).port}`) }
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    close() {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+}
+
+/** A sandbox of the test's own, and as many phones as it wants. */
+export async function startSandbox(options?: SandboxOptions): Promise<{ phone(): Phone }> {
+  const { url, close } = await serveSandbox(options)
+  onTestFinished(close)
+  return { phone: () => createPhone(url) }
 }
 
 // ---- credentials, as the login forms send them ----
@@ -41,9 +51,8 @@ export const byPassword = (userName: string, password: string, cid = '1001', cod
   cardType: 'LOCAL',
 })
 
-const cast = peopleOf({ name: 'cast', signing: false, log: () => {}, sessions: new Map() })
-export const passwordOf = (userName: string): string =>
-  cast.find((person) => person.userName === userName)!.password
+const asItBegins: Platform = { name: 'cast', signing: false, log: () => {}, sessions: new Map() }
+export const passwordOf = (account: string): string => findAccount(asItBegins, account)!.password
 
 // ---- one browser ----
 

@@ -1,40 +1,16 @@
 import { asks, envelope, type Area, type Member } from '../area.ts'
-import { change, dropChange } from '../rules/application-changes.ts'
-import { findMistake, type Sent } from '../rules/applications.ts'
-import { needsApproval } from '../rules/approval.ts'
-import { applicationState, findApplication, type Application } from '../state/applications.ts'
+import { cancel, cancelChanged, change, withdrawChange } from '../rules/application-changes.ts'
+import { findMistake, findOwnApplication, type Sent } from '../rules/applications.ts'
+import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
+import { applicationState } from '../state/applications.ts'
 import { memory } from '../state/platform.ts'
-import { findVisible } from './applications.ts'
 
-/** Only who made an application may change or cancel it. */
-function ownApplication({ platform, company, user }: Member, id: string): Application | undefined {
-  const application = findApplication(platform, company.cid, id)
-  return application?.userId === user.userId ? application : undefined
-}
-
-export const withdrawChange = (member: Member, id: string): boolean => {
-  const application = ownApplication(member, id)
-  return !!application && dropChange(member.platform, application)
-}
-
-const { inEffect, inReview, rejected, closed, cancelled } = applicationState
-const cancellable: number[] = [inEffect, inReview, rejected]
+const { inEffect, closed } = applicationState
 const changeable: number[] = [inEffect, closed]
-
-export function cancel(member: Member, id: string): boolean {
-  const application = ownApplication(member, id)
-  if (!application || !cancellable.includes(application.state)) return false
-  application.state = cancelled
-  return true
-}
-
-/** Of an application that was changed, a change that still waits goes first. */
-export const cancelChanged = (member: Member, id: string): boolean =>
-  withdrawChange(member, id) || cancel(member, id)
 
 function update(member: Member, id: string, changes: Sent) {
   const { platform, company } = member
-  const application = ownApplication(member, id)
+  const application = findOwnApplication(member, id)
   if (!application || !changeable.includes(application.state))
     return { code: '201', message: '该申请单不可变更' }
   const changed = { ...application, ...changes }
@@ -69,27 +45,28 @@ export const applicationChanges: Area = {
     ),
     /** The application stays, but nobody travels on it. */
     '/travel/travelApply/cancelTrip': asks(['id'], ({ id }, member: Member) => {
-      const application = ownApplication(member, id)
+      const application = findOwnApplication(member, id)
       if (application?.state !== inEffect) return { code: '500', message: '该行程不可取消' }
       application.isCanceledTrip = 1
       return { code: '200', message: '' }
     }),
     /** "1": the trip was confirmed as it took place, and can't be changed any more. */
     '/travel/travelApply/getConfirmOrderByApplyId': asks(['applyId'], ({ applyId }, member: Member) =>
-      envelope(findVisible(member, applyId)?.isConfirmed ? '1' : '0'),
+      envelope(findVisibleApplication(member, applyId)?.isConfirmed ? '1' : '0'),
     ),
 
     '/travel/travelApply/takeSnapshot': asks(['id'], ({ id, ...snapshot }, member: Member) => {
-      if (!findVisible(member, id)) return { code: 500, msg: '申请单不存在' }
+      if (!findVisibleApplication(member, id)) return { code: 500, msg: '申请单不存在' }
       snapshotsOf(member.platform).set(id, snapshot)
       return { code: 200, msg: '' }
     }),
     '/travel/travelApply/deleteSnashotByApplyId': asks(['id'], ({ id }, member: Member) => ({
-      isDeleted: !!findVisible(member, id) && snapshotsOf(member.platform).delete(id),
+      isDeleted: !!findVisibleApplication(member, id) && snapshotsOf(member.platform).delete(id),
     })),
     '/travel/travelApply/applyFileIsExist': asks(
       ['id'],
-      ({ id }, member: Member) => !!findVisible(member, id) && snapshotsOf(member.platform).has(id),
+      ({ id }, member: Member) =>
+        !!findVisibleApplication(member, id) && snapshotsOf(member.platform).has(id),
     ),
   },
 }

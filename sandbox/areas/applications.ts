@@ -1,18 +1,17 @@
-import { asks, envelope, page, type Area, type Member } from '../area.ts'
-import { findClash, findMistake, type Sent } from '../rules/applications.ts'
-import { findVisibleBill, flowOf, needsApproval } from '../rules/approval.ts'
+import { asks, asksAs, envelope, page, type Area, type Member } from '../area.ts'
+import { findClash, findMistake, findOwnApplication, type Sent } from '../rules/applications.ts'
+import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
 import { findBill } from '../rules/bills.ts'
 import {
   applicationsOf,
   applicationState,
-  findApplication,
   newApplication,
   newApplicationNumber,
-  stamp,
   travellersOf,
   travelsOn,
   type Application,
 } from '../state/applications.ts'
+import { stamp } from '../state/clock.ts'
 import { creditOf } from '../state/duties.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { travelTypes } from '../state/travel-types.ts'
@@ -24,15 +23,15 @@ const { draft, inReview, inEffect, rejected, cancelled } = applicationState
 /** Who has cancelled an application, or got it back, may hand it in again. */
 const isOpen = ({ state }: Application): boolean => ([draft, rejected, cancelled] as number[]).includes(state)
 
-function submit(sent: Sent, { platform, company, user }: Member) {
+function submit(sent: Sent, member: Member) {
+  const { platform, company, user } = member
   const { cid } = company
   const { userId, userCnName } = user
   const kind = Number(sent.billType)
   const mistake = kind === billType.draft ? '' : findMistake(platform, cid, sent)
   if (mistake) return { message: mistake }
-  const earlier = sent.id ? findApplication(platform, cid, String(sent.id)) : undefined
-  if (sent.id && !(earlier && isOpen(earlier) && earlier.userId === userId))
-    return { message: '该申请单不可修改' }
+  const earlier = sent.id ? findOwnApplication(member, String(sent.id)) : undefined
+  if (sent.id && !(earlier && isOpen(earlier))) return { message: '该申请单不可修改' }
 
   const costCenters = sent.travelApplyDetail?.map(({ costCenterId }) => costCenterId) ?? []
   const isJudged = kind !== billType.withoutApproval && needsApproval(platform, { cid, userId }, costCenters)
@@ -65,7 +64,7 @@ const ownApplications = ({ platform, company, user }: Member): Application[] =>
         (travelsOn(application, user.userId) && application.state !== draft)),
   )
 
-const listed = asks(['cid', 'userId', 'pageNum', 'pageSize'], (query, member: Member) => {
+const listed = asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) => {
   const wanted = (name: string): string => String(query[name] ?? '')
   const types = wanted('applyType') ? [query.applyType] : ((query.applyTypeIn as unknown[]) ?? [])
   const rows = ownApplications(member).filter((application) => {
@@ -81,7 +80,7 @@ const listed = asks(['cid', 'userId', 'pageNum', 'pageSize'], (query, member: Me
       startDate <= (wanted('lateStartDate') || '9999')
     )
   })
-  return page(rows, { offset: Number(query.pageNum), size: Number(query.pageSize) })
+  return page(rows, query)
 })
 
 const live: number[] = [inEffect, inReview]
@@ -101,9 +100,9 @@ function bookable(platform: Platform, application: Application) {
 }
 
 /** For the home page all that still matters; for a booking, what it may be made against. */
-const chosenFrom = asks(['cid', 'userId'], (query, member: Member) => {
+const chosenFrom = asksAs('userId', ['cid'], (query, member) => {
   const states = query.model === 'selected' ? live : [...live, rejected]
-  const types = (query.applyTypeList as unknown[] | undefined)?.map(Number) ?? [0]
+  const types = (query.applyTypeList as unknown[]).map(Number)
   const traveller = String(query.travelerId ?? '')
   return ownApplications(member)
     .filter(
@@ -123,38 +122,34 @@ const count = (query: { travelerId?: string | number; userId?: string | number }
       travelsOn(application, String(query.travelerId ?? query.userId)),
   ).length
 
-/** Nobody else may know what it says. */
-export const findVisible = (member: Member, id: string): Application | undefined =>
-  findVisibleBill(member, id) && findApplication(member.platform, member.company.cid, id)
-
-const one = asks(['id'], ({ id }, member: Member) => findVisible(member, id) ?? {})
+const one = asks(['id'], ({ id }, member: Member) => findVisibleApplication(member, id) ?? {})
 
 /** Travel applications: what they are made of, and their way from a draft into a list. Others approve them. */
 export const applications: Area = {
   members: {
-    '/travel/parameter/getTravelTypeByApply': asks(['pageNum', 'pageSize'], (query) => {
+    '/travel/parameter/getTravelTypeByApply': asks(['cid', 'applyTypes', 'pageNum', 'pageSize'], (query) => {
       const rows = travelTypes.filter(
         ({ id, applyTypes }) =>
-          (query.id ? id === String(query.id) : true) && applyTypes.includes(Number(query.applyTypes ?? 0)),
+          (query.id ? id === String(query.id) : query.paramName === 'TRAVEL_TYPE') &&
+          applyTypes.includes(Number(query.applyTypes)),
       )
-      return envelope(page(rows, { offset: Number(query.pageNum), size: Number(query.pageSize) }))
+      return envelope(page(rows, query))
     }),
     '/travel/parameter/getCostCenterPage': asks(['cid', 'pageNum', 'pageSize'], (query, { company }) => {
       const rows = company.costCenters
         .filter(({ name, isStopped }) => !isStopped && name.includes(String(query.name ?? '')))
         .map(({ id, name }) => ({ id, name, cid: company.cid, pid: company.cid, pname: company.cname }))
-      return page(rows, { offset: Number(query.pageNum), size: Number(query.pageSize) })
+      return page(rows, query)
     }),
 
     '/travel/travelApply/judgeEvectionApply': (sent: Sent, { platform, company }) => ({
       message: findClash(platform, company.cid, sent),
     }),
-    '/travel/travelApply/submitTravelBill': submit,
-    '/travel/travelApply/deleteTravelApplyById': asks(['id'], ({ id }, { platform, user, company }) => {
-      const application = findApplication(platform, company.cid, id)
-      if (!application || !isOpen(application) || application.userId !== user.userId)
-        return { message: '该申请单不可删除' }
-      const all = applicationsOf(platform)
+    '/travel/travelApply/submitTravelBill': asks(['applyType', 'billType'], submit),
+    '/travel/travelApply/deleteTravelApplyById': asks(['id'], ({ id }, member: Member) => {
+      const application = findOwnApplication(member, id)
+      if (!application || !isOpen(application)) return { message: '该申请单不可删除' }
+      const all = applicationsOf(member.platform)
       all.splice(all.indexOf(application), 1)
       return {}
     }),

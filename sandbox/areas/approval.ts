@@ -1,4 +1,4 @@
-import { asks, page, type Area, type Member } from '../area.ts'
+import { asks, asksAs, page, type Area, type Member } from '../area.ts'
 import {
   decide,
   decisionsOf,
@@ -8,9 +8,9 @@ import {
   postAt,
   stepsOf,
   tasksOf,
-  type Task,
 } from '../rules/approval.ts'
-import { stamp } from '../state/applications.ts'
+import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
+import { applicationTypes, CAR } from '../rules/bills.ts'
 import { verdict } from '../state/flows.ts'
 import { readParameter } from '../state/parameters.ts'
 import { findPerson } from '../state/people.ts'
@@ -40,8 +40,6 @@ function nextPosts(queries: PostQuery[], member: Member) {
   })
 }
 
-const applicationTypes = ['10001', '10013', '10014', '10015', '10016']
-const carType = '10006'
 const flightTypes = ['10003', '10005', '10008', '10009']
 const trainTypes = ['10004', '10010', '10011']
 const hotelTypes = ['10002', '10012']
@@ -78,46 +76,9 @@ const taking =
     return undefined
   }
 
-const MINUTE = 60_000
-
-function waited(since: string): string {
-  const minutes = Math.floor((Date.parse(stamp()) - Date.parse(since)) / MINUTE)
-  if (minutes < 60) return `已停留${Math.max(minutes, 0)}分钟`
-  return minutes < 24 * 60
-    ? `已停留${Math.floor(minutes / 60)}小时`
-    : `已停留${Math.floor(minutes / 60 / 24)}天`
-}
-
-export const waitingRow = ({ bill, flow, turn }: Task) => ({
-  ...bill.card,
-  type: bill.type,
-  dataType: bill.isInEngine ? 1 : 0,
-  cid: bill.id,
-  billId: bill.id,
-  businessKey: bill.id,
-  comId: bill.cid,
-  costCenterId: turn.costCenterId,
-  taskId: turn.taskId,
-  ...(bill.isInEngine && { qarnTask: { taskId: turn.taskId, processInstId: flow.id } }),
-  waitTimeCaption: waited(turn.since),
-  postDatetime: turn.since,
-})
-
-export const decidedRow = ({ bill, entry }: ReturnType<typeof decisionsOf>[number]) => ({
-  ...bill.card,
-  type: bill.type,
-  dataType: bill.isInEngine ? 1 : 0,
-  billId: bill.id,
-  businessKey: bill.id,
-  comId: bill.cid,
-  state: entry.state,
-  aprvStatus: entry.state,
-  aprvDate: entry.date,
-})
-
 /** What the logged-in person has decided, of some types of bill or of all. */
 const history = (...types: string[]) =>
-  asks(['pageNum', 'pageSize'], (query, member: Member) => {
+  asksAs('aprvUser', ['cid', 'pageNum', 'pageSize'], (query, member) => {
     const wanted = types.length ? types : [query.type].filter(Boolean).map(String)
     const rows = decisionsOf(member)
       .filter(
@@ -126,7 +87,7 @@ const history = (...types: string[]) =>
           ['', String(entry.state)].includes(String(query.state ?? '')),
       )
       .map(decidedRow)
-    return page(rows, { offset: Number(query.pageNum), size: Number(query.pageSize) })
+    return page(rows, query)
   })
 
 const ownTasks = (member: Member) => tasksOf(member).filter(({ bill }) => !bill.isInEngine)
@@ -136,12 +97,15 @@ export const approval: Area = {
   members: {
     '/travel/wfPost/getNextPost': nextPosts,
     '/travel/wfPost/getFirstNodeInfo': nextPosts,
-    '/travel/wfPost/checkIsLastNode': asks(['billId', 'costCenterId'], (query, member: Member) => {
+    '/travel/wfPost/checkIsLastNode': asksAs('aprvUser', ['billId', 'costCenterId'], (query, member) => {
       const found = findTurn(member, query.billId, query.costCenterId)
       return !!found && !nextPost(member.platform, found)
     }),
-    '/travel/auditflowextend/isEnabledFlowExtend': (_, { platform, company }) =>
-      readParameter(platform, company.cid, 'AUDIT_FLOW_EXTEND') === 'true',
+    '/travel/auditflowextend/isEnabledFlowExtend': asks(
+      ['cid'],
+      (_, { platform, company }: Member) =>
+        readParameter(platform, company.cid, 'AUDIT_FLOW_EXTEND') === 'true',
+    ),
     '/travel/travelApply/getAuditFlowExtend': (_, { company }) => ({
       result: company.costCenters
         .filter(({ approvers }) => approvers.length)
@@ -150,7 +114,7 @@ export const approval: Area = {
 
     '/travel/orderCreate/aprvBill': taking(...flightTypes, ...trainTypes, ...hotelTypes),
     '/travel/orderCreate/approveTourismBill': taking(recuperationRefundType),
-    '/travel/travelApply/aprvBill': taking(...applicationTypes, carType),
+    '/travel/travelApply/aprvBill': taking(...applicationTypes),
     /** Drops a pending change; the application stays as it was. */
     '/travel/travelApply/changeRejectBill': asks(['id'], ({ id }, member: Member) => {
       const task = ownTasks(member).find(({ bill }) => bill.id === id && bill.isChange)
@@ -161,17 +125,25 @@ export const approval: Area = {
       return { code: complaint ? 500 : 200, data: null, msg: complaint ?? '' }
     },
 
-    '/travel/approverLog/getWaitApproverList': (_, member) => ownTasks(member).map(waitingRow),
-    '/travel/approverLog/getWaitApproverCount': (_, member) => ownTasks(member).length,
+    '/travel/approverLog/getWaitApproverList': asksAs('aprvUser', ['cid'], (_, member) =>
+      ownTasks(member).map(waitingRow),
+    ),
+    '/travel/approverLog/getWaitApproverCount': asksAs(
+      'aprvUser',
+      ['cid'],
+      (_, member) => ownTasks(member).length,
+    ),
     '/travel/approverLog/getApproverLogList': asks(['billId'], ({ billId }, member: Member) =>
       approverLog(member, billId),
     ),
     '/travel/approverLog/getApproveredListComb': history(),
-    '/travel/approverLog/getApplyApproverLogPage': history(...applicationTypes),
+    '/travel/approverLog/getApplyApproverLogPage': history(
+      ...applicationTypes.filter((type) => type !== CAR),
+    ),
     '/travel/approverLog/getJipiaoApproverLogPage': history(...flightTypes),
     '/travel/approverLog/getTrainApproverLogPage': history(...trainTypes),
     '/travel/approverLog/getJiudianApproverLogPage': history(...hotelTypes),
-    '/travel/approverLog/getCarApplyApproverLogPage': history(carType),
+    '/travel/approverLog/getCarApplyApproverLogPage': history(CAR),
     '/travel/approverLog/getFyApproverLogPage': history(costType),
   },
 }

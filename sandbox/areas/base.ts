@@ -1,4 +1,4 @@
-import { asks, envelope, type Area } from '../area.ts'
+import { asks, asksAs, envelope, type Area } from '../area.ts'
 import { checkCompany } from '../server/rights.ts'
 import { EVERY_COMPANY, readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
@@ -38,7 +38,7 @@ export const base: Area = {
     },
   },
   members: {
-    '/travel/greyApp/getGreySetting': asks(['cid', 'userId'], (_, { user }) =>
+    '/travel/greyApp/getGreySetting': asksAs('userId', ['cid'], (_, { user }) =>
       envelope(!!user.isInGreyRelease),
     ),
     '/travel/base/getSystemParameters': (queries: ParameterQuery[], { platform, company }) =>

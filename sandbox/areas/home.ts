@@ -1,17 +1,21 @@
-import { envelope, type Area, type Member } from '../area.ts'
+import { asks, envelope, page, type Area, type Member } from '../area.ts'
+import { checkSelf } from '../server/rights.ts'
 import { tips } from '../state/articles.ts'
 import { dutiesOf } from '../state/duties.ts'
 import { readParameter } from '../state/parameters.ts'
 import { postIn, userRecord } from '../state/people.ts'
 
 interface HomeQuery {
-  parametersList?: { paramName: string }[]
+  userParams: { userId: string | number }
+  parametersList: { paramName: string }[]
 }
 
 /** What the home page shows first. Nobody has orders yet: their figures will come with them. */
 export const home: Area = {
   members: {
-    '/travel/home/getHomeUserInfo'({ parametersList = [] }: HomeQuery, { platform, user, company }: Member) {
+    '/travel/home/getHomeUserInfo'({ userParams, parametersList }: HomeQuery, member: Member) {
+      checkSelf(member, userParams.userId)
+      const { platform, user, company } = member
       const { rankId, costCenterId } = postIn(user, company.cid)!
       return envelope({
         user: { ...userRecord(platform, user, company.cid), enable: 1 },
@@ -32,12 +36,8 @@ export const home: Area = {
         notificationMessage: '',
       })
     },
-    '/travel/home/getInformationAndBanner': () =>
-      envelope({
-        banner: { rows: [], total: 0 },
-        information: { rows: tips, total: tips.length },
-        guide: { rows: [], total: 0 },
-        personal: [],
-      }),
+    '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], () =>
+      envelope({ banner: page([]), information: page(tips), guide: page([]), personal: [] }),
+    ),
   },
 }

@@ -11,6 +11,7 @@ import { home } from './home.ts'
 import { hostApps } from './host-apps.ts'
 import { login } from './login.ts'
 import { appMenus } from './menus.ts'
+import { orders } from './orders.ts'
 import { passwords } from './passwords.ts'
 import { people } from './people.ts'
 import { profile } from './profile.ts'
@@ -35,6 +36,7 @@ export const areas: Area[] = [
   home,
   hostApps,
   login,
+  orders,
   passwords,
   people,
   profile,

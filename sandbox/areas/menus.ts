@@ -1,4 +1,4 @@
-import type { Area, Member } from '../area.ts'
+import { asks, type Area, type Member } from '../area.ts'
 import { menusOf } from '../state/menus.ts'
 import { postIn } from '../state/people.ts'
 
@@ -14,10 +14,10 @@ const menusFor = ({ user, company }: Member) => menusOf(postIn(user, company.cid
 /** The same menu in the forms of the two login families. */
 export const appMenus: Area = {
   members: {
-    '/travel/home/getAppAccessMenu'(_, member: Member) {
+    '/travel/home/getAppAccessMenu': asks(['cid'], (_, member: Member) => {
       const { home, my } = menusFor(member)
       return [...codes('01', home.functions), ...codes('03', my.functions)]
-    },
+    }),
     'GET /nkvx/mapp/4a/portalmdm/getmenutree': (_, member: Member) =>
       Object.values(menusFor(member)).map(({ title, functions }) => ({
         title,

@@ -2,10 +2,10 @@ import { asks, envelope, refused, type Area } from '../area.ts'
 import { openCredential } from '../protocol/credentials.ts'
 import { judgeBothFactors, judgeEntry, judgeSms, welcome } from '../rules/login.ts'
 import { CHANGED, changePassword } from '../rules/new-password.ts'
+import { sendCodeTo } from '../rules/sms-code.ts'
 import { findCompany } from '../state/companies.ts'
 import { findAccount } from '../state/people.ts'
 import { proofsOf } from '../state/proofs.ts'
-import { sendCodeTo } from './codes.ts'
 
 /** New passwords: in place of an initial one, and after a forgotten one. */
 export const passwords: Area = {

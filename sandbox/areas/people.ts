@@ -49,17 +49,16 @@ export const people: Area = {
             userCnName.includes(name) && [rankId, '', undefined].includes(query.rankId as string),
         )
         .map((row) => ({ ...row, mobilePhone: secret(row.mobilePhone), idNumber: secret(row.idNumber) }))
-      return page(rows, { offset: Number(query.pageNum), size: Number(query.pageSize) })
+      return page(rows, query)
     }),
     '/travel/base/isCostCenterStop': asks(['cid', 'id'], ({ id }, { company }) =>
       company.costCenters.some((center) => center.id === id && !!center.isStopped),
     ),
   },
   visitors: {
-    '/travel/base/getOrganizationListPage': asks(['cid'], ({ cid }, visit: Visit) => {
-      const rows = openCompany(visit, cid).departments
-      return { rows, total: rows.length }
-    }),
+    '/travel/base/getOrganizationListPage': asks(['cid'], ({ cid }, visit: Visit) =>
+      page(openCompany(visit, cid).departments),
+    ),
     '/travel/base/getRankList': asks(['cid'], ({ cid }, visit: Visit) => openCompany(visit, cid).ranks),
     '/travel/company/getCostCenterTreeList': asks(['cid'], ({ cid }, visit: Visit) =>
       openCompany(visit, cid)

@@ -1,4 +1,4 @@
-import { asks, envelope, refused, resultEnvelope, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, page, refused, resultEnvelope, type Area, type Member } from '../area.ts'
 import { agentsOf, type AgentType } from '../state/agents.ts'
 import { certificateTypes, papersOf, type Certificate, type Papers } from '../state/certificates.ts'
 import { countries } from '../state/countries.ts'
@@ -69,23 +69,22 @@ export const profile: Area = {
       },
     ),
 
-    '/travel/base/getUserAgentList': asks(['cid', 'userId', 'agentType'], ({ agentType }, member) => ({
+    '/travel/base/getUserAgentList': asksAs('userId', ['cid', 'agentType'], ({ agentType }, member) => ({
       ...resultEnvelope(ownAgents(member)[agentType as AgentType] ?? []),
       message: '',
     })),
-    '/travel/base/updateUserAgentByUserId'(
-      { agentType, agentUserIdList }: { agentType: number; agentUserIdList: (string | number)[] },
-      member,
-    ) {
+    '/travel/base/updateUserAgentByUserId': asksAs('userId', ['cid', 'agentType'], (request, member) => {
       const { platform, company } = member
-      const chosen = agentUserIdList.map((id) => findPerson(platform, String(id)))
+      const chosen = (request.agentUserIdList as (string | number)[]).map((id) =>
+        findPerson(platform, String(id)),
+      )
       if (!chosen.every((person) => person && postIn(person, company.cid))) return refused('报账员不在本单位')
-      ownAgents(member)[String(agentType) as AgentType] = chosen.map((person) => ({
+      ownAgents(member)[request.agentType as AgentType] = chosen.map((person) => ({
         userAgentID: person!.userId,
         userAgenName: person!.userCnName,
       }))
       return envelope(null)
-    },
+    }),
 
     '/travel/home/getIdentificationByUserId': asks(['cid', 'userId'], ({ userId }, { platform, company }) => {
       const person = findPerson(platform, userId)
@@ -97,7 +96,9 @@ export const profile: Area = {
         identificationInfo: certificates.map((certificate) => ({ ...certificate, userId, cid: company.cid })),
       })
     }),
-    '/travel/home/getIdentificationEnum': () => envelope(certificateTypes),
+    '/travel/home/getIdentificationEnum': asks(['enumlxid'], ({ enumlxid }) =>
+      envelope(enumlxid === 'identification' ? certificateTypes : []),
+    ),
     '/travel/home/addUserIdentification'(sent: SentCertificate[], { platform, user }) {
       const card = sent.find(({ idType }) => String(idType) === '1')
       if (!card || sent.some(({ userId }) => userId !== user.userId)) return refused('证件信息不完整')
@@ -118,9 +119,6 @@ export const profile: Area = {
       return envelope(null)
     },
     '/travel/home/getCountryList': () => envelope(countries),
-    '/travel/home/getInvoiceList': asks(['cid'], (_, { company }) => {
-      const rows = invoiceTitles[company.cid] ?? []
-      return { rows, total: rows.length }
-    }),
+    '/travel/home/getInvoiceList': asks(['cid'], (_, { company }) => page(invoiceTitles[company.cid] ?? [])),
   },
 }

@@ -1,4 +1,4 @@
-import type { Area, Visit } from '../area.ts'
+import { asks, type Area, type Visit } from '../area.ts'
 import { judgeEntry, welcome } from '../rules/login.ts'
 import { centreTokenIn, dropCentreToken, findCentreToken } from '../state/centre-tokens.ts'
 import { findCompany } from '../state/companies.ts'
@@ -45,9 +45,12 @@ export const session: Area = {
     },
   },
   members: {
-    '/travel/login/saveMobilePhone'(client: { clientType?: string }, { platform, user }) {
-      platform.log(`${user.userCnName} uses a client of type ${client.clientType}`)
-      return {}
-    },
+    '/travel/login/saveMobilePhone': asks(
+      ['cid', 'mobilePhone', 'clientType'],
+      ({ clientType }, { platform, user }) => {
+        platform.log(`${user.userCnName} uses a client of type ${clientType}`)
+        return {}
+      },
+    ),
   },
 }

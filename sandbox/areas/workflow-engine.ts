@@ -1,4 +1,5 @@
-import { asks, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { cancel, cancelChanged, withdrawChange } from '../rules/application-changes.ts'
 import {
   decide,
   decisionsOf,
@@ -9,11 +10,10 @@ import {
   tasksOf,
   type Decision,
 } from '../rules/approval.ts'
+import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
 import { billsOf } from '../rules/bills.ts'
 import { verdict } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
-import { decidedRow, waitingRow } from './approval.ts'
-import { cancel, cancelChanged, withdrawChange } from './application-changes.ts'
 
 interface EngineTask {
   taskId?: string | number
@@ -92,22 +92,17 @@ function firstSteps({ bizDataModel = {} }: { bizDataModel?: Record<string, unkno
   return envelope(steps)
 }
 
-interface DoneQuery {
-  page?: number
-  size?: number
-  pageNum?: number
-  pageSize?: number
-  billTypeId?: string | number
-  state?: string | number
-  variableQueryPayLoads?: { name: string; value: string }[]
-}
-
 /** For the engine a bill that was sent back is a rejected one. */
 const resultOf = (state: number): number => (state === verdict.agreed ? 0 : 1)
 
-/** Lists count pages from 1, the search counts rows. */
-function done(query: DoneQuery, member: Member) {
-  const { page: pageNumber, size = query.pageSize ?? 10, variableQueryPayLoads: conditions = [] } = query
+/** Lists count pages from 1, by `page` and `size`; the search counts rows. */
+const partOf = ({ page: number, size, pageNum, pageSize }: Record<string, unknown>) =>
+  number === undefined
+    ? { pageNum, pageSize }
+    : { pageNum: (Number(number) - 1) * Number(size), pageSize: size }
+
+const done = asksAs('aprvUser', ['cid'], (query, member) => {
+  const conditions = (query.variableQueryPayLoads ?? []) as { name: string; value: string }[]
   const searched = (name: string) => conditions.find((condition) => condition.name === name)?.value
   const type = query.billTypeId ?? searched('billTypeId') ?? ''
   const traveller = searched('travelerNames') ?? ''
@@ -119,9 +114,8 @@ function done(query: DoneQuery, member: Member) {
         bill.travellers.includes(traveller),
     )
     .map((decision) => ({ ...decidedRow(decision), aprvStatus: resultOf(decision.entry.state) }))
-  const offset = pageNumber === undefined ? Number(query.pageNum ?? 0) : (Number(pageNumber) - 1) * size
-  return envelope(page(rows, { offset, size }))
-}
+  return envelope(page(rows, partOf(query)))
+})
 
 const answered = (isDone: boolean) => (isDone ? envelope(null) : refused('该单据不可撤回'))
 
@@ -134,8 +128,9 @@ export const workflowEngine: Area = {
     '/travel/api/qarn/rollback': deciding(verdict.returned),
     '/travel/api/qarn/terminate': terminate,
 
-    '/travel/api/qarn/allTodoTasks': (_, member) =>
+    '/travel/api/qarn/allTodoTasks': asksAs('aprvUser', ['cid'], (_, member) =>
       envelope([...returnedTo(member), ...tasksOf(member).map(waitingRow)]),
+    ),
     '/travel/api/qarn/doneTasks': done,
     '/travel/api/qarn/allTracesOfInstance': asks(['businessKey'], ({ businessKey }, member: Member) =>
       envelope(traces(member, businessKey)),
@@ -145,8 +140,10 @@ export const workflowEngine: Area = {
       const flow = bill?.isInEngine ? flowOf(member.platform, bill) : undefined
       return envelope(flow ? [{ taskId: flow.turns[0]?.taskId, processInstId: flow.id }] : [])
     }),
-    'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { query }) =>
-      envelope({ processDefName: `travel.${query.get('billTypeId')}` }),
+    'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { query }) => {
+      const type = query.get('billTypeId')
+      return type ? envelope({ processDefName: `travel.${type}` }) : refused('单据类型有误')
+    },
 
     '/travel/api/qarn/revokeApply': asks(['id'], ({ id }, member: Member) =>
       answered(withdrawChange(member, id)),

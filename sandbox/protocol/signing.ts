@@ -8,7 +8,7 @@ const sorted = settings.signKeyWord.split('').toSorted()
 const order = settings.signKeyWord.split('').map((letter) => sorted.lastIndexOf(letter))
 
 /** Every row was rearranged twice, and then the columns were read one after the other. */
-export function unscramble(text: string): string {
+function unscramble(text: string): string {
   const end = text.lastIndexOf('@')
   const length = Number(text.slice(end + 1))
   const grid = text.slice(0, end)

@@ -1,11 +1,8 @@
-import {
-  applicationsOf,
-  applicationState,
-  newApplication,
-  stamp,
-  type Application,
-} from '../state/applications.ts'
+import type { Member } from '../area.ts'
+import { applicationsOf, applicationState, newApplication, type Application } from '../state/applications.ts'
+import { stamp } from '../state/clock.ts'
 import { memory, type Platform } from '../state/platform.ts'
+import { findOwnApplication } from './applications.ts'
 
 /** While a change is judged, the application as it was stays here. */
 const inForceOf = memory(() => new WeakMap<Application, Application>())
@@ -37,3 +34,22 @@ export function dropChange(platform: Platform, changed: Application): boolean {
   if (old) replace(platform, changed, old)
   return !!old
 }
+
+export function withdrawChange(member: Member, id: string): boolean {
+  const application = findOwnApplication(member, id)
+  return !!application && dropChange(member.platform, application)
+}
+
+const { inEffect, inReview, rejected, cancelled } = applicationState
+const cancellable: number[] = [inEffect, inReview, rejected]
+
+export function cancel(member: Member, id: string): boolean {
+  const application = findOwnApplication(member, id)
+  if (!application || !cancellable.includes(application.state)) return false
+  application.state = cancelled
+  return true
+}
+
+/** Of an application that was changed, a change that still waits goes first. */
+export const cancelChanged = (member: Member, id: string): boolean =>
+  withdrawChange(member, id) || cancel(member, id)

@@ -1,7 +1,15 @@
+import type { Member } from '../area.ts'
 import { findCompany } from '../state/companies.ts'
-import { applicationsOf, applicationState, travelsOn, type Application } from '../state/applications.ts'
+import {
+  applicationsOf,
+  applicationState,
+  findApplication,
+  travelsOn,
+  type Application,
+} from '../state/applications.ts'
 import { findPerson, postIn } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
+import { travelTypes } from '../state/travel-types.ts'
 
 /** What an application must say before it can be judged. A form may ask before it says all of it. */
 export interface Sent extends Record<string, unknown> {
@@ -10,7 +18,14 @@ export interface Sent extends Record<string, unknown> {
   startDate?: string
   endDate?: string
   travelApplyUsers?: { userId: string | number; userCnName?: string }[]
-  travelApplyDetail?: { costCenterId: string | number }[]
+  travelApplyDetail?: { costCenterId: string | number; percent?: string | number }[]
+  isCostShare?: unknown
+}
+
+/** Only who made an application may change, cancel or delete it. */
+export function findOwnApplication({ platform, company, user }: Member, id: string): Application | undefined {
+  const application = findApplication(platform, company.cid, id)
+  return application?.userId === user.userId ? application : undefined
 }
 
 const isLive = ({ state, isCanceledTrip }: Application): boolean =>
@@ -42,8 +57,16 @@ export function isColleague(platform: Platform, cid: string, userId: unknown): b
   return !!person && !!postIn(person, cid)
 }
 
+/** Some applications, such as those for a car, have no kinds. */
+function isOfKnownKind({ applyType, travelTypeId }: Sent): boolean {
+  const kinds = travelTypes.filter(({ applyTypes }) => applyTypes.includes(Number(applyType)))
+  return !kinds.length || kinds.some(({ id }) => id === String(travelTypeId))
+}
+
 export function findMistake(platform: Platform, cid: string, sent: Sent): string {
   const { startDate, endDate, travelApplyUsers: travellers = [], travelApplyDetail: shares = [] } = sent
+  if (!sent.reason) return '出差事由有误'
+  if (!isOfKnownKind(sent)) return '出差类别有误'
   if (!startDate || !endDate || endDate < startDate) return '出差日期有误'
   const areColleagues = travellers.every(({ userId }) => isColleague(platform, cid, userId))
   if (!travellers.length || !areColleagues) return '出行人有误'
@@ -51,5 +74,7 @@ export function findMistake(platform: Platform, cid: string, sent: Sent): string
   const isUsable = ({ costCenterId }: { costCenterId: string | number }) =>
     costCenters.some(({ id, isStopped }) => id === String(costCenterId) && !isStopped)
   if (!shares.length || !shares.every(isUsable)) return '费用归属部门有误'
+  const sum = shares.reduce((whole, { percent }) => whole + Number(percent), 0)
+  if (['true', '1'].includes(String(sent.isCostShare)) && sum !== 100) return '费用分摊比例有误'
   return findClash(platform, cid, sent)
 }

@@ -1,8 +1,9 @@
 import type { Member } from '../area.ts'
+import { findApplication, type Application } from '../state/applications.ts'
+import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
 import { flowsOf, log, logOf, verdict, type Entry, type Flow, type Turn } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
-import { stamp } from '../state/applications.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { billsOf, findBill, type Bill } from './bills.ts'
 
@@ -101,6 +102,10 @@ export function findVisibleBill({ platform, company, user }: Member, id: unknown
   return [bill.userId, ...bill.travellerIds, ...approvers].includes(user.userId) ? bill : undefined
 }
 
+/** The same for what it says: nobody else may know. */
+export const findVisibleApplication = (member: Member, id: string): Application | undefined =>
+  findVisibleBill(member, id) && findApplication(member.platform, member.company.cid, id)
+
 export const nextPost = (platform: Platform, { bill, turn }: Pick<Task, 'bill' | 'turn'>) =>
   postAt(platform, bill, turn.costCenterId, turn.step + 1)
 
@@ -129,8 +134,13 @@ export function decide({ platform, user }: Member, { bill, flow, turn }: Task, d
   }
 }
 
-/** Every decision of whoever is logged in, the latest first, with its bill. */
-export const decisionsOf = ({ platform, company, user }: Member) =>
+export interface Decided {
+  bill: Bill
+  entry: Entry
+}
+
+/** Every decision of whoever is logged in, the latest first. */
+export const decisionsOf = ({ platform, company, user }: Member): Decided[] =>
   logOf(platform)
     .filter(({ userId, state }) => userId === user.userId && state !== verdict.submitted)
     .toReversed()

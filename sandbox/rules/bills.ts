@@ -30,9 +30,9 @@ export interface Bill {
 }
 
 const TRIP = '10001'
-const CAR = '10006'
+export const CAR = '10006'
 /** By kind of application: trip, car, international, dispatch to a site, recuperation, family visit. */
-const applicationTypes = [TRIP, CAR, '10013', '10016', '10014', '10015']
+export const applicationTypes = [TRIP, CAR, '10013', '10016', '10014', '10015']
 
 /** The engine tells only cars from the rest; what the rest is stands in `applyType`. */
 const typeOf = ({ applyType }: Application, isInEngine: boolean): string =>

@@ -8,7 +8,6 @@ export const status = {
   failed: 500,
   unknownPath: 501,
   sessionEnded: 601,
-  loggedInElsewhere: 602,
   integrity: 605,
 } as const
 

@@ -1,3 +1,4 @@
+import { DAY, dayFromNow, stamp } from './clock.ts'
 import { findPerson, userRecord } from './people.ts'
 import { memory, newId, type Platform } from './platform.ts'
 
@@ -80,13 +81,6 @@ export const travelsOn = ({ travelApplyUsers }: Application, userId: string): bo
 
 export const travellersOf = ({ travelApplyUsers }: Application): string =>
   travelApplyUsers.map(({ userCnName }) => userCnName).join('、')
-
-const DAY = 86_400_000
-
-/** In the platform's own time zone, "yyyy-MM-dd HH:mm:ss". */
-export const stamp = (time = Date.now()): string =>
-  new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
-const dayFromNow = (days: number): string => stamp(Date.now() + days * DAY).slice(0, 10)
 
 const numbersOf = memory(() => ({ last: 100 }))
 export const newApplicationNumber = (platform: Platform): string =>

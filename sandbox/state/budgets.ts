@@ -1,7 +1,7 @@
 import { memory } from './platform.ts'
 
 /** One line of what a company may spend in a year. */
-export interface BudgetLine {
+interface BudgetLine {
   id: string
   caption: string
   amount: number

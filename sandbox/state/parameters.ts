@@ -17,6 +17,7 @@ const common: Values = {
   IS_OPEN_APPLY_CONFIRM: 'false',
   SENSITIVE_WORD_CONTROL: 'true',
   ENSITIVE_WORDS: '机密,绝密',
+  SELECT_SHOW_RULE: '1',
 }
 
 const platformWide: Values = {

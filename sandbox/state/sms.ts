@@ -38,7 +38,7 @@ export function sendSms(platform: Platform, mobilePhone: string): boolean {
   return true
 }
 
-export type SmsVerdict = 'right' | 'wrong' | 'late' | 'locked'
+type SmsVerdict = 'right' | 'wrong' | 'late' | 'locked'
 
 /** A right code stays good until a login has used it up. */
 export function checkSms(platform: Platform, mobilePhone: string, code: string): SmsVerdict {

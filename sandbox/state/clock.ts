@@ -1,0 +1,7 @@
+export const DAY = 86_400_000
+
+/** In the platform's own time zone, "yyyy-MM-dd HH:mm:ss". */
+export const stamp = (time = Date.now()): string =>
+  new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+
+export const dayFromNow = (days: number): string => stamp(Date.now() + days * DAY).slice(0, 10)
