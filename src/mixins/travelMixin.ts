@@ -128,8 +128,11 @@ export async function goBack(delta = 1): Promise<void> {
   await pageNav.navigateBack({ delta, animationDuration: 200 })
 }
 
+export const homeAddress = (tab: HomeTab): string =>
+  `${store.homeRoutePath}?transParams=${urlTranParams({ curPage: tab })}`
+
 export async function getHome(tab: HomeTab = 'home'): Promise<void> {
-  await pageNav.reLaunch({ url: `${store.homeRoutePath}?transParams=${urlTranParams({ curPage: tab })}` })
+  await pageNav.reLaunch({ url: homeAddress(tab) })
 }
 
 /** The page there goes on asking; whoever reads the hotline must not lose it each time the answer is the same. */

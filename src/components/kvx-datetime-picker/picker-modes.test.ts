@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createSSRApp, type Component } from 'vue'
 import { renderToString } from 'vue/server-renderer'
 import { setClock } from '@/platform/clock'
@@ -109,6 +109,7 @@ it.each([
 it.each<[string, Component, Record<string, unknown>, string[]]>([
   ['wheels', View, { type: 'time', mode: 'week' }, ['无此模式', 'type 错误']],
   ['wheels', View, { type: 'date', value: '2024-05-01' }, ['value 格式错误']],
+  ['wheels', View, { value: '2024-05-01', start: '2024-05-02' }, ['选中时间早于可选开始时间']],
   [
     'a range',
     RangeView,
@@ -117,8 +118,10 @@ it.each<[string, Component, Record<string, unknown>, string[]]>([
   ],
   ['a range', RangeView, { type: 'date', startValue: '2024-05-02' }, ['startValue 格式错误']],
   ['a range', RangeView, { mode: Day, endTxt: '止' }, ['范围开始 需要自定义文本']],
-])('%s in place of which faults stand: %o', async (_, view, props, faults) => {
-  const html = await renderToString(createSSRApp(view, props))
+])('%s in place of which faults stand (%#)', async (_, view, props, faults) => {
+  const report = vi.fn()
+  const html = await renderToString(createSSRApp(view, { ...props, onChange: report }))
   expect([...html.matchAll(/role="alert"[^>]*>([^<]*)</g)].map(([, text]) => text)).toEqual(faults)
   expect(html).not.toContain('listbox')
+  expect(report).not.toHaveBeenCalled()
 })

@@ -191,6 +191,10 @@ const modes: Record<string, PickerMode> = {
 export const getCls = (name: string): PickerMode | undefined =>
   Object.hasOwn(modes, name) ? modes[name] : undefined
 
+/** A mode goes by its name, or is the page's own class. */
+export const modeOf = (mode: string | PickerMode): PickerMode | undefined =>
+  typeof mode === 'string' ? getCls(mode) : mode
+
 export function checkCls(mode: string | PickerMode): string[] {
   if (typeof mode === 'string') return getCls(mode) ? [] : [messages['mode is undefined']]
   if (Object.getPrototypeOf(mode) !== iPickerMode) return [messages['class is not extends from iPickerMode']]

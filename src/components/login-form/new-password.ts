@@ -1,8 +1,8 @@
 import { isEdition } from '@env/index'
+import { isLoginMobile, type Check } from '@/components/form/checks'
 import { getLan } from '@/locales'
 import { validatePassword } from '@/utils/common'
 import { checkPassword } from '@/utils/common-buession'
-import { isLoginMobile, type Check } from './checks'
 
 const SHORTEST = 8
 const LONGEST = 20
@@ -19,8 +19,8 @@ export interface NewPassword {
 const text = (key: string): string => getLan(`forget_password_page.${key}`)
 
 export const mobileChecks = (mobilePhone: string): Check[] => [
-  [!mobilePhone, text('enterPhone')],
-  [!isLoginMobile(mobilePhone), text('wrongPhone')],
+  [!mobilePhone, text('enterPhone'), 'username'],
+  [!isLoginMobile(mobilePhone), text('wrongPhone'), 'username'],
 ]
 
 /** All that must be right before a new password is sent. `initialPassword` is the one that it replaces, if any. */
@@ -28,11 +28,13 @@ export function newPasswordChecks(form: NewPassword, initialPassword?: string): 
   const { mobilePhone, oldPassword, newPassword, confirmNewPassword, smsCode } = form
   return [
     ...mobileChecks(mobilePhone),
-    [[oldPassword, newPassword, confirmNewPassword].includes(''), text('emptyPsd')],
-    [newPassword === oldPassword, '新密码不能与旧密码相同'],
-    [newPassword !== confirmNewPassword, text('confirmPsdNotSame')],
-    [!smsCode, text('enterVerification')],
-    [newPassword.length > LONGEST, text('psdOverLen')],
+    [oldPassword === '', text('emptyPsd'), 'old-password'],
+    [!newPassword, text('emptyPsd'), 'new-password'],
+    [!confirmNewPassword, text('emptyPsd'), 'confirm-password'],
+    [newPassword === oldPassword, '新密码不能与旧密码相同', 'new-password'],
+    [newPassword !== confirmNewPassword, text('confirmPsdNotSame'), 'confirm-password'],
+    [!smsCode, text('enterVerification'), 'sms-code'],
+    [newPassword.length > LONGEST, text('psdOverLen'), 'new-password'],
     ...(isEdition('dv') ? strictChecks(mobilePhone, newPassword, initialPassword) : usualChecks(newPassword)),
   ]
 }
@@ -40,16 +42,16 @@ export function newPasswordChecks(form: NewPassword, initialPassword?: string): 
 function strictChecks(mobilePhone: string, password: string, initialPassword?: string): Check[] {
   const { isValid, message } = validatePassword(mobilePhone, password)
   return [
-    [password === initialPassword, text('psdSameAsInit')],
-    [!isValid, message],
+    [password === initialPassword, text('psdSameAsInit'), 'new-password'],
+    [!isValid, message, 'new-password'],
   ]
 }
 
 const usualChecks = (password: string): Check[] => [
-  [password.length < SHORTEST, text('passWordLengthLasetMsg')],
-  [!checkPassword(password), text('passWordComplexityMsg')],
+  [password.length < SHORTEST, text('passWordLengthLasetMsg'), 'new-password'],
+  [!checkPassword(password), text('passWordComplexityMsg'), 'new-password'],
 ]
 
 /** The rule as people read it. The "&" is one of the signs that its first half ends with. */
 export const passwordRule = (): string =>
-  (isEdition('dv') ? ['tips_f_new', 'tips_l_new'] : ['tips_f', 'tips_l']).map(text).join(' & ')
+  (isEdition('dv') ? ['tips_f_new', 'tips_l_new'] : ['tips_f', 'tips_l']).map(text).join('&')

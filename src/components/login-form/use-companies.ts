@@ -2,10 +2,10 @@ import { computed, reactive } from 'vue'
 import httpService from '@/api'
 import type { CompanyChoice } from '@/api/records/login'
 import { codeIs } from '@/api/result'
+import { encryptAccount } from '@/mixins/credentials'
 import { initServiceConfig } from '@/mixins/service-config'
 import { onceMore } from '@/utils/once-more'
-import { encryptAccount } from './credentials'
-import { failureText } from './tell-failure'
+import { failureText } from '@/utils/tell-failure'
 
 /** What must be right before the companies of an account show. */
 interface Gate {
@@ -91,7 +91,7 @@ function lost(reason: unknown) {
 }
 
 /** One entry for each name; a stopped company stays visible, so that people see why they can't get in. */
-export function listCompanies(answer: unknown): CompanyChoice[] {
+function listCompanies(answer: unknown): CompanyChoice[] {
   const listed: CompanyChoice[] = []
   for (const company of (Array.isArray(answer) ? answer : []) as CompanyChoice[]) {
     const marked = markStopped(company)

@@ -2,7 +2,7 @@ import { now } from '@/platform/clock'
 import { addDays, weekDays } from '@/utils/calendar/dates'
 import { type DateLike, formatDate, readDate } from '@/utils/date-format'
 
-export interface StripDay {
+interface StripDay {
   /** "MM/dd" */
   date: string
   /** "周一" */

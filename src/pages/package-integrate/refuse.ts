@@ -1,7 +1,7 @@
 import { pageNav } from '@/platform/navigation'
 
 /** Ends the way of a person who can't be let in, in place of the page that tried. */
-export const refuse = (...reasons: string[]): Promise<void> =>
+export const refuse = (reason: string): Promise<void> =>
   pageNav.redirectTo({
-    url: `/src/pages/package-integrate/integrate-error/integrate-error?transParams=${encodeURIComponent(reasons.join('\n'))}`,
+    url: `/src/pages/package-integrate/integrate-error/integrate-error?transParams=${encodeURIComponent(reason)}`,
   })

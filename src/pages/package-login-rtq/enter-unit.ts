@@ -1,4 +1,4 @@
-import { passes } from '@/components/login-form/checks'
+import { passes } from '@/components/form/checks'
 import { saveAccount, type AccountKeys } from '@/components/login-form/remembered-account'
 import { openUnit } from '@/components/login-form/units'
 import { getLan } from '@/locales'

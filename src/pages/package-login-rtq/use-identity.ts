@@ -2,10 +2,10 @@ import { computed, onScopeDispose, reactive } from 'vue'
 import httpService from '@/api'
 import type { CentreToken, Unit } from '@/api/records/login'
 import { codeIs, type ServiceResult } from '@/api/result'
-import { failureText } from '@/components/login-form/tell-failure'
 import { findUnits, keepCentreToken } from '@/components/login-form/units'
 import { modal } from '@/utils/ModalsManager'
 import { onceMore } from '@/utils/once-more'
+import { failureText } from '@/utils/tell-failure'
 
 export type CentreAnswer = ServiceResult<CentreToken>
 

@@ -1,29 +1,29 @@
 import { expect, test, vi } from 'vitest'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
-import { dialogState } from '@/platform/dialogs'
+import type { SmsButton } from '@/components/form/use-sms-button'
+import { modal } from '@/utils/ModalsManager'
 import { useSandbox } from '../../../tests/app-at-sandbox'
 import { nextStep, readSex, refVfcode, sendSMSCode, submit } from './business'
 import { chooseUnit, loadOptions, offered } from './choices'
 import { getData, step, type Model } from './data'
 
-useSandbox()
+const { readSms } = useSandbox()
 const button = { send: async (request) => void (await request()) } as SmsButton
-const alerts = () => dialogState.modals.splice(0).map(({ options }) => options.content)
+const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
 
 /** An employee of two companies, who has read picture and SMS. */
 async function verified(): Promise<Model> {
   const model = getData()
-  const read = async (what: string) => (await fetch(new URL(`/sandbox/${what}`, model.verCodeSrc), {})).json()
   refVfcode(model)
   await vi.waitUntil(() => model.verCodeSrc)
-  await fetch(model.verCodeSrc, {})
+  await fetch(model.verCodeSrc)
+  const picture = await (await fetch(new URL('/sandbox/picture', model.verCodeSrc))).json()
   Object.assign(model, {
     mobilePhone: '13800003002',
     email: 'luoxing',
-    verCode: (await read('picture')).code,
+    verCode: picture.code,
   })
   await sendSMSCode(model, button)
-  model.code = (await read('sms'))[0].code
+  model.code = (await readSms())!
   await nextStep(model)
   return model
 }
@@ -45,19 +45,19 @@ test('an employee registers with the records of the chosen company', async () =>
   expect(model.formData).toMatchObject({ dxid: 'DX3902', userCode: 'U3902' })
 
   const nextRefusal = async () => {
-    await submit(model)
-    return alerts()
+    const toMend = await submit(model)
+    return [...told.mock.calls.splice(0).map(([, text]) => text), toMend]
   }
-  expect(await nextRefusal()).toEqual(['请选择性别'])
+  expect(await nextRefusal()).toEqual(['请选择性别', 'sex'])
   model.formData.idNumber = '110101199003072009'
   readSex(model)
   expect(model.choices.sex).toEqual({ name: '女', value: 0 })
-  expect(await nextRefusal()).toEqual(['请选择部门名称'])
+  expect(await nextRefusal()).toEqual(['请选择部门名称', 'compName'])
   Object.assign(model.choices, { ...former, unitName: model.choices.unitName, sex: model.choices.sex })
-  expect(await nextRefusal()).toEqual(['部门名称填写有误，请更改。'])
+  expect(await nextRefusal()).toEqual(['部门名称填写有误，请更改。', undefined])
 
   await choose()
-  expect(await nextRefusal()).toEqual([])
+  expect(await nextRefusal()).toEqual([undefined])
   expect(model.active).toBe(step.done)
 })
 

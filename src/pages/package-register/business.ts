@@ -1,9 +1,16 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { isLoginMobile, passes, type Check } from '@/components/login-form/checks'
-import { encryptCredential, encryptFields } from '@/components/login-form/credentials'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
+import {
+  isLoginMobile,
+  mentionRefusal,
+  refusalOf,
+  tellRefusal,
+  type Check,
+  type Refusal,
+} from '@/components/form/checks'
+import type { SmsButton } from '@/components/form/use-sms-button'
 import { getLan } from '@/locales'
+import { encryptCredential, encryptFields } from '@/mixins/credentials'
 import { base64Encode } from '@/request'
 import { isNullOrUndefined, mathRand } from '@/utils/commonUtil'
 import { checkID } from '@/utils/identity-numbers'
@@ -15,8 +22,8 @@ const text = (key: string): string => getLan(`staffRegister.${key}`)
 const networkError = (): string => getLan('networkError.networkErrorMsg')
 
 const mobileChecks = (mobilePhone: string): Check[] => [
-  [isNullOrUndefined(mobilePhone), text('pleaseInputMobilePhone')],
-  [!isLoginMobile(mobilePhone), text('pleaseCorrectInputMobilePhone')],
+  [isNullOrUndefined(mobilePhone), text('pleaseInputMobilePhone'), 'mobile'],
+  [!isLoginMobile(mobilePhone), text('pleaseCorrectInputMobilePhone'), 'mobile'],
 ]
 
 // ---- who somebody is ----
@@ -25,32 +32,49 @@ export function refVfcode(model: Model): void {
   httpService.builderverifcode(mathRand(8), (source) => (model.verCodeSrc = source))
 }
 
-export async function sendSMSCode(model: Model, button: SmsButton): Promise<void> {
+const accountCheck = (email: string): Check => [
+  isNullOrUndefined(email),
+  text('validateTips.emailTip'),
+  'username',
+]
+
+/** Answers the field to mend, where there is one; so do the other steps. */
+export async function sendSMSCode(model: Model, button: SmsButton): Promise<string | undefined> {
   const { mobilePhone, verCode, email } = model
-  const isReady = passes([
+  const refusal = refusalOf([
     ...mobileChecks(mobilePhone),
-    [isNullOrUndefined(verCode), text('pleaseCorrectInputImageCode')],
-    [isNullOrUndefined(email), text('validateTips.emailTip')],
+    [isNullOrUndefined(verCode), text('pleaseCorrectInputImageCode'), 'picture-code'],
+    accountCheck(email),
   ])
-  if (!isReady) return
+  if (refusal) return tellRefusal(refusal)
+  let toMend: string | undefined
   await button.send(async () => {
     const picture = await httpService.verifCode({ verifCode: base64Encode(base64Encode(verCode)) })
-    if (!codeIs(picture, 200)) return picture
-    return httpService.getRegisterSms({ email, mobilePhone: await encryptCredential(mobilePhone) })
+    if (codeIs(picture, 200))
+      return httpService.getRegisterSms({ email, mobilePhone: await encryptCredential(mobilePhone) })
+    toMend = 'picture-code'
+    return picture
   })
+  return toMend
 }
 
-export async function nextStep(model: Model): Promise<void> {
+export async function nextStep(model: Model): Promise<string | undefined> {
   const { mobilePhone, code, email } = model
-  const isReady = passes([
+  const missing = refusalOf([
     ...mobileChecks(mobilePhone),
-    [isNullOrUndefined(code), text('pleaseInputSMSCode')],
-    [isNullOrUndefined(email), text('validateTips.emailTip')],
+    [isNullOrUndefined(code), text('pleaseInputSMSCode'), 'sms-code'],
+    accountCheck(email),
   ])
-  if (isReady && (await withLoading(findPerson(model)))) model.active = step.confirm
+  if (missing) return tellRefusal(missing)
+  const refusal = await withLoading(findRecords(model))
+  if (refusal) return tellRefusal(refusal)
+  const problem = await withLoading(findUnits(model))
+  if (problem) return mentionRefusal(problem)
+  model.active = step.confirm
+  return undefined
 }
 
-async function findPerson(model: Model): Promise<boolean> {
+async function findRecords(model: Model): Promise<Refusal | undefined> {
   const { mobilePhone, code, email } = model
   const found = await httpService.getContentFromCache({
     loginOrRegister: 1,
@@ -58,22 +82,25 @@ async function findPerson(model: Model): Promise<boolean> {
     cid: '',
   })
   const records = (codeIs(found, 200) && found.result?.flat()) || []
-  if (!passes([[!records.length, found.msg || networkError()]])) return false
-  const infos = records.filter(
+  if (!records.length) return { text: found.msg || networkError(), field: 'sms-code' }
+  model.infos = records.filter(
     ({ compid }, index) => records.findIndex((other) => other.compid === compid) === index,
   )
+  return undefined
+}
 
-  const units = await httpService.getCompanyByThirdCompId(infos.map(({ compid }) => compid))
-  if (!passes([[!codeIs(units, 200), units.msg || networkError()]], modal.showToast)) return false
+async function findUnits(model: Model): Promise<Refusal | undefined> {
+  const units = await httpService.getCompanyByThirdCompId(model.infos.map(({ compid }) => compid))
+  if (!codeIs(units, 200)) return { text: units.msg || networkError() }
   const rows = units.result ?? []
   // The staff records name a company by its number in the client's own system.
-  model.infos = infos.map((record) => ({
+  model.infos = model.infos.map((record) => ({
     ...record,
     compid: rows.find(({ thirdCompId }) => thirdCompId === record.compid)?.cid ?? record.compid,
   }))
   model.options.unitName = rows.map(({ cname, cid }) => ({ name: cname, value: cid }))
   chooseUnit(model, model.options.unitName[0])
-  return true
+  return undefined
 }
 
 // ---- what the administrator gets to see ----
@@ -105,27 +132,27 @@ type Submission = ReturnType<typeof assembleData>
 const mustHave = (record: Submission, field: keyof Submission, tip: string): Check => [
   isNullOrUndefined(record[field]),
   text(`validateTips.${tip}`),
+  field,
 ]
 
-const isComplete = (record: Submission): boolean =>
-  passes([
-    ...mobileChecks(record.mobile),
-    mustHave(record, 'userName', 'userCnNameTip'),
-    mustHave(record, 'sex', 'sexTip'),
-    mustHave(record, 'idNumber', 'idNumberTip'),
-    [!checkID(record.idNumber), text('validateTips.idNumberCorrectTip')],
-    mustHave(record, 'cname', 'unitNameTip'),
-    mustHave(record, 'compName', 'compNameTip'),
-    mustHave(record, 'dxid', 'dxidTip'),
-    mustHave(record, 'costCenterName', 'costCenterNameTip'),
-    mustHave(record, 'rankName', 'rankNameTip'),
-    mustHave(record, 'userCode', 'thirdUserIdTip'),
-  ])
+const recordChecks = (record: Submission): Check[] => [
+  ...mobileChecks(record.mobile),
+  mustHave(record, 'userName', 'userCnNameTip'),
+  mustHave(record, 'sex', 'sexTip'),
+  mustHave(record, 'idNumber', 'idNumberTip'),
+  [!checkID(record.idNumber), text('validateTips.idNumberCorrectTip'), 'idNumber'],
+  mustHave(record, 'cname', 'unitNameTip'),
+  mustHave(record, 'compName', 'compNameTip'),
+  mustHave(record, 'dxid', 'dxidTip'),
+  mustHave(record, 'costCenterName', 'costCenterNameTip'),
+  mustHave(record, 'rankName', 'rankNameTip'),
+  mustHave(record, 'userCode', 'thirdUserIdTip'),
+]
 
 /** The unit may have changed its lists since the person chose from them. */
-async function isStillOffered(model: Model): Promise<boolean> {
+async function findOutdated(model: Model): Promise<Refusal | undefined> {
   await Promise.all(offered.map((type) => loadOptions(model, type)))
-  return passes(
+  return refusalOf(
     offered.map((type) => [
       !model.options[type].some(({ value }) => value === model.choices[type]?.value),
       text(`validateTips.${type}ErrorTip`),
@@ -133,13 +160,15 @@ async function isStillOffered(model: Model): Promise<boolean> {
   )
 }
 
-export async function submit(model: Model): Promise<void> {
+export async function submit(model: Model): Promise<string | undefined> {
   const record = assembleData(model)
-  if (isComplete(record)) await withLoading(send(model, record))
+  const refusal = refusalOf(recordChecks(record)) ?? (await withLoading(findOutdated(model)))
+  if (refusal) return tellRefusal(refusal)
+  await withLoading(send(model, record))
+  return undefined
 }
 
 async function send(model: Model, record: Submission): Promise<void> {
-  if (!(await isStillOffered(model))) return
   const { mobile, idNumber, email } = record
   const answer = await httpService.submitRegister({
     ...record,

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
 import { clearNavParams } from '@/mixins/travelMixin'
+import { pageNav } from '@/platform/navigation'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ChoiceType, Model, Option } from './data'
 

@@ -30,7 +30,7 @@ export const getData = () => ({
   formData: { userName: '', idNumber: '', dxid: '', userCode: '' },
   choices: {} as Partial<Record<ChoiceType, Option>>,
   options: {
-    sex: getLan<string[]>('staffRegister.sexOptions').map((name, value) => ({ name, value })),
+    sex: getLan<string[]>('staffRegister.sexOptions', []).map((name, value) => ({ name, value })),
     unitName: [],
     compName: [],
     costCenterName: [],

@@ -1,6 +1,6 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { passes } from '@/components/login-form/checks'
+import { refusalOf, tellRefusal } from '@/components/form/checks'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
@@ -16,8 +16,8 @@ export async function initData(handOver: HandOver, isBound: boolean): Promise<Ar
   const { thirdUserId = '', mode } = handOver
   const userName = await getUserName(thirdUserId)
   if (!userName || !(await checkIsBindSingleUser(userName))) {
-    // Bound a moment ago and still unknown: the host's link is no longer good.
-    return isBound ? getLan('integrate.logOutOnceLogin') : undefined
+    // Bound a moment ago and still unknown: another form would not help.
+    return isBound ? getLan('home.userStopOrNoExistUser') : undefined
   }
   return {
     companies: await getCompanyList(userName),
@@ -43,14 +43,19 @@ async function openApproval(handOver: HandOver): Promise<void> {
   await (isApprover ? gotoAprve(handOver) : refuse(getLan('home.noCanApprovalBill')))
 }
 
-/** True when the platform has bound the host's person to the account of this phone number. */
-export async function bindUser(typed: { bindUserName: string; userName: string }): Promise<boolean> {
-  const { bindUserName, userName } = typed
-  const isTyped = passes([
-    [isNullOrUndefined(bindUserName), getLan('integrate.thirdUserCodeNoEmpty')],
-    [isNullOrUndefined(userName), getLan('integrate.userCodeNoEmpty')],
+/**
+ * Has the platform bind the host's person to the account of this phone number, and goes on then. Otherwise answers the
+ * field to mend.
+ */
+export async function bindUser(
+  { bindUserName, userName }: { bindUserName: string; userName: string },
+  goOn: () => void,
+): Promise<string | undefined> {
+  const missing = refusalOf([
+    [isNullOrUndefined(bindUserName), getLan('integrate.thirdUserCodeNoEmpty'), 'staff-code'],
+    [isNullOrUndefined(userName), getLan('integrate.userCodeNoEmpty'), 'mobile'],
   ])
-  if (!isTyped) return false
+  if (missing) return tellRefusal(missing)
   const { code, data, message } = await withLoading(
     () => httpService.bindUser({ thirdUserId: bindUserName, mobilePhone: userName }),
     getLan('integrate.binding'),
@@ -61,5 +66,7 @@ export async function bindUser(typed: { bindUserName: string; userName: string }
     getLan('tips'),
     codeIs(code, 200) ? outcome : message || getLan('services.servicesError'),
   )
-  return isBound
+  if (!isBound) return 'mobile'
+  goOn()
+  return undefined
 }

@@ -1,6 +1,4 @@
-import type { HomeTab } from '@/mixins/travelMixin'
-import { store } from '@/store'
-import { urlTranParams } from '@/utils/common'
+import { homeAddress, type HomeTab } from '@/mixins/travelMixin'
 
 const pages = '/src/pages/package-'
 
@@ -38,7 +36,7 @@ const find = (menu: string, suffix = '') => {
 export function convertUrl(menu: string, suffix?: string): string {
   const [page, tab] = find(menu, suffix) ?? []
   if (page) return pages + page
-  return tab ? `${store.homeRoutePath}?transParams=${urlTranParams({ curPage: tab })}` : ''
+  return tab ? homeAddress(tab) : ''
 }
 
 export const convertParentUrl = (menu: string, suffix?: string): HomeTab => find(menu, suffix)?.[1] ?? 'home'

@@ -8,7 +8,7 @@ const { logIn } = useSandbox()
 
 /** Signs in at the site of the host, as somebody. */
 async function codeOf(name: string): Promise<string> {
-  const page = await fetch(new URL('/sandbox/sign-in?back=code', servicesConfig.servicesUrl), {})
+  const page = await fetch(new URL('/sandbox/sign-in?back=code', servicesConfig.servicesUrl))
   return new RegExp(`code=([^"]+)">${name}`).exec(await page.text())![1]!
 }
 

@@ -30,7 +30,7 @@ async function moraHubSingLogin(code: string): Promise<boolean> {
   const answer = await httpService.moraHubSingLogin({ code })
   endSession()
   if (codeIs(answer, 200) && (await takeOverSession())) return true
-  await refuse(answer?.message || getLan('login.loginConextError'), getLan('integrate.logOutOnceLogin'))
+  await refuse(answer?.message || getLan('login.loginConextError'))
   return false
 }
 
@@ -71,8 +71,9 @@ async function signInElsewhere(): Promise<void> {
   // The browser takes the app away in a moment.
   if (address && leaveFor(address)) return new Promise(() => {})
   // Whom a host has named once gets no login of ours.
-  if (isMoraHub() || readStorage('tel')) await refuse(getLan('integrate.logOutOnceLogin'))
-  else await gotoLogin()
+  if (isMoraHub() || readStorage('tel')) return refuse(getLan('login.loginConextError'))
+  await gotoLogin()
+  if (isBack) void modal.showAlert(getLan('tips'), getLan('home.userStopOrNoExistUser'))
 }
 
 async function oauthAddress(): Promise<string> {

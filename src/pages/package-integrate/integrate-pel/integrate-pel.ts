@@ -10,7 +10,7 @@ import { takeOverSession } from '../take-over'
 /** Lets in whom the enterprise app of a client firm sends. It shares the user centre's token with us in a cookie. */
 export async function integratePel(handOver: HandOver): Promise<void> {
   const objection = await getRtqContext()
-  await (objection ? refuse(objection, getLan('integrate.logOutOnceLogin')) : land(handOver))
+  await (objection ? refuse(objection) : land(handOver))
 }
 
 /** Replaces whoever was in before. What it returns is the reason why nobody is in now. */

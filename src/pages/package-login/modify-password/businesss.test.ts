@@ -1,12 +1,11 @@
-import { expect, test } from 'vitest'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
+import { expect, test, vi } from 'vitest'
+import type { SmsButton } from '@/components/form/use-sms-button'
 import { dialogState } from '@/platform/dialogs'
 import { readSecret, writeSecret } from '@/platform/secure-store'
-import { servicesConfig } from '@/request'
 import { useSandbox } from '../../../../tests/app-at-sandbox'
 import { getData, getVerificationCode, modifyUserPassword } from './businesss'
 
-useSandbox()
+const { readSms } = useSandbox()
 const button = { send: async (request) => void (await request()) } as SmsButton
 
 test('whoever is in changes company with the new password from then on', async () => {
@@ -16,15 +15,15 @@ test('whoever is in changes company with the new password from then on', async (
   expect(readSecret('modifyPwsUserData')).toBeUndefined()
 
   await getVerificationCode(model, button)
-  const [sms] = await (await fetch(new URL('/sandbox/sms', servicesConfig.servicesUrl), {})).json()
   Object.assign(model, {
     newPassword: 'Blue!River2050',
     confirmNewPassword: 'Blue!River2050',
-    smsCode: sms.code,
+    smsCode: await readSms(),
   })
   const kept = async (oldPassword: string) => {
-    const isChanged = await modifyUserPassword(Object.assign(model, { oldPassword }))
-    return [isChanged, dialogState.toast?.title, readSecret('mobileH5passWord')]
+    const leave = vi.fn()
+    await modifyUserPassword(Object.assign(model, { oldPassword }), leave)
+    return [leave.mock.calls.length > 0, dialogState.toast?.title, readSecret('mobileH5passWord')]
   }
   expect(await kept('guess')).toEqual([false, '用户名或密码错误', 'Sea!Wind2047'])
   expect(await kept('Sea!Wind2047')).toEqual([true, '修改密码成功', 'Blue!River2050'])

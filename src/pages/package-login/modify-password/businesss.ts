@@ -1,9 +1,9 @@
 import httpService from '@/api'
-import { passes } from '@/components/login-form/checks'
-import { encryptFields } from '@/components/login-form/credentials'
+import { mentionRefusal, refusalOf } from '@/components/form/checks'
+import type { SmsButton } from '@/components/form/use-sms-button'
 import { mobileChecks, newPasswordChecks } from '@/components/login-form/new-password'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan, isTextOf } from '@/locales'
+import { encryptFields } from '@/mixins/credentials'
 import { readSecret, removeSecret, writeSecret } from '@/platform/secure-store'
 import { base64Encode } from '@/request'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -35,15 +35,24 @@ export function getData() {
 }
 type Model = ReturnType<typeof getData>
 
-export async function getVerificationCode({ mobilePhone }: Model, button: SmsButton): Promise<void> {
-  if (!passes(mobileChecks(mobilePhone), modal.showToast)) return
+export async function getVerificationCode(
+  { mobilePhone }: Model,
+  button: SmsButton,
+): Promise<string | undefined> {
+  const refusal = refusalOf(mobileChecks(mobilePhone))
+  if (refusal) return mentionRefusal(refusal)
   await button.send(() => httpService.getVerificationCode(base64Encode(mobilePhone)))
+  return undefined
 }
 
-/** True when the new password counts from now on. */
-export async function modifyUserPassword(model: Model): Promise<boolean> {
+/** Leaves when the new password counts; otherwise answers the field to mend, where there is one. */
+export async function modifyUserPassword(
+  model: Model,
+  leave: () => Promise<void>,
+): Promise<string | undefined> {
   const { userData, mobilePhone, oldPassword, newPassword, smsCode } = model
-  if (!passes(newPasswordChecks(model, userData.oldPssd), modal.showToast)) return false
+  const refusal = refusalOf(newPasswordChecks(model, userData.oldPssd))
+  if (refusal) return mentionRefusal(refusal)
   const send = async () =>
     httpService.modifyUserPassword({
       cid: userData.cid,
@@ -58,5 +67,6 @@ export async function modifyUserPassword(model: Model): Promise<boolean> {
   modal.showToast(result || getLan('networkError.networkErrorMsg'), isChanged ? 'success' : 'none', {
     duration: 3000,
   })
-  return isChanged
+  if (isChanged) await leave()
+  return undefined
 }

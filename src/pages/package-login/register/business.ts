@@ -1,9 +1,9 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { isLoginMobile, passes } from '@/components/login-form/checks'
-import { encryptCredential, encryptFields } from '@/components/login-form/credentials'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
+import { isLoginMobile, refusalOf, tellRefusal, type Check, type Refusal } from '@/components/form/checks'
+import type { SmsButton } from '@/components/form/use-sms-button'
 import { getLan } from '@/locales'
+import { encryptCredential, encryptFields } from '@/mixins/credentials'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
@@ -20,46 +20,53 @@ export function mobilePhoneInputEvent(model: Model): void {
   if (!model.mobilePhone.trim()) Object.assign(model, { ...getData(), mobilePhone: model.mobilePhone })
 }
 
-const mobileChecks = ({ mobilePhone }: Model) =>
-  [
-    [isNullOrUndefined(mobilePhone), text('pleaseInputMobilePhone')],
-    [!isLoginMobile(mobilePhone), text('pleaseCorrectInputMobilePhone')],
-  ] as const
+const mobileChecks = ({ mobilePhone }: Model): Check[] => [
+  [isNullOrUndefined(mobilePhone), text('pleaseInputMobilePhone'), 'mobile'],
+  [!isLoginMobile(mobilePhone), text('pleaseCorrectInputMobilePhone'), 'mobile'],
+]
 
-export async function getVerificationCode(model: Model, button: SmsButton): Promise<void> {
-  if (!passes(mobileChecks(model))) return
+/** Answers the field to mend, where there is one. */
+export async function getVerificationCode(model: Model, button: SmsButton): Promise<string | undefined> {
+  const refusal = refusalOf(mobileChecks(model))
+  if (refusal) return tellRefusal(refusal)
   await button.send(async () =>
     httpService.sendValidateCode({ mobilePhone: await encryptCredential(model.mobilePhone) }),
   )
+  return undefined
 }
 
-/** True when an administrator has the request. */
-export async function registerClick(model: Model): Promise<boolean> {
-  const { mobilePhone, code, userName, email, compName } = model
-  const isComplete = passes([
-    ...mobileChecks(model),
-    [isNullOrUndefined(code), text('pleaseInputSMSCode')],
-    [isNullOrUndefined(userName), text('pleaseInputUserName')],
-    [isNullOrUndefined(email), text('pleaseInputEmail')],
-    [!isEmail(email), text('pleaseInputCorrectCompName')],
-    [isNullOrUndefined(compName), text('pleaseInputCompName')],
-  ])
-  if (!isComplete) return false
+/** Leaves when an administrator has the request; otherwise answers the field to mend, where there is one. */
+export async function registerClick(model: Model, leave: () => Promise<void>): Promise<string | undefined> {
+  const refusal = refusalOf(formChecks(model)) ?? (await send(model))
+  if (refusal) return tellRefusal(refusal)
+  await modal.showAlert(getLan('tips'), text('success'))
+  await leave()
+  return undefined
+}
+
+const formChecks = (model: Model): Check[] => [
+  ...mobileChecks(model),
+  [isNullOrUndefined(model.code), text('pleaseInputSMSCode'), 'sms-code'],
+  [isNullOrUndefined(model.userName), text('pleaseInputUserName'), 'name'],
+  [isNullOrUndefined(model.email), text('pleaseInputEmail'), 'email'],
+  [!isEmail(model.email), text('pleaseInputCorrectCompName'), 'email'],
+  [isNullOrUndefined(model.compName), text('pleaseInputCompName'), 'company'],
+]
+
+async function send({ mobilePhone, code, userName, email, compName }: Model): Promise<Refusal | undefined> {
   const { data } = await httpService.checkVerIfCode({
     ...(await encryptFields({ mobilePhone, verifCode: code })),
     cid: '',
   })
-  if (!passes([[!codeIs(data, 1), text('errorSMSCode')]])) return false
+  if (!codeIs(data, 1)) return { text: text('errorSMSCode'), field: 'sms-code' }
 
-  const send = async () =>
+  const answer = await withLoading(async () =>
     httpService.submitRegister({
       ...(await encryptFields({ mobile: mobilePhone, email })),
       userName,
       cname: compName,
-    })
-  const answer = await withLoading(send)
-  if (!passes([[!codeIs(answer, 200), answer.message || getLan('networkError.networkErrorMsg')]]))
-    return false
-  await modal.showAlert(getLan('tips'), text('success'))
-  return true
+    }),
+  )
+  if (codeIs(answer, 200)) return undefined
+  return { text: answer.message || getLan('networkError.networkErrorMsg') }
 }

@@ -1,11 +1,11 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { isLoginMobile, passes } from '@/components/login-form/checks'
-import { encryptCredential, encryptFields } from '@/components/login-form/credentials'
+import { isLoginMobile, mentionRefusal, refusalOf, type Refusal } from '@/components/form/checks'
+import type { SmsButton } from '@/components/form/use-sms-button'
 import { mobileChecks, newPasswordChecks } from '@/components/login-form/new-password'
 import { STOPPED, type Companies } from '@/components/login-form/use-companies'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan } from '@/locales'
+import { encryptCredential, encryptFields } from '@/mixins/credentials'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
 export const getData = (companies: Companies) => ({
@@ -23,43 +23,48 @@ export async function bindCompany({ mobilePhone, companies }: Model): Promise<vo
   else companies.clear()
 }
 
-export async function sendSMSCode({ mobilePhone }: Model, button: SmsButton): Promise<void> {
-  if (!passes(mobileChecks(mobilePhone), modal.showToast)) return
+export async function sendSMSCode({ mobilePhone }: Model, button: SmsButton): Promise<string | undefined> {
+  const refusal = refusalOf(mobileChecks(mobilePhone))
+  if (refusal) return mentionRefusal(refusal)
   await button.send(async () =>
     httpService.getPhoneValidateCode({ mobilePhone: await encryptCredential(mobilePhone) }),
   )
+  return undefined
 }
 
-/** True when the new password counts from now on. */
-export async function updatePassWord(model: Model): Promise<boolean> {
-  if (!passes(newPasswordChecks(model), modal.showToast)) return false
-  return withLoading(() => send(model), getLan('forget_password_page.updatePassWording'))
+/** Leaves when the new password counts; otherwise answers the field to mend, where there is one. */
+export async function updatePassWord(model: Model, leave: () => Promise<void>): Promise<string | undefined> {
+  const refusal =
+    refusalOf(newPasswordChecks(model)) ??
+    (await withLoading(() => send(model), getLan('forget_password_page.updatePassWording')))
+  if (refusal) return mentionRefusal(refusal)
+  modal.showToast(getLan('forget_password_page.updatePassWordSucess'), 'success', { duration: 3000 })
+  await leave()
+  return undefined
 }
 
-async function send(model: Model): Promise<boolean> {
+/** Answers why the old password still counts, if it does. */
+async function send(model: Model): Promise<Refusal | undefined> {
   const { companies, mobilePhone, newPassword, smsCode } = model
   const { list: shown } = companies.state
   await bindCompany(model)
   const { cid, selected, state } = companies
-  const isReady = passes(
-    [
-      [state.isLost, state.problem],
-      // The companies have only just come: the person has not seen them yet.
-      [state.list !== shown && state.list.length > 1, getLan('login.selectConpanyPH')],
-      [cid === STOPPED, getLan('login.selectStopCompanyMsg')],
-    ],
-    modal.showToast,
-  )
-  if (!isReady) return false
+  const refusal = refusalOf([
+    [state.isLost, state.problem],
+    // The companies have only just come: the person has not seen them yet.
+    [state.list !== shown && state.list.length > 1, getLan('login.selectConpanyPH')],
+    [cid === STOPPED, getLan('login.selectStopCompanyMsg')],
+  ])
+  if (refusal) return refusal
   const answer = await httpService.updatePwdByPhoneValidateCode({
     ...(await encryptFields({ mobilePhone, verifCode: smsCode, loginPssd: newPassword })),
     // Whoever has no account anywhere hears so from the server.
     ...(selected && { cid: await encryptCredential(cid), userAuthWay: selected.userAuthWay }),
   })
-  const isChanged = codeIs(answer, 200)
-  const text = isChanged ? getLan('forget_password_page.updatePassWordSucess') : answer.message
-  modal.showToast(text || getLan('networkError.networkErrorMsg'), isChanged ? 'success' : 'none', {
-    duration: 3000,
-  })
-  return isChanged
+  if (codeIs(answer, 200)) return undefined
+  return {
+    text: answer.message || getLan('networkError.networkErrorMsg'),
+    // The number has an account and the password keeps the rule: that leaves the code.
+    field: selected ? 'sms-code' : 'username',
+  }
 }

@@ -22,13 +22,13 @@ export const getData = () => ({
   metaModel: {
     tabbarList: getTabs(),
     curPage: 'home' as HomeTab,
-    oneMorePressQuit: getLan<string>('oneMorePressQuit'),
+    oneMorePressQuit: getLan('oneMorePressQuit'),
   },
 })
 
 const item = (name: HomeTab, textKey: string, iconDefault: string, iconActive: string): TabItem => ({
   name,
-  text: getLan(textKey),
+  text: getLan(textKey, ''),
   iconDefault,
   iconActive,
   showRedDot: false,

@@ -19,7 +19,7 @@ export const getData = () => ({
   cardTypeList: [] as CertificateType[],
   identificationInfo: [] as Certificate[],
 })
-export type CardModel = ReturnType<typeof getData>
+type CardModel = ReturnType<typeof getData>
 
 const text = (key: string): string => getLan(`personal_info.cardInfoRelate.${key}`)
 

@@ -5,7 +5,7 @@ import { isValidDate, readDate } from '@/utils/date-format'
 export type DateKind = 'birth' | 'expiry'
 
 /** The three wheels: their rows, and which row of each is chosen. */
-export interface DateWheels {
+interface DateWheels {
   years: string[]
   months: string[]
   days: string[]

@@ -1,9 +1,9 @@
 import httpService from '@/api'
 import type { PasswordLogin, Unit } from '@/api/records/login'
 import { codeIs } from '@/api/result'
-import { encryptFields } from '@/components/login-form/credentials'
 import { openUnit } from '@/components/login-form/units'
 import { getLan } from '@/locales'
+import { encryptFields } from '@/mixins/credentials'
 import { getGreyInterval } from '@/mixins/grey-release'
 import { goBack, gotoLogin, isRtqLogin, logOut } from '@/mixins/travelMixin'
 import { readSecret } from '@/platform/secure-store'
@@ -21,7 +21,7 @@ export const getData = (user: UserRecord) => ({
   isPasswordAsked: false,
   companyChangePsd: '',
 })
-export type SwitchModel = ReturnType<typeof getData>
+type SwitchModel = ReturnType<typeof getData>
 
 const text = (key: string): string => getLan(`personal_info.${key}`)
 const alert = (content: string) => modal.showAlert(text('tips'), content)

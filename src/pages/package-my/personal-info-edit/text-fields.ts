@@ -1,4 +1,4 @@
-import { firstFailure } from '@/components/login-form/checks'
+import { firstFailure } from '@/components/form/checks'
 import { getLan } from '@/locales'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
 import { checkID } from '@/utils/identity-numbers'

@@ -25,19 +25,21 @@ export async function initUserData(page: ProfileModel): Promise<void> {
   const user = found?.userData
   Object.assign(page, found, { userData: user, hasFailed: !user })
   if (!user) return
-  // Each fills its own rows; nobody waits for them.
-  for (const load of [onceMore(getAgentLists), findGap(user)]) {
-    load.then(
-      (found) => isNewest() && Object.assign(page, found),
-      () => {},
-    )
-  }
+  // They fill their own rows; nobody waits for them.
+  onceMore(getAgentLists).then(
+    (found) => isNewest() && Object.assign(page, found),
+    () => {},
+  )
 }
 
-/** The company's parameters decide which rows there are: a late one would push others away from under a finger. */
+/** What decides which lines there are comes with the person: later, it would push others away from under a finger. */
 async function findUser(): Promise<Partial<ProfileModel>> {
-  const userData = await getLoginContext()
-  return { userData, ...(userData && (await onceMore(getSystemParameters).catch(() => {}))) }
+  const userData = await onceMore(getLoginContext)
+  if (!userData) return {}
+  const found = await Promise.all(
+    [getSystemParameters, () => findGap(userData)].map((load) => onceMore(load).catch(() => ({}))),
+  )
+  return Object.assign({ userData }, ...found)
 }
 
 async function getAgentLists(): Promise<Partial<ProfileModel>> {
@@ -70,10 +72,11 @@ export const mayModifyPassword = ({ userAuthWay }: UserRecord): boolean =>
 
 export async function findGap(user: UserRecord): Promise<Partial<ProfileModel>> {
   const cid = loginContext().loginOrgId
-  const isStopped = await isDefaultCostCenterStopped(user, cid)
-  return {
-    gap: isStopped ? getLan('home.costCenterChangeTipsNotDV') : await missingNumbers(user, cid),
-  }
+  const [isStopped, missing] = await Promise.all([
+    isDefaultCostCenterStopped(user, cid),
+    missingNumbers(user, cid),
+  ])
+  return { gap: isStopped ? getLan('home.costCenterChangeTipsNotDV') : missing }
 }
 
 async function isDefaultCostCenterStopped(

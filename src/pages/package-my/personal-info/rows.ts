@@ -19,8 +19,8 @@ export interface ProfileRow {
 const agentKinds: AgentKind[] = ['userAgent', 'userPrePayAgent']
 
 export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
-  const text = getLan<Record<string, string>>('personal_info')
-  const pleaseSelect = getLan<string>('personal_info.cardInfoRelate.pleaseSelect')
+  const text = getLan<Record<string, string>>('personal_info', {})
+  const pleaseSelect = getLan('personal_info.cardInfoRelate.pleaseSelect')
   const edit = (type: HandOver['type'], agents?: Agent[]): Pick<ProfileRow, 'url' | 'params'> => ({
     url: '/src/pages/package-my/personal-info-edit/personal-info-edit',
     params: { defaultPersonalInfo: { type, value: user, ...(agents && { agents }) } },

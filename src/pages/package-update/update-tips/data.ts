@@ -16,9 +16,9 @@ export function getData() {
   }
 }
 
-/** From this hour until five tomorrow morning. */
+/** From this hour until five tomorrow morning. In any other language it is written in digits. */
 export function maintenanceWindow(): string {
-  const day = getLan('monthDayFormat')
+  const day = getLan('monthDayFormat', 'MM-dd ')
   const start = now()
-  return `${formatTime(start, day)}${start.getHours()}:00${getLan('to')}${formatTime(addDay(start, 1), day)}05:00`
+  return `${formatTime(start, day)}${start.getHours()}:00${getLan('to', ' - ')}${formatTime(addDay(start, 1), day)}05:00`
 }

@@ -1,10 +1,10 @@
 import { sysConfigTravel } from '@env/index'
 import { directoryDomain } from '@env/user-centre'
 import httpService from '@/api'
-import { passes } from '@/components/login-form/checks'
-import { secEncrypt } from '@/components/login-form/credentials'
+import { mentionRefusal, passes } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan, LanguageLoader } from '@/locales'
+import { secEncrypt } from '@/mixins/credentials'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
@@ -21,7 +21,7 @@ export const isComplete = ({ oldPassword, newPassword, confirmNewPassword }: Mod
       [!confirmNewPassword, text('enterConfirmPasswordMsg')],
       [newPassword !== confirmNewPassword, text('confirmPsdNotSame')],
     ],
-    modal.showToast,
+    mentionRefusal,
   )
 
 /** Why the user centre can't change this account's password, if so. */

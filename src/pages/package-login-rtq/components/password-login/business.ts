@@ -1,12 +1,12 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { firstFailure, passes, type Check } from '@/components/login-form/checks'
-import { encryptCredential, secEncrypt } from '@/components/login-form/credentials'
+import { firstFailure, passes, type Check } from '@/components/form/checks'
+import type { SmsButton } from '@/components/form/use-sms-button'
 import { passwordKeys, readAccount } from '@/components/login-form/remembered-account'
 import { keepCentreToken } from '@/components/login-form/units'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan, isTextOf } from '@/locales'
+import { encryptCredential, secEncrypt } from '@/mixins/credentials'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { mathRand } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
@@ -30,12 +30,11 @@ export function getData(identity: Identity, typed: string) {
     /** The SMS code, where the platform wants one beside the password. */
     verifCode: '',
     acceptCodePhone: '',
-    isShowPhoneCode: false,
     isRememberAccount: !!remembered,
     isChangingPassword: false,
   }
 }
-export type PasswordModel = ReturnType<typeof getData>
+export type PasswordModel = ReturnType<typeof getData> & { readonly isShowPhoneCode: boolean }
 
 // ---- picture and SMS code ----
 

@@ -1,7 +1,7 @@
 import { isEdition, sysConfigTravel } from '@env/index'
 import type { LoginAnswer } from '@/api/records/login'
 import { codeIs } from '@/api/result'
-import type { Refusal } from '@/components/login-form/checks'
+import type { Refusal } from '@/components/form/checks'
 import { format, getLan } from '@/locales'
 
 interface Circumstances {

@@ -12,7 +12,6 @@ export function getData(companies: Companies, typed: string) {
     passWord: '',
     /** The SMS code, where the platform wants one beside the password. */
     verifCode: '',
-    isShowPhoneCode: false,
     /** The picture code, asked for after a wrong password. */
     verCode: '',
     verCodeSrc: '',
@@ -30,4 +29,4 @@ export function getData(companies: Companies, typed: string) {
       : getLan(isEdition('dv') ? 'login.phonePH' : 'login.userNamePH'),
   }
 }
-export type PasswordModel = ReturnType<typeof getData>
+export type PasswordModel = ReturnType<typeof getData> & { readonly isShowPhoneCode: boolean }

@@ -7,13 +7,13 @@ import {
   tellRefusal,
   type Check,
   type Refusal,
-} from '@/components/login-form/checks'
+} from '@/components/form/checks'
+import type { SmsButton } from '@/components/form/use-sms-button'
 import { hasConsent } from '@/components/login-form/consent'
-import { encryptFields } from '@/components/login-form/credentials'
 import { enter } from '@/components/login-form/establish-session'
 import { saveAccount, smsKeys } from '@/components/login-form/remembered-account'
-import type { SmsButton } from '@/components/login-form/use-sms-button'
 import { getLan } from '@/locales'
+import { encryptFields } from '@/mixins/credentials'
 import { timestamp } from '@/platform/clock'
 import { writeStorage } from '@/platform/storage'
 import { setJgAlias } from '@/utils/common'

@@ -7,7 +7,8 @@ export function getData(companies: Companies, typed: string) {
   const remembered = readAccount(smsKeys)
   return {
     companies,
-    userName: typed || remembered,
+    // In the other form an account may have a name.
+    userName: /^\d+$/.test(typed) ? typed : remembered,
     smsCode: '',
     isRememberAccount: !!remembered,
     isAcceptPolicy: !sysConfigTravel.isNeedConfirmPolicy,

@@ -19,7 +19,7 @@ export function getData() {
     groups: [] as MenuEntry[][],
   }
 }
-export type MyModel = ReturnType<typeof getData>
+type MyModel = ReturnType<typeof getData>
 
 export async function getUserInfo(model: MyModel): Promise<void> {
   const { data } = await httpService.getUserByIdUser({ userId: loginContext().userId })

@@ -3,7 +3,8 @@ import { sysConfigTravel } from '@env/index'
 import { initServiceConfig } from '@/mixins/service-config'
 import { on } from '@/platform/events'
 import { readStorage, writeStorage } from '@/platform/storage'
-import { formsOf } from './login-modes'
+
+export type LoginForm = 'password' | 'verification'
 
 /** Which form a login page shows, as the platform wants it and the person then chooses. */
 export function useLoginForms() {
@@ -11,6 +12,7 @@ export function useLoginForms() {
   const loginMode = ref(sysConfigTravel.loginMode || readStorage<number>('loginMode') || 0)
   const forms = computed(() => formsOf(loginMode.value))
   const shown = ref(forms.value[0]!)
+  const other = computed(() => forms.value.find((form) => form !== shown.value))
   /** What was typed stays when the form changes. */
   const account = ref('')
 
@@ -24,11 +26,28 @@ export function useLoginForms() {
   void initServiceConfig()
 
   return {
-    forms,
     shown,
+    /** Where the platform leaves people the choice. */
+    other,
     account,
     /** The password form asks for an SMS code too. */
     isShowPhoneCode: computed(() => loginMode.value === 5),
-    showOther: () => void (shown.value = forms.value.find((form) => form !== shown.value) ?? shown.value),
+    showOther: () => void (shown.value = other.value ?? shown.value),
   }
+}
+
+/**
+ * The forms that the platform's login mode offers, the first of them shown first. While the mode is on its way people
+ * may begin to type: most platforms ask for account and password.
+ */
+function formsOf(loginMode: number): LoginForm[] {
+  const modes: Record<number, LoginForm[]> = {
+    0: ['password'],
+    1: ['password'],
+    2: ['verification'],
+    3: ['password', 'verification'],
+    // Here the password form asks for an SMS code too.
+    5: ['password'],
+  }
+  return modes[loginMode] ?? ['verification', 'password']
 }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { tellFailure } from './tell-failure'
+import { tellFailure } from '@/utils/tell-failure'
 
 /** What a form's strong button does, one at a time. */
 export function useSubmit(work: () => Promise<unknown>) {

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { tellFailure } from './tell-failure'
+import { tellFailure } from '@/utils/tell-failure'
 
 /** A popup that arrives when it is called for. On a lost line the person learns of it, and may call again. */
 export const popupOnCall = (load: () => Promise<Component>, close: () => void): Component =>

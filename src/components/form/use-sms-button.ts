@@ -3,7 +3,7 @@ import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { tellFailure } from './tell-failure'
+import { tellFailure } from '@/utils/tell-failure'
 
 export interface SmsButton {
   title: Ref<string>
@@ -24,17 +24,21 @@ interface SmsButtonOptions {
 }
 
 export function useSmsButton({
-  firstText = getLan<string>('login.smsTitle'),
-  sendingText = getLan<string>('sending'),
+  firstText = getLan('login.smsTitle'),
+  sendingText = getLan('sending'),
   seconds = 60,
-  unit = getLan<string>('login.second'),
-  resendText = getLan<string>('login.resetSMS'),
+  unit = getLan('login.second'),
+  resendText = getLan('login.resetSMS'),
   success = 1,
 }: SmsButtonOptions = {}): SmsButton {
   const title = ref(firstText)
   const isDisabled = ref(false)
   let ticking: ReturnType<typeof setInterval> | undefined
-  onScopeDispose(() => clearInterval(ticking))
+  let hasLeft = false
+  onScopeDispose(() => {
+    hasLeft = true
+    clearInterval(ticking)
+  })
 
   function release() {
     clearInterval(ticking)
@@ -43,6 +47,7 @@ export function useSmsButton({
   }
 
   function countDown() {
+    if (hasLeft) return
     // The phone stops timers in the background, so the time left is read from the clock.
     const end = timestamp() + seconds * 1000
     const tick = () => {

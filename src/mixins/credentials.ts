@@ -1,6 +1,6 @@
-import { initServiceConfig } from '@/mixins/service-config'
-import { base64Encode, rsaEncryptLong, servicesConfig, SmCrypto } from '@/request'
 import { codeIs } from '@/api/result'
+import { base64Encode, rsaEncryptLong, servicesConfig, SmCrypto } from '@/request'
+import { initServiceConfig } from './service-config'
 
 /** Accounts go out under the cipher that the platform asks for at that moment. */
 export async function encryptAccount(text: string): Promise<string> {

@@ -2,7 +2,7 @@ import { getLan } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
 
 /** A test that a form must pass, with the text that says what is wrong and the name of the field to mend. */
-export type Check = readonly [isWrong: boolean | (() => boolean), text: string, field?: string]
+export type Check = readonly [isWrong: boolean, text: string, field?: string]
 
 export interface Refusal {
   text: string
@@ -10,7 +10,7 @@ export interface Refusal {
 }
 
 export function refusalOf(checks: readonly Check[]): Refusal | undefined {
-  const failed = checks.find(([isWrong]) => (typeof isWrong === 'function' ? isWrong() : isWrong))
+  const failed = checks.find(([isWrong]) => isWrong)
   return failed && { text: failed[1], field: failed[2] }
 }
 
@@ -23,14 +23,17 @@ export async function tellRefusal({ text, field }: Refusal): Promise<string | un
   return field
 }
 
-/** Shows the first failure; true when there is none. */
-export function passes(
-  checks: readonly Check[],
-  show: (text: string) => void = (text) => void tellRefusal({ text }),
-): boolean {
-  const text = firstFailure(checks)
-  if (text) show(text)
-  return !text
+/** The same in passing, where nothing has to be closed before the person types on. */
+export function mentionRefusal({ text, field }: Refusal): string | undefined {
+  modal.showToast(text)
+  return field
+}
+
+/** Tells the first failure; true when there is none. */
+export function passes(checks: readonly Check[], tell: (refusal: Refusal) => unknown = tellRefusal): boolean {
+  const refusal = refusalOf(checks)
+  if (refusal) void tell(refusal)
+  return !refusal
 }
 
 /** What the login forms accept as a mobile number; the profile is stricter. */

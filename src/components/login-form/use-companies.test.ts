@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import httpService from '@/api'
+import { useCompanies } from './use-companies'
+
+vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
+vi.mock('@/mixins/service-config', () => ({ initServiceConfig: async () => {} }))
+afterEach(() => void vi.restoreAllMocks())
+
+const company = (cid: string, cname: string, isStoped = 0) => ({ cid, cname, isStoped })
+
+test('each name stands once, and a stopped company can be told from the others', async () => {
+  const answer = [company('1', '旧港', 1), company('2', '远桥'), company('3', '远桥')]
+  vi.spyOn(httpService, 'getCompanyList').mockResolvedValue(answer)
+  const companies = useCompanies()
+  await companies.find('chenyu')
+  expect([companies.names, companies.cid]).toEqual([['旧港(已停用)', '远桥'], '000'])
+  companies.choose(1)
+  expect(companies.cid).toBe('2')
+})
+
+test('a late answer about the account typed before counts for nothing', async () => {
+  const answers: ((list: unknown) => void)[] = []
+  vi.spyOn(httpService, 'getCompanyList').mockImplementation(
+    () => new Promise<any>((resolve) => answers.push(resolve)),
+  )
+  const companies = useCompanies()
+  const first = companies.find('chenyu')
+  await vi.waitUntil(() => answers.length === 1)
+  const second = companies.find('lilan')
+  await vi.waitUntil(() => answers.length === 2)
+  answers[1]!([company('4', '晨岭')])
+  await second
+  answers[0]!([company('2', '远桥')])
+  await first
+  expect(companies.names).toEqual(['晨岭'])
+})
