@@ -1,37 +1,11 @@
-import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import httpService from '@/api'
-import { base64Encode, rsaEncryptLong, servicesConfig } from '@/request'
+import { base64Encode, rsaEncryptLong } from '@/request'
 import { storeLoginContext } from '@/session'
-import { createSandbox } from '../../sandbox/index.ts'
+import { useSandbox } from '../../tests/app-at-sandbox'
 import { refusal } from './refusal'
 
-const sandbox = createSandbox()
-const server = createServer((request, response) => sandbox(request, response, () => response.end()))
-
-/** Keeps the session as a browser would. */
-const cookies = new Map<string, string>()
-const send = globalThis.fetch
-async function fetchWithCookies(url: string, options: RequestInit): Promise<Response> {
-  const cookie = [...cookies].map((pair) => pair.join('=')).join('; ')
-  const answer = await send(url, { ...options, headers: { ...options.headers, cookie } })
-  for (const line of answer.headers.getSetCookie()) {
-    const [name = '', value = ''] = line.split(';')[0]!.split('=')
-    cookies.set(name, value)
-  }
-  return answer
-}
-
-beforeAll(async () => {
-  await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
-  servicesConfig.servicesUrl = `http://127.0.0.1:${(server.address() as AddressInfo).port}/travel`
-  vi.stubGlobal('fetch', fetchWithCookies)
-})
-afterAll(() => {
-  vi.unstubAllGlobals()
-  server.close()
-})
+useSandbox()
 
 const credential = (text: string) => rsaEncryptLong(base64Encode(text))
 

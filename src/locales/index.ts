@@ -31,13 +31,16 @@ function tableOf(language: string): Namespace {
 }
 
 /**
- * The text, list or whole namespace under a dotted key of the active table, else `fallback`.
+ * The text, list or whole namespace under a dotted key of the active table, else `fallback`. Two of the three tables
+ * lack nearly everything: a missing text shows as nothing, while a list or a namespace needs something in its place.
  *
  * Read texts when a page or a message is built, not while a module loads: most of them arrive after the start.
  */
-export function getLan<T = string>(key: string, fallback?: T): T {
+export function getLan(key: string): string
+export function getLan<T>(key: string, fallback: T): T
+export function getLan(key: string, fallback?: unknown): unknown {
   const entry = find(LanguageLoader.load(), key)
-  return (entry === undefined ? fallback : entry) as T
+  return entry === undefined ? fallback : entry
 }
 
 /** Whether the platform has answered with this text, in whichever language: it need not be the one on the screen. */

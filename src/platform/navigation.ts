@@ -231,6 +231,13 @@ export const pageStack = (): { route: string; query: Query }[] =>
 /** The page that opened the one at work: whoever was asked to choose something answers it, and no other form. */
 export const openerOfPage = (): number | undefined => currentPage()?.opener
 
+/** The person has moved on within the page on top: after a reload it opens with this address. */
+export function setPageAddress(url: string): void {
+  const page = topPage()!
+  Object.assign(page, resolve(url, page.route))
+  history.replace(page.address)
+}
+
 export const pageScrollTo = (top: number): void => currentPage()?.scrollTo(top)
 
 function close(count: number): void {

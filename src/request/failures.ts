@@ -2,6 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { hideLoading, modal, toast } from '@/platform/dialogs'
+import { paths } from './paths'
 import { type FailedRequest, reactions } from './reactions'
 import { valueOf, withoutQuery } from './texts'
 
@@ -11,10 +12,10 @@ export interface FailedResponse {
   data?: unknown
 }
 
-const CONFIG_PATH = 'rest/v1/sys/config/get'
-const REPORT_PATH = '/sendError'
+/** Routing changes what stands in front of a path. */
+const leadsTo = (url: string, path: string): boolean => url.includes(path.replace('/travel/', '/'))
 
-export const isConfigRequest = (url = ''): boolean => url.includes(CONFIG_PATH)
+export const isConfigRequest = (url = ''): boolean => leadsTo(url, paths.serviceConfig)
 
 const say = (key: string) => () => toast({ title: getLan(key) })
 
@@ -54,7 +55,7 @@ const answers: Record<string, () => unknown> = {
  */
 export function errorRes(response: FailedResponse | undefined, url = ''): { next: true } | undefined {
   // A report that fails would cause the next report.
-  if (url.includes(REPORT_PATH)) return undefined
+  if (leadsTo(url, paths.errorReport)) return undefined
   globalData.reqExceptionCount += 1
   if (globalData.reqExceptionCount < sysConfigTravel.errorSevciceCount) {
     return isConfigRequest(url) ? { next: true } : undefined

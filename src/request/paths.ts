@@ -5,6 +5,7 @@ export const paths = {
   greySetting: '/travel/greyApp/getGreySetting',
   serviceConfig: '/travel/rest/v1/sys/config/get',
   security: '/travel/security/config/get',
+  errorReport: '/travel/base/sendError',
   parameterSettings: '/travel/travelmanagement/getBatchParamSetting',
   flowConfig: '/travel/api/qarn/getConfigInfo',
   userCentreContext: '/nkvx/mapp/4a/api/login/v1/getContext',

@@ -1,8 +1,6 @@
-import { createServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { globalData } from '@/global-data'
-import { createSandbox } from '../../sandbox/index.ts'
+import { useSandbox } from '../../tests/app-at-sandbox'
 import { doGet, doPost, installRequestReactions, servicesConfig } from '.'
 
 /** The sandbox checks headers, signatures and bodies by code of its own: what it echoes, it has understood. */
@@ -14,14 +12,7 @@ const said = {
 const echo = {
   visitors: { '/travel/test/echo': (body: never) => body, 'GET /travel/test/said': () => said },
 }
-const sandbox = createSandbox({ areas: [echo] })
-const server = createServer((request, response) => sandbox(request, response, () => response.end()))
-
-beforeAll(async () => {
-  await new Promise<void>((ready) => server.listen(0, '127.0.0.1', ready))
-  servicesConfig.servicesUrl = `http://127.0.0.1:${(server.address() as AddressInfo).port}/travel`
-})
-afterAll(() => server.close())
+useSandbox({ areas: [echo] })
 
 test.each([
   { encryptionType: 'base64', answerMode: '1' },

@@ -121,8 +121,7 @@ const waitlistBatch: Looks = { 0: orange, 1: blue, 2: red, 3: orange }
 
 // ---- the badges ----
 
-const textOf = (table: string, code: Code) =>
-  getLan<Record<string, string> | undefined>(table)?.[String(code)]
+const textOf = (table: string, code: Code) => getLan<Record<string, string>>(table, {})[String(code)]
 
 const show = (text: string | undefined, { colour, tag, isLive = false }: Look = {}): StatusBadge => ({
   text,

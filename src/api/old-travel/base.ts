@@ -45,7 +45,7 @@ export const baseService = calls('/travel/base/', {
     path: paths.security,
     method: 'GET',
   }),
-  sendError: envelope(),
+  sendError: envelope(paths.errorReport),
   getGreyInfoByUser: envelope<OfUser, boolean>(paths.greySetting),
 
   getUser: body<Id, User>({}, { method: 'GET', asks: segment }),

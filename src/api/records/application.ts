@@ -14,7 +14,7 @@ export interface Traveller {
 }
 
 /** What one cost centre bears of a trip. */
-export interface CostShare {
+interface CostShare {
   costCenterId: Id
   costCenterName?: string
   percent?: Id

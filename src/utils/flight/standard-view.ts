@@ -19,7 +19,7 @@ export const constData = () => ({
   tiqianyuding: getLan('tiqianyuding'),
   cabinOrDiscount: getLan('cabinOrDiscount'),
   beforeAprvOrder: getLan('beforeAprvOrder'),
-  allowOrderFlightRank: getLan<string[]>('noAprvRanks'),
+  allowOrderFlightRank: getLan<string[]>('noAprvRanks', []),
   enable: getLan('enable'),
   bookableChain: getLan('bookableChain'),
 })
