@@ -6,6 +6,7 @@ type Context = { getModuleInfo(id: string): Rolldown.ModuleInfo | null }
 /** The table of a sub-package's pages. */
 const TABLE = '\0virtual:pages/'
 const LOGIN = '/pages/package-login/login.page.vue'
+const LOGIN_PARTS = /\/components\/(login-)?form\/|\/package-login\//
 /** What the login shows stands on these; what every other page needs as well, and every request, on those. */
 const APP = ['/main.ts', LOGIN]
 const CORE = [
@@ -36,7 +37,7 @@ export function nameOfChunk(src: string): (id: string, context: Context) => stri
       return known.get(entry)!.has(id)
     }
     if (id.startsWith(TABLE)) return id.slice(TABLE.length)
-    if (id.includes('/components/login-form/') || id.includes('/package-login/')) {
+    if (LOGIN_PARTS.test(id)) {
       return belongsTo(src + LOGIN) ? 'package-login' : 'package-login-more'
     }
     if (id.includes('/src/pages/')) return packageOf(id)

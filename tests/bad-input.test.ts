@@ -1,31 +1,18 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { Fault } from '../sandbox/server/faults'
 import { usePhone } from './phone'
+import { demandFaults, isIn, logIn, onTop, sees, tap } from './steps'
 
 const phone = usePhone()
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
-const sees = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first().waitFor()
-const isIn = (page: Page) => page.evaluate(() => 'travel:loginTallowenContext' in localStorage)
 const go = (page: Page, address: string) => page.evaluate((hash) => (location.hash = hash), address)
 
-async function logIn(page: Page) {
-  await page.locator('input[name="username"]').fill('lilan')
-  await page.locator('input[name="password"]').fill('Sea!Wind2047')
-  await page.locator('.policy-consent input').check()
-  await tap(page, '登录')
-  await sees(page, '李岚，')
-}
-
-/** On a platform of its own, since it will fail. */
-async function openHome(platform: string): Promise<Page> {
+async function openHome(): Promise<Page> {
   const page = await phone.open()
-  await page.context().addCookies([{ name: 'sandbox', value: platform, url: page.url() }])
   await logIn(page)
+  await sees(page, '李岚，')
   return page
 }
-
-const demand = (page: Page, ...faults: object[]) =>
-  page.request.post(new URL('/sandbox/faults', page.url()).href, { data: JSON.stringify(faults) })
 
 const HOME = '#/src/pages/package-main/index/index-travel'
 const WEB = '#/src/pages/web-view/webview/index'
@@ -40,7 +27,7 @@ test.each([
   [`${WEB}?params=damaged`, '首页'],
   [refused, '无法打开此地址'],
 ])('%s opens a sensible page', async (address, text) => {
-  const page = await openHome('addresses')
+  const page = await openHome()
   await go(page, address)
   // The home page, from where it opens, shows the text as well.
   await page.waitForTimeout(500)
@@ -51,7 +38,7 @@ test.each([
   expect(await isIn(page)).toBe(true)
 })
 
-test.each([
+test.each<[Fault]>([
   [{ kind: 'noJson' }],
   [{ kind: 'html' }],
   [{ kind: 'unknownMode' }],
@@ -59,10 +46,10 @@ test.each([
   [{ kind: 'lostAnswer' }],
   [{ kind: 'status', status: 500 }],
 ])('a page whose answers are lost says so, and can be tried again: %j', async (fault) => {
-  const page = await openHome(`lost-${fault.kind}`)
+  const page = await openHome()
   await tap(page, '我的')
   await sees(page, '研发中心')
-  await demand(page, fault)
+  await demandFaults(page, fault)
   await page.locator('.my-head').tap()
   await tap(page, '重新加载')
   await page.locator('.dialog-toast').first().waitFor()
@@ -70,7 +57,7 @@ test.each([
   await sees(page, '重新加载')
   expect(await isIn(page)).toBe(true)
 
-  await demand(page)
+  await demandFaults(page)
   await tap(page, '重新加载')
   await sees(page, '证件信息')
 })
@@ -79,15 +66,15 @@ test.each([
   [601, ''],
   [401, '登录信息已失效'],
 ])('a session that the platform ended leads to the login, once: %i', async (status, message) => {
-  const page = await openHome(`ended-${status}`)
-  await demand(page, { kind: 'status', status })
+  const page = await openHome()
+  await demandFaults(page, { kind: 'status', status })
   await tap(page, '我的')
   await sees(page, '欢迎使用')
   if (message) {
     await sees(page, message)
     await tap(page, '确定')
   }
-  await demand(page)
+  await demandFaults(page)
   await page.locator('input[name="username"]').fill('lil')
   await page.waitForTimeout(500)
   expect(await page.locator('input[name="username"]').inputValue()).toBe('lil')
@@ -95,27 +82,39 @@ test.each([
 })
 
 test('while the platform is being maintained the app waits, and comes home by itself', async () => {
-  const page = await openHome('maintenance')
+  const page = await openHome()
   await page.clock.install()
-  await demand(page, { kind: 'status', status: 502 })
+  await demandFaults(page, { kind: 'status', status: 502 })
   await tap(page, '我的')
   await sees(page, '系统正在更新维护中')
   await tap(page, '联系客服')
   for (let question = 0; question < 3; question++) await page.clock.runFor('05:00')
   await sees(page, '电话客服')
-  await demand(page)
+  await demandFaults(page)
   await page.clock.runFor('05:00')
   await sees(page, '李岚，')
 })
 
 test('whoever opens the app anew after the maintenance need not wait', async () => {
-  const page = await openHome('maintained')
-  await demand(page, { kind: 'status', status: 503 })
+  const page = await openHome()
+  await demandFaults(page, { kind: 'status', status: 503 })
   await tap(page, '我的')
   await sees(page, '系统正在更新维护中')
-  await demand(page)
+  await demandFaults(page)
   await page.reload()
   await sees(page, '李岚，')
+})
+
+test.each([
+  ['package-update/update-tips/update-tips', '05:00'],
+  ['package-my/personal-info/personal-info', '138******01'],
+])('%s works in a language that has hardly any texts', async (route, text) => {
+  const page = await openHome()
+  await page.evaluate(() => localStorage.setItem('travel:kvx_lan', '"en-us"'))
+  await page.reload()
+  await onTop(page).waitFor()
+  await go(page, `#/src/pages/${route}`)
+  await sees(page, text)
 })
 
 const stores: Record<string, () => void> = {

@@ -1,29 +1,17 @@
-import { mkdtemp, rm } from 'node:fs/promises'
-import type { AddressInfo } from 'node:net'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import type { Page } from 'playwright-core'
-import { build, preview, type PreviewServer } from 'vite'
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import { usePhone } from './phone'
+import { useSite } from './site'
+import { demandFaults, isIn, readMessage, readPicture, readSms, sees, tap } from './steps'
 
 const phone = usePhone()
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder)
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const sees = (page: Page, text: string) => page.getByText(text).first().waitFor()
-/** The message must be gone before the next one can be answered. */
-async function readMessage(page: Page, text: string) {
-  const message = page.getByRole('alertdialog').filter({ hasText: text })
-  await message.getByRole('button', { name: '确定' }).click()
-  await message.waitFor({ state: 'hidden' })
-}
 /** From now on every third request gets no answer. */
 async function loseEveryThird(page: Page) {
   let sent = 0
   const platform = /\/(travel|member|nkvx|jt|second)\//
   await page.route(platform, (route) => (++sent % 3 ? route.continue() : route.abort()))
 }
-const isIn = (page: Page) => page.evaluate(() => 'travel:loginTallowenContext' in localStorage)
 
 describe('people whom a host app sends', () => {
   /** The host's own link for one of its people. */
@@ -53,7 +41,7 @@ describe('people whom a host app sends', () => {
     await page.goto(new URL(`/?encrptCode=${code}${door}`, page.url()).href)
     await tap(page, '远桥贸易有限公司')
     await tap(page, '旧港物流有限公司(已停用)')
-    await readMessage(page, '单位已停用!')
+    expect(await readMessage(page)).toContain('单位已停用!')
     await tap(page, '旧港物流有限公司(已停用)')
     await page.getByRole('button', { name: '晨岭科技有限公司' }).first().click()
     await tap(page, '进入')
@@ -82,12 +70,15 @@ describe('people whom a host app sends', () => {
     expect(await isIn(page)).toBe(false)
   })
 
+  test('whom the sign-in site sends back in vain reads why the login shows', async () => {
+    const page = await phone.open('#/src/pages/package-integrate/integrate-main/integrate-main')
+    await page.getByText('许波').click()
+    expect(await readMessage(page)).toBe('没有获取到当前用户信息或被停用')
+    await sees(page, '记住账号')
+  })
+
   test('an account is bound first where there is none yet', async () => {
     const page = await phone.open('sandbox/hosts')
-    await page
-      .context()
-      .addCookies([{ name: 'sandbox', value: 'binding', url: new URL('/', page.url()).href }])
-    await page.reload()
     await page.goto(await linkOf(page, 'Partner platform', '何琳'))
     await field(page, '请输入员工号').fill('E2007')
     for (const [number, answer] of [
@@ -96,42 +87,24 @@ describe('people whom a host app sends', () => {
     ] as const) {
       await field(page, '请输入手机号').fill(number)
       await tap(page, '绑定')
-      await readMessage(page, answer)
+      expect(await readMessage(page)).toContain(answer)
     }
     await sees(page, '何琳，')
   })
 })
 
 describe('an edition whose accounts live in the user centre', () => {
-  let directory: string
-  let server: PreviewServer
-  let address: string
-
-  beforeAll(async () => {
-    directory = await mkdtemp(join(tmpdir(), 'user-centre-'))
-    const output = { logLevel: 'error', build: { outDir: directory, emptyOutDir: true } } as const
-    process.env.VITE_EDITION = 'pel'
-    await build(output)
-    delete process.env.VITE_EDITION
-    server = await preview({ ...output, preview: { port: 0, host: '127.0.0.1' } })
-    address = `http://127.0.0.1:${(server.httpServer.address() as AddressInfo).port}/`
-  })
-  afterAll(async () => {
-    await new Promise((done) => server.httpServer.close(done))
-    await rm(directory, { recursive: true })
-  })
+  const { address } = useSite({ edition: 'pel' })
 
   async function openLogin(): Promise<Page> {
     const page = await phone.open()
-    await page.goto(address)
+    await page.goto(address())
     return page
   }
   async function type(page: Page, account: string, password: string) {
     await field(page, '请输入手机号或企业账号').fill(account)
     await field(page, '请输入密码').fill(password)
   }
-  const read = async (page: Page, what: string) =>
-    (await page.request.get(`${address}sandbox/${what}`)).json()
 
   test('a wrong password brings the picture code; who has several units chooses one', async () => {
     const page = await openLogin()
@@ -141,7 +114,7 @@ describe('an edition whose accounts live in the user centre', () => {
     await page.getByAltText('验证码图片').waitFor()
 
     await type(page, 'chenyu', 'Two&Boats5270')
-    await field(page, '请输入验证码').fill((await read(page, 'picture')).code)
+    await field(page, '请输入验证码').fill(await readPicture(page))
     await field(page, '请输入密码').focus()
     await tap(page, '远桥贸易有限公司')
     await tap(page, '晨岭科技有限公司')
@@ -169,7 +142,7 @@ describe('an edition whose accounts live in the user centre', () => {
     await tap(another, '晨岭科技有限公司')
     await another.context().clearCookies({ name: 'kvxDataContext.tokenId' })
     await tap(another, '登录')
-    await readMessage(another, '登录已失效')
+    expect(await readMessage(another)).toContain('登录已失效')
     await tap(another, '登录')
     await sees(another, '晨岭科技有限公司')
   })
@@ -178,7 +151,7 @@ describe('an edition whose accounts live in the user centre', () => {
     const page = await openLogin()
     await type(page, 'sunmiao', 'Welcome@6381')
     await tap(page, '登录')
-    await readMessage(page, '初始登录，请修改密码。')
+    expect(await readMessage(page)).toContain('初始登录，请修改密码。')
     await field(page, '请输入旧密码').fill('Welcome@6381')
     for (const newPassword of await field(page, '请输入新密码').all())
       await newPassword.fill('Blue!River2050')
@@ -195,16 +168,14 @@ describe('an edition whose accounts live in the user centre', () => {
     await field(page, '请输入手机号码').fill('13800002001')
     await tap(page, '发送验证码')
     await sees(page, '验证码已发送')
-    await field(page, '请输入验证码').fill((await read(page, 'sms'))[0].code)
+    await field(page, '请输入验证码').fill(await readSms(page))
     await tap(page, '登录')
     await sees(page, '李岚，')
   })
 
   test('a late answer about another account opens nothing', async () => {
     const page = await openLogin()
-    await page.request.post(`${address}sandbox/faults`, {
-      data: JSON.stringify([{ kind: 'slow', path: 'loginPassWordRtq', ms: 1000, times: 1 }]),
-    })
+    await demandFaults(page, { kind: 'slow', path: 'loginPassWordRtq', ms: 1000, times: 1 })
     await type(page, 'lilan', 'Sea!Wind2047')
     const late = page.waitForResponse(/loginPassWordRtq/)
     await field(page, '请输入手机号或企业账号').focus()
@@ -216,9 +187,9 @@ describe('an edition whose accounts live in the user centre', () => {
 
   test('the token of the client firm’s app opens the session, a forged one does not', async () => {
     const page = await phone.open()
-    await page.goto(`${address}#/src/pages/package-integrate/integrate-main/integrate-main?source=pel`)
+    await page.goto(`${address()}#/src/pages/package-integrate/integrate-main/integrate-main?source=pel`)
     await sees(page, '请退出应用，重新进入')
-    await page.goto(`${address}sandbox/hosts`)
+    await page.goto(`${address()}sandbox/hosts`)
     await page.locator('h2:has-text("Second client") + ul').getByText('李岚').click()
     await sees(page, '李岚，')
   })

@@ -1,32 +1,24 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
+import { onTop, openProfile, sees } from './steps'
 
 const phone = usePhone()
 /** Rows are named by their label and their value. */
 const button = (page: Page, label: string) => page.getByRole('button', { name: new RegExp(`^${label}`) })
 const tap = (page: Page, label: string) => button(page, label).tap()
-const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
-const sees = (page: Page, text: string) => onTop(page).getByText(text).first().waitFor()
 /** Playwright's own `goBack` waits for a page to load, which a step back inside the app never does. */
 const pressBack = (page: Page) => page.evaluate(() => history.back())
 const pressForward = (page: Page) => page.evaluate(() => history.forward())
 
-async function openProfile(platform: string): Promise<Page> {
+async function openPhone(): Promise<Page> {
   const page = await phone.open()
-  await page.context().addCookies([{ name: 'sandbox', value: platform, url: page.url() }])
-  await page.locator('input[name="username"]').fill('lilan')
-  await page.locator('input[name="password"]').fill('Sea!Wind2047')
-  await page.locator('.policy-consent input').check()
-  await tap(page, '登录')
-  await tap(page, '我的')
-  await page.locator('.my-head').tap()
-  await sees(page, '退出登录')
+  await openProfile(page)
   return page
 }
 
 test('a page below keeps its text, its place and its focus, and takes the choice made above it', async () => {
-  const page = await openProfile('page-below')
+  const page = await openPhone()
   await page.setViewportSize({ width: 390, height: 400 })
   await tap(page, '证件信息')
   const name = onTop(page).getByRole('textbox', { name: '中文姓名' })
@@ -44,7 +36,7 @@ test('a page below keeps its text, its place and its focus, and takes the choice
 })
 
 test('after a reload the way back is the same', async () => {
-  const page = await openProfile('reload')
+  const page = await openPhone()
   await tap(page, '证件信息')
   await tap(page, '国籍')
   await sees(page, '新加坡')
@@ -55,7 +47,8 @@ test('after a reload the way back is the same', async () => {
     [(page) => tap(page, '返回'), '退出登录'],
     [pressForward, '中文姓名'],
     [pressBack, '退出登录'],
-    [pressBack, '首页'],
+    [pressBack, '我的差标'],
+    [(page) => page.reload(), '我的差标'],
     [pressForward, '退出登录'],
   ]
   for (const [step, text] of steps) {
@@ -65,7 +58,7 @@ test('after a reload the way back is the same', async () => {
 })
 
 test('a double tap on the arrow goes one page back, not two', async () => {
-  const page = await openProfile('double-tap')
+  const page = await openPhone()
   await tap(page, '证件信息')
   await tap(page, '国籍')
   await sees(page, '新加坡')
@@ -77,7 +70,7 @@ test('a double tap on the arrow goes one page back, not two', async () => {
 })
 
 test('once the app has started anew from home, nothing lies ahead', async () => {
-  const page = await openProfile('ahead')
+  const page = await openPhone()
   await page.evaluate(() => (location.hash = '#/src/pages/web-view/webview/index?params=damaged'))
   await sees(page, '首页')
   const settled = () => page.waitForTimeout(300)
@@ -89,7 +82,7 @@ test('once the app has started anew from home, nothing lies ahead', async () => 
 })
 
 test('the back button first closes what lies on top, and a page may keep the person', async () => {
-  const page = await openProfile('back-button')
+  const page = await openPhone()
   await tap(page, '手机')
   const field = onTop(page).getByRole('textbox')
   await field.fill('13900009999')
@@ -110,7 +103,7 @@ test('the back button first closes what lies on top, and a page may keep the per
 })
 
 test('a pull at the top of the page loads it anew, a swipe to the side does not', async () => {
-  const page = await openProfile('pull-down')
+  const page = await openPhone()
   const loads = () => page.waitForResponse(/getUserByIdUser/)
   await Promise.all([loads(), tap(page, '返回')])
   const finger = await page.context().newCDPSession(page)
@@ -137,14 +130,14 @@ test.each(['50%', '100%25', '北京 & 上海 = 1?', '#/src/pages'])(
     const route = 'src/pages/package-integrate/integrate-error/integrate-error'
     const page = await phone.open(`#/${route}?transParams=${encodeURIComponent(text)}`)
     for (let reload = 0; reload < 2; reload++) {
-      expect(await page.locator('.integrate-error-text').textContent()).toBe(text)
+      expect(await page.locator('.integrate-error-text').first().textContent()).toBe(text)
       await page.reload()
     }
   },
 )
 
 test('a web page inside the app is left with one tap, however far one went in it', async () => {
-  const page = await openProfile('web-view')
+  const page = await openPhone()
   await page.context().route('https://partner.example/**', (route) => {
     const number = Number(new URL(route.request().url()).searchParams.get('page'))
     const body = `<p>page ${number}</p><a href="?page=${number + 1}">next</a>`

@@ -1,34 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
+import { field, logIn, readSms, sees, tap } from './steps'
 
 const phone = usePhone()
 const PASSWORD = 'Blue!River2050'
-
-/** Opens the app on a platform of its own: passwords change here. */
-async function openApp(name: string): Promise<Page> {
-  const page = await phone.open()
-  await page.context().addCookies([{ name: 'sandbox', value: name, url: page.url() }])
-  await page.reload()
-  return page
-}
-
-const field = (page: Page, name: string) => page.locator(`input[name="${name}"]:visible`)
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const sees = (page: Page, text: string) => page.getByText(text).first().waitFor()
-
-async function readSms(page: Page): Promise<string> {
-  const inbox = await page.request.get(new URL('/sandbox/sms', page.url()).href)
-  return (await inbox.json())[0].code
-}
-
-async function logIn(page: Page, account: string, password: string) {
-  await field(page, 'username').fill(account)
-  await field(page, 'password').fill(password)
-  const consent = page.locator('.policy-consent input')
-  await consent.check()
-  await tap(page, '登录')
-}
 
 async function typeNewPassword(page: Page, password: string) {
   await field(page, 'new-password').fill(password)
@@ -39,7 +15,7 @@ async function typeNewPassword(page: Page, password: string) {
 const reachesHome = (page: Page) => page.waitForURL(/index-travel/)
 
 test('whoever logs in with an initial password sets a new one first', async () => {
-  const page = await openApp('initial-password')
+  const page = await phone.open()
   const initial = 'Welcome@6381'
   await logIn(page, 'sunmiao', initial)
   await tap(page, '确定')
@@ -65,7 +41,7 @@ test('whoever logs in with an initial password sets a new one first', async () =
 })
 
 test('a forgotten password is replaced with the help of the phone', async () => {
-  const page = await openApp('forgotten-password')
+  const page = await phone.open()
   await tap(page, '忘记密码')
   await sees(page, '重置密码')
   await field(page, 'username').fill('13800002004')
@@ -77,7 +53,9 @@ test('a forgotten password is replaced with the help of the phone', async () => 
 
   await typeNewPassword(page, PASSWORD)
   await sees(page, '验证码错误')
-  await field(page, 'sms-code').fill(await readSms(page))
+  // The wrong code is selected, ready to be replaced.
+  await page.locator('input[name="sms-code"]:focus').waitFor()
+  await page.keyboard.type(await readSms(page))
   await tap(page, '确定')
   await sees(page, '修改密码成功')
 

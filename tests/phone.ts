@@ -1,10 +1,10 @@
-import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core'
+import { randomUUID } from 'node:crypto'
+import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterAll, beforeAll, inject } from 'vitest'
 
-/** A phone in a person's hand: each `open` is a fresh one, with nothing stored. */
+/** A phone in a person's hand: each `open` is a fresh one, with nothing stored and a platform of its own. */
 export function usePhone(): { open(path?: string): Promise<Page> } {
   let browser: Browser
-  const contexts: BrowserContext[] = []
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' })
   })
@@ -18,7 +18,7 @@ export function usePhone(): { open(path?: string): Promise<Page> } {
         isMobile: true,
         locale: 'zh-CN',
       })
-      contexts.push(context)
+      await context.addCookies([{ name: 'sandbox', value: randomUUID(), url: inject('appUrl') }])
       const page = await context.newPage()
       page.setDefaultTimeout(10_000)
       await page.goto(inject('appUrl') + path)

@@ -1,32 +1,16 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
+import { demandFaults, field, onTop, openProfile, readPicture, readSms, sees, tap } from './steps'
 
 const phone = usePhone()
-const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const row = (page: Page, name: string) => onTop(page).locator('.row', { hasText: name }).first()
 const reads = (page: Page, name: string, value: string) =>
   row(page, name).locator('.row-value', { hasText: value }).waitFor()
-const sees = (page: Page, text: string) => page.getByText(text).first().waitFor()
 
-/** On a platform of its own, since people and their data change here. */
-async function openApp(platform: string): Promise<Page> {
+async function openPhone(account?: string): Promise<Page> {
   const page = await phone.open()
-  await page.context().addCookies([{ name: 'sandbox', value: platform, url: page.url() }])
-  await page.reload()
-  return page
-}
-
-async function openProfile(platform: string, account: string, password: string): Promise<Page> {
-  const page = await openApp(platform)
-  await page.locator('input[name="username"]').fill(account)
-  await page.locator('input[name="password"]').fill(password)
-  await page.locator('.policy-consent input').check()
-  await tap(page, '登录')
-  await tap(page, '我的')
-  await page.locator('.my-head').click()
-  await sees(page, '退出登录')
+  await openProfile(page, account)
   return page
 }
 
@@ -48,7 +32,7 @@ async function typePassword(page: Page, password: string) {
 }
 
 test('a person changes the own data and logs out', async () => {
-  const page = await openProfile('profile', 'lilan', 'Sea!Wind2047')
+  const page = await openPhone()
   const field = onTop(page).getByRole('textbox')
 
   await row(page, '手机').click()
@@ -92,7 +76,7 @@ test('a person changes the own data and logs out', async () => {
 })
 
 test('the question whether to log out keeps the keyboard; the answer counts in every window', async () => {
-  const page = await openProfile('windows', 'lilan', 'Sea!Wind2047')
+  const page = await openPhone()
   const other = await page.context().newPage()
   await other.goto(page.url())
   await sees(other, '李岚')
@@ -108,7 +92,7 @@ test('the question whether to log out keeps the keyboard; the answer counts in e
 
 test('a person changes company with the kept password, with a typed one, or not at all', async () => {
   const password = 'Two&Boats5270'
-  const page = await openProfile('companies', '13800002004', password)
+  const page = await openPhone('13800002004')
   // The login went by the number that changes now.
   await row(page, '手机').click()
   await onTop(page).getByRole('textbox').fill('13900009999')
@@ -126,8 +110,8 @@ test('a person changes company with the kept password, with a typed one, or not 
   await typePassword(page, password)
   await reads(page, '单位', '晨岭科技有限公司')
   expect(await company(page)).toBe('1001')
-  // There, the default cost centre has been stopped: whoever leaves is told once.
-  await sees(page, '默认匹配的费用归属部门有变更')
+  // There, the default cost centre has been stopped. The notice comes with the person: later, it would push the page.
+  expect(await page.getByText('默认匹配的费用归属部门有变更').isVisible()).toBe(true)
   await tap(page, '返回')
   await tap(page, '去维护')
 
@@ -141,7 +125,7 @@ test('a person changes company with the kept password, with a typed one, or not 
 })
 
 test('a switch whose session can’t be read leaves the old one, and the profile catches up', async () => {
-  const page = await openProfile('lost-context', 'chenyu', 'Two&Boats5270')
+  const page = await openPhone('chenyu')
   await page.route('**/loginContext', (route) => route.abort(), { times: 1 })
   await chooseCompany(page, '1003')
   await sees(page, '获取上下文异常')
@@ -151,10 +135,8 @@ test('a switch whose session can’t be read leaves the old one, and the profile
 })
 
 test('whoever goes back while a change is on its way goes back one page only', async () => {
-  const page = await openProfile('impatient', 'lilan', 'Sea!Wind2047')
-  await page.request.post(new URL('/sandbox/faults', page.url()).href, {
-    data: JSON.stringify([{ kind: 'slow', path: 'modifyUserGender', ms: 700 }]),
-  })
+  const page = await openPhone()
+  await demandFaults(page, { kind: 'slow', path: 'modifyUserGender', ms: 700 })
   await row(page, '性别').click()
   await onTop(page).getByRole('radio', { name: '男' }).click()
   const saved = page.waitForResponse(/modifyUserGender/)
@@ -166,39 +148,36 @@ test('whoever goes back while a change is on its way goes back one page only', a
 })
 
 test('an employee of two companies asks for an account', async () => {
-  const page = await openApp('newcomer')
-  const read = async (what: string) =>
-    (await page.request.get(new URL(`/sandbox/${what}`, page.url()).href)).json()
-  const field = (name: string) => page.locator(`input[name="${name}"]:visible`)
-  const choose = async (what: string, name: string) => {
+  const page = await phone.open()
+  const choose = async (what: string, name: string, search?: string) => {
     await row(page, what).click()
+    if (search) await page.getByPlaceholder(`搜索${what}`).fill(search)
     await onTop(page).getByRole('radio', { name }).click()
     await tap(page, '确定')
+    // At once, the next tap would be the second half of a double tap.
+    await page.waitForTimeout(400)
   }
 
   await tap(page, '没有账号？去注册>')
-  await field('mobile').fill('13800003002')
-  await field('username').fill('luoxing')
+  await field(page, 'mobile').fill('13800003002')
+  await field(page, 'username').fill('luoxing')
   await page.getByAltText('验证码图片').waitFor()
-  await field('picture-code').fill('none')
+  await field(page, 'picture-code').fill('none')
   await tap(page, '获取验证码')
   await sees(page, '图形验证码错误')
-  await field('picture-code').fill((await read('picture')).code)
+  await field(page, 'picture-code').fill(await readPicture(page))
   await tap(page, '重新发送')
   await sees(page, '119s')
-  await field('sms-code').fill((await read('sms'))[0].code)
+  await field(page, 'sms-code').fill(await readSms(page))
   await tap(page, '下一步')
 
-  await field('idNumber').fill('110101199003071794')
+  await field(page, 'idNumber').fill('110101199003071794')
   await reads(page, '性别', '男')
   await choose('部门名称', '研发中心')
   await choose('单位名称', '远桥贸易有限公司')
   await reads(page, '部门名称', '请选择')
-  expect(await field('dxid').inputValue()).toBe('DX3902')
-  await row(page, '部门名称').click()
-  await page.getByPlaceholder('搜索部门名称').fill('综合')
-  await onTop(page).getByRole('radio', { name: '综合管理部' }).click()
-  await tap(page, '确定')
+  expect(await field(page, 'dxid').inputValue()).toBe('DX3902')
+  await choose('部门名称', '综合管理部', '综合')
   await tap(page, '提交审核')
   await sees(page, '请选择费用归属部门')
   await tap(page, '确定')

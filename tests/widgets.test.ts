@@ -1,27 +1,15 @@
-import { mkdtempSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import type { Page } from 'playwright-core'
-import { build, preview, type PreviewServer } from 'vite'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { usePhone } from './phone'
+import { useSite } from './site'
 
 /** Widgets in a person's hands. The gallery shows each of them on its own, and what it tells its page. */
 const phone = usePhone()
-const outDir = mkdtempSync(join(tmpdir(), 'gallery-'))
-let server: PreviewServer
-beforeAll(async () => {
-  await build({ logLevel: 'error', build: { outDir, rolldownOptions: { input: 'gallery.html' } } })
-  server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0, host: '127.0.0.1' } })
-})
-afterAll(async () => {
-  await server.close()
-  rmSync(outDir, { recursive: true })
-})
+const { address } = useSite({ input: 'gallery.html' })
 
 async function open(widget: string): Promise<Page> {
   const page = await phone.open()
-  await page.goto(`${server.resolvedUrls!.local[0]}gallery.html#${widget}`)
+  await page.goto(`${address()}gallery.html#${widget}`)
   return page
 }
 
@@ -148,6 +136,39 @@ it('a stay is chosen by keys, and a day that is over is refused', async () => {
   await page.getByText('当前日期不可选').waitFor()
   for (const key of ['PageDown', 'End', 'Enter']) await page.keyboard.press(key)
   await expect.poll(() => opener.textContent()).toContain('2026-05-12 – 2026-06-06')
+})
+
+it('a picked range reaches the page once it is confirmed, and its end follows its start', async () => {
+  const page = await open('kvx-datetime-picker')
+  await page.clock.setFixedTime(new Date(2026, 4, 10, 9))
+  await page.reload()
+  const trip = page.getByRole('button', { name: '实际行程' })
+  for (const [button, chosen] of [
+    ['取消', '实际行程 – '],
+    ['确定', '实际行程2026-05-12 09:00 – 2026-05-13 09:00'],
+  ] as const) {
+    await trip.tap()
+    const panel = page.getByRole('dialog', { name: '选择时间' })
+    await panel.getByRole('option', { name: '12日' }).tap()
+    await panel.getByRole('button', { name: '2026-05-13 09:00' }).waitFor()
+    await panel.getByRole('button', { name: button }).tap()
+    await panel.waitFor({ state: 'hidden' })
+    expect(await trip.textContent()).toBe(chosen)
+  }
+})
+
+it('the strip of days tells what is tapped, and moves with the page', async () => {
+  const page = await open('time-selector')
+  await page.clock.setFixedTime(new Date(2026, 4, 10, 9))
+  await page.reload()
+  const strip = page.getByRole('group', { name: '日期' }).nth(1)
+  await strip.getByRole('button', { name: '05/22' }).tap()
+  await page.getByText('十天以后：2026-05-22').waitFor()
+  await page.getByRole('button', { name: '六十天以后' }).tap()
+  const day = strip.getByRole('button', { name: '07/09', pressed: true })
+  await day.waitFor()
+  await expect.poll(async () => (await day.boundingBox())!.x).toBeLessThan(200)
+  await page.getByText('十天以后：2026-05-22').waitFor()
 })
 
 it('a question is answered once, and not by the second half of a double tap', async () => {

@@ -1,7 +1,8 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { gzipSync } from 'node:zlib'
-import { build, preview, type InlineConfig, type Plugin } from 'vite'
+import type { InlineConfig, Plugin } from 'vite'
+import { buildAndServe } from '../serve.ts'
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -28,18 +29,8 @@ const zipped = (folder: string): Plugin => ({
   },
 })
 
-/** Builds a project as for production and serves it; answers its address. */
+/** Builds a project, and answers its address. */
 export async function serve(config: InlineConfig & { build: { outDir: string } }): Promise<string> {
-  // Whoever calls may run in development, and libraries look at this.
-  process.env.NODE_ENV = 'production'
-  await build({ ...config, logLevel: 'error' })
-  const server = await preview({
-    ...config,
-    logLevel: 'error',
-    plugins: [zipped(config.build.outDir), ...(config.plugins ?? [])],
-    preview: { port: 0, host: '127.0.0.1' },
-  })
-  const address = server.httpServer.address()
-  if (!address || typeof address === 'string') throw new Error('the server has no port')
-  return `http://127.0.0.1:${address.port}/`
+  const plugins = [zipped(config.build.outDir), ...(config.plugins ?? [])]
+  return (await buildAndServe({ ...config, plugins })).address
 }

@@ -1,0 +1,51 @@
+import type { Page } from 'playwright-core'
+import type { Fault } from '../sandbox/server/faults'
+import { passwordOf } from '../sandbox/test-client'
+
+/** What people do on most of their journeys, and what the platform behind them is asked for. */
+
+export const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
+export const field = (page: Page, name: string) => page.locator(`input[name="${name}"]:visible`)
+export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+export const sees = (page: Page, text: string) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor()
+
+/** Reads a message and closes it: only then can the next one be answered. */
+export async function readMessage(page: Page, button = '确定'): Promise<string> {
+  const message = page.getByRole('alertdialog')
+  const text = await message.locator('.dialog-content').innerText()
+  await message.getByRole('button', { name: button, exact: true }).tap()
+  await message.waitFor({ state: 'hidden' })
+  return text
+}
+
+export async function typeLogin(page: Page, account: string, password: string): Promise<void> {
+  await field(page, 'username').fill(account)
+  await field(page, 'password').fill(password)
+}
+
+export async function logIn(page: Page, account = 'lilan', password = passwordOf(account)): Promise<void> {
+  await typeLogin(page, account, password)
+  await page.locator('.policy-consent input').check()
+  await tap(page, '登录')
+}
+
+export async function openProfile(page: Page, account?: string): Promise<void> {
+  await logIn(page, account)
+  await tap(page, '我的')
+  await page.locator('.my-head').tap()
+  await sees(page, '退出登录')
+}
+
+export const isIn = (page: Page) => page.evaluate(() => 'travel:loginTallowenContext' in localStorage)
+
+const control = (page: Page, path: string) => new URL(`/sandbox/${path}`, page.url()).href
+
+/** What can be demanded, and read, stands in the sandbox's README. */
+export const demand = (page: Page, path: string, data: object) =>
+  page.request.post(control(page, path), { data: JSON.stringify(data) })
+export const demandFaults = (page: Page, ...faults: Fault[]) => demand(page, 'faults', faults)
+export const readSms = async (page: Page): Promise<string> =>
+  (await (await page.request.get(control(page, 'sms'))).json())[0].code
+export const readPicture = async (page: Page): Promise<string> =>
+  (await (await page.request.get(control(page, 'picture'))).json()).code
