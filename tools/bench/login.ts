@@ -27,7 +27,7 @@ export async function logIn(page: Page) {
   await page.locator('[name=username]').pressSequentially(ACCOUNT, TYPING)
   await page.locator('[name=password]').pressSequentially(PASSWORD, TYPING)
   await page.tap('.policy-consent .check-mark')
-  return tapUntilShown(page, '.login-button', HOME)
+  return tapUntilShown(page, '.form .btn-primary', HOME)
 }
 
 /** How long at least one request was on its way. */
