@@ -13,7 +13,7 @@ const CORE = [
   '/services.ts',
   '/api/all-calls.ts',
   '/request/travelOldServices.ts',
-  '/components/page-frame/page-frame.vue',
+  '/components/page/page-frame/page-frame.vue',
 ]
 
 /**
