@@ -3,6 +3,8 @@ import type { Id } from './common'
 export interface Approver {
   userId: Id
   userCnName?: string
+  /** 0: a woman. */
+  gender?: Id
 }
 
 /** A step of the flow, with those who can take it. */

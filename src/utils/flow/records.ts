@@ -32,6 +32,11 @@ export interface Traveller {
   rankName?: string
   costCenterId?: Id
   costCenterName?: string
+  mobilePhone?: string
+  /** Booked beyond the travel standard. */
+  isOver?: boolean | Id
+  /** Booked outside the cities of the application. */
+  isDifferentCity?: boolean | Id
   auditUserList?: Approver[]
 }
 

@@ -1,0 +1,25 @@
+import { pageNav, type Params } from './navigation'
+
+/**
+ * Opens a page on which something is chosen. Its answer reaches only whoever asked; undefined when the page was left
+ * without a choice, or could not open.
+ */
+export function pick<A>(url: string, params: Params = {}): Promise<A | undefined> {
+  return new Promise((resolve, reject) => {
+    let answer: A | undefined
+    let isOpen = false
+    const opening = pageNav.navigateTo({
+      url,
+      params: { ...params, answer: (given: A) => (answer = given) },
+      success: () => (isOpen = true),
+      closed: () => resolve(answer),
+    })
+    opening.then(() => isOpen || resolve(undefined), reject)
+  })
+}
+
+/** On the page that was opened to choose: hands the choice over, and closes the page. */
+export function answerPick(choice: unknown): Promise<void> {
+  pageNav.getParams<(choice: unknown) => void>('answer')?.(choice)
+  return pageNav.navigateBack({ animationDuration: 200 })
+}

@@ -1,0 +1,213 @@
+import httpService from '@/api'
+import type { ApprovalPost } from '@/api/records/approval'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { globalData } from '@/global-data'
+import { format, getLan } from '@/locales'
+import { pick } from '@/platform/pick'
+import { loginContext } from '@/session'
+import { billTypeTravel, flowSource } from '@/utils/common'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { applicationTypes, billKinds, application, plainBill } from './bill-kinds'
+import type { Approver, BillRecord, Traveller } from './records'
+
+/**
+ * Who approves a bill next. What is chosen goes into the bill as it stands, whichever flow runs it:
+ *
+ *   const approvers = await chooseApprovers(bill, billType, model)
+ *   if (approvers) await send({ ...bill, ...approvers })
+ *
+ * It always answers: with nobody in the list where nobody has to be named, and with undefined when the person went back
+ * without a choice. No indicator of the caller's may lie above it: a person chooses on a page of its own.
+ */
+export function chooseApprovers(
+  bill: BillRecord,
+  billType: string,
+  bizDataModel: Record<string, unknown> = {},
+): Promise<ChosenApprovers | undefined> {
+  return globalData.startFlowSource === flowSource.qarn
+    ? chooseInEngine(billType, bizDataModel)
+    : chooseInOwnFlow(bill, billType)
+}
+
+export type ChosenApprovers = OwnFlowStart | EngineStart
+
+export interface OwnFlowStart {
+  auditUserList: Approver[]
+  /** Orders: the travellers, each with the approvers of his or her own cost centre. */
+  passengerList?: Traveller[]
+}
+
+/** Who does the first step in the engine, and what its rules know of the bill. */
+export interface EngineStart {
+  processDefName: string
+  nextTaskAssignments: Participant[]
+  opinion: string
+  bizDataModel: Record<string, unknown>
+}
+
+export interface Participant {
+  activityDefId: Id
+  orgId: Id
+  participantId: Id
+  participantType: 0
+  userName: string
+}
+
+/** A step of the flow on the page of candidates, in the words of either flow. */
+export interface Step<Choice = unknown> {
+  title: string
+  /** What it is called when nobody is chosen for it. */
+  name: string
+  candidates: Candidate<Choice>[]
+}
+
+export interface Candidate<Choice = unknown> {
+  name: string
+  isFemale: boolean
+  /** Nobody approves what is his or her own, where the company says so. */
+  isBarred: boolean
+  choice: Choice
+}
+
+/** One choice for each step; undefined when the page was left. */
+const choose = <Choice>(page: string, steps: Step<Choice>[], notice = ''): Promise<Choice[] | undefined> => {
+  modal.hideLoading()
+  return pick(pageOf(page), { steps, notice })
+}
+const pageOf = (name: string): string => `/src/pages/package-approval/${name}/${name}`
+
+// ---- the platform's own flow ----
+
+export async function chooseInOwnFlow(bill: BillRecord, billType: string): Promise<OwnFlowStart | undefined> {
+  const kind = kindOf(billType)
+  const travellers = bill.passengerList ?? []
+  if (kind.isApprovedByTraveller && travellers.length > 1) {
+    modal.hideLoading()
+    const passengerList = await pick<Traveller[]>(pageOf('select-approver-travel-mult'), { bill, billType })
+    return passengerList && { auditUserList: [], passengerList }
+  }
+  const posts = await nextPosts(kind.nextPostQuery(bill, billType), bill, billType)
+  const auditUserList = posts.length ? await choosePosts(posts, billType) : []
+  if (!auditUserList) return undefined
+  const [first, ...others] = travellers
+  return kind.isApprovedByTraveller && first
+    ? { auditUserList, passengerList: [{ ...first, auditUserList }, ...others] }
+    : { auditUserList }
+}
+
+const kindOf = (billType: string) =>
+  applicationTypes.includes(billType) ? application : (billKinds.get(billType) ?? plainBill)
+
+type Query = ReturnType<typeof plainBill.nextPostQuery>
+
+/** The posts that come next, with those who hold them. */
+export async function nextPosts(query: Query, bill: BillRecord, billType: string): Promise<Step<Approver>[]> {
+  const [{ data: posts }, barred] = await withLoading(
+    Promise.all([httpService.getNextPost(query), barredFrom(bill, billType)]),
+    getLan('loading'),
+  )
+  return (posts ?? []).map((post) => stepOf(post, barred))
+}
+
+export const choosePosts = (steps: Step<Approver>[], billType: string): Promise<Approver[] | undefined> =>
+  choose('select-approver-travel', steps, noticeOf(billType))
+
+function stepOf({ userList, ...post }: ApprovalPost, barred: Id[]): Step<Approver> {
+  const { postId, postName, costCenterId, costCenterName = '', orderNum } = post
+  return {
+    title: `${costCenterName} (${postName ?? ''})`,
+    name: costCenterName,
+    candidates: (userList ?? []).map(({ userId, userCnName = '', gender }) => ({
+      name: userCnName,
+      isFemale: looseEqual(gender, 0),
+      isBarred: barred.some((id) => looseEqual(id, userId)),
+      choice: { postId, postName, costCenterId, orderNum, userId, userCnName },
+    })),
+  }
+}
+
+const barringTypes = [...applicationTypes, billTypeTravel.account]
+
+/** Travellers and applicant, where the company lets nobody approve what is his or her own. */
+async function barredFrom(bill: BillRecord, billType: string): Promise<Id[]> {
+  if (!barringTypes.includes(billType)) return []
+  const { loginOrgId: cid, userId } = loginContext()
+  const { data } = await httpService.getSystemParam({ cid, paramName: 'IS_SKIP_SELF_AUDIT' })
+  if (!isOn(data?.paramValue)) return []
+  const travellers = bill.travelApplyUsers ?? bill.applyUserList ?? bill.passengerList ?? []
+  return [bill.userId ?? userId, ...travellers.map((traveller) => traveller.userId)].filter(
+    (id) => id !== undefined,
+  )
+}
+
+const peopleOf = new Map<
+  string,
+  'book_flight.passenger' | 'book_hotel.checkInPerson' | 'train_order.passengers'
+>([
+  [billTypeTravel.flight, 'book_flight.passenger'],
+  [billTypeTravel.flightChange, 'book_flight.passenger'],
+  [billTypeTravel.hotel, 'book_hotel.checkInPerson'],
+  [billTypeTravel.train, 'train_order.passengers'],
+])
+
+function noticeOf(billType: string): string {
+  const people = peopleOf.get(billType)
+  return people ? format(getLan('flow_travel.bookTips'), [getLan(people)]) : ''
+}
+
+// ---- the workflow engine ----
+
+interface Activity {
+  activityDefId: Id
+  activityDefName?: string
+  participant?: { orgId: Id; orgName?: string; groupName?: string }
+  userList?: { userId: Id; userName: string; gender?: Id }[]
+}
+
+/** The engine often knows by itself who comes next; then nobody is asked. */
+async function chooseInEngine(
+  billType: string,
+  bizDataModel: Record<string, unknown>,
+): Promise<EngineStart | undefined> {
+  const steps = await withLoading(async () => {
+    const { rtqLoginOrgId = '' } = loginContext()
+    const config = await httpService.getConfigByRtqOrgIdAndBillTypeId<{ processDefName?: string }>(
+      rtqLoginOrgId,
+      billType,
+    )
+    const processDefName = config.data?.processDefName ?? ''
+    const question = { processDefName, action: 'start', bizDataModel }
+    return { processDefName, answer: await httpService.getNextNodeQarn<Activity[]>(question) }
+  }, getLan('loading'))
+  const { processDefName, answer } = steps
+  if (!codeIs(answer, 200)) {
+    modal.showToast(answer.message || getLan('services.servicesError'))
+    return undefined
+  }
+  const activities = answer.data ?? []
+  const nextTaskAssignments = activities.length
+    ? await choose('select-approver-travel-qarn', activities.map(stepInEngine))
+    : []
+  return nextTaskAssignments && { processDefName, nextTaskAssignments, opinion: '', bizDataModel }
+}
+
+function stepInEngine({
+  activityDefId,
+  activityDefName = '',
+  participant,
+  userList,
+}: Activity): Step<Participant> {
+  const { orgId = '', orgName = '', groupName = '' } = participant ?? {}
+  return {
+    title: `${activityDefName} ${orgName}(${groupName})`,
+    name: orgName,
+    candidates: (userList ?? []).map(({ userId, userName, gender }) => ({
+      name: userName,
+      isFemale: looseEqual(gender, 0),
+      isBarred: false,
+      choice: { activityDefId, orgId, participantId: userId, participantType: 0, userName },
+    })),
+  }
+}
