@@ -9,7 +9,8 @@ import { allowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { BaseBill } from './base-bill'
 import { application } from './bill-kinds'
-import type { ApprovalPanel, ApprovalPayload, BillRecord, FlightConfirmation, SubmitCheck } from './records'
+import type { ConfirmFlights } from './flow-bill'
+import type { ApprovalPayload, BillRecord, SubmitCheck } from './records'
 
 const CAREFUL_ABOVE = 80
 
@@ -27,15 +28,18 @@ export class ApplyBill extends BaseBill {
     return isFlowPerCostCenter === true ? assignFlows(bill) : free
   }
 
-  override async beforeAgree(panel: ApprovalPanel): Promise<boolean> {
-    const { dataObj } = panel
-    await super.beforeAgree(panel)
-    if (asksAboutFlights(panel, dataObj.billData)) return false
-    return this._checkBudgetOver80Percent(dataObj.billData, dataObj)
+  protected override async isAgreeable(
+    payload: ApprovalPayload,
+    confirmFlights: ConfirmFlights,
+  ): Promise<boolean> {
+    return (
+      (await confirmsFlights(payload.billData, confirmFlights)) && this._checkBudgetOver80Percent(payload)
+    )
   }
 
   /** Has the approver think twice when most of the budget is spent. */
-  async _checkBudgetOver80Percent(bill: BillRecord, payload: ApprovalPayload): Promise<boolean> {
+  async _checkBudgetOver80Percent(payload: ApprovalPayload): Promise<boolean> {
+    const { billData: bill } = payload
     const isControlled = looseEqual(bill.budgetShowType, 2)
     if (!isControlled || [bill.fail, bill.flgid, bill.fszNum].some(isNullOrUndefined)) return true
     const answer = await withLoading(new BudgetControl()._checkBudgetOver80(payload))
@@ -51,12 +55,9 @@ export class ApplyBill extends BaseBill {
 }
 
 /** Travellers of some ranks book flights of an approved application on their own: the approver must know it first. */
-export function asksAboutFlights(panel: FlightConfirmation, bill: BillRecord): boolean {
+export async function confirmsFlights(bill: BillRecord, confirm: ConfirmFlights): Promise<boolean> {
   const travellers = isOn(bill.openBookFlight) ? allowOrderFlightNoAprv(bill.travelApplyUsers) : []
-  if (travellers.length === 0) return false
-  panel.arryUserRank = travellers
-  panel.orderFlightConfirm = true
-  return true
+  return travellers.length === 0 || confirm(travellers)
 }
 
 /** Gives each cost centre the flow that the company has set up for it. */

@@ -1,19 +1,15 @@
-import { getLan } from '@/locales'
-import { modal, withLoading } from '@/utils/ModalsManager'
-
 type PageId = number | undefined
 
-/** The page of every step that is under way: however often a button is pressed, the step is taken once. */
-const busyPages: PageId[] = []
+/** The page of every decision that is under way: however often a button is pressed, it is taken once. */
+const busyPages = new Set<PageId>()
 
-export const isBusy = (page: PageId): boolean => busyPages.includes(page)
-
-/** The indicator stops fingers, but no keys. The page's own indicator ends here. */
-export function busy<T>(page: PageId, work: Promise<T>): Promise<T> {
-  busyPages.push(page)
-  const result = withLoading(work, getLan('loading')).finally(() =>
-    busyPages.splice(busyPages.indexOf(page), 1),
-  )
-  modal.hideLoading()
-  return result
+/** Undefined when another step of the page is under way. */
+export async function oneStep<T>(page: PageId, work: () => Promise<T>): Promise<T | undefined> {
+  if (busyPages.has(page)) return undefined
+  busyPages.add(page)
+  try {
+    return await work()
+  } finally {
+    busyPages.delete(page)
+  }
 }

@@ -4,6 +4,7 @@ import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
+import { topPage } from '@/platform/navigation'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
@@ -80,7 +81,11 @@ const pageOf = (name: string): string => `/src/pages/package-approval/${name}/${
 
 // ---- the platform's own flow ----
 
-export async function chooseInOwnFlow(bill: BillRecord, billType: string): Promise<OwnFlowStart | undefined> {
+export async function chooseInOwnFlow(
+  bill: BillRecord,
+  billType: string,
+  asker = topPage()?.id,
+): Promise<OwnFlowStart | undefined> {
   const kind = kindOf(billType)
   const travellers = bill.passengerList ?? []
   if (kind.isApprovedByTraveller && travellers.length > 1) {
@@ -89,6 +94,8 @@ export async function chooseInOwnFlow(bill: BillRecord, billType: string): Promi
     return passengerList && { auditUserList: [], passengerList }
   }
   const posts = await nextPosts(kind.nextPostQuery(bill, billType), bill, billType)
+  // Whoever has gone meanwhile is not asked above another page.
+  if (topPage()?.id !== asker) return undefined
   const auditUserList = posts.length ? await choosePosts(posts, billType) : []
   if (!auditUserList) return undefined
   const [first, ...others] = travellers
@@ -171,7 +178,8 @@ async function chooseInEngine(
   billType: string,
   bizDataModel: Record<string, unknown>,
 ): Promise<EngineStart | undefined> {
-  const steps = await withLoading(async () => {
+  const asker = topPage()?.id
+  const { processDefName, answer } = await withLoading(async () => {
     const { rtqLoginOrgId = '' } = loginContext()
     const config = await httpService.getConfigByRtqOrgIdAndBillTypeId<{ processDefName?: string }>(
       rtqLoginOrgId,
@@ -181,7 +189,7 @@ async function chooseInEngine(
     const question = { processDefName, action: 'start', bizDataModel }
     return { processDefName, answer: await httpService.getNextNodeQarn<Activity[]>(question) }
   }, getLan('loading'))
-  const { processDefName, answer } = steps
+  if (topPage()?.id !== asker) return undefined
   if (!codeIs(answer, 200)) {
     modal.showToast(answer.message || getLan('services.servicesError'))
     return undefined

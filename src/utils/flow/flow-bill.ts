@@ -1,8 +1,18 @@
-import type { Id } from '@/api/records/common'
-import { topPage } from '@/platform/navigation'
+import { getLan } from '@/locales'
+import { emit } from '@/platform/events'
+import { pageNav, stack, topPage } from '@/platform/navigation'
 import type { LoginContext } from '@/session'
+import { store } from '@/store'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import type { ApprovalLink, BillRecord, SubmitCheck } from './records'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { oneStep } from './busy-page'
+import type { ApprovalLink, ApprovalPayload, BillRecord, SubmitCheck, Traveller } from './records'
+
+/** Tells the approver who will book flights without a further approval. False: better not. */
+export type ConfirmFlights = (travellers: Traveller[]) => Promise<boolean>
+
+/** What became of a decision. `given-up`: the approver went back half-way, and nothing was sent. */
+export type Outcome = 'done' | 'refused' | 'given-up'
 
 /** What the bills of both approval flows share. */
 export abstract class FlowBill {
@@ -10,22 +20,71 @@ export abstract class FlowBill {
   /** The page that works with the bill: leaving it ends every step that still waits. */
   readonly page = topPage()?.id
 
-  // Pages keep the bill and note here for which step it stands; the approval panels read it.
-  activeStatus?: string
-  taskId?: Id
-  businessKey?: Id
-  processInstId?: Id
-  transParams?: ApprovalLink
-  currentPage?: unknown
-
   constructor(readonly billType: string) {}
+
+  /** Whether this person is the one whose decision the bill waits for. */
+  abstract isApprover(link: ApprovalLink | undefined, context: LoginContext, bill: BillRecord): boolean
 
   /** Asked before a submission, which stops unless `isNext`. */
   async beforeSumit(_bill: BillRecord): Promise<SubmitCheck> {
     return { isNext: true, confirmStatus: '' }
+  }
+
+  /**
+   * Sends the decision, once at a time, and leaves the page when it counts. A lost answer rejects: whether the decision
+   * has arrived only the platform knows.
+   */
+  agree(payload: ApprovalPayload, opinion: string, confirmFlights: ConfirmFlights): Promise<Outcome> {
+    return this.decide(payload, () => this.sendAgreement(payload, opinion, confirmFlights))
+  }
+  reject(payload: ApprovalPayload, opinion: string): Promise<Outcome> {
+    return this.decide(payload, () => this.sendRejection(payload, opinion))
+  }
+
+  protected abstract sendAgreement(
+    payload: ApprovalPayload,
+    opinion: string,
+    confirmFlights: ConfirmFlights,
+  ): Promise<Outcome>
+  protected abstract sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome>
+
+  private async decide({ transParams }: ApprovalPayload, send: () => Promise<Outcome>): Promise<Outcome> {
+    const outcome = this.isLeft() ? undefined : await oneStep(this.page, send)
+    if (outcome === 'done') leavePage(this.page, transParams)
+    return outcome ?? 'given-up'
+  }
+
+  /** Whoever leaves the page half-way has not decided. */
+  protected isLeft(): boolean {
+    return !stack.some(({ id }) => id === this.page)
   }
 }
 
 /** Whether the page was opened for this very person to approve. */
 export const isNamedApprover = (link: ApprovalLink | undefined, { userId }: LoginContext): boolean =>
   !!link?.uid && isOn(link.aprv) && looseEqual(link.uid, userId)
+
+const READING = 1000
+
+/** The platform's own words first; the next message would take their place before anybody has read them. */
+export async function tellRefusal(complaint: string): Promise<'refused'> {
+  modal.showToast(complaint, 'none', { duration: READING, mask: true })
+  await new Promise((resolve) => setTimeout(resolve, READING))
+  modal.showToast(getLan('services.operateError'))
+  return 'refused'
+}
+
+const PAGE_CHANGE = 100
+
+function leavePage(page: number | undefined, link: ApprovalLink | undefined): void {
+  const success = (): void => {
+    for (const event of ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount'])
+      emit(event)
+  }
+  const isOpenedFromOutside = link?.from === 'thirdSystem' || stack.length === 1
+  // Whoever has gone while the decision was on its way stands on a page that must not close.
+  if (topPage()?.id !== page) success()
+  else if (isOpenedFromOutside) void withLoading(pageNav.navigateTo({ url: store.homeRoutePath, success }))
+  else void withLoading(pageNav.navigateBack({ success }))
+  setTimeout(() => modal.showToast(getLan('services.operateSuccess')), PAGE_CHANGE)
+}

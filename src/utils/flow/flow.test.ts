@@ -2,15 +2,17 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { dialogState } from '@/platform/dialogs'
-import { emit, off, on } from '@/platform/events'
+import { off, on } from '@/platform/events'
 import { pageNav, stack, topPage } from '@/platform/navigation'
-import { readStorage, storageKeys } from '@/platform/storage'
+import { answerPick } from '@/platform/pick'
 import { storeLoginContext } from '@/session'
 import { ApplyBill } from './apply-bill'
 import { BaseBill } from './base-bill'
+import { chooseApprovers, type Step } from './choose-approvers'
 import { flowHelper } from './flowHelper'
+import { getOverPassengerListCostCenter } from './next-post'
 import type { QarnBaseBill } from './qarn-bill'
-import type { ApprovalAction, ApprovalPanel, ApprovalPayload, BillRecord } from './records'
+import type { ApprovalAction, ApprovalPayload, Approver, BillRecord } from './records'
 
 // The tables of the calls arrive late in the app; here they are there at once, to be replaced.
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
@@ -98,18 +100,10 @@ const payloadOf = (billTypeId: string, bill: BillRecord = {}): ApprovalPayload =
 const ownBill = (billTypeId: string) => flowHelper.billInit({ billTypeId, flowSource: 'travel' }) as BaseBill
 const engineBill = (billTypeId: string) =>
   flowHelper.billInit({ billTypeId, flowSource: 'qarn' }) as QarnBaseBill
-const panelOf = (dataObj: ApprovalPayload): ApprovalPanel => ({
-  dataObj,
-  arryUserRank: [],
-  orderFlightConfirm: false,
-})
+const confirmed = async () => true
 
 /** As the approval panel does it. */
-async function agree(bill: BaseBill, payload: ApprovalPayload): Promise<void> {
-  if (!(await bill.beforeAgree(panelOf(payload)))) return
-  payload.aprvInfo!.reason = '同意'
-  await bill.agree(bill.afterAgree, payload)
-}
+const agree = (bill: BaseBill, payload: ApprovalPayload) => bill.agree(payload, '同意', confirmed)
 
 describe('own flow', () => {
   const step = { cid: '1001', costCenterId: 31, billId: '51', aprvUser: 2002, aprvUserName: '王建业' }
@@ -132,8 +126,6 @@ describe('own flow', () => {
   ] as const)('decides about %s by %s', async (billTypeId, call, special, kind) => {
     const payload = payloadOf(billTypeId)
     const bill = ownBill(billTypeId)
-    // An attempt that was given up must not spoil the next one.
-    await bill.beforeAgree(panelOf(payload))
     await agree(bill, payload)
 
     expect(sentBy(call)).toEqual([{ ...step, billTypeID: billTypeId, ...special, state: 1, reason: '同意' }])
@@ -159,8 +151,7 @@ describe('own flow', () => {
     answers(told, code)
     const payload = payloadOf(billTypeId)
     const bill = ownBill(billTypeId)
-    await bill.beforeReject(payload)
-    const end = bill.reject(bill.afterReject, payload)
+    const end = bill.reject(payload, '不同意')
     await vi.advanceTimersByTimeAsync(0)
     expect(dialogState.toast?.title).toBe(complaint)
     await vi.advanceTimersByTimeAsync(1000)
@@ -183,8 +174,7 @@ describe('own flow', () => {
   it('drops only the change when a changed application is rejected', async () => {
     const payload = payloadOf('10001', { changeReason: '改期' })
     const bill = ownBill('10001')
-    await bill.beforeReject(payload)
-    await bill.reject(bill.afterReject, payload)
+    await bill.reject(payload, '不同意')
     expect(sentBy('changeRejectBill')).toEqual([payload.billData])
     expect(sentBy('applyAprvBill')).toEqual([])
   })
@@ -199,12 +189,7 @@ describe('own flow', () => {
 
   it.each(['agree', 'reject'] as const)('sends one decision for two taps on %s', async (decide) => {
     const payload = payloadOf('10003')
-    // The panel takes a new bill for every tap, and has it build the decision anew.
-    const tap = async () => {
-      const bill = ownBill('10003')
-      await bill.beforeReject(payload)
-      await bill[decide](bill.afterAgree, payload)
-    }
+    const tap = () => ownBill('10003')[decide](payload, '已阅', confirmed)
     const first = tap()
     while (sent.length === 0) await Promise.resolve()
     await Promise.all([first, tap()])
@@ -241,91 +226,62 @@ describe('own flow', () => {
 })
 
 describe('the next approver', () => {
-  const records = () => storageKeys().filter((key) => key !== 'loginTallowenContext')
+  beforeEach(() => answers({ checkIsLastNode: false, getSystemParam: {} }))
 
-  /** Nothing may wait any more for an answer, and nothing lie about for the next choice. */
-  const nothingIsLeft = async () => {
-    await vi.advanceTimersByTimeAsync(1000)
-    const before = sent.length
-    for (const event of ['nextPostApprover', 'noNextPostApprover']) emit(event, chosen)
-    await vi.advanceTimersByTimeAsync(1000)
-    expect([sent.length, records(), dialogState.loading]).toEqual([before, [], undefined])
-  }
-
-  beforeEach(() => answers({ checkIsLastNode: false }))
+  /** What the page of candidates was given, and what it answers. */
+  const candidates = () => pageNav.getParams<Step<Approver>[]>('steps')!
+  const first = () => candidates().map(({ candidates: [someone] }) => someone!.choice)
 
   it.each([
     ['10001', { costCenterId: 31, billId: '51', cid: '1001', billTypeID: '10001' }, 1],
     ['10006', { costCenterId: 31, billId: '51', cid: '1001', billTypeID: 10006 }, 2],
     ['10003', { costCenterId: 31, billId: '51', cid: '1001', billTypeID: '10003' }, 1],
   ])('of %s is chosen from the posts', async (billTypeId, query, state) => {
-    await agree(ownBill(billTypeId), payloadOf(billTypeId, { state: 2 }))
+    const end = agree(ownBill(billTypeId), payloadOf(billTypeId, { state: 2 }))
+    await vi.waitUntil(() => route() === 'select-approver-travel')
     expect(sentBy('checkIsLastNode')).toMatchObject([{ billId: '51', aprvUser: 2002, state }])
     expect(sentBy('getNextPost')).toEqual([[query]])
-    await vi.advanceTimersByTimeAsync(300)
-
-    expect(route()).toBe('select-approver-travel')
-    const travelUserList = [{ userId: 2001 }]
-    expect(readStorage('NextPostInfo')).toEqual({
-      nextPost: posts,
-      billType: billTypeId,
-      travelUserList,
-      isMult: false,
-    })
-    emit('nextPostApprover', chosen)
-    await pageNav.navigateBack()
-    expect(decided()).toEqual([])
-    await vi.advanceTimersByTimeAsync(100)
-    expect(decided()).toMatchObject([{ state: 1, auditUser: chosen[0]!.auditUserList[0] }])
+    expect([decided(), dialogState.loading]).toEqual([[], undefined])
+    await answerPick(first())
+    expect(await end).toBe('done')
+    expect(decided()).toMatchObject([{ state: 1, auditUser: { userId: 2003, postId: 7 } }])
     expect(route()).toBe('list')
-    await nothingIsLeft()
   })
 
-  it('is asked for once, however often a form is sent', async () => {
-    const send = () => ownBill('10001').getNextPostApprover(payloadOf('10001').billData)
-    await Promise.all([send(), send()])
-    await vi.advanceTimersByTimeAsync(100)
-    await send()
-    await vi.advanceTimersByTimeAsync(1000)
-    expect([sentBy('getNextPost').length, records()]).toEqual([1, ['NextPostInfo']])
+  it('is asked for once, however often the button is pressed', async () => {
+    const press = () => agree(ownBill('10001'), payloadOf('10001'))
+    const [one, two] = [press(), press()]
+    expect(await two).toBe('given-up')
+    await vi.waitUntil(() => route() === 'select-approver-travel')
     await pageNav.navigateBack()
-    expect(route()).toBe('detail')
-    await nothingIsLeft()
+    expect([await one, sentBy('getNextPost').length, decided()]).toEqual(['given-up', 1, []])
+    // Whoever went back can start again.
+    void press()
+    await vi.waitUntil(() => route() === 'select-approver-travel')
   })
 
   it('is chosen for each of several travellers of an order', async () => {
     const payload = payloadOf('10002', { passengerList: [{ userId: 2001 }, { userId: 2005 }] })
-    await agree(ownBill('10002'), payload)
-    await vi.advanceTimersByTimeAsync(300)
-    expect([route(), sentBy('getNextPost')]).toEqual(['select-approver-travel-mult', []])
-    expect(readStorage('billDataMultApprover')).toMatchObject({ billTypeId: '10002', billData: { id: '51' } })
-    emit('nextPostApprover', chosen)
-    await pageNav.navigateBack()
-    await nothingIsLeft()
+    const end = agree(ownBill('10002'), payload)
+    await vi.waitUntil(() => route() === 'select-approver-travel-mult')
+    expect(sentBy('getNextPost')).toEqual([])
+    expect(pageNav.getParams()).toMatchObject({ billType: '10002', bill: { id: '51' } })
+    await answerPick(chosen)
+    await end
     expect(decided()).toMatchObject([{ auditUser: { userId: 2003 } }])
   })
 
   it('is nobody where no post follows', async () => {
     answers({ getNextPost: [] })
     await agree(ownBill('10003'), payloadOf('10003', { passengerList: null, billCostCenters: null }))
-    await vi.advanceTimersByTimeAsync(299)
-    expect([decided(), dialogState.loading?.mask]).toEqual([[], true])
-    await vi.advanceTimersByTimeAsync(101)
     expect(decided()).toHaveLength(1)
     expect(decided()[0]).not.toHaveProperty('auditUser')
-    await nothingIsLeft()
   })
 
-  it.each([
-    ['while the page of candidates shows', 300],
-    ['before it opens', 100],
-  ])('is not asked for any more after going back %s', async (_, time) => {
-    await agree(ownBill('10003'), payloadOf('10003'))
-    await vi.advanceTimersByTimeAsync(time)
+  it('is not asked for after the page was left', async () => {
+    const end = agree(ownBill('10003'), payloadOf('10003'))
     await pageNav.navigateBack()
-    await nothingIsLeft()
-    expect(decided()).toEqual([])
-    expect(route()).toBe(time === 300 ? 'detail' : 'list')
+    expect([await end, decided(), route()]).toEqual(['given-up', [], 'list'])
   })
 
   it('is not asked for where the budget check refuses or the company names none', async () => {
@@ -334,6 +290,58 @@ describe('the next approver', () => {
     expect([decided(), dialogState.modals[0]?.options.content]).toEqual([[], '请选择预算科目'])
     await agree(ownBill('10003'), payloadOf('10003'))
     expect([decided().length, sentBy('checkIsLastNode')]).toEqual([1, []])
+  })
+
+  describe('of a new bill', () => {
+    const bill = () => payloadOf('10001').billData
+
+    it('is never who travels, where the company says so', async () => {
+      const userList = [{ userId: 2001, userCnName: '李岚' }, ...posts[0]!.userList]
+      answers({ getNextPost: [{ postId: 7, userList }], getSystemParam: { paramValue: 'true' } })
+      const choice = chooseApprovers(bill(), '10001')
+      await vi.waitUntil(() => route() === 'select-approver-travel')
+      expect(candidates()[0]!.candidates.map(({ isBarred }) => isBarred)).toEqual([true, false])
+      await answerPick(first().slice(0, 0))
+      expect(await choice).toEqual({ auditUserList: [] })
+    })
+
+    it.each([
+      ['nobody', [], { auditUserList: [] }],
+      ['undefined after going back', posts, undefined],
+    ])('is %s', async (_, getNextPost, answer) => {
+      answers({ getNextPost })
+      const choice = chooseApprovers(bill(), '10001')
+      if (getNextPost.length) {
+        await vi.waitUntil(() => route() === 'select-approver-travel')
+        await pageNav.navigateBack()
+      }
+      expect(await choice).toEqual(answer)
+    })
+
+    it.each([
+      [
+        'chosen in the engine',
+        [{ activityDefId: 'A1', userList: [{ userId: 2003, userName: '周青' }] }],
+        200,
+      ],
+      ['known to the engine', [], 200],
+      ['refused by the engine', [], 500],
+    ])('is %s', async (_, activities, code) => {
+      vi.spyOn(globalData, 'startFlowSource', 'get').mockReturnValue('qarn')
+      answers({ getConfigByRtqOrgIdAndBillTypeId: { processDefName: 'apply' } })
+      answers({ getNextNodeQarn: activities }, code)
+      const bizDataModel = { applyType: '0' }
+      const choice = chooseApprovers(bill(), '10001', bizDataModel)
+      if (activities.length) {
+        await vi.waitUntil(() => route() === 'select-approver-travel-qarn')
+        await answerPick(first())
+      }
+      const participant = { activityDefId: 'A1', orgId: '', participantId: 2003, participantType: 0 }
+      const nextTaskAssignments = activities.length ? [{ ...participant, userName: '周青' }] : []
+      const start = { processDefName: 'apply', nextTaskAssignments, opinion: '', bizDataModel }
+      expect(await choice).toEqual(code === 200 ? start : undefined)
+      expect(dialogState.toast?.title).toBe(code === 200 ? undefined : '预算已关闭')
+    })
   })
 
   it.each([
@@ -346,7 +354,7 @@ describe('the next approver', () => {
       { costCenterId: '32', userId: 2007, costCenterDxmc: '市场部' },
     ]
     const bill = { cid: '1001', billCostCenters, isCostShare }
-    const asked = flowHelper.getOverPassengerListCostCenter({ userId: '2005' }, bill, '10003')
+    const asked = getOverPassengerListCostCenter({ userId: '2005' }, bill, '10003')
     expect(asked.map(({ costCenterId }) => costCenterId)).toEqual(centers)
     expect(asked.at(-1)).toEqual({
       cid: '1001',
@@ -360,7 +368,7 @@ describe('the next approver', () => {
   it('of a traveller from elsewhere follows whoever approves now', () => {
     const bill = { cid: '1001', billCostCenters: [{ costCenterId: 31, userId: '2001', billId: '51' }] }
     const traveller = { userId: 2005, costCenterId: 32 }
-    expect(flowHelper.getOverPassengerListCostCenter(traveller, bill, '10002')).toEqual([
+    expect(getOverPassengerListCostCenter(traveller, bill, '10002')).toEqual([
       { cid: '1001', billTypeID: '10002', costCenterId: 31, billId: '51' },
     ])
   })
@@ -415,8 +423,7 @@ describe('an application', () => {
     ['95%', { ...controlled, fszNum: '' }, false],
   ])('warns of a budget that is spent to %s: %o', async (executionPercentage, budget, isWarning) => {
     answers({ checkYsppzxForThridWidthBudget: { ctrlDetailList: [{ executionPercentage }] } })
-    const payload = payloadOf('10001', budget)
-    const check = new ApplyBill()._checkBudgetOver80Percent(payload.billData, payload)
+    const check = new ApplyBill()._checkBudgetOver80Percent(payloadOf('10001', budget))
     await vi.advanceTimersByTimeAsync(0)
     expect(dialogState.modals).toHaveLength(isWarning ? 1 : 0)
     dialogState.modals[0]?.settle({ confirm: false, cancel: true })
@@ -429,9 +436,12 @@ describe('an application', () => {
       openBookFlight: '1',
       travelApplyUsers: [{ rankName: '公司领导' }, staff],
     })
-    const panel = { ...panelOf(payload), billData: payload }
-    expect(await flowHelper.billInit({ billTypeId: 10001, flowSource }).beforeAgree(panel)).toBe(false)
-    expect(panel).toMatchObject({ arryUserRank: [staff], orderFlightConfirm: true })
+    answers({ qarnComplete: null }, 200)
+    const told: unknown[] = []
+    const outcome = await flowHelper
+      .billInit({ billTypeId: 10001, flowSource })
+      .agree(payload, '同意', async (travellers) => !told.push(...travellers))
+    expect([outcome, told, decided(), sentBy('qarnComplete')]).toEqual(['given-up', [staff], [], []])
   })
 })
 
@@ -458,58 +468,18 @@ describe('workflow engine', () => {
     expect(sentBy('qarnTerminate')).toMatchObject([{ opinion: '驳回#320#', jsonData: payload.aprvInfo }])
   })
 
-  describe('starts a flow', () => {
-    const start = (beforeConfirmCallBack: () => void) =>
-      flowHelper.getNextNode({
-        processDefName: 'apply',
-        action: 'start',
-        beforeConfirm: engineBill('10001').beforeConfirm,
-        beforeConfirmCallBack,
-        bizDataModel: { applyType: '0' },
-      })
-
-    it.each([
-      ['with the chosen participants', [{ activityDefId: 'A1' }], [{ participantId: 2003 }]],
-      ['at once where the engine knows them', [], []],
-    ])('%s', async (_, activities, nextTaskAssignments) => {
-      answers({ getNextNodeQarn: activities }, 200)
-      const submit = vi.fn()
-      for (const _press of [1, 2]) void start(submit)
-      await vi.advanceTimersByTimeAsync(300)
-      if (activities.length) {
-        expect([route(), readStorage('NextPostInfoQarn')]).toEqual([
-          'select-approver-travel-qarn',
-          { nextPost: activities },
-        ])
-        await pageNav.navigateBack()
-        emit('nextPostApproverQarn', nextTaskAssignments)
-      }
-      await vi.advanceTimersByTimeAsync(0)
-      expect(submit.mock.calls).toEqual([
-        [{ nextTaskAssignments, opinion: '', bizDataModel: { applyType: '0' } }],
-      ])
-    })
-
-    it('not after its page was left', async () => {
-      answers({ getNextNodeQarn: [] }, 200)
-      const submit = vi.fn()
-      const end = start(submit)
-      await pageNav.navigateBack()
-      await end
-      expect(submit).not.toHaveBeenCalled()
-    })
-
-    it('not after the choice was left', async () => {
-      answers({ getNextNodeQarn: [{}] }, 200)
-      const submit = vi.fn()
-      void start(submit)
-      await vi.advanceTimersByTimeAsync(300)
-      await pageNav.navigateBack()
-      await vi.advanceTimersByTimeAsync(1)
-      emit('nextPostApproverQarn', [])
-      await vi.advanceTimersByTimeAsync(0)
-      expect(submit).not.toHaveBeenCalled()
-    })
+  it.each([
+    ['agree', 'qarnComplete', 200, 'list'],
+    ['reject', 'qarnTerminate', 200, 'list'],
+    ['reject', 'qarnTerminate', 500, 'detail'],
+  ] as const)('%s goes by %s and answers %s', async (decide, call, code, end) => {
+    answers({ [call]: null }, code)
+    const payload = payloadOf('10004')
+    Object.assign(payload.transParams!, { taskId: 'T1', processInstId: 'P1' })
+    const outcome = engineBill('10004')[decide](payload, '已阅', confirmed)
+    await vi.advanceTimersByTimeAsync(1000)
+    expect([await outcome, route()]).toEqual([code === 200 ? 'done' : 'refused', end])
+    expect(sentBy(call)).toEqual([{ processInstId: 'P1', taskId: 'T1', opinion: '已阅' }])
   })
 
   it('is asked about a bill only where bills start in it', async () => {

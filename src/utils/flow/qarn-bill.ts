@@ -1,13 +1,15 @@
 import type { Id } from '@/api/records/common'
 import httpService from '@/api'
-import type { ServiceResult } from '@/api/result'
+import { codeIs, type ServiceResult } from '@/api/result'
+import { getLan } from '@/locales'
 import type { LoginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
-import { asksAboutFlights } from './apply-bill'
-import { applicationAction, applicationTypes } from './bill-kinds'
-import { FlowBill, isNamedApprover } from './flow-bill'
+import { withLoading } from '@/utils/ModalsManager'
+import { confirmsFlights } from './apply-bill'
+import { applicationTypes } from './bill-kinds'
+import { FlowBill, isNamedApprover, tellRefusal, type ConfirmFlights, type Outcome } from './flow-bill'
 import { renewSnapshot } from './snapshot'
-import type { ApprovalLink, ApprovalPayload, BillRecord, FlightConfirmation } from './records'
+import type { ApprovalLink, ApprovalPayload, BillRecord } from './records'
 
 /** One step in the workflow engine, and what the approver says to it. */
 export interface EngineAction {
@@ -15,10 +17,6 @@ export interface EngineAction {
   processInstId?: Id
   businessKey?: Id
   opinion?: string
-}
-
-interface EnginePanel extends FlightConfirmation {
-  billData: ApprovalPayload
 }
 
 /**
@@ -33,19 +31,22 @@ export class QarnBaseBill extends FlowBill {
     return isNamedApprover(link, context) && !!link?.taskId
   }
 
-  /** The bill's last word before its flow starts. Pages hand it on as a plain function. */
-  async beforeConfirm(): Promise<boolean> {
-    return true
+  protected async sendAgreement(
+    payload: ApprovalPayload,
+    opinion: string,
+    confirmFlights: ConfirmFlights,
+  ): Promise<Outcome> {
+    const isApplication = applicationTypes.includes(this.billType)
+    if (isApplication && !(await confirmsFlights(payload.billData, confirmFlights))) return 'given-up'
+    const outcome = await judge(this.qarnComplete(payload, stepOf(payload, opinion)))
+    const { id, cid } = payload.billData
+    if (outcome === 'done' && isApplication) void renewSnapshot({ id, cid, userId: payload.transParams?.uid })
+    return outcome
   }
 
-  async beforeAgree(panel: EnginePanel): Promise<boolean> {
-    if (applicationTypes.includes(this.billType)) return !asksAboutFlights(panel, panel.billData.billData)
-    return this.beforeReject(panel)
-  }
-
-  async beforeReject({ billData: payload }: Pick<EnginePanel, 'billData'>): Promise<boolean> {
-    if (this.billType === billTypeTravel.car) payload.aprvInfo = applicationAction(payload)
-    return true
+  /** The engine could also send a bill back by one step; a rejection ends its flow. */
+  protected sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome> {
+    return judge(this.terminate(payload, stepOf(payload, opinion)))
   }
 
   qarnComplete(payload: ApprovalPayload, task: EngineAction): Promise<ServiceResult> {
@@ -59,10 +60,6 @@ export class QarnBaseBill extends FlowBill {
     return httpService.qarnRollback(ofTask(payload, task))
   }
 
-  qarnReject(payload: ApprovalPayload, task: EngineAction): Promise<ServiceResult> {
-    return httpService.qarnReject(ofTask(payload, task))
-  }
-
   /** Rejects a bill for good; its maker withdraws it the same way, with the bill itself in place of the payload. */
   terminate(given: ApprovalPayload | BillRecord, task: EngineAction): Promise<ServiceResult> {
     const payload = 'billData' in given ? given : { billData: given }
@@ -71,13 +68,16 @@ export class QarnBaseBill extends FlowBill {
       ...withAmount(this.billType, payload, task.opinion || '驳回'),
     })
   }
+}
 
-  /** The panel leaves the page when this is through. */
-  async afterAgree(payload?: ApprovalPayload): Promise<void> {
-    if (!payload?.billData || !applicationTypes.includes(this.billType)) return
-    const { id, cid } = payload.billData
-    await renewSnapshot({ id, cid, userId: payload.transParams?.uid })
-  }
+const stepOf = ({ transParams }: ApprovalPayload, opinion: string): EngineAction => ({
+  processInstId: transParams?.processInstId,
+  opinion,
+})
+
+async function judge(step: Promise<ServiceResult>): Promise<Outcome> {
+  const answer = await withLoading(step, getLan('common_button.processing'))
+  return codeIs(answer, 200) ? 'done' : tellRefusal(answer.message || getLan('services.servicesError'))
 }
 
 const flightAmounts = ({ billData }: ApprovalPayload) => [billData.totalAmount, billData.discount]

@@ -104,18 +104,6 @@ export interface ApprovalPayload {
   aprvInfo?: ApprovalAction
 }
 
-/** What an application needs of the panel on which it is approved. */
-export interface FlightConfirmation {
-  /** Travellers who will book flights without a further approval. */
-  arryUserRank: Traveller[]
-  /** Opens the popup that tells the approver about them. */
-  orderFlightConfirm: boolean
-}
-
-export interface ApprovalPanel extends FlightConfirmation {
-  dataObj: ApprovalPayload
-}
-
 /** Whether a submission goes on into the flow. */
 export interface SubmitCheck {
   isNext: boolean

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
-import { emit } from '@/platform/events'
 import { pageNav, stack, topPage } from '@/platform/navigation'
-import { readStorage } from '@/platform/storage'
+import { answerPick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { useSandbox } from '../../../tests/app-at-sandbox'
 import type { BaseBill } from './base-bill'
+import { chooseApprovers, type Step } from './choose-approvers'
 import { flowHelper } from './flowHelper'
 import type { QarnBaseBill } from './qarn-bill'
-import type { ApprovalPayload, Traveller } from './records'
+import type { ApprovalPayload } from './records'
 
 vi.mock('@/platform/history', () => ({ push() {}, replace() {}, restart() {}, back() {}, depth: () => 0 }))
 vi.mock('virtual:pages', () => {
@@ -26,22 +26,12 @@ const engineBill = () => flowHelper.billInit({ billTypeId: '10001', flowSource: 
 
 beforeEach(() => void (stack.length = 0))
 
-interface Choice {
-  nextPost: { postName: string; costCenterId: string; userList: { userId: string; userCnName: string }[] }[]
-  travelUserList: Traveller[]
-}
-
-/** On the page of candidates, takes one for every post. */
+/** On the page of candidates, takes one for every step; answers what the steps are called. */
 async function choose(name: string): Promise<string[]> {
-  await vi.waitUntil(() => route() === 'select-approver-travel')
-  const { nextPost, travelUserList } = readStorage<Choice>('NextPostInfo')!
-  const auditUserList = nextPost.map(({ userList, ...post }) => ({
-    ...post,
-    ...userList.find(({ userCnName }) => userCnName === name),
-  }))
-  emit('nextPostApprover', [{ ...travelUserList[0], auditUserList }])
-  await pageNav.navigateBack()
-  return nextPost.map(({ postName }) => postName)
+  await vi.waitUntil(() => route()?.startsWith('select-approver'))
+  const steps = pageNav.getParams<Step[]>('steps')!
+  await answerPick(steps.map(({ candidates }) => candidates.find((one) => one.name === name)!.choice))
+  return steps.map(({ title }) => title)
 }
 
 const trip = {
@@ -73,13 +63,9 @@ async function submit(approver: string): Promise<string> {
     passengerList: record.travelApplyUsers,
   }
   expect(await own.beforeSumit(body)).toEqual({ isNext: true, confirmStatus: '' })
-  await own.getNextPostApprover(body)
-  const chosen = new Promise<Traveller[]>((answer) => own.once('nextPostApprover', answer))
+  const approvers = chooseApprovers(body, '10001')
   await choose(approver)
-  const { data } = await httpService.submitTravelBill({
-    ...record,
-    auditUserList: (await chosen)[0]!.auditUserList,
-  })
+  const { data } = await httpService.submitTravelBill({ ...record, ...(await approvers) })
   return String(data!.id)
 }
 
@@ -101,11 +87,10 @@ async function openTask(): Promise<{ payload: ApprovalPayload; own: BaseBill }> 
   expect(own.isApprover(transParams, loginContext(), data!)).toBe(true)
   const billData = { ...data!, cid, passengerList: [{ userId }], billCostCenters: data!.travelApplyDetail }
   const payload = { billData, transParams }
-  await own.beforeReject(payload)
   return { payload, own }
 }
 
-const isDone = () => vi.waitUntil(() => route() === 'list')
+const confirmed = async () => true
 
 test('an application goes from one person to the next until it is in effect', async () => {
   await logIn('lilan')
@@ -115,14 +100,14 @@ test('an application goes from one person to the next until it is in effect', as
 
   await logIn('zhouqing')
   const first = await openTask()
-  await first.own.agree(first.own.afterAgree, first.payload)
-  expect(await choose('王建业')).toEqual(['财务负责人'])
-  await isDone()
+  const agreed = first.own.agree(first.payload, '同意', confirmed)
+  expect(await choose('王建业')).toEqual([expect.stringContaining('财务负责人')])
+  expect(await agreed).toBe('done')
   expect([await waiting(), (await application(id)).state]).toEqual([[], 2])
 
   await logIn('wangjianye')
   const last = await openTask()
-  await last.own.agree(last.own.afterAgree, last.payload)
+  await last.own.agree(last.payload, '同意', confirmed)
   expect([route(), (await application(id)).state]).toEqual(['list', 1])
   const log = await httpService.getApproverLogList<{ aprvUserName: string; state: number }[]>({ billId: id })
   expect(log.data!.map(({ aprvUserName, state }) => [aprvUserName, state])).toEqual([
@@ -135,7 +120,8 @@ test('an application goes from one person to the next until it is in effect', as
   expect(decided.filter(({ billId }) => billId === id)).toHaveLength(1)
 
   // Whoever has decided can't do it again.
-  expect((await httpService.applyAprvBill(last.payload.aprvInfo)).data).toContain('不在您的待审批')
+  await open('detail')
+  expect(await bill().agree(last.payload, '同意', confirmed)).toBe('refused')
 })
 
 test('a rejected change leaves the application as it was', async () => {
@@ -155,8 +141,7 @@ test('a rejected change leaves the application as it was', async () => {
 
   await logIn('wangjianye')
   const { own, payload } = await openTask()
-  await own.reject(own.afterReject, payload)
-  await isDone()
+  expect(await own.reject(payload, '不同意')).toBe('done')
   expect(await application(id)).toEqual(before)
 })
 
@@ -164,29 +149,13 @@ test('the workflow engine sends a bill back, then agrees; its maker withdraws it
   vi.spyOn(globalData, 'startFlowSource', 'get').mockReturnValue('qarn')
   await logIn('lilan')
   await open('form')
-  const processDefName = await flowHelper.getQArnDefaultNameByBillTypeId('10001')
-  const start = new Promise<{ nextTaskAssignments: unknown[] }>((answer) => {
-    const { beforeConfirm } = engineBill()
-    const bizDataModel = { orgId0: '100151', orgId1: '100101' }
-    void flowHelper.getNextNode({
-      processDefName,
-      bizDataModel,
-      beforeConfirm,
-      beforeConfirmCallBack: answer,
-    })
-  })
-  await vi.waitUntil(() => route() === 'select-approver-travel-qarn')
-  const [activity] = readStorage<{ nextPost: { participant: { orgId: string } }[] }>(
-    'NextPostInfoQarn',
-  )!.nextPost
-  await pageNav.navigateBack()
-  emit('nextPostApproverQarn', [{ ...activity!.participant, participantId: '2003' }])
+  const start = chooseApprovers({}, '10001', { orgId0: '100151', orgId1: '100101' })
+  await choose('周青')
   const bill = {
     ...recordOf('2001'),
     startDate: '2032-01-05',
     endDate: '2032-01-06',
-    processDefName,
-    ...(await start),
+    ...(await start)!,
   }
   const id = String((await httpService.submitTravelBill(bill)).data!.id)
 
