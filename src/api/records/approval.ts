@@ -61,7 +61,49 @@ export interface WaitingBill {
   aprvUser?: Id
   userId?: Id
   userCnName?: string
-  userRegisters?: { userName?: string }
+  /** Whoever asks for an account. */
+  userRegisters?: Registration
+
+  /** The reason of a change of an effective application. */
+  changeOrderTitle?: string
+  /** Why the order leaves the travel standard; names the rule where the city is not the application's. */
+  overproofReason?: string
+  waitTimeCaption?: string
+  billStatus?: Id
+  aprvStatus?: Id
+  submitUserName?: string
+  submitCompanyName?: string
+  passengerCompName?: string
+  isCostShare?: boolean | Id
+  /** Cost centres, separated by ";". */
+  costCenterCaption?: string
+  startCity?: string
+  endCity?: string
+  startDate?: string
+  endDate?: string
+  takeoffTime?: string
+  airlineName?: string
+  flightNum?: string
+  cabinName?: string
+  discount?: Id
+  /** The travel standard: a discount, a seat or a price for the night. */
+  chaibiaodiscount?: Id
+  roomName?: string
+  /** Nights. */
+  liveCount?: Id
+  corpPayType?: Id
+  personPayAmount?: Id
+  orderNum?: string
+  addFee?: Id
+  checkChangeFee?: Id
+  checkRefundFee?: Id
+}
+
+export interface Registration {
+  userName?: string
+  cname?: string
+  compName?: string
+  rankName?: string
 }
 
 export interface WaitingBillQuery {

@@ -1,18 +1,30 @@
+import type { Registration } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import type { BudgetBill } from '../budgetControl'
 
 /** What pages, approval panels and bills hand to one another. */
 
-/** Tells a detail page that an approver opened it, and for which step of the flow. */
+/** Tells a detail page which bill to show and, for an approver, which step of its flow waits. */
 export interface ApprovalLink {
+  /** The bill. */
+  id?: Id
+  /** The company that the bill belongs to. */
+  cid?: Id
   aprv?: boolean | Id
   /** The approver. */
   uid?: Id
   aprvUserName?: string
   aprvType?: Id
+  aprvCid?: Id
   costCenterId?: Id
+  flowSource?: string
   taskId?: Id
+  businessKey?: Id
   processInstId?: Id
+  /** The application of a cost confirmation. */
+  applyId?: Id
+  /** Who asks for an account. */
+  details?: Registration
   /** "thirdSystem": a host app opened the approval directly. */
   from?: string
 }
@@ -33,6 +45,12 @@ export interface Traveller {
   costCenterId?: Id
   costCenterName?: string
   mobilePhone?: string
+  /** The discount up to which he or she may book flights. */
+  chaibiaoDiscount?: Id
+  /** In a bill under review. */
+  cid?: Id
+  billId?: Id
+  billTypeID?: Id
   /** Booked beyond the travel standard. */
   isOver?: boolean | Id
   /** Booked outside the cities of the application. */
@@ -57,7 +75,11 @@ export interface CostCenterRow {
 export interface BillRecord extends BudgetBill {
   billId?: Id
   userId?: Id
+  userCnName?: string
   orderNum?: Id
+  /** An order's own record, as JSON text. */
+  orderData?: string
+  newPriceWithAddPrice?: Id
   applyType?: Id
   status?: Id
   aprvStatus?: Id

@@ -1,0 +1,302 @@
+import type { WaitingBill } from '@/api/records/approval'
+import type { Id } from '@/api/records/common'
+import { format, getLan } from '@/locales'
+import { applyType, billTypeTravel as type, formatDate, orderType } from '@/utils/common'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { compDate } from '@/utils/DateUtil'
+import { accAdd, accDiv, accSub, fmoney } from '@/utils/money'
+
+/** What the card of a bill says, in the approver's lists. */
+
+/** What a company has decided about approvals, by the names of its parameters. */
+export type ApprovalParameters = Record<string, string>
+
+export const approvalParameters = [
+  'FLIGHT_BOOKING_APPROVAL_CONTROL',
+  'FLIGHT_CHANGE_APPROVAL_CONTROL',
+  'FLIGHT_REFUND_APPROVAL_CONTROL',
+  'HOTEL_BOOKING_APPROVAL_CONTROL',
+  'TRAIN_CHANGE_APPROVAL_CONTROL',
+  'CITY_RESERVATION_CONTROL',
+]
+
+export interface Row {
+  label: string
+  texts: string[]
+}
+
+/** An amount, with what comes before and after it. */
+export interface AmountLine {
+  label?: string
+  amount?: string
+  text?: string
+  isHint?: boolean
+}
+
+const isOf = (bill: WaitingBill, ...types: string[]): boolean => types.includes(String(bill.type))
+const isEmergency = (bill: WaitingBill): boolean => looseEqual(bill.isEmergency, 1)
+const isFromEngine = (bill: WaitingBill): boolean => looseEqual(bill.dataType, 1)
+
+export const isApplication = (bill: WaitingBill): boolean =>
+  isOf(
+    bill,
+    type.apply,
+    type.nationalTravelApply,
+    type.recuperateApplyApprove,
+    type.visitFamilyApplyApprove,
+    type.onsiteDispatchApplyApprove,
+  )
+const isFamilyVisit = (bill: WaitingBill): boolean =>
+  isOf(bill, type.apply) && looseEqual(bill.applyType, applyType.visitFamily)
+const isDispatch = (bill: WaitingBill): boolean => looseEqual(bill.applyType, applyType.fieldAssignment)
+
+// ---- title ----
+
+const applicationTitles: Record<number, string> = {
+  [applyType.international]: 'todo.nationalTravelApply',
+  [applyType.fieldAssignment]: 'todo.onsiteDispatchApply',
+  [applyType.recuperation]: 'todo.recuperateApply',
+  [applyType.visitFamily]: 'visitFamily.visitFamilyApply.navBarTitle',
+}
+
+/** Where a company has every booking approved, one within the standard is no "超标". */
+const orderTitles: Record<string, { over: string; plain: string; control: string }> = {
+  [type.flight]: {
+    over: 'todo.flightOverApproval',
+    plain: 'billTypeTravel.flight',
+    control: 'FLIGHT_BOOKING_APPROVAL_CONTROL',
+  },
+  [type.flightChange]: {
+    over: 'todo.flightChangeOverApproval',
+    plain: 'billTypeTravel.flightChange',
+    control: 'FLIGHT_CHANGE_APPROVAL_CONTROL',
+  },
+  [type.hotel]: {
+    over: 'todo.hotelOverApproval',
+    plain: 'billTypeTravel.hotel',
+    control: 'HOTEL_BOOKING_APPROVAL_CONTROL',
+  },
+  [type.train]: { over: 'todo.trainOverApproval', plain: 'billTypeTravel.train', control: '' },
+}
+
+const otherTitles: Record<string, string> = {
+  [type.nationalTravelApply]: 'todo.nationalTravelApply',
+  [type.recuperateApplyApprove]: 'todo.recuperateApply',
+  [type.visitFamilyApplyApprove]: 'visitFamily.visitFamilyApply.navBarTitle',
+  [type.onsiteDispatchApplyApprove]: 'todo.onsiteDispatchApply',
+  [type.car]: 'todo.carOverApproval',
+  [type.account]: 'module.costConfirm',
+  [type.toPrivateFlightChange]: 'toPrivate.toPrivateFlightChange',
+  [type.toPrivateFlightRefund]: 'toPrivate.toPrivateFlightRefund',
+  [type.toPrivateHotelRefund]: 'toPrivate.toPrivateHotelRefund',
+  [type.toPrivateTrainChange]: 'toPrivate.toPrivateTrainChange',
+  [type.toPrivateTrainRefund]: 'toPrivate.toPrivateTrainRefund',
+  [type.recuperateOrderRefundApprove]: 'todo.recuperateOrderRefundApprove',
+  [type.registerApprove]: 'todo.registerApproveText',
+}
+
+export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): string {
+  if (isOf(bill, type.apply))
+    return getLan(applicationTitles[Number(bill.applyType)] ?? 'apply_order_list.businessTripApplication')
+  if (isOf(bill, type.train) && bill.orderType === orderType.G) return getLan('todo.trainChangeOverApproval')
+  const order = orderTitles[String(bill.type)]
+  if (!order) return getLan(otherTitles[String(bill.type)] ?? '', '')
+  const isPlain = isOn(parameters[order.control]) && isNullOrUndefined(bill.overproofReason)
+  return getLan(isPlain ? order.plain : order.over)
+}
+
+const icons: Record<string, string> = {
+  [type.flight]: 'ticket-flight',
+  [type.flightChange]: 'ticket-flight',
+  [type.toPrivateFlightChange]: 'ticket-flight',
+  [type.toPrivateFlightRefund]: 'ticket-flight',
+  [type.hotel]: 'hotel',
+  [type.toPrivateHotelRefund]: 'hotel',
+  [type.train]: 'train',
+  [type.toPrivateTrainChange]: 'train',
+  [type.toPrivateTrainRefund]: 'train',
+  [type.car]: 'car',
+  [type.account]: 'cost-confirm',
+  [type.registerApprove]: 'user-plus',
+  [type.recuperateOrderRefundApprove]: 'recuperation',
+}
+export const iconOf = (bill: WaitingBill): string => icons[String(bill.type)] ?? 'application'
+
+// ---- rows ----
+
+export function rowsOf(bill: WaitingBill): Row[] {
+  const { userRegisters: person } = bill
+  const rows: [label: string, texts: (string | undefined)[]][] =
+    isOf(bill, type.registerApprove) && person
+      ? [
+          ['my_approval.registerUserLabel', [person.userName]],
+          ['my_approval.registerCnameLabel', [person.cname]],
+          ['my_approval.registerDeptLabel', [person.compName]],
+          ['my_approval.registerRankLabel', [person.rankName]],
+        ]
+      : billRows(bill)
+  return rows
+    .map(([label, texts]) => ({ label: getLan(label), texts: texts.filter((text) => !!text) as string[] }))
+    .filter(({ texts }) => texts.length > 0)
+}
+
+function billRows(bill: WaitingBill): [string, (string | undefined)[]][] {
+  const isVisit = isFamilyVisit(bill)
+  const isTrip = isOf(bill, type.apply)
+  const reason = bill.orderTitle || bill.changeOrderTitle
+  return [
+    ['my_approval.creatorLabel', [isFromEngine(bill) && isTrip ? bill.submitUserName : '']],
+    [isVisit ? 'visitFamily.createApply.creatorLabel' : 'my_approval.travelMember', [peopleOf(bill)]],
+    ['my_approval.creatorCompany', [isFromEngine(bill) && !isTrip ? bill.submitCompanyName : '']],
+    ['my_approval.costBelong', costCentersOf(bill)],
+    [
+      isVisit ? 'visitFamily.createApply.reasonLabel' : 'apply_order_details.reason',
+      [isEmergency(bill) ? '' : reason],
+    ],
+  ]
+}
+
+/** A dispatch names its department before the one cost centre. */
+export function costCentersOf({ applyType: kind, isCostShare, costCenterCaption }: WaitingBill): string[] {
+  if (!costCenterCaption) return []
+  const parts = costCenterCaption.trim().split('-')
+  const isOne = looseEqual(kind, applyType.fieldAssignment) && !isOn(isCostShare) && parts.length === 2
+  return isOne ? [parts[1]!] : costCenterCaption.split(';')
+}
+
+export function peopleOf(bill: WaitingBill): string {
+  const { passengerName = '', passengerCompName = '', travelApplyUsers } = bill
+  if (isApplication(bill) || isOf(bill, type.car, type.account, type.recuperateOrderRefundApprove)) {
+    const names = travelApplyUsers
+      ? travelApplyUsers.map(({ userCnName = '' }) => userCnName)
+      : passengerName.replace(/^,|,$/g, '').split(',')
+    const count = names.length > 1 ? format(getLan('totalPerson'), [names.length]) : ''
+    return isDispatch(bill)
+      ? `${names[0] ?? ''}${count}`
+      : [names.join('、'), count].filter(Boolean).join(' ')
+  }
+  const isHotel = isOf(bill, type.hotel, type.toPrivateHotelRefund)
+  const name = isHotel ? (orderOf(bill).checkiners?.[0]?.checkinerName ?? '') : passengerName
+  return `${name} ${passengerCompName}`.trim()
+}
+
+interface OrderData {
+  checkiners?: { checkinerName?: string }[]
+  finallyPrice?: Id
+}
+
+/** A damaged order leaves its figures out. */
+function orderOf({ orderData }: WaitingBill): OrderData {
+  try {
+    return (orderData && JSON.parse(orderData)) || {}
+  } catch {
+    return {}
+  }
+}
+
+// ---- where and when ----
+
+const day = (date?: string): string => formatDate(date, getLan('my_approval.monthDayFormat')) ?? ''
+
+export function journeyOf(bill: WaitingBill): string {
+  const { startCity, endCity } = bill
+  if (isOf(bill, type.hotel, type.toPrivateHotelRefund)) return bill.roomName ?? ''
+  if (isOf(bill, type.car)) return startCity ?? ''
+  return [startCity, endCity].filter(Boolean).join(' → ')
+}
+
+export function datesOf(bill: WaitingBill): string {
+  const { startDate, endDate, takeoffTime = '', liveCount } = bill
+  if (isOf(bill, type.car)) return formatDate(endDate, getLan('my_approval.allDateTimeFormat')) ?? ''
+  if (!isNullOrUndefined(takeoffTime))
+    return `${day(startDate)} ${takeoffTime} ${bill.flightNum ?? ''}`.trim()
+  if (!startDate || !endDate) return day(startDate)
+  const isStay = isOf(bill, type.hotel, type.toPrivateHotelRefund)
+  const length = isStay
+    ? format(getLan('my_approval.longNight'), [liveCount ?? compDate(startDate, endDate)])
+    : format(getLan('my_approval.longDay'), [compDate(startDate, endDate) + 1])
+  return `${day(startDate)} - ${day(endDate)} ${length}`
+}
+
+// ---- amounts ----
+
+const yuan = (amount: Id | undefined): string => `￥${fmoney(amount || 0)}`
+
+/** The city's rule, when the order breaks it and the company follows it. */
+function cityTip(bill: WaitingBill, parameters: ApprovalParameters, rule: string): AmountLine[] {
+  const isBroken = isOn(parameters.CITY_RESERVATION_CONTROL) && bill.overproofReason?.includes(rule)
+  return isBroken ? [{ text: getLan('todo.overCityLimitTip'), isHint: true }] : []
+}
+
+export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): AmountLine[] {
+  if (isOf(bill, type.flight, type.flightChange)) {
+    const cabin = `${bill.cabinName ?? ''}${bill.discount ? `${bill.discount}${getLan('my_approval.discount')}` : ''}`
+    const total = { label: getLan('orderTotalAmount'), amount: yuan(flightPrice(bill)), text: cabin }
+    return [total, ...cityTip(bill, parameters, 'strictFlightCity')]
+  }
+  if (isOf(bill, type.train)) {
+    const amount = yuan(orderOf(bill).finallyPrice)
+    const total = { label: getLan('orderTotalAmount'), amount, text: bill.cabinName }
+    return [total, ...cityTip(bill, parameters, 'strictTrainCity')]
+  }
+  if (isOf(bill, type.hotel)) return [...hotelAmount(bill), ...cityTip(bill, parameters, 'strictHotelCity')]
+  if (isOf(bill, type.account)) {
+    const own = bill.overproofReason && `${getLan('selfPayAmount')}${yuan(bill.checkChangeFee)}`
+    return [
+      { label: getLan('my_approval.costCalcLabel'), amount: yuan(bill.totalAmount) },
+      {
+        text: [`${getLan('travelPayAmount')}${yuan(bill.addFee)}`, own].filter(Boolean).join(' | '),
+        isHint: true,
+      },
+    ]
+  }
+  if (isOf(bill, type.toPrivateFlightChange, type.toPrivateTrainChange))
+    return feeLines('changeFee', bill.checkChangeFee)
+  if (
+    isOf(
+      bill,
+      type.toPrivateFlightRefund,
+      type.toPrivateHotelRefund,
+      type.toPrivateTrainRefund,
+      type.recuperateOrderRefundApprove,
+    )
+  )
+    return feeLines('refundFee', bill.checkRefundFee)
+  return []
+}
+
+const feeLines = (fee: 'changeFee' | 'refundFee', amount?: Id): AmountLine[] => [
+  { label: getLan(`toPrivate.${fee}`), amount: yuan(amount) },
+  { text: getLan(`toPrivate.${fee}TipDetail`), isHint: true },
+]
+
+function hotelAmount(bill: WaitingBill): AmountLine[] {
+  const { corpPayType, personPayAmount, totalAmount, liveCount, chaibiaodiscount } = bill
+  if (isEmergency(bill)) return []
+  if (looseEqual(corpPayType, 0) && Number(personPayAmount) > 0)
+    return [{ label: getLan('selfPayAmount'), amount: yuan(personPayAmount) }]
+  if (!(Number(liveCount) > 0)) return []
+  const beyond = accSub(accDiv(totalAmount, liveCount), chaibiaodiscount)
+  return beyond > 0
+    ? [{ label: getLan('my_approval.overPrice'), amount: `${yuan(beyond)}/${getLan('nightText')}` }]
+    : []
+}
+
+const changed = ['40000', '50201', '50202', '50203', '80001', '80002', '80003']
+const booked = ['40100', '20000']
+
+/** What a changed or refunded flight costs is its fees. */
+export function flightPrice({
+  orderType: kind,
+  billStatus,
+  totalAmount,
+  addFee,
+  checkChangeFee,
+}: WaitingBill): Id {
+  const status = String(billStatus)
+  if (kind && kind !== orderType.O) {
+    if (changed.includes(status)) return accAdd(addFee ?? 0, checkChangeFee ?? 0)
+    if (booked.includes(status) && !(Number(totalAmount) > 0)) return addFee ?? 0
+  }
+  return totalAmount ?? 0
+}

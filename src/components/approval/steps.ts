@@ -1,0 +1,171 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import type { BillRecord } from '@/utils/flow/records'
+import { readManagementParameter } from '@/utils/flow/snapshot'
+
+/** What was decided about a bill, by whom and when: one group for each cost centre, or for each start in the engine. */
+export interface StepGroup {
+  title: string
+  steps: Step[]
+}
+
+interface Step {
+  look: StepLook
+  state: string
+  /** Who, with his or her part in it. */
+  person: string
+  organisation: string
+  amount: string
+  opinion: string
+  time: string
+}
+
+export type StepLook = 'done' | 'refused' | 'waiting' | 'plain'
+
+export interface BillUnderReview {
+  id: Id
+  type: string
+  source: string
+  /** Hotels know their price when a step doesn't. It may still be on its way. */
+  record?: Promise<BillRecord>
+}
+
+export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
+  const [groups, isOnlyDay] = await Promise.all([
+    bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
+    readManagementParameter(loginContext().loginOrgId, 'APPROVAL_TIME_ACCURATE_TO_DAY').then(isOn),
+  ])
+  const pattern = isOnlyDay ? 'MM-dd' : 'MM-dd HH:mm'
+  for (const { steps } of groups) for (const step of steps) step.time = formatDate(step.time, pattern) ?? ''
+  return groups
+}
+
+/** By the code of a step, in both flows. */
+const states: { text: string; look: StepLook }[] = [
+  { text: 'dealWith', look: 'waiting' },
+  { text: 'agree', look: 'done' },
+  { text: 'reject', look: 'refused' },
+  { text: 'reject', look: 'refused' },
+  { text: 'change', look: 'plain' },
+  { text: 'sumit', look: 'plain' },
+  { text: 'cancel', look: 'refused' },
+  { text: 'revoke', look: 'refused' },
+  { text: 'stop', look: 'refused' },
+]
+const WAITING = 0
+const SENT_BACK = 3
+const SUBMITTED = 5
+
+function stateOf(code?: Id): Pick<Step, 'state' | 'look'> {
+  const { text, look } = states[Number(code)] ?? {}
+  return { state: text ? getLan(`flow_record.states.${text}`) : '', look: look ?? 'plain' }
+}
+
+const { flight, flightChange, hotel, toPrivateHotelRefund } = billTypeTravel
+const inYuan = (amount: unknown): string => (Number(amount) ? `￥${Math.round(Number(amount))}` : '')
+
+// ---- the platform's own flow ----
+
+interface LogEntry {
+  costCenterId?: Id
+  costCenterName?: string
+  aprvUserName?: string
+  aprvAmount?: Id
+  aprvDate?: string
+  reason?: string
+  state?: Id
+}
+
+async function stepsInOwnFlow(bill: BillUnderReview): Promise<StepGroup[]> {
+  const question = { billId: bill.id, billTypeID: bill.type }
+  const [{ data }, record] = await Promise.all([
+    httpService.getApproverLogList<LogEntry[]>(question),
+    bill.record,
+  ])
+  const entries = (data ?? []).filter(({ costCenterId }) => !isNullOrUndefined(costCenterId))
+  const centers = [...new Set(entries.map(({ costCenterId }) => String(costCenterId)))]
+  return centers.map((center) => {
+    const own = entries.filter(({ costCenterId }) => looseEqual(costCenterId, center))
+    return {
+      title: own[0]!.costCenterName ?? '',
+      steps: own.map((entry) => ofEntry(entry, bill.type, record)),
+    }
+  })
+}
+
+function ofEntry(entry: LogEntry, type: string, record?: BillRecord): Step {
+  const isHotel = [hotel, toPrivateHotelRefund].some((one) => one === type)
+  const submitter = isHotel && looseEqual(entry.state, SUBMITTED) ? record?.userCnName : undefined
+  return {
+    ...stateOf(entry.state),
+    person: submitter ?? entry.aprvUserName ?? '',
+    organisation: '',
+    amount: isHotel ? inYuan(hotelAmount(entry, record)) : '',
+    opinion: entry.reason ?? '',
+    time: entry.aprvDate ?? '',
+  }
+}
+
+function hotelAmount({ state, aprvAmount }: LogEntry, record?: BillRecord): Id | undefined {
+  const current = looseEqual(state, WAITING) ? record?.newPriceWithAddPrice : undefined
+  return current || aprvAmount || originalPrice(record?.orderData)
+}
+
+function originalPrice(orderData = ''): Id | undefined {
+  try {
+    return JSON.parse(orderData).originPrice
+  } catch {
+    return undefined
+  }
+}
+
+// ---- the workflow engine ----
+
+interface Trace {
+  activityDefName?: string
+  orgName?: string
+  groupName?: string
+  userName?: string
+  opinion?: string
+  taskStatus?: Id
+  endTime?: string
+}
+
+/** The newest start comes first, and in each the newest step. */
+async function stepsInEngine({ id, type }: BillUnderReview): Promise<StepGroup[]> {
+  const answer = await httpService.queryAllTracesOfInstance<Record<string, Trace[]>[]>({ businessKey: id })
+  const cycles = codeIs(answer, 200) ? (answer.data ?? []).toReversed() : []
+  return cycles
+    .flatMap((cycle) => Object.values(cycle))
+    .map((traces, index) => {
+      const newestFirst = traces.toReversed()
+      return {
+        title: index ? `历史审批记录 - ${index}` : '',
+        steps: newestFirst.map((trace, at) => ofTrace(trace, newestFirst[at + 1], type)),
+      }
+    })
+}
+
+function ofTrace(trace: Trace, before: Trace | undefined, type: string): Step {
+  const { taskStatus, groupName = '', userName = '', orgName = '', endTime = '' } = trace
+  // Opinions of orders carry an amount, and a flight's discount, behind the text.
+  const isOpen = [WAITING, SENT_BACK].some((code) => looseEqual(taskStatus, code))
+  const [, amount, discount] = ((isOpen ? before : trace)?.opinion ?? '').split('#')
+  const isFlight = [flight, flightChange].some((one) => one === type)
+  const hasAmount = isFlight || type === hotel
+  const isSubmission = !before
+  const role = isSubmission && groupName ? format('制单人({0})', [groupName]) : groupName
+  return {
+    ...stateOf(taskStatus),
+    person: [role, userName].filter(Boolean).join(': '),
+    organisation: orgName,
+    amount: hasAmount ? inYuan(amount) + (isFlight ? `(${Number(discount || 0)})` : '') : '',
+    opinion: hasAmount ? (trace.opinion ?? '').split('#')[0]! : (trace.opinion ?? ''),
+    time: endTime,
+  }
+}

@@ -1,0 +1,127 @@
+import { reactive } from 'vue'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { flowSource } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import type { Outcome } from '@/utils/flow/flow-bill'
+import { flowHelper } from '@/utils/flow/flowHelper'
+import type {
+  ApprovalAction,
+  ApprovalLink,
+  ApprovalPayload,
+  BillRecord,
+  Traveller,
+} from '@/utils/flow/records'
+import { readWaitingBills } from '@/utils/flow/waiting-bills'
+import { tellFailure } from '@/utils/tell-failure'
+
+/** The decision of whoever has opened a bill: `ApprovalOpinion` and `ApprovalButtons` show it. */
+export interface Approval {
+  /** Nobody else decides anything: the platform's own list of what waits has the last word. */
+  isMine: boolean
+  isBusy: boolean
+  opinion: string
+  /** Travellers who will book flights without a further approval: the approver has to confirm them. */
+  flights: Traveller[]
+  answerFlights(isConfirmed: boolean): void
+  agree(): Promise<void>
+  reject(): Promise<void>
+}
+
+interface Task {
+  link: ApprovalLink
+  billType: string
+  record: BillRecord
+  /** What the decision about an order says besides: its prices, who approves. */
+  action?: ApprovalAction
+}
+
+/** `refresh` reads the bill anew when its decision was refused, or may have arrived without an answer. */
+export function useApproval(refresh: () => Promise<unknown>) {
+  let task: Task | undefined
+  let answerFlights = (_isConfirmed: boolean): void => {}
+
+  const approval: Approval = reactive({
+    isMine: false,
+    isBusy: false,
+    opinion: getLan('flow_travel.suggestDefault'),
+    flights: [],
+    answerFlights: (isConfirmed: boolean) => answerFlights(isConfirmed),
+    agree: () => decide('agree'),
+    reject: () => decide('reject'),
+  })
+
+  const confirmFlights = (travellers: Traveller[]): Promise<boolean> =>
+    new Promise((resolve) => {
+      approval.flights = travellers
+      answerFlights = (isConfirmed) => {
+        approval.flights = []
+        resolve(isConfirmed)
+      }
+    })
+
+  async function decide(verdict: 'agree' | 'reject'): Promise<void> {
+    if (!task || !approval.isMine || approval.isBusy) return
+    approval.isBusy = true
+    try {
+      const outcome = await send(task, verdict)
+      if (outcome === 'refused') await refresh()
+    } catch (failure) {
+      tellFailure(failure)
+      await refresh()
+      // A fault of our own is the error hook's.
+      if (failure instanceof Error) throw failure
+    } finally {
+      approval.isBusy = false
+    }
+  }
+
+  function send(given: Task, verdict: 'agree' | 'reject'): Promise<Outcome> {
+    const { billType: billTypeId, link } = given
+    const bill = flowHelper.billInit({ billTypeId, flowSource: link.flowSource })
+    const payload = payloadOf(given)
+    if (verdict === 'reject') return bill.reject(payload, approval.opinion)
+    approval.opinion ||= getLan('flow_travel.button.agree')
+    return bill.agree(payload, approval.opinion, confirmFlights)
+  }
+
+  /** Whether the person may decide is known only when both the bill and the list of what waits have been read. */
+  async function take(given: Task, isWaiting: boolean): Promise<void> {
+    task = given
+    const { billType: billTypeId, link, record } = given
+    const bill = flowHelper.billInit({ billTypeId, flowSource: link.flowSource })
+    approval.isMine = isWaiting && bill.isApprover(link, loginContext(), record)
+  }
+
+  return { approval, take }
+}
+
+/** A step that was decided is gone from the list, whatever the address still says. */
+export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
+  const { id, aprvCid = id, costCenterId, taskId } = link
+  const isInEngine = link.flowSource === flowSource.qarn
+  const bills = await readWaitingBills(link.flowSource)
+  return bills.some((bill) =>
+    isInEngine
+      ? looseEqual(bill.taskId, taskId)
+      : [bill.cid, bill.billId].some((one) => looseEqual(one, aprvCid)) &&
+        looseEqual(bill.costCenterId, costCenterId),
+  )
+}
+
+/** An approver acts only on the share of his or her own cost centre. */
+function payloadOf({ link, record, action }: Task): ApprovalPayload {
+  const { cid, id: billId, travelApplyDetail } = record
+  const rows = record.billCostCenters ?? travelApplyDetail ?? []
+  const own = link.costCenterId
+    ? rows.filter(({ costCenterId }) => looseEqual(costCenterId, link.costCenterId))
+    : rows
+  const { costCenterId, aprvType: billTypeID } = link
+  const costCenterName = own[0]?.costCenterName
+  const passengerList = record.passengerList ?? [{ cid, costCenterId, costCenterName, billId, billTypeID }]
+  return {
+    billData: { ...record, passengerList, billCostCenters: own },
+    transParams: { ...link, aprvUserName: loginContext().userCnName ?? link.aprvUserName },
+    aprvInfo: action,
+  }
+}

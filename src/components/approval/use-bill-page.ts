@@ -1,0 +1,69 @@
+import { reactive, shallowRef } from 'vue'
+import type { Id } from '@/api/records/common'
+import { useLoad } from '@/components/page/load-state/use-load'
+import { checkAccessValid } from '@/mixins/travelMixin'
+import { on } from '@/platform/events'
+import { onLoad, pageNav } from '@/platform/navigation'
+import { urlReceiveParams } from '@/utils/common'
+import { isOn } from '@/utils/commonUtil'
+import { flowHelper } from '@/utils/flow/flowHelper'
+import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/records'
+import { readSteps, type StepGroup } from './steps'
+import { isInToDoList, useApproval } from './use-approval'
+
+interface BillPage<R> {
+  /** The type of bill, where the address doesn't say. */
+  type: string
+  /** Tells that the bill has changed. */
+  event?: string
+  read(id: Id, link: ApprovalLink): Promise<R>
+  actionOf?(record: R): ApprovalAction
+}
+
+/**
+ * The page of one bill, for whoever made it and for whoever approves it: what its address names, the record, what was
+ * decided so far, and the decision that waits for this very person.
+ *
+ *   const page = useBillPage({ type: billTypeTravel.hotel, event: 'refreshHotelDetails', read: readOrder })
+ *   <LoadState :load="page.load"> … <ApprovalRecord :steps="page.steps" /> <ApprovalOpinion :approval="page.approval" />
+ */
+export function useBillPage<R extends BillRecord>({ type, event, read, actionOf }: BillPage<R>) {
+  const record = shallowRef<R>()
+  const steps = shallowRef<StepGroup[]>([])
+  let link: ApprovalLink = {}
+
+  async function fetch(): Promise<void> {
+    const id = link.id!
+    const billType = String(link.aprvType ?? type)
+    const isApproving = isOn(link.aprv)
+    const reading = read(id, link)
+    const [found, isWaiting, groups] = await Promise.all([
+      reading,
+      isApproving && isInToDoList(link),
+      readHistory(id, billType, reading),
+    ])
+    record.value = found
+    steps.value = groups
+    if (isApproving) await take({ link, billType, record: found, action: actionOf?.(found) }, isWaiting)
+  }
+
+  async function readHistory(id: Id, type: string, record: Promise<R>): Promise<StepGroup[]> {
+    const source = link.flowSource ?? (await flowHelper.getQArnInfo(id)).flowSource
+    return readSteps({ id, type, source, record })
+  }
+
+  /** What is shown stays until the new is there. */
+  const refresh = () => fetch().catch(() => {})
+  const { approval, take } = useApproval(refresh)
+  const load = useLoad(fetch)
+
+  onLoad((query) => {
+    if (!checkAccessValid()) return
+    const given = urlReceiveParams<ApprovalLink>(query.transParams) ?? {}
+    link = { ...given, id: given.id ?? query.id ?? query.applyId ?? pageNav.getParams<Id>('applyId') }
+    if (event) on(event, refresh)
+    return load.start()
+  })
+
+  return reactive({ record, steps, approval, load, refresh, link: () => link })
+}

@@ -1,0 +1,15 @@
+import httpService from '@/api'
+import type { WaitingBill } from '@/api/records/approval'
+import { globalData } from '@/global-data'
+import { loginContext } from '@/session'
+import { flowSource } from '@/utils/common'
+
+/** What waits for the logged-in person, in the flow in which this app's bills start unless another is named. */
+export async function readWaitingBills(source: string = globalData.startFlowSource): Promise<WaitingBill[]> {
+  const { userId: aprvUser, loginOrgId: cid } = loginContext()
+  const read = source === flowSource.qarn ? httpService.queryAllTodoTasks : httpService.getWaitApproverList
+  const answer = await read({ cid, aprvUser })
+  // A refusal is no empty list.
+  if (!answer.data) throw answer
+  return answer.data
+}
