@@ -79,8 +79,9 @@ export interface Phone {
   readPicture(): Promise<string>
 }
 
-function createPhone(url: string): Phone {
-  const cookies = new Map<string, string>()
+/** `platform`: the one that browsers with this name in their cookie `sandbox` share. */
+export function createPhone(url: string, platform?: string): Phone {
+  const cookies = new Map<string, string>(platform ? [['sandbox', platform]] : [])
 
   async function ask(method: string, path: string, content?: unknown, wrong: Headers = {}): Promise<Answer> {
     const text = typeof content === 'string' ? content : JSON.stringify(content)

@@ -97,7 +97,10 @@ const otherTitles: Record<string, string> = {
 
 export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): string {
   if (isOf(bill, type.apply))
-    return getLan(applicationTitles[Number(bill.applyType)] ?? 'apply_order_list.businessTripApplication')
+    return getLan(
+      applicationTitles[Number(bill.applyType)] ??
+        'apply_order_list.filtersTypeOptions.businessTripApplication',
+    )
   if (isOf(bill, type.train) && bill.orderType === orderType.G) return getLan('todo.trainChangeOverApproval')
   const order = orderTitles[String(bill.type)]
   if (!order) return getLan(otherTitles[String(bill.type)] ?? '', '')

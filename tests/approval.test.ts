@@ -1,0 +1,100 @@
+import { randomUUID } from 'node:crypto'
+import type { Page } from 'playwright-core'
+import { expect, inject, test } from 'vitest'
+import { createPhone } from '../sandbox/test-client'
+import { usePhone } from './phone'
+import { demand, demandFaults, logIn, onTop, readMessage, sees, tap } from './steps'
+
+const phone = usePhone()
+
+/** 李岚 applies for a trip that 王建业 and then 周青 have to agree to. */
+async function submitTrip(platform: string, special = {}): Promise<{ read(): Promise<{ state: number }> }> {
+  const maker = createPhone(inject('appUrl').replace(/\/$/, ''), platform)
+  await maker.logIn('lilan')
+  const application = {
+    applyType: 0,
+    billType: 1,
+    reason: '客户现场验收',
+    travelTypeId: '3002',
+    startDate: '2031-03-03',
+    endDate: '2031-03-05',
+    startCity: '北京',
+    endCity: '西安',
+    travelApplyUsers: [{ userId: '2001', userCnName: '李岚', rankName: '其他员工' }],
+    travelApplyDetail: [{ costCenterId: '100101', costCenterName: '研发中心', percent: 100 }],
+    ...special,
+  }
+  const { data } = await maker.post('/travel/travelApply/submitTravelBill', application)
+  return { read: async () => (await maker.post('/travel/travelApply/getTravelApply', { id: data.id })).data }
+}
+
+async function openToDoList(platform: string, account: string): Promise<Page> {
+  const page = await phone.open('', platform)
+  await logIn(page, account)
+  await tap(page, '我的')
+  await page.getByRole('button', { name: /审批单/ }).tap()
+  return page
+}
+
+const openFirstBill = (page: Page) => onTop(page).locator('button.card').first().tap()
+
+test('two approvers agree, the first chooses the second, and nobody is asked twice', async () => {
+  const platform = randomUUID()
+  const trip = await submitTrip(platform, { openBookFlight: 1 })
+  const first = await openToDoList(platform, 'wangjianye')
+  await demand(first, 'parameter', {
+    cid: '1001',
+    paramName: 'AUDITSET_TYPE_CONTROL',
+    paramValue: 'true',
+  })
+  await openFirstBill(first)
+  await sees(first, '审批记录')
+  const address = first.url()
+
+  // Staff who will book flights on their own are named first.
+  await tap(first, '同意')
+  await sees(first, '无需再次审批')
+  await first.getByRole('dialog').getByRole('button', { name: '取消', exact: true }).tap()
+  await tap(first, '同意')
+  await first.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).tap()
+
+  // Going back from the choice decides nothing, and the button works again.
+  await sees(first, '选择审批人')
+  await tap(first, '返回')
+  await tap(first, '同意')
+  await first.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).tap()
+  await onTop(first).getByRole('radio', { name: '周青' }).tap()
+  await tap(first, '确认')
+  await sees(first, '操作成功')
+  await sees(first, '暂无数据')
+
+  // The old address still says that this person approves; the platform knows better.
+  await first.goto(address)
+  await first.reload()
+  await sees(first, '审批记录')
+  expect(await first.getByRole('button', { name: '同意', exact: true }).count()).toBe(0)
+
+  const second = await openToDoList(platform, 'zhouqing')
+  await openFirstBill(second)
+  await tap(second, '同意')
+  await second.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).tap()
+  await sees(second, '操作成功')
+  expect((await trip.read()).state).toBe(1)
+})
+
+test('a rejection needs a reason; a lost answer is told, and the bill shows what became of it', async () => {
+  const platform = randomUUID()
+  const trip = await submitTrip(platform)
+  const page = await openToDoList(platform, 'wangjianye')
+  await openFirstBill(page)
+  await tap(page, '驳回')
+  await tap(page, '确定')
+  expect(await readMessage(page)).toBe('请输入审批意见')
+  await page.getByRole('dialog').getByRole('textbox').fill('预算已用完')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'travelApply/aprvBill' })
+  await tap(page, '确定')
+  await sees(page, '网络')
+  await sees(page, '预算已用完')
+  await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
+  expect((await trip.read()).state).toBe(3)
+})
