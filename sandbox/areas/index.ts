@@ -4,6 +4,7 @@ import { applications } from './applications.ts'
 import { approval } from './approval.ts'
 import { base } from './base.ts'
 import { budget } from './budget.ts'
+import { cities } from './cities.ts'
 import { codes } from './codes.ts'
 import { control } from './control.ts'
 import { duties } from './duties.ts'
@@ -30,6 +31,7 @@ export const areas: Area[] = [
   approval,
   base,
   budget,
+  cities,
   codes,
   control,
   duties,

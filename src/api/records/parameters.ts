@@ -43,6 +43,8 @@ export interface TravelTypeQuery {
 export interface TravelType {
   id: Id
   paramValue: string
+  /** The same, as forms and their pickers hand it on. */
+  name?: string
   paramOrder?: number
   travelTypeSpot?: Id
   reimburseType?: Id

@@ -36,5 +36,25 @@ export function passes(checks: readonly Check[], tell: (refusal: Refusal) => unk
   return !refusal
 }
 
+/** One of the things that a form must pass. It objects with a refusal, or with 'told' after it has said why by itself. */
+export type Step<Form> = (form: Form) => Verdict | Promise<Verdict>
+type Verdict = Refusal | 'told' | boolean | undefined
+
+/** Runs the steps in their order. The first objection is told, and leads to the field to mend. */
+export async function passesSteps<Form>(
+  form: Form,
+  steps: readonly Step<Form>[],
+  mend: (field: string | undefined) => unknown,
+): Promise<boolean> {
+  for (const step of steps) {
+    const verdict = await step(form)
+    if (verdict === 'told') return false
+    if (typeof verdict !== 'object') continue
+    mend(await tellRefusal(verdict))
+    return false
+  }
+  return true
+}
+
 /** What the login forms accept as a mobile number; the profile is stricter. */
 export const isLoginMobile = (text: string): boolean => /^(1[3-9]\d)+\d{8}$/.test(text)

@@ -1,11 +1,17 @@
-/** Puts the person where something must be mended. What stands there is selected, so that typing replaces it. */
+/**
+ * Puts the person where something must be mended. What stands there is selected, so that typing replaces it; a value
+ * that is chosen elsewhere lights up.
+ */
 export function focusField(form: HTMLFormElement | null, name: string | undefined): void {
   const field = form?.elements.namedItem(name ?? '')
-  if (!(field instanceof HTMLInputElement)) return
+  if (!(field instanceof HTMLElement)) return
   // A dialog that closes gives the focus back first.
   requestAnimationFrame(() => {
     field.focus()
-    field.select()
+    if (field instanceof HTMLInputElement) field.select()
+    if (!(field instanceof HTMLButtonElement)) return
+    field.scrollIntoView({ block: 'center' })
+    field.animate([{ backgroundColor: 'var(--color-bg-k2)' }, {}], { duration: 1500, easing: 'ease-in' })
   })
 }
 

@@ -1,0 +1,112 @@
+import httpService from '@/api'
+import type { Refusal, Step } from '@/components/form/checks'
+import { findMissing } from '@/components/form/rows'
+import { format, getLan } from '@/locales'
+import { checkInputIllegal } from '@/utils/common'
+import { accAdd, isEmpty, isNullOrUndefined } from '@/utils/commonUtil'
+import { handleContactService } from '@/utils/contact-service'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
+import type { ApplyForm, CostShare } from './apply-form'
+import type { ApplyKind } from './kinds'
+import { toRecord, type BillType } from './record'
+
+/** What is about to be sent. */
+export interface Submission {
+  form: ApplyForm
+  kind: ApplyKind
+  as: BillType
+}
+
+const tip = (name: string): string => getLan(`travel_apply.tipsMessage.${name}`)
+export const processing = <T>(work: Promise<T>): Promise<T> =>
+  withLoading(work, getLan('common_button.processing'))
+
+const isFilledIn: Step<Submission> = ({ form, kind: { rows } }) =>
+  findMissing([...rows.trip, ...rows.more], form)
+
+const isLegible: Step<Submission> = ({ form }) =>
+  checkInputIllegal(form.reason) && { text: tip('reasonIncorrectTips'), field: 'reason' }
+
+const isDecent: Step<Submission> = async ({ form }) => {
+  for (const field of ['reason', 'remark'] as const)
+    if ((await filterSensitiveWord(form[field])).flag) return { text: tip('incorrectTips'), field }
+  return undefined
+}
+
+const hasTravellers: Step<Submission> = ({ form }) =>
+  !form.travelApplyUsers.length && { text: tip('travelApplyUsersTips'), field: 'travelApplyUsers' }
+
+/** Why the shares can't stand, and whose field is to be mended. */
+export function objectionToShares(shares: readonly CostShare[]): Refusal | undefined {
+  let sum = 0
+  const refuse = (text: string, { costCenterId }: CostShare) => ({ text, field: `share-${costCenterId}` })
+  for (const share of shares) {
+    const { costCenterName = '', percentage } = share
+    if (!(percentage > 0 && percentage <= 100))
+      return refuse(format(tip('costSharePercentageErrorTips'), [costCenterName]), share)
+    sum = accAdd(sum, percentage)
+    if (sum > 100) return refuse(tip('costSharePercentageOverTips'), share)
+  }
+  return sum < 100 ? refuse(tip('costSharePercentageLessTips'), shares.at(-1)!) : undefined
+}
+
+const areCostsBorne: Step<Submission> = ({ form: { costShareList, isShareCost } }) => {
+  if (!costShareList.length) return { text: tip('costShareListTips'), field: 'costShareList' }
+  return isShareCost ? objectionToShares(costShareList) : undefined
+}
+
+/** The last one stands first. */
+const areCostCentersOpen: Step<Submission> = async ({ form }) => {
+  const cid = form.userInfo!.cid!
+  const answers = await processing(
+    Promise.all(
+      form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
+        httpService.isCostCenterStop({ cid, id, name }),
+      ),
+    ),
+  )
+  const stopped = form.costShareList.filter((_, at) => answers[at]!.data)
+  if (!stopped.length) return undefined
+  const names = stopped.map(({ costCenterName }) => `${costCenterName},`).reverse()
+  const { confirm } = await modal.showConfirm(getLan('tips'), names.join('') + tip('costCenterIsStopTips'), {
+    cancelText: getLan('iKnow'),
+    confirmText: getLan('contactService'),
+  })
+  if (confirm) handleContactService()
+  return 'told'
+}
+
+const isMobile = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text ?? ''))
+
+/** Nobody gets a ticket without papers and a telephone. */
+const arePapersComplete: Step<Submission> = ({ form }) => {
+  for (const { userCnName, idNumber, mobilePhone } of form.travelApplyUsers) {
+    const hasId = !isNullOrUndefined(idNumber)
+    const hasPhone = isMobile(mobilePhone)
+    if (hasId && hasPhone) continue
+    const text = hasId
+      ? 'userMobilePhoneNoAll'
+      : hasPhone
+        ? 'userIdNumberNoAll'
+        : 'userIdNumberOrMobilePhoneNoAll'
+    return { text: userCnName + tip(text), field: 'travelApplyUsers' }
+  }
+  return undefined
+}
+
+const isNew: Step<Submission> = async ({ form, kind, as }) => {
+  const { data } = await processing(httpService.judgeEvectionApply(toRecord(form, kind, as)))
+  return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
+}
+
+export const tripSteps: readonly Step<Submission>[] = [
+  isFilledIn,
+  isLegible,
+  isDecent,
+  hasTravellers,
+  areCostsBorne,
+  areCostCentersOpen,
+  arePapersComplete,
+  isNew,
+]
