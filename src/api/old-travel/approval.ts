@@ -7,7 +7,7 @@ import type {
   WaitingBill,
   WaitingBillQuery,
 } from '../records/approval'
-import type { Page } from '../records/common'
+import type { Id, Page } from '../records/common'
 
 const history = (path: string) =>
   resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(bills, `approverLog/${path}`)
@@ -35,8 +35,11 @@ export const approvalService = calls('/travel/', {
   getCarApprovalHistory: history('getCarApplyApproverLogPage'),
   getFirstNodeInfo: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getFirstNodeInfo'),
   costConfirmAprvBill: dataMsgEnvelope('expenseConfirm/aprvApply'),
-  getFyApproverLogPage: body([], 'approverLog/getFyApproverLogPage'),
-  getApproveredListComb: body([], 'approverLog/getApproveredListComb'),
+  getFyApproverLogPage: body<ApprovalHistoryQuery, Page<WaitingBill>>([], 'approverLog/getFyApproverLogPage'),
+  getApproveredListComb: body<ApprovalHistoryQuery & { type: Id; state: Id }, Page<WaitingBill>>(
+    [],
+    'approverLog/getApproveredListComb',
+  ),
 })
 
 /** A bare list or page; only a refusal has a message. */

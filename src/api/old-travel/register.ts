@@ -1,6 +1,7 @@
 import { copied, memberOf, parsed } from '../answers'
 import { answerOf, body, calls, plainAnswer, resultOf } from '../calls'
 import { paths } from '@/request/paths'
+import type { RegistrationReview } from '../records/approval'
 import type { Id } from '../records/common'
 import type { CostCenter, SystemParameter } from '../records/parameters'
 import type { RegistrationAnswer, StaffCompany, StaffRecord } from '../records/registration'
@@ -23,7 +24,7 @@ export const registerService = calls('/travel/', {
   getCostCenterTreeList: body<{ cid: Id }, CostCenter[]>({}, 'company/getCostCenterTreeList'),
   findByXtdxid: resultOf(unparsedEnvelope, 'user/findByXtdxid'),
   verifCode: plainAnswer<{ verifCode: string }, { code?: Id; message?: string }>('user/verifCode'),
-  updateRegisterReview: resultOf(unparsedEnvelope, 'user/updateRegisterReview'),
+  updateRegisterReview: resultOf<RegistrationReview>(unparsedEnvelope, 'user/updateRegisterReview'),
 })
 
 function registrationSwitch() {

@@ -99,11 +99,26 @@ export interface WaitingBill {
   checkRefundFee?: Id
 }
 
+/** An account that somebody has asked for, as it waits for the administrator. */
 export interface Registration {
+  id?: Id
   userName?: string
+  mobile?: string
+  email?: string
+  sex?: Id
+  idNumber?: string
   cname?: string
   compName?: string
+  dxid?: string
+  userCode?: string
+  costCenterName?: string
   rankName?: string
+}
+
+/** 1 agrees, 2 rejects. */
+export interface RegistrationReview extends Registration {
+  state: 1 | 2
+  reason: string
 }
 
 export interface WaitingBillQuery {

@@ -76,7 +76,8 @@ export async function tellRefusal(complaint: string): Promise<'refused'> {
 
 const PAGE_CHANGE = 100
 
-function leavePage(page: number | undefined, link: ApprovalLink | undefined): void {
+/** The decision counts: back to the list, which reads anew what waits. */
+export function leavePage(page: number | undefined, link: ApprovalLink | undefined): void {
   const success = (): void => {
     for (const event of ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount'])
       emit(event)

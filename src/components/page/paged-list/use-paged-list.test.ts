@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import type { Page } from '@/api/records/common'
+import { usePagedList, type Part } from './use-paged-list'
+
+/** A platform with so many rows, whose answers wait until they are let go. */
+function listOf(total: number) {
+  const asked: { part: Part; settle: (answer?: 'lost') => Promise<void> }[] = []
+  const list = usePagedList<number>(
+    (part) =>
+      new Promise<Page<number>>((resolve, reject) => {
+        const rows = Array.from({ length: total }, (_, at) => at).slice(part.offset, part.offset + part.size)
+        const settle = async (answer?: 'lost') => {
+          if (answer) reject()
+          else resolve({ rows, total })
+          await new Promise((done) => setTimeout(done))
+        }
+        asked.push({ part, settle })
+      }),
+  )
+  return { list, asked }
+}
+
+test('a list grows part by part, asks again for a lost one, and knows its end', async () => {
+  const { list, asked } = listOf(25)
+  void list.start()
+  void list.more()
+  await asked[0]!.settle()
+  void list.more()
+  void list.more()
+  await asked[1]!.settle('lost')
+  expect([list.rows.length, list.tail]).toEqual([10, 'error'])
+  void list.more()
+  await asked[2]!.settle()
+  void list.refresh()
+  expect(list.rows).toHaveLength(20)
+  await asked[3]!.settle('lost')
+  expect([list.rows.length, list.state, list.tail]).toEqual([20, 'done', 'idle'])
+  void list.more()
+  await asked[4]!.settle()
+  void list.more()
+  expect([list.rows.at(-1), list.rows.length, list.tail]).toEqual([24, 25, 'end'])
+  expect(asked.map(({ part }) => [part.offset, part.page, part.size])).toEqual([
+    [0, 1, 10],
+    [10, 2, 10],
+    [10, 2, 10],
+    [0, 1, 20],
+    [20, 3, 10],
+  ])
+})
+
+test('what an earlier question brings stays out', async () => {
+  const { list, asked } = listOf(15)
+  void list.start()
+  await asked[0]!.settle()
+  void list.more()
+  void list.start()
+  await asked[1]!.settle()
+  expect([list.rows, list.state]).toEqual([[], 'loading'])
+  await asked[2]!.settle()
+  expect([list.rows.length, list.tail]).toEqual([10, 'idle'])
+})

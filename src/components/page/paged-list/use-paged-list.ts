@@ -1,0 +1,100 @@
+import { shallowReactive } from 'vue'
+import type { Page } from '@/api/records/common'
+
+/** Which rows are wanted, in both ways in which the platform counts: by the first row, and by pages from 1. */
+export interface Part {
+  offset: number
+  page: number
+  size: number
+}
+
+export interface PagedRows<Row> {
+  rows: readonly Row[]
+  /** Of the first rows; whatever follows has `tail`. */
+  state: 'loading' | 'done' | 'error'
+  tail: 'idle' | 'loading' | 'error' | 'end'
+  /** Shows the list anew: for another tab, filter or search. */
+  start(): Promise<void>
+  /** Reads again what is shown, which stays until the new is there. */
+  refresh(): Promise<void>
+  more(): Promise<void>
+}
+
+/**
+ * A list that grows while it is read. Null stands for a refusal. What belongs to an earlier start never gets into the
+ * list, and a part that got lost is asked for again, not skipped.
+ */
+export function usePagedList<Row>(
+  fetchPart: (part: Part) => Promise<Page<Row> | null | undefined>,
+  pageSize = 10,
+): PagedRows<Row> {
+  let newest = 0
+  const list: PagedRows<Row> = shallowReactive({
+    rows: [],
+    state: 'loading',
+    tail: 'idle',
+    start,
+    refresh,
+    more,
+  })
+
+  /** The rows, unless a later question has been asked meanwhile. */
+  async function ask(offset: number, size: number): Promise<{ rows: Row[]; isEnd: boolean } | undefined> {
+    const question = ++newest
+    try {
+      const answer = await fetchPart({ offset, size, page: offset / size + 1 })
+      if (!answer) throw answer
+      const { rows = [], total = 0 } = answer
+      return question === newest ? { rows, isEnd: !rows.length || offset + rows.length >= total } : undefined
+    } catch (failure) {
+      if (question === newest) throw failure
+      return undefined
+    }
+  }
+
+  async function start(): Promise<void> {
+    Object.assign(list, { rows: [], state: 'loading', tail: 'idle' })
+    try {
+      take(await ask(0, pageSize))
+    } catch (failure) {
+      list.state = 'error'
+      rethrowFault(failure)
+    }
+  }
+
+  async function refresh(): Promise<void> {
+    if (list.state !== 'done') return start()
+    const shown = Math.max(1, Math.ceil(list.rows.length / pageSize)) * pageSize
+    try {
+      take(await ask(0, shown))
+    } catch (failure) {
+      // A part that was on its way has been given up for this; it can be asked for again.
+      if (list.tail === 'loading') list.tail = 'idle'
+      rethrowFault(failure)
+    }
+  }
+
+  async function more(): Promise<void> {
+    if (list.state !== 'done' || !['idle', 'error'].includes(list.tail)) return
+    list.tail = 'loading'
+    try {
+      const before = list.rows
+      take(await ask(before.length, pageSize), before)
+    } catch (failure) {
+      list.tail = 'error'
+      rethrowFault(failure)
+    }
+  }
+
+  function take(part: { rows: Row[]; isEnd: boolean } | undefined, before: readonly Row[] = []): void {
+    if (!part) return
+    Object.assign(list, { rows: [...before, ...part.rows], state: 'done', tail: part.isEnd ? 'end' : 'idle' })
+  }
+
+  return list
+}
+
+/** A fault of our own is the error hook's; a lost line shows in the list. */
+function rethrowFault(failure: unknown): void {
+  if (failure instanceof Error) throw failure
+}

@@ -1,0 +1,122 @@
+import type { WaitingBill } from '@/api/records/approval'
+import { format, getLan } from '@/locales'
+import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { compDate } from '@/utils/DateUtil'
+import { accDiv, accSub } from '@/utils/money'
+
+/** What the tabs of decided bills show: each kind of bill has lines of its own. */
+export interface DecidedRow {
+  title: string
+  isChange?: boolean
+  lines: string[]
+  price?: string
+  hint?: string
+}
+
+const text = (key: string): string => getLan(`approval_history.${key}`)
+
+/** A pattern of the language: "{0}月{1}日" is "MM月dd日". */
+const patternOf = (key: string, tokens: string[]): string => format(text(key), tokens)
+const monthAndDay = (date?: string): string => formatDate(date, patternOf('monthAndDay', ['MM', 'dd'])) ?? ''
+const wholeDay = (date?: string): string =>
+  formatDate(date, patternOf('yearAndMonthAndDay', ['yyyy', 'MM', 'dd'])) ?? ''
+const toTheMinute = (date?: string): string =>
+  formatDate(date, patternOf('accurateToMin', ['yyyy', 'MM', 'dd', 'HH', 'mm'])) ?? ''
+
+const days = ({ startDate, endDate }: WaitingBill): string =>
+  startDate && endDate ? format(text('totalDay'), [compDate(startDate, endDate)]) : ''
+
+const yuan = (amount: WaitingBill['totalAmount']): string => (isNullOrUndefined(amount) ? '' : `￥${amount}`)
+
+const kinds: Record<string, (bill: WaitingBill) => DecidedRow> = {
+  [billTypeTravel.apply]: (bill) => ({
+    title: bill.orderTitle ?? '',
+    isChange: !!bill.changeOrderTitle,
+    lines: [
+      `${bill.startCity ?? ''}-${bill.endCity ?? ''}`,
+      `${wholeDay(bill.startDate)}-${wholeDay(bill.endDate)}`,
+      days(bill),
+    ],
+  }),
+  [billTypeTravel.flight]: (bill) => ({
+    title: `${bill.startCity ?? ''} - ${bill.endCity ?? ''}`,
+    lines: [
+      `${monthAndDay(bill.startDate)} ${bill.takeoffTime ?? ''} ${bill.airlineName ?? ''} | ${bill.flightNum ?? ''}`,
+      `${bill.cabinName ?? ''} | ${bill.discount ?? ''}${text('discount')}`,
+      flightStandard(bill),
+    ],
+    price: yuan(bill.totalAmount),
+  }),
+  [billTypeTravel.train]: (bill) => ({
+    title: `${bill.startCity ?? ''} - ${bill.endCity ?? ''}`,
+    lines: [
+      `${monthAndDay(bill.startDate)} ${bill.takeoffTime ?? ''}`,
+      `${bill.flightNum ?? ''} | ${bill.cabinName ?? ''}`,
+      `${text('standard')}：${bill.chaibiaodiscount || '-'}`,
+    ],
+    price: yuan(bill.totalAmount),
+  }),
+  [billTypeTravel.hotel]: hotelRow,
+  [billTypeTravel.car]: (bill) => ({
+    title: bill.orderTitle ?? '',
+    lines: [
+      text('applyNum') + (bill.orderNum ?? ''),
+      text('useCarCity') + (bill.startCity ?? ''),
+      text('useCarTime') + toTheMinute(bill.endDate),
+    ],
+  }),
+  [billTypeTravel.account]: (bill) => ({
+    title: getLan('module.costConfirm'),
+    lines: [
+      bill.orderTitle ?? '',
+      `${monthAndDay(bill.startDate)}-${monthAndDay(bill.endDate)} ${days(bill)}`,
+      firstTraveller(bill),
+    ],
+  }),
+}
+
+export const decidedRow = (type: string, bill: WaitingBill): DecidedRow => kinds[type]!(bill)
+
+function hotelRow(bill: WaitingBill): DecidedRow {
+  const { liveCount, chaibiaodiscount, totalAmount } = bill
+  const average = Number(liveCount) > 0 ? accDiv(totalAmount, liveCount) : undefined
+  const beyond = average === undefined ? 0 : accSub(average, chaibiaodiscount)
+  return {
+    title: bill.orderTitle ?? '',
+    lines: [
+      `${monthAndDay(bill.startDate)} - ${monthAndDay(bill.endDate)} ${format(text('totalLiveCount'), [liveCount ?? 0])}`,
+      bill.roomName ?? '',
+      `${text('standard')} ￥${chaibiaodiscount ?? '-'}`,
+    ],
+    price: average && `${text('avgPrice')} ￥${average}`,
+    hint: beyond > 0 ? `${text('overStandard')} ￥${beyond.toFixed(2)}` : undefined,
+  }
+}
+
+const cabins = [
+  { part: 'firstClass', name: 'firstClass' },
+  { part: 'officialBisiness', name: 'business' },
+  { part: 'economy', name: 'economy' },
+]
+
+export function flightStandard({ chaibiaodiscount, cabinName = '' }: WaitingBill): string {
+  const standard = isNullOrUndefined(chaibiaodiscount) ? NaN : Number(chaibiaodiscount)
+  if (Number.isNaN(standard)) return `${text('standard')}：-`
+  const known = cabins.find(({ part }) => cabinName.includes(text(part)))
+  const cabin = known ? format(text('cabin'), [text(known.name)]) : cabinName
+  const discount = standard === 10 ? text('fullPrice') : `${standard}${text('discount')}`
+  return `${text('standard')}：${cabin} | ${discount}`
+}
+
+export function firstTraveller({ travelApplyUsers }: WaitingBill): string {
+  const [first, ...others] = travelApplyUsers ?? []
+  const name = first?.userCnName ?? ''
+  return others.length ? `${name}${getLan('wait')}${others.length + 1}${getLan('person')}` : name
+}
+
+/** The two flows count their verdicts apart. */
+export function verdictOf(source: string, { aprvStatus }: WaitingBill): 'agreed' | 'rejected' | undefined {
+  const first = source === flowSource.qarn ? 0 : 1
+  return (['agreed', 'rejected'] as const)[Number(aprvStatus) - first]
+}

@@ -1,0 +1,71 @@
+import httpService from '@/api'
+import type { WaitingBill } from '@/api/records/approval'
+import type { Page } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { globalData } from '@/global-data'
+import { loginContext } from '@/session'
+import { billTypeTravel, flowSource } from '@/utils/common'
+
+/** What the logged-in person has decided, in either flow. */
+
+interface Part {
+  offset: number
+  page: number
+  size: number
+}
+type Bills = Page<WaitingBill> | null
+
+const approver = () => {
+  const { userId: aprvUser, loginOrgId: cid } = loginContext()
+  return { cid, aprvUser }
+}
+
+export const startsInEngine = (): boolean => globalData.startFlowSource === flowSource.qarn
+
+export async function readDecidedBills({ offset, page, size }: Part): Promise<Bills> {
+  if (startsInEngine()) return tasksDone({ page, size })
+  const question = { ...approver(), pageNum: offset, pageSize: size, type: '', state: '' }
+  return (await httpService.getApproveredListComb(question)).data
+}
+
+/** In the engine only: of one type of bill, or by the name of a traveller. The type wins. */
+export function searchDecidedBills({ offset, size }: Part, type: string, traveller: string): Promise<Bills> {
+  const condition = type
+    ? { name: 'billTypeId', value: type, compareType: 0 }
+    : { name: 'travelerNames', value: traveller, compareType: 5 }
+  return tasksDone({
+    pageNum: offset,
+    pageSize: size,
+    ...((type || traveller) && {
+      variableQueryPayLoads: [{ type: 'string', ...condition, istTaskVar: true }],
+    }),
+  })
+}
+
+async function tasksDone(question: Record<string, unknown>): Promise<Bills> {
+  const answer = await httpService.queryAllDoneTasks({ ...approver(), ...question })
+  return codeIs(answer, 200) ? answer.data : null
+}
+
+const { apply, flight, train, hotel, car, account } = billTypeTravel
+
+/** The kinds that have a list of their own. */
+const logs = {
+  [apply]: 'getApplyApprovalHistory',
+  [flight]: 'getFlightApprovalHistory',
+  [train]: 'getTrainApprovalHistory',
+  [hotel]: 'getHotelApprovalHistory',
+  [car]: 'getCarApprovalHistory',
+  [account]: 'getFyApproverLogPage',
+} as const
+export type LoggedType = keyof typeof logs
+export const loggedTypes = [apply, flight, train, hotel, car, account] as const
+
+export async function readDecidedOfType(
+  source: string,
+  type: LoggedType,
+  { offset, page, size }: Part,
+): Promise<Bills> {
+  if (source === flowSource.qarn) return tasksDone({ page, size, billTypeId: type })
+  return (await httpService[logs[type]]({ ...approver(), pageNum: offset, pageSize: size })).data
+}
