@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest'
+import type { WaitingBill } from '@/api/records/approval'
+import { amountsOf, costCentersOf, flightPrice, peopleOf, rowsOf, titleOf } from './card'
+
+const people = (...names: string[]) => names.map((userCnName) => ({ userCnName }))
+
+test.each<[WaitingBill, string]>([
+  [{ type: '10001', travelApplyUsers: people('李岚', '陈屿', '孙淼') }, '李岚、陈屿、孙淼 共3人'],
+  [{ type: '10001', applyType: '3', travelApplyUsers: people('李岚', '陈屿') }, '李岚共2人'],
+  [{ type: 10006, passengerName: ',李岚,陈屿,' }, '李岚、陈屿 共2人'],
+  [{ type: '10001', travelApplyUsers: [] }, ''],
+  [{ type: '10003', passengerName: '李岚', passengerCompName: '研发中心' }, '李岚 研发中心'],
+  [{ type: '10002', orderData: '{"checkiners":[{"checkinerName":"李岚"}]}' }, '李岚'],
+  [{ type: '10002', orderData: '{damaged' }, ''],
+])('who travels by %o', (bill, text) => expect(peopleOf(bill)).toBe(text))
+
+test.each<[WaitingBill, string[]]>([
+  [{ costCenterCaption: '研发中心;市场部' }, ['研发中心', '市场部']],
+  [{ applyType: '3', costCenterCaption: '华东-研发中心' }, ['研发中心']],
+  [{ applyType: '3', isCostShare: true, costCenterCaption: '华东-研发中心' }, ['华东-研发中心']],
+])('cost centres of %o', (bill, names) => expect(costCentersOf(bill)).toEqual(names))
+
+const hotel = { type: '10002', totalAmount: 900, liveCount: 2, chaibiaodiscount: 400 }
+const city = { CITY_RESERVATION_CONTROL: 'true' }
+
+test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
+  [hotel, {}, ['超出差标 ￥50.00/晚']],
+  [{ ...hotel, chaibiaodiscount: 450 }, {}, []],
+  [{ ...hotel, corpPayType: '0', personPayAmount: 100 }, {}, ['个人自付 ￥100.00']],
+  [{ ...hotel, isEmergency: 1 }, {}, []],
+  [
+    { ...hotel, liveCount: 0, overproofReason: 'strictHotelCity' },
+    city,
+    ['注：订单超出申请单可预订城市范围'],
+  ],
+  [
+    {
+      type: '10003',
+      totalAmount: 800,
+      cabinName: '经济舱',
+      discount: 8.5,
+      overproofReason: 'strictFlightCity',
+    },
+    {},
+    ['订单金额 ￥800.00 经济舱8.5折'],
+  ],
+  [{ type: '10011', checkChangeFee: null as never }, {}, ['改签费 ￥0.00', '改签产生详细费用请查看详情']],
+  [{ type: '10006' }, {}, []],
+])('amounts of %o', (bill, parameters, lines) =>
+  expect(
+    amountsOf(bill, parameters).map(({ label, amount, text }) =>
+      [label, amount, text].filter(Boolean).join(' '),
+    ),
+  ).toEqual(lines),
+)
+
+test.each([
+  ['O', '40000', 1000],
+  ['G', '40000', 120.3],
+  ['G', '40100', 1000],
+  ['T', '80002', 120.3],
+])('a flight of the kind %s in state %s costs %d', (orderType, billStatus, price) =>
+  expect(
+    flightPrice({ orderType, billStatus, totalAmount: 1000, addFee: 0.1, checkChangeFee: '120.2' }),
+  ).toBe(price),
+)
+
+test('a company that has every flight approved calls only those beyond the standard so', () => {
+  const all = { FLIGHT_BOOKING_APPROVAL_CONTROL: 'true' }
+  const over = { type: '10003', overproofReason: '时间不合适' }
+  const titles = [titleOf({ type: '10003' }, {}), titleOf({ type: '10003' }, all), titleOf(over, all)]
+  expect(titles).toEqual(['机票超标审批', '机票订单', '机票超标审批'])
+})
+
+test('the engine names who made a bill, an emergency has no reason, and a registration its person', () => {
+  const labels = (bill: WaitingBill) => rowsOf(bill).map(({ label }) => label)
+  const bill = { submitUserName: '李岚', submitCompanyName: '晨岭科技', orderTitle: '验收', dataType: 1 }
+  expect(labels({ ...bill, type: '10001' })).toEqual(['制单人员', '出差事由'])
+  expect(labels({ ...bill, type: '10003', isEmergency: 1 })).toEqual(['制单单位'])
+  expect(labels({ type: '10018', userRegisters: { userName: '林夏', rankName: '其他员工' } })).toEqual([
+    '人员姓名',
+    '职级信息',
+  ])
+})
