@@ -60,7 +60,7 @@ test('two approvers agree, the first chooses the second, and nobody is asked twi
 
   // Going back from the choice decides nothing, and the button works again.
   await sees(first, '选择审批人')
-  await tap(first, '取消')
+  await onTop(first).getByRole('button', { name: '取消', exact: true }).tap()
   await tap(first, '同意')
   await first.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).tap()
   await onTop(first).getByRole('radio', { name: '周青' }).tap()
