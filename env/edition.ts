@@ -56,6 +56,14 @@ export interface Edition {
   isOpenGrey: boolean
   /** The platform runs as micro-services, and new bills start in the workflow engine. */
   isOpenMicro?: boolean
+  /** Trips within the client's own province, and within its own prefecture, are told apart. */
+  homeRegion: {
+    province: string
+    /** What the codes of its cities begin with. */
+    code: string
+    prefecture: string
+    withinPrefecture: string
+  }
   appType?: string
   fileServerUrl?: string
 }

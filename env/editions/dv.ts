@@ -51,4 +51,5 @@ export const dv: Edition = {
   intervalIdGrey: -1,
   isOpenGrey: true,
   isOpenMicro: false,
+  homeRegion: { province: '云南', code: '53', prefecture: '楚雄', withinPrefecture: '楚雄州内' },
 }

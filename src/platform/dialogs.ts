@@ -17,6 +17,8 @@ export interface ToastOptions {
 export interface ModalResult {
   confirm: boolean
   cancel: boolean
+  /** Closed by the back button, without an answer. */
+  isDismissed?: boolean
 }
 
 export interface ModalOptions {
@@ -157,7 +159,7 @@ export function dismissDialog(): boolean {
   const [top] = modals
   if (top) {
     const hasCancel = top.options.showCancel !== false
-    if (!top.options.mustChoose) top.settle({ confirm: !hasCancel, cancel: hasCancel })
+    if (!top.options.mustChoose) top.settle({ confirm: !hasCancel, cancel: hasCancel, isDismissed: true })
   } else if (sheet) {
     sheet.settle(-1)
   } else {

@@ -6,7 +6,9 @@ import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, formatDate } from '@/utils/DateUtil'
 import { isOn } from '@/utils/commonUtil'
+import { noBudget, noEstimate, type BudgetEstimateForm, type BudgetForm } from './budget'
 import { defaultSettings, type ApplySettings } from './settings'
+import type { CurrFormData } from './travel-items'
 
 /** What one cost centre bears, for whom. One that was added by hand has no travellers. */
 export interface CostShare {
@@ -19,6 +21,7 @@ export interface CostShare {
 }
 
 export interface RouteCity {
+  cid?: Id
   name?: string
   parentName?: string
   showName?: string
@@ -41,11 +44,17 @@ export interface ApplyForm {
   /** Whose application it is. */
   userInfo?: User
   settings: ApplySettings
+  /** How it goes out: people of some ranks need no approval. */
+  submission: 1 | 2
+  /** Why an application in effect is to be changed; a new one has no such reason. */
+  changeReason?: string
   /** The one number under which the budget is occupied and the application sent. */
   travelApplyNum?: string
 
   reason: string
   remark: string
+  /** False in a company that has no travel types. */
+  isShowTravelType: boolean
   tripSelectItem?: TravelType
   /** "yyyy-MM-dd", with " HH:mm" where the travel type asks for times. */
   startDate: string
@@ -63,12 +72,37 @@ export interface ApplyForm {
   isShareCost: boolean
   costShareList: CostShare[]
   attachmentData: Attachment[]
+
+  // What only some companies and travel types ask for. Texts of several hold them side by side.
+  /** Joined by "、". */
+  selectedResources: string
+  /** Joined by ",". */
+  selectedTraTools: string
+  selectedRange: string
+  businessTripRange: string
+  /** The kind of car that is sent; none is sent without one. */
+  dispatchType: string
+  orderFlight: string
+  isEmergencyTravel: string
+  projectSelectItem?: { id?: Id; name?: string }
+  currFormData: CurrFormData
+  budgetForm: BudgetForm
+  budgetEstimateForm: BudgetEstimateForm
+  financialAttributes: string
+  contractId: Id
+  contractName: string
 }
+
+/** Answers are sent and compared as they stand, whatever language the app speaks. */
+export const answers = { yes: '是', no: '否', noWay: '否，其他方式' } as const
 
 export const newApplyForm = (): ApplyForm => ({
   settings: defaultSettings(),
+  submission: 1,
   reason: '',
   remark: '',
+  isShowTravelType: true,
+  tripSelectItem: undefined,
   startDate: addDay(now(), 0),
   endDate: addDay(now(), 1),
   startCity: '',
@@ -84,6 +118,20 @@ export const newApplyForm = (): ApplyForm => ({
   isShareCost: true,
   costShareList: [],
   attachmentData: [],
+  selectedResources: '',
+  selectedTraTools: '',
+  selectedRange: '',
+  businessTripRange: '',
+  dispatchType: '',
+  orderFlight: '',
+  isEmergencyTravel: answers.no,
+  projectSelectItem: undefined,
+  currFormData: {},
+  budgetForm: noBudget(),
+  budgetEstimateForm: noEstimate(),
+  financialAttributes: '',
+  contractId: '',
+  contractName: '',
 })
 
 // ---- how long the trip takes ----

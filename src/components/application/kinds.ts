@@ -1,17 +1,17 @@
 import type { TravelApplyBill } from '@/api/records/application'
-import { applyType, billTypeTravel } from '@/utils/common'
-import type { FormRow } from '@/components/form/rows'
 import type { Step } from '@/components/form/checks'
+import type { FormRow } from '@/components/form/rows'
+import { applyType, billTypeTravel } from '@/utils/common'
 import type { ApplyForm } from './apply-form'
-import { tripRows } from './rows'
+import { companyRows, costRows, remarkRows, tripRows } from './rows'
 import { tripSteps, type Submission } from './steps'
 
 /** In what the kinds of application differ. Another kind is another record of this shape. */
 export interface ApplyKind {
   applyType: number
   billType: string
-  /** Its rows, a list for each card. */
-  rows: { trip: FormRow<ApplyForm>[]; more: FormRow<ApplyForm>[] }
+  /** A list for each card. Travellers and costs stand between the first and the others. */
+  rows: readonly FormRow<ApplyForm>[][]
   /** What it must pass before it is sent. */
   steps: readonly Step<Submission>[]
   /** What its record has besides. */
@@ -21,6 +21,6 @@ export interface ApplyKind {
 export const domesticTrip: ApplyKind = {
   applyType: applyType.business,
   billType: billTypeTravel.apply,
-  rows: tripRows,
+  rows: [tripRows(applyType.business), companyRows, costRows, remarkRows],
   steps: tripSteps,
 }

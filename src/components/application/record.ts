@@ -1,8 +1,11 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import { billTypeTravel, convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
-import { hasTimes, totalDateOf, type ApplyForm } from './apply-form'
+import { answers, hasTimes, totalDateOf, type ApplyForm } from './apply-form'
+import { budgetToForm, budgetToRecord } from './budget'
 import type { ApplyKind } from './kinds'
+import { isEmergencyAsked, isProjectAsked } from './rows'
+import { itemsToForm, itemsToRecord } from './travel-items'
 
 /** 1: to be approved; 2: of somebody who needs no approval; 5: a draft. */
 export const billType = { submission: 1, withoutApproval: 2, draft: 5 } as const
@@ -73,7 +76,19 @@ export function toRecord(form: ApplyForm, kind: ApplyKind, as: BillType): Travel
     pictureData: form.attachmentData.map(({ base64Content }) => base64Content),
     auditUserList: [],
     travelSubApplyList: [],
-    ...(stored && pickFrom(stored, ['id', 'createDate', 'travelApplyNum'])),
+    transportation: form.selectedResources.replaceAll('、', ','),
+    traTools: form.selectedTraTools,
+    travelRangeYN: form.selectedRange,
+    businessTripRange: form.businessTripRange,
+    dispatchType: form.dispatchType,
+    dispatchStatus: form.dispatchType ? 1 : 0,
+    openBookFlight: form.orderFlight === answers.yes ? 1 : 0,
+    ...itemsToRecord(form),
+    ...(isProjectAsked(form) && { wbsId: form.projectSelectItem?.id, wbsName: form.projectSelectItem?.name }),
+    ...budgetToRecord(form),
+    ...(isEmergencyAsked(form) && { isEmergency: form.isEmergencyTravel === answers.no ? 0 : 1 }),
+    ...(stored && pickFrom(stored, ['id', 'createDate'])),
+    ...(stored?.travelApplyNum && { travelApplyNum: stored.travelApplyNum }),
     ...kind.extra?.(form),
   }) as TravelApplyBill
 }
@@ -89,6 +104,17 @@ export function toForm(stored: TravelApply): Partial<ApplyForm> {
       ApplyForm,
       (typeof same)[number]
     >),
+    selectedResources: text(stored.transportation).replaceAll(',', '、'),
+    selectedTraTools: text(stored.traTools),
+    selectedRange: text(stored.travelRangeYN),
+    businessTripRange: text(stored.businessTripRange),
+    dispatchType: isOn(stored.dispatchStatus) ? text(stored.dispatchType) : '',
+    orderFlight: isOn(stored.openBookFlight) ? answers.yes : answers.noWay,
+    isEmergencyTravel: isOn(stored.isEmergency) ? answers.yes : answers.no,
+    currFormData: itemsToForm(stored),
+    projectSelectItem:
+      stored.wbsId && stored.wbsName ? { id: stored.wbsId, name: stored.wbsName } : undefined,
+    ...budgetToForm(stored),
     reason: text(stored.reason),
     remark: text(stored.remark),
     startDate: text(stored.startDate).slice(0, length),

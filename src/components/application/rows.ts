@@ -1,62 +1,180 @@
+import { isEdition, sysConfigTravel } from '@env/index'
+import httpService from '@/api'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
-import { datesText, placeText, type ApplyForm } from './apply-form'
-import { chooseCity, chooseTravelType } from './choices'
+import { pick } from '@/platform/pick'
+import { loginContext } from '@/session'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { answers, datesText, placeText, showTotalDate, type ApplyForm } from './apply-form'
+import { budgetRows } from './budget'
+import { chooseEnd, chooseRouteCities, chooseStart } from './places'
+import { travelItemRows } from './travel-items'
+import { chooseTravelType } from './travel-type'
 
 type Row = FormRow<ApplyForm>
 
 const of = (name: string) => () => getLan(`travel_apply.${name}`)
 const ofChange = (name: string) => () => getLan(`travel_apply_change.${name}`)
 const tip = (name: string) => () => getLan(`travel_apply.tipsMessage.${name}`)
+const pageOf = (name: string): string => `/src/pages/package-travel/${name}/${name}`
 
-/** What a trip within the country is asked for: where, when and why, and then what only some companies want to know. */
-export const tripRows: Record<'trip' | 'more', Row[]> = {
-  trip: [
-    {
-      name: 'reason',
-      label: ofChange('reason'),
-      isRequired: true,
-      missing: tip('reasonTips'),
-      placeholder: of('reasonPlaceholder'),
-      text: ({ reason }) => reason,
-      write: (form, text) => (form.reason = text),
-      keyboard: 'lines',
-      maxlength: 200,
+/** Fields that hold a text, and take another one from a page of their own. */
+type TextField = {
+  [Field in keyof ApplyForm]-?: ApplyForm[Field] extends string ? Field : never
+}[keyof ApplyForm]
+
+const chosenOn =
+  (page: string, field: TextField, param: string = field) =>
+  async (form: ApplyForm): Promise<void> => {
+    const chosen = await pick<string>(pageOf(page), { [param]: form[field] })
+    if (chosen) form[field] = chosen
+  }
+
+const typedLines = (field: 'reason' | 'remark'): Pick<Row, 'text' | 'write' | 'keyboard' | 'maxlength'> => ({
+  text: (form) => form[field],
+  write: (form, text) => (form[field] = text),
+  keyboard: 'lines',
+  maxlength: 200,
+})
+
+/** Where costs depend on how far from home a trip leads, which is known of one province only. */
+const isRangeAsked = ({ settings }: ApplyForm): boolean =>
+  settings.isOpenAutoReimburesement &&
+  settings.isOpenProvince &&
+  settings.provinceValue.includes(sysConfigTravel.homeRegion.province)
+export const isProjectAsked = ({ settings }: ApplyForm): boolean =>
+  isEdition('dv') && settings.isOpenProjectManage
+export const isEmergencyAsked = ({ settings }: ApplyForm): boolean =>
+  settings.isOpenCreditAuditControl && settings.creditControlEmergencyTravel
+
+const tripRow = (name: 'startCity' | 'endCity', choose: Row['choose']): Row => ({
+  name,
+  label: of(`${name}Label`),
+  isRequired: true,
+  missing: tip(`${name}Tips`),
+  text: (form) => placeText(form[name], name === 'startCity' ? form.startVillage : form.endVillage),
+  choose,
+})
+
+/** What every trip is asked for: why, when and where. */
+export const tripRows = (applyType: number): Row[] => [
+  {
+    name: 'reason',
+    label: ofChange('reason'),
+    isRequired: true,
+    missing: tip('reasonTips'),
+    placeholder: of('reasonPlaceholder'),
+    ...typedLines('reason'),
+  },
+  {
+    name: 'tripSelectItem',
+    label: of('tripTypeLabel'),
+    isShown: ({ isShowTravelType }) => isShowTravelType,
+    isRequired: true,
+    missing: tip('tripSelectTips'),
+    text: ({ tripSelectItem }) => tripSelectItem?.paramValue ?? '',
+    choose: (form) => chooseTravelType(form, applyType),
+  },
+  {
+    name: 'dates',
+    label: of('datesLabel'),
+    isRequired: true,
+    missing: tip('dateTips'),
+    text: datesText,
+    detail: showTotalDate,
+  },
+  tripRow('startCity', chooseStart),
+  tripRow('endCity', chooseEnd),
+  {
+    name: 'selectedRouteCity',
+    label: ofChange('routeCity'),
+    isShown: ({ settings }) => settings.isShowRouteCity,
+    text: ({ selectedRouteCity }) =>
+      selectedRouteCity.map(({ showName, name }) => showName ?? name).join('、'),
+    choose: (form) => chooseRouteCities(form),
+  },
+]
+
+/** What some companies want to know besides. */
+export const companyRows: Row[] = [
+  {
+    name: 'selectedResources',
+    label: ({ settings }) => settings.resourcesLabel || getLan('travel_apply_change.bookResources'),
+    isShown: ({ settings }) => settings.isShowBookResources,
+    isRequired: true,
+    missing: tip('resourcesTips'),
+    text: ({ selectedResources }) => selectedResources,
+    choose: chosenOn('select-resources', 'selectedResources'),
+  },
+  {
+    name: 'selectedRange',
+    label: ofChange('travelRange'),
+    isShown: isRangeAsked,
+    isRequired: true,
+    missing: tip('selectedRangeTips'),
+    text: ({ selectedRange }) => selectedRange,
+    choose: chosenOn('select-range', 'selectedRange'),
+  },
+  {
+    name: 'businessTripRange',
+    label: ofChange('travelRange'),
+    isShown: ({ settings }) => settings.isShowBusinessTripRange,
+    isRequired: true,
+    missing: tip('selectedRangeTips'),
+    text: ({ businessTripRange }) => businessTripRange,
+    choose: chosenOn('business-tip-range', 'businessTripRange'),
+  },
+  {
+    name: 'dispatchType',
+    label: ofChange('sendCar'),
+    isShown: ({ settings }) => settings.isShowSendCar,
+    text: ({ dispatchType }) => dispatchType || answers.no,
+    choose: chooseCar,
+  },
+  {
+    name: 'orderFlight',
+    label: tip('isOrderFlightLabel'),
+    isShown: ({ settings }) => settings.isShowOrderFlight,
+    isRequired: true,
+    missing: tip('selectOrderFlightTips'),
+    text: ({ orderFlight }) => orderFlight,
+    choose: chosenOn('select-flight-way', 'orderFlight', 'activeOrderFlight'),
+  },
+  {
+    name: 'isEmergencyTravel',
+    label: of('isEmergencyTravel'),
+    isShown: isEmergencyAsked,
+    text: ({ isEmergencyTravel }) => isEmergencyTravel,
+    choose: chosenOn('select-emergency-travel', 'isEmergencyTravel', 'activeEmergencyTravel'),
+  },
+]
+
+/** What the travel type wants to know: for the accounts, and of the budget that pays. */
+export const costRows: Row[] = [
+  ...travelItemRows,
+  {
+    name: 'projectSelectItem',
+    label: of('projectLabel'),
+    isShown: isProjectAsked,
+    isRequired: true,
+    missing: tip('selectProjectTips'),
+    text: ({ projectSelectItem }) => projectSelectItem?.name ?? '',
+    choose: async (form) => {
+      const { projectSelectItem, tripSelectItem, costShareList: costCenterList } = form
+      const params = { projectSelectItem, tripSelectItem, costCenterList }
+      const project = await pick<ApplyForm['projectSelectItem']>(pageOf('select-project'), params)
+      if (project?.name) form.projectSelectItem = project
     },
-    {
-      name: 'tripSelectItem',
-      label: of('tripTypeLabel'),
-      isRequired: true,
-      missing: tip('tripSelectTips'),
-      text: ({ tripSelectItem }) => tripSelectItem?.paramValue ?? '',
-      choose: chooseTravelType,
-    },
-    { name: 'dates', label: of('datesLabel'), isRequired: true, missing: tip('dateTips'), text: datesText },
-    {
-      name: 'startCity',
-      label: of('startCityLabel'),
-      isRequired: true,
-      missing: tip('startCityTips'),
-      text: ({ startCity, startVillage }) => placeText(startCity, startVillage),
-      choose: (form) => chooseCity(form, 'travelFrom'),
-    },
-    {
-      name: 'endCity',
-      label: of('endCityLabel'),
-      isRequired: true,
-      missing: tip('endCityTips'),
-      text: ({ endCity, endVillage }) => placeText(endCity, endVillage),
-      choose: (form) => chooseCity(form, 'travelTo'),
-    },
-  ],
-  more: [
-    {
-      name: 'remark',
-      label: ofChange('remark'),
-      text: ({ remark }) => remark,
-      write: (form, text) => (form.remark = text),
-      keyboard: 'lines',
-      maxlength: 200,
-    },
-  ],
+  },
+  ...budgetRows,
+]
+
+export const remarkRows: Row[] = [{ name: 'remark', label: ofChange('remark'), ...typedLines('remark') }]
+
+async function chooseCar(form: ApplyForm): Promise<void> {
+  const query = { cid: loginContext().loginOrgId, paramName: 'TRAVEL_USE_CAR_TYPE' }
+  const { data } = await withLoading(httpService.getUseCarType<{ paramValue: string }[]>(query))
+  const itemList = [answers.no, ...(data ?? []).map(({ paramValue }) => paramValue)]
+  const at = await modal.showActionSheet({ itemList })
+  if (at >= 0) form.dispatchType = at ? itemList[at]! : ''
 }

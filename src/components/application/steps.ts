@@ -3,13 +3,15 @@ import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan } from '@/locales'
 import { checkInputIllegal } from '@/utils/common'
-import { accAdd, isEmpty, isNullOrUndefined } from '@/utils/commonUtil'
+import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { handleContactService } from '@/utils/contact-service'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import type { ApplyForm, CostShare } from './apply-form'
+import { budgetEstimateShow, isBudgetDetailed } from './budget'
 import type { ApplyKind } from './kinds'
-import { toRecord, type BillType } from './record'
+import { checkPersonTypeAndTravelType } from './person-type'
+import { billType, toRecord, type BillType } from './record'
 
 /** What is about to be sent. */
 export interface Submission {
@@ -22,8 +24,16 @@ const tip = (name: string): string => getLan(`travel_apply.tipsMessage.${name}`)
 export const processing = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('common_button.processing'))
 
-const isFilledIn: Step<Submission> = ({ form, kind: { rows } }) =>
-  findMissing([...rows.trip, ...rows.more], form)
+const isFilledIn: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
+
+const hasTravelType: Step<Submission> = ({ form }) =>
+  !form.isShowTravelType && { text: getLan('travel_apply.noSettingTravelType') }
+
+/** A draft may still wait for them. */
+const hasAttachments: Step<Submission> = ({ form, as }) =>
+  as !== billType.draft &&
+  isOn(form.tripSelectItem?.accessory) &&
+  !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
 
 const isLegible: Step<Submission> = ({ form }) =>
   checkInputIllegal(form.reason) && { text: tip('reasonIncorrectTips'), field: 'reason' }
@@ -100,13 +110,47 @@ const isNew: Step<Submission> = async ({ form, kind, as }) => {
   return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
 }
 
+/** Staff on loan and staff of the house travel home under types of their own. */
+const areTravellersOfType: Step<Submission> = ({ form }) => {
+  if (!form.settings.isOpenUnsensibleReimbursement) return undefined
+  const text = checkPersonTypeAndTravelType(form.travelApplyUsers, form.tripSelectItem?.paramValue)
+  return text ? { text, field: 'tripSelectItem' } : undefined
+}
+
+/** The platform knows how much of a budget one trip may take without a question. */
+const isBudgetSpared: Step<Submission> = async ({ form, kind, as }) => {
+  if (!isBudgetDetailed(form)) return undefined
+  const { message } = await processing(httpService.checkBudgetOverThirtyPercent(toRecord(form, kind, as)))
+  if (isEmpty(message)) return undefined
+  return (await modal.showConfirm(getLan('tips'), message!)).confirm || 'told'
+}
+
+/** Some companies let nobody exceed an estimate, others ask. */
+const isWithinEstimate: Step<Submission> = async ({ form }) => {
+  if (!budgetEstimateShow(form)) return undefined
+  const { estimateAmount, allMoney } = form.budgetEstimateForm
+  const field = 'estimateAmount'
+  if (!(Number(estimateAmount) > 0)) return { text: getLan('travel_apply.EAIsPositive'), field }
+  if (!(Number(estimateAmount) > Number(allMoney))) return undefined
+  const values = [estimateAmount, String(allMoney), String(accSub(estimateAmount, allMoney))]
+  if (!isOn(form.tripSelectItem?.isEstimateControl))
+    return { text: format(getLan('travel_apply.budgetEstimateOverTip0'), values), field }
+  const question = format(getLan('travel_apply.budgetEstimateOverTip1'), values)
+  return (await modal.showConfirm(getLan('tips'), question)).confirm || 'told'
+}
+
 export const tripSteps: readonly Step<Submission>[] = [
+  hasTravelType,
   isFilledIn,
   isLegible,
   isDecent,
   hasTravellers,
+  hasAttachments,
   areCostsBorne,
   areCostCentersOpen,
   arePapersComplete,
+  areTravellersOfType,
   isNew,
+  isBudgetSpared,
+  isWithinEstimate,
 ]

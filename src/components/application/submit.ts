@@ -5,7 +5,9 @@ import { refusal } from '@/api/refusal'
 import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
+import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { getBizDataModel } from '@/utils/applyFlow'
+import { BudgetControl } from '@/utils/budgetControl'
 import { flowSource } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
@@ -13,6 +15,7 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 import type { SendingOnce } from '@/utils/sending-once'
+import { budgetShow } from './budget'
 import { billType, toRecord } from './record'
 import { processing, type Submission } from './steps'
 
@@ -38,34 +41,41 @@ export async function submitApply(submission: Submission, desk: Desk): Promise<S
   if (arrived !== undefined) return arrived
   if (!(await passesSteps(submission, kind.steps, desk.mend))) return undefined
   const record = draw()
-  const approved = as === billType.draft ? record : await onTheWayToApproval(record, submission, desk)
+  const approved = as === billType.draft ? record : await prepareApproval(record, submission, desk)
   return approved && send(approved, submission, desk)
 }
 
-async function onTheWayToApproval(
+/** Who approves, and whether the budget has room for it. */
+async function prepareApproval(
   record: TravelApplyBill,
   { form, kind, as }: Submission,
   desk: Desk,
 ): Promise<TravelApplyBill | undefined> {
+  const bill = record as BillRecord
   const isInEngine = globalData.startFlowSource === flowSource.qarn
   const isJudged = as === billType.submission && (isInEngine || form.settings.isAuditsetTypeControl)
-  if (!isJudged) return (await desk.confirm()) ? record : undefined
+  const budget = new BudgetControl()
+  const isCovered = () => processing(budget.checkBudget(budgetShow(form), bill))
+  if (!isJudged) return (await isCovered()) && (await desk.confirm()) ? record : undefined
 
-  const bill = flowHelper.billInit({ billTypeId: kind.billType, flowSource: globalData.startFlowSource })
-  const asked = record as BillRecord
-  const { isNext, confirmStatus } = await bill.beforeSumit(asked)
+  const flow = flowHelper.billInit({ billTypeId: kind.billType, flowSource: globalData.startFlowSource })
+  const { isNext, confirmStatus } = await flow.beforeSumit(bill)
   if (!isNext) {
-    const isDraft = confirmStatus === 'confirm' && (await desk.confirm())
-    return isDraft ? { ...record, billType: billType.draft } : undefined
+    // Some cost centres have nobody to approve: the person may keep a draft, whose budget is already taken.
+    if (confirmStatus !== 'confirm' || !(await isCovered())) return undefined
+    if (!(await budget.findBudgetInfo(budgetShow(form), bill))) {
+      if (!(await processing(budget.writeBudget(budgetShow(form), bill)))) return undefined
+    }
+    return (await desk.confirm()) ? { ...record, billType: billType.draft } : undefined
   }
   if (!(await desk.confirm())) return undefined
-  const approvers = await chooseApprovers(
-    asked,
-    kind.billType,
-    getBizDataModel(kind.applyType, asked, form, 0),
-  )
-  return approvers && ({ ...record, ...approvers } as TravelApplyBill)
+  const model = getBizDataModel(kind.applyType, bill, form, 0)
+  const approvers = await chooseApprovers(bill, kind.billType, model)
+  if (!approvers || !(isInEngine || (await isCovered()))) return undefined
+  return { ...record, ...approvers, ...(isInEngine && { kvxToken: relateToken() }) } as TravelApplyBill
 }
+
+const relateToken = (): string => getKvxRelateToken(globalData.token ?? '')
 
 async function send(
   record: TravelApplyBill,

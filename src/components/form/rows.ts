@@ -10,11 +10,15 @@ export interface FormRow<Form> {
   label: Of<Form, string>
   /** What the row says; empty while there is nothing. */
   text: (form: Form) => string
+  /** Stands smaller behind the value. */
+  detail?: (form: Form) => string
   isShown?: (form: Form) => boolean
   isRequired?: Of<Form, boolean>
   /** What a person is told who leaves it out. */
   missing?: Of<Form, string>
   placeholder?: Of<Form, string>
+  /** There is nothing to change about it. */
+  isFixed?: Of<Form, boolean>
   /** Takes what is typed. */
   write?: (form: Form, text: string) => void
   /** `lines` grow with what is typed. */

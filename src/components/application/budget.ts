@@ -1,0 +1,418 @@
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import type { TravelType } from '@/api/records/parameters'
+import type { FormRow } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { now } from '@/platform/clock'
+import { pick } from '@/platform/pick'
+import { loginContext } from '@/session'
+import { formatDate } from '@/utils/DateUtil'
+import { accAdd, fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { modal } from '@/utils/ModalsManager'
+import type { ApplyForm } from './apply-form'
+
+/** The line of the finance system that pays for the trip, and what the trip is expected to cost. */
+export interface BudgetForm {
+  budgetList: BudgetLine[]
+  flgid: Id
+  caption: string
+  faname: string
+  failId: Id
+  budgetPeriod: string
+  budgetTypeId: Id
+  budgetType: string
+  /** The whole amount, where it isn't the sum of the four below. */
+  fszNum: string
+  estimatedAirfare: string
+  estimatedHotelCost: string
+  estimatedTrainFare: string
+  estimatedAllowance: string
+}
+
+export interface BudgetLine {
+  FLGID: Id
+  CAPTION: string
+  FAMC: string
+}
+
+/** An engineering project, the item of its estimate that pays, and how much of it. */
+export interface BudgetEstimateForm {
+  budgetEstimateProjectId: Id
+  budgetEstimateProjectName: string
+  budgetEstimateId: Id
+  budgetEstimateName: string
+  estimateAmount: string
+  /** What the item still has. */
+  allMoney: Id
+}
+
+export const noBudget = (): BudgetForm => ({
+  budgetList: [],
+  flgid: '',
+  caption: '',
+  faname: '',
+  failId: '',
+  budgetPeriod: formatDate(now()),
+  budgetTypeId: 0,
+  budgetType: '',
+  fszNum: '',
+  estimatedAirfare: '',
+  estimatedHotelCost: '',
+  estimatedTrainFare: '',
+  estimatedAllowance: '',
+})
+
+/** What a travel type says of the budget that pays for it. */
+export const budgetOf = ({ budgetTypeId = 0 }: TravelType): BudgetForm => ({
+  ...noBudget(),
+  budgetTypeId,
+  budgetType: looseEqual(budgetTypeId, 1)
+    ? getLan('budget_control.proBudget')
+    : looseEqual(budgetTypeId, 0)
+      ? getLan('budget_control.seasonBudget')
+      : '',
+})
+
+export const noEstimate = (): BudgetEstimateForm => ({
+  budgetEstimateProjectId: '',
+  budgetEstimateProjectName: '',
+  budgetEstimateId: '',
+  budgetEstimateName: '',
+  estimateAmount: '',
+  allMoney: '',
+})
+
+// ---- what the travel type asks for ----
+
+type Typed = Pick<ApplyForm, 'tripSelectItem'>
+const isOneOf = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value))
+
+export const budgetShow = ({ tripSelectItem }: Typed): boolean => isOneOf(tripSelectItem?.budget, '1', '2')
+/** All four estimated amounts are insisted on. */
+export const isBudgetDetailed = ({ tripSelectItem }: Typed): boolean => isOneOf(tripSelectItem?.budget, '2')
+export const budgetEstimateShow = ({ tripSelectItem }: Typed): boolean =>
+  isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
+const isAsked = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
+  !isNullOrUndefined(tripSelectItem?.[flag]) && !looseEqual(tripSelectItem![flag], 0)
+const isInsistedOn = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
+  looseEqual(tripSelectItem?.[flag], 1)
+
+// ---- amounts ----
+
+const amounts = {
+  estimatedAirfare: 'budgetAmountFlightTips',
+  estimatedHotelCost: 'budgetAmountHotelTips',
+  estimatedTrainFare: 'budgetAmountTrainTips',
+  estimatedAllowance: 'budgetAmountSubsidyTips',
+} as const
+type Amount = keyof typeof amounts
+const amountNames = Object.keys(amounts) as Amount[]
+
+export const fszNumOf = (form: ApplyForm): number =>
+  isBudgetDetailed(form)
+    ? amountNames.reduce((sum, name) => accAdd(sum, form.budgetForm[name]), 0)
+    : Number(form.budgetForm.fszNum)
+
+const HIGHEST = 99999
+
+/** Whole yuan, up to five digits. */
+export function readAmount(text: string): string {
+  const [whole = ''] = text.replace(/[^\d.]/g, '').split('.')
+  if (Number(whole) <= HIGHEST) return whole
+  modal.showToast(getLan('travel_apply.amountOver'))
+  return '0'
+}
+
+// ---- rows ----
+
+type Row = FormRow<ApplyForm>
+const ofBudget = (name: string) => () => getLan(`budget_control.${name}`)
+const text = (name: string) => () => getLan(`travel_apply.${name}`)
+
+const amountRow = (name: Amount): Row => ({
+  name,
+  label: text(name),
+  isShown: isBudgetDetailed,
+  isRequired: true,
+  missing: text(`tipsMessage.${amounts[name]}`),
+  text: ({ budgetForm }) => String(budgetForm[name]),
+  write: ({ budgetForm }, typed) => (budgetForm[name] = readAmount(typed)),
+  keyboard: 'decimal',
+  maxlength: 8,
+})
+
+export const budgetRows: Row[] = [
+  {
+    name: 'budgetType',
+    label: ofBudget('budgetType'),
+    isShown: (form) => budgetShow(form) && !!form.budgetForm.budgetType,
+    isFixed: true,
+    text: ({ budgetForm }) => budgetForm.budgetType,
+  },
+  {
+    name: 'budgetPeriod',
+    label: ofBudget('budgetPeriod'),
+    isShown: budgetShow,
+    text: ({ budgetForm }) => budgetForm.budgetPeriod,
+  },
+  {
+    name: 'flgid',
+    label: ofBudget('budgetCaption'),
+    isShown: budgetShow,
+    isRequired: true,
+    missing: ofBudget('selectBudgetCaption'),
+    text: ({ budgetForm }) => budgetForm.caption,
+    choose: chooseBudget,
+  },
+  ...amountNames.map(amountRow),
+  {
+    name: 'fszNum',
+    label: ofBudget('budgetAmount'),
+    isShown: budgetShow,
+    isFixed: isBudgetDetailed,
+    isRequired: true,
+    missing: ofBudget('notSetBudgetAmount'),
+    text: (form) => (isBudgetDetailed(form) ? fmoney(fszNumOf(form)) : form.budgetForm.fszNum),
+    write: ({ budgetForm }, typed) => (budgetForm.fszNum = readAmount(typed)),
+    keyboard: 'decimal',
+    maxlength: 8,
+  },
+  {
+    name: 'budgetEstimateProjectId',
+    label: text('estimateProjectLabel'),
+    isShown: (form) => budgetEstimateShow(form) || isAsked(form, 'isShowConstructionProject'),
+    isRequired: (form) => budgetEstimateShow(form) || isInsistedOn(form, 'isShowConstructionProject'),
+    missing: text('pleaseSelectBEP'),
+    text: ({ budgetEstimateForm }) => budgetEstimateForm.budgetEstimateProjectName,
+    choose: async ({ budgetEstimateForm }) => {
+      const project = await pick<{ id?: Id; name: string }>(pageOf('budget-estimate-select'))
+      if (!project?.id || looseEqual(project.id, budgetEstimateForm.budgetEstimateProjectId)) return
+      Object.assign(budgetEstimateForm, {
+        ...noEstimate(),
+        estimateAmount: budgetEstimateForm.estimateAmount,
+        budgetEstimateProjectId: project.id,
+        budgetEstimateProjectName: project.name,
+      })
+    },
+  },
+  {
+    name: 'budgetEstimateId',
+    label: text('estimateLabel'),
+    isShown: budgetEstimateShow,
+    isRequired: true,
+    missing: text('pleaseSelectBE'),
+    text: ({ budgetEstimateForm }) => budgetEstimateForm.budgetEstimateName,
+    choose: chooseEstimate,
+  },
+  {
+    name: 'estimateAmount',
+    label: ofBudget('budgetAmount'),
+    isShown: budgetEstimateShow,
+    isRequired: true,
+    missing: text('pleaseInputEA'),
+    text: ({ budgetEstimateForm }) => budgetEstimateForm.estimateAmount,
+    write: ({ budgetEstimateForm }, typed) => (budgetEstimateForm.estimateAmount = typed.trim()),
+    keyboard: 'decimal',
+    maxlength: 12,
+  },
+  {
+    name: 'financialAttributes',
+    label: text('financialAttributesLabel'),
+    isShown: (form) => isAsked(form, 'isShowFinancialAttributes'),
+    isRequired: (form) => isInsistedOn(form, 'isShowFinancialAttributes'),
+    missing: text('pleaseSelectFA'),
+    text: ({ financialAttributes }) => financialAttributes,
+    choose: async (form) => {
+      const chosen = await pick<string>(pageOf('select-financial-attributes'), {
+        activeFinancialAttributes: form.financialAttributes,
+      })
+      if (chosen) form.financialAttributes = chosen
+    },
+  },
+  {
+    name: 'contractId',
+    label: text('revenueContractLabel'),
+    isShown: (form) => isAsked(form, 'isShowRevenueContract'),
+    isRequired: (form) => isInsistedOn(form, 'isShowRevenueContract'),
+    missing: text('pleaseSelectRC'),
+    text: ({ contractName }) => contractName,
+    choose: async (form) => {
+      const { contractId, contractName, currFormData } = form
+      const projectId = currFormData.expenseSelectItem?.costItemID
+      const contract = await pick<{ contractId?: Id; contractName?: string }>(pageOf('select-contract'), {
+        contractId,
+        contractName,
+        projectId,
+      })
+      if (contract?.contractName)
+        Object.assign(form, { contractId: contract.contractId, contractName: contract.contractName })
+    },
+  },
+]
+
+const pageOf = (name: string): string => `/src/pages/package-travel/${name}/${name}`
+
+// ---- lines ----
+
+/** What decides which lines there are: when it changes, they are fetched anew. */
+export const budgetBasis = (form: ApplyForm): unknown[] =>
+  budgetShow(form)
+    ? [
+        form.tripSelectItem?.id,
+        form.currFormData.expenseSelectItem?.costItemID,
+        form.budgetForm.budgetPeriod,
+        form.costShareList[0]?.costCenterId,
+      ]
+    : []
+
+/** A chosen line that is gone gives way to the first. Without an answer no line stays chosen. */
+export async function fetchBudgetLines(form: ApplyForm): Promise<void> {
+  const basis = budgetBasis(form)
+  const found = await askForLines(form).catch(() => undefined)
+  // Meanwhile something else has been chosen, and asked for.
+  if (!looseEqual(basis, budgetBasis(form))) return
+  const { budgetForm } = form
+  const budgetList = found?.budgetList ?? []
+  const line = budgetList.find(({ FLGID }) => looseEqual(FLGID, budgetForm.flgid)) ?? budgetList[0]
+  Object.assign(budgetForm, { failId: found?.failId ?? '', budgetList }, lineOf(line))
+}
+
+const lineOf = (line?: BudgetLine) => ({
+  flgid: line?.FLGID ?? '',
+  caption: line?.CAPTION ?? '',
+  faname: line?.FAMC ?? '',
+})
+
+async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' | 'budgetList'> | undefined> {
+  const cid = loginContext().loginOrgId
+  const { tripSelectItem, budgetForm, currFormData, costShareList } = form
+  const name = tripSelectItem!.paramValue
+  const isPlaceholder = name === getLan('budget_control.travelTypeRequired')
+  const paramValue = isPlaceholder ? getLan('budget_control.meeting') : name
+  const { data: failId } = await httpService.findControlId<Id>({ cid, paramValue })
+  if (isNullOrUndefined(failId)) return undefined
+  const { data } = await httpService.subjectFeedback<{ msg?: string }>({
+    cid,
+    fail: failId,
+    costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
+    budgetTypeId: budgetForm.budgetTypeId,
+    budgetPeriod: budgetForm.budgetPeriod,
+    costCenterId: costShareList[0]?.costCenterId ?? '',
+  })
+  return { failId, budgetList: data?.msg?.includes('{') ? JSON.parse(data.msg) : [] }
+}
+
+async function chooseBudget(form: ApplyForm): Promise<void> {
+  if (!form.budgetForm.budgetList.length) await fetchBudgetLines(form)
+  const { budgetList } = form.budgetForm
+  const line = await pick<BudgetLine>(pageOf('budget-select'), { budgetList })
+  if (line?.FLGID) Object.assign(form.budgetForm, lineOf(line))
+}
+
+interface EstimateItem {
+  itemId?: Id
+  name: string
+  allMoney?: Id
+  paymentAmountAccount?: Id
+}
+
+const moneyOf = ({ allMoney, paymentAmountAccount }: EstimateItem, { settings }: ApplyForm): Id =>
+  (looseEqual(settings.estimatedAmountVerificationMethod, 2) ? allMoney : paymentAmountAccount) ?? ''
+
+async function chooseEstimate(form: ApplyForm): Promise<void> {
+  const { budgetEstimateForm } = form
+  const { budgetEstimateProjectId } = budgetEstimateForm
+  if (!budgetEstimateProjectId) return modal.showToast(getLan('travel_apply.pleaseSelectBEP'))
+  const item = await pick<EstimateItem>(pageOf('budget-estimate-item-select'), { budgetEstimateProjectId })
+  if (!item?.itemId) return
+  Object.assign(budgetEstimateForm, {
+    budgetEstimateId: item.itemId,
+    budgetEstimateName: item.name,
+    allMoney: moneyOf(item, form),
+  })
+}
+
+/** A stored application knows its estimate item, but not what that still has. */
+export async function fetchAllMoney(form: ApplyForm): Promise<void> {
+  const { budgetEstimateProjectId: subjectId, budgetEstimateId } = form.budgetEstimateForm
+  if (!budgetEstimateShow(form) || !subjectId) return
+  const cid = loginContext().loginOrgId
+  const { data } = await httpService.getSubjectItemList<{ result?: EstimateItem[]; rows?: EstimateItem[] }>({
+    cid,
+    subjectId,
+  })
+  const item = (data?.result ?? data?.rows)?.find(({ itemId }) => looseEqual(itemId, budgetEstimateId))
+  if (item) form.budgetEstimateForm.allMoney = moneyOf(item, form)
+}
+
+// ---- the record ----
+
+const amountsOf = <From extends object>(from: From) =>
+  Object.fromEntries(amountNames.map((name) => [name, from[name as keyof From] ?? '']))
+
+/** Where both stand in one record, the estimate's project counts. */
+export function budgetToRecord(form: ApplyForm): Partial<TravelApply> {
+  const { budgetForm, budgetEstimateForm, financialAttributes, contractId, contractName } = form
+  const { flgid, budgetPeriod, failId, faname, caption, budgetTypeId, budgetType } = budgetForm
+  const project = {
+    fail: budgetEstimateForm.budgetEstimateProjectId,
+    faname: budgetEstimateForm.budgetEstimateProjectName,
+  }
+  return {
+    budgetTypeId: '0',
+    budgetType: '',
+    ...(budgetShow(form) && {
+      budgetTypeId: budgetTypeId || 0,
+      budgetType,
+      flgid,
+      budgetPeriod,
+      fszNum: fszNumOf(form),
+      fail: failId || 0,
+      faname: faname || 0,
+      caption: caption || 0,
+      ...amountsOf(budgetForm),
+      travelApplyNum: form.travelApplyNum,
+    }),
+    ...(budgetEstimateShow(form) && {
+      ...project,
+      flgid: budgetEstimateForm.budgetEstimateId,
+      caption: budgetEstimateForm.budgetEstimateName,
+      fszNum: budgetEstimateForm.estimateAmount || 0,
+      budgetType: getLan('travel_apply.estimateLabel'),
+    }),
+    ...(isAsked(form, 'isShowConstructionProject') && project),
+    ...(isAsked(form, 'isShowFinancialAttributes') && { financialAttributes }),
+    ...(isAsked(form, 'isShowRevenueContract') && { contractId, contractName }),
+  }
+}
+
+export function budgetToForm(stored: TravelApply): Partial<ApplyForm> {
+  const text = (value: unknown) => (isNullOrUndefined(value) || looseEqual(value, 0) ? '' : String(value))
+  const { flgid, fail, faname, caption, fszNum, budgetPeriod, budgetTypeId, budgetType } = stored
+  return {
+    budgetForm: {
+      ...noBudget(),
+      ...amountsOf(stored),
+      flgid: text(flgid),
+      failId: text(fail),
+      faname: text(faname),
+      caption: text(caption),
+      budgetPeriod: budgetPeriod || noBudget().budgetPeriod,
+      budgetTypeId: budgetTypeId || 0,
+      budgetType: text(budgetType),
+      fszNum: text(fszNum),
+    },
+    budgetEstimateForm: {
+      budgetEstimateProjectId: text(fail),
+      budgetEstimateProjectName: text(faname),
+      budgetEstimateId: text(flgid),
+      budgetEstimateName: text(caption),
+      estimateAmount: text(fszNum),
+      allMoney: '',
+    },
+    financialAttributes: text(stored.financialAttributes),
+    contractId: text(stored.contractId),
+    contractName: text(stored.contractName),
+  }
+}

@@ -1,0 +1,148 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import type { User } from '@/api/records/people'
+import { codeIs } from '@/api/result'
+import { loginContext } from '@/session'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { initSensitiveWord } from '@/utils/sensitivewordfilter'
+import { newApplyForm, type ApplyForm, type Attachment } from './apply-form'
+import { fetchAllMoney } from './budget'
+import { sharesOf } from './cost-shares'
+import type { ApplyKind } from './kinds'
+import { billType, toForm } from './record'
+import { readApplySettings } from './settings'
+import { fetchDefaults, findExpense, findTravelType, findTravelTypes, travelTypeChosen } from './travel-type'
+
+type Fill = (answer: Partial<ApplyForm>) => void
+
+/** Everything that a new form can be filled from is asked for at once; the person types meanwhile. */
+export async function prepareNew(form: ApplyForm, kind: ApplyKind, fill: Fill): Promise<void> {
+  await Promise.all([
+    prepareAny(fill).then((userInfo) => {
+      const travelApplyUsers: Traveller[] = [{ ...userInfo }]
+      fill({ travelApplyUsers, costShareList: sharesOf(travelApplyUsers) })
+    }),
+    offerTravelTypes(form, kind, fill),
+  ])
+  void fetchDefaults(form)
+}
+
+/** What every form needs, new or not. */
+async function prepareAny(fill: Fill): Promise<User> {
+  const { loginOrgId: cid, rankId } = loginContext()
+  const [userInfo] = await Promise.all([
+    getLoginUser(),
+    readApplySettings(cid).then((settings) => fill({ settings, isShareCost: settings.isShareCost })),
+    httpService.getRankById({ cid, id: rankId }).then(({ data }) => {
+      if (looseEqual(data?.isApplyRelation, 2)) fill({ submission: billType.withoutApproval })
+    }),
+    initSensitiveWord(),
+  ])
+  fill({ userInfo })
+  return userInfo
+}
+
+/** Nobody else's record may stand in for the applicant's. */
+async function getLoginUser(): Promise<User> {
+  const answer = await httpService.getUserByIdUser<User>({ userId: loginContext().userId })
+  if (!codeIs(answer, 0) || !answer.data?.userId) throw answer
+  return answer.data
+}
+
+/** With one kind of trip there is nothing to choose; one client's people mostly take the first. */
+async function offerTravelTypes(form: ApplyForm, kind: ApplyKind, fill: Fill): Promise<void> {
+  const takesFirst = isEdition('pel')
+  const types = await findTravelTypes(loginContext().loginOrgId, kind.applyType, takesFirst ? 1 : undefined)
+  fill({ isShowTravelType: types.length > 0 })
+  if (types[0] && types.length === 1) fill(travelTypeChosen(form, types[0]))
+}
+
+export async function openStored(id: Id, form: ApplyForm, fill: Fill): Promise<void> {
+  const [stored, attachmentData] = await Promise.all([
+    readApplication(id),
+    getAttachmentImage(id),
+    prepareAny(fill),
+  ])
+  fill({ ...toForm(stored), attachmentData })
+  await completeStored(form, fill)
+}
+
+async function readApplication(id: Id): Promise<TravelApply> {
+  const { data } = await httpService.getTravelApply({ id })
+  if (!data?.id) throw data
+  return data
+}
+
+/** The record names its travel type and expense item; what they ask for has to be fetched. */
+export async function completeStored(form: ApplyForm, fill: Fill): Promise<void> {
+  const { stored, currFormData } = form
+  const { costItemID } = stored ?? {}
+  const type = await findTravelType(stored)
+  if (!type) return
+  fill({ tripSelectItem: { ...type, name: type.paramValue } })
+  const isNameless = !isNullOrUndefined(costItemID) && !currFormData.expenseSelectItem?.costItemName
+  if (isNameless) {
+    const isTyped = type.tabType === 'input'
+    const item = isTyped ? { costItemID, costItemName: String(costItemID) } : await findExpense(costItemID)
+    if (item) fill({ currFormData: { ...currFormData, expenseSelectItem: item } })
+  }
+  await fetchAllMoney(form).catch(() => {})
+}
+
+interface StoredFile {
+  url?: string
+  orginalFilePath?: string
+}
+
+/** Stored files come as data URLs under the path where they lie. Without them the form is still of use. */
+async function getAttachmentImage(expenseId: Id): Promise<Attachment[]> {
+  const { data } = await httpService
+    .queryAttachmentImage<StoredFile[]>({ expenseId })
+    .catch(() => ({ data: [] }))
+  return (Array.isArray(data) ? data : []).flatMap(({ url, orginalFilePath = '' }) =>
+    url
+      ? {
+          orginalFilePath,
+          name: orginalFilePath.slice(orginalFilePath.lastIndexOf('/') + 1),
+          type: /^data:([^;]*)/.exec(url)?.[1] ?? '',
+          base64Content: url,
+        }
+      : [],
+  )
+}
+
+/** What was typed into an earlier application, for new days. What has been stopped since then stays out. */
+export async function openCopy(copy: TravelApply, kind: ApplyKind, fill: Fill): Promise<void> {
+  const [types, openCostCenters] = await Promise.all([
+    findTravelTypes(loginContext().loginOrgId, kind.applyType),
+    findOpenCostCenters(copy),
+    prepareAny(fill),
+  ])
+  const { stored: _stored, budgetForm, costShareList = [], ...typed } = toForm(copy)
+  const { startDate, endDate } = newApplyForm()
+  const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
+  fill({
+    ...typed,
+    ...(type
+      ? { tripSelectItem: { ...type, name: type.paramValue } }
+      : { tripSelectItem: undefined, currFormData: {} }),
+    isShowTravelType: types.length > 0,
+    budgetForm: { ...budgetForm!, flgid: '', caption: '', faname: '', failId: '' },
+    costShareList: costShareList.filter(({ costCenterId }) => openCostCenters.includes(costCenterId)),
+    startDate,
+    endDate,
+  })
+}
+
+async function findOpenCostCenters({ travelApplyDetail }: TravelApply): Promise<Id[]> {
+  const cid = loginContext().loginOrgId
+  const rows = await Promise.all(
+    (travelApplyDetail ?? []).map(async ({ costCenterId: id, costCenterName: name }) => {
+      const { data: isStopped } = await httpService.isCostCenterStop({ cid, id, name })
+      return isStopped ? [] : [id]
+    }),
+  )
+  return rows.flat()
+}

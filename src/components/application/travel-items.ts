@@ -1,0 +1,324 @@
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import type { TravelType } from '@/api/records/parameters'
+import type { FormRow } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { pick } from '@/platform/pick'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { modal } from '@/utils/ModalsManager'
+
+/** What the accounts want to know of a trip: which of it, the travel type says. */
+export type Choice = Record<string, unknown>
+export interface CurrFormData {
+  expenseSelectItem?: { costItemID?: Id; costItemName?: string; [field: string]: unknown }
+  selectedReimmode?: string
+  selectedFamProject?: Choice
+  selectTask?: Choice
+  selectedExpenditureOrg?: Choice
+  selectedExpenditureType?: Choice
+  selectedCostBelong?: Choice
+  selectedWbs?: Choice
+  selectedProjectDefine?: Choice
+  selectedInnerOrder?: Choice
+  selectedBusinessSubcate?: Choice
+  selectedProfitCenter?: Choice
+  selectEquipmentUnit?: Choice
+  selectSubItem?: Choice
+}
+
+/** What a form must have to carry these items; orders have it, too. */
+export interface TravelItemsForm {
+  tripSelectItem?: TravelType
+  currFormData: CurrFormData
+  travelApplyUsers: Traveller[]
+}
+
+type Key = Exclude<keyof CurrFormData, 'expenseSelectItem' | 'selectedReimmode'>
+
+type FieldPair = [choice: string, record: keyof TravelApply]
+
+interface TravelItem {
+  key: Key
+  /** In the travel type: 1 asks for it and insists, 2 only asks. */
+  flag: keyof TravelType
+  label: string
+  missing: string
+  page: string
+  /** Its name, first, and its number: in the choice and in the application's record. */
+  fields: [name: FieldPair, number: FieldPair]
+}
+
+/** In the order of the form. */
+const items: TravelItem[] = [
+  {
+    key: 'selectedFamProject',
+    flag: 'isShowFamProject',
+    label: 'fmaProjectNameLabel',
+    missing: 'selectFamProjectTips',
+    page: 'select-fam-project',
+    fields: [
+      ['projectName', 'famProjectName'],
+      ['projectCode', 'famProjectNumber'],
+    ],
+  },
+  {
+    key: 'selectTask',
+    flag: 'isShowFamTask',
+    label: 'taskLabel',
+    missing: 'selectTaskTips',
+    page: 'select-task',
+    fields: [
+      ['taskName', 'taskName'],
+      ['taskCode', 'taskNumber'],
+    ],
+  },
+  {
+    key: 'selectedExpenditureOrg',
+    flag: 'isShowFamExpOrganization',
+    label: 'expenditureOrgLabel',
+    missing: 'selectedExpenditureOrgTips',
+    page: 'select-expenditure-org',
+    fields: [
+      ['orgName', 'costOrgName'],
+      ['orgCode', 'costOrgCode'],
+    ],
+  },
+  {
+    key: 'selectedExpenditureType',
+    flag: 'isShowFamExpSort',
+    label: 'expenditureTypeLabel',
+    missing: 'selectedExpenditureTypeTips',
+    page: 'select-expenditure-type',
+    fields: [
+      ['expName', 'expTypeName'],
+      ['id', 'expTypeCode'],
+    ],
+  },
+  {
+    key: 'selectedCostBelong',
+    flag: 'isShowCostCenter',
+    label: 'belongCostLabel',
+    missing: 'selectCostBelongTips',
+    page: 'select-cost-belong',
+    fields: [
+      ['costCenterName', 'costBelongName'],
+      ['costCenterCode', 'costBelongCode'],
+    ],
+  },
+  {
+    key: 'selectedProjectDefine',
+    flag: 'isShowProjectDefine',
+    label: 'projectDefineLabel',
+    missing: 'selectProjectDefine',
+    page: 'select-project-define',
+    fields: [
+      ['projectName', 'projectName'],
+      ['projectCode', 'projectCode'],
+    ],
+  },
+  {
+    key: 'selectedWbs',
+    flag: 'isShowWbs',
+    label: 'wbsLabel',
+    missing: 'selectWbsTips',
+    page: 'select-wbs',
+    fields: [
+      ['wbsName', 'wbsName'],
+      ['wbsNum', 'wbsId'],
+    ],
+  },
+  {
+    key: 'selectedInnerOrder',
+    flag: 'isShowInnerOrder',
+    label: 'innerOrderLabel',
+    missing: 'selectInnerOrder',
+    page: 'select-inner-order',
+    fields: [
+      ['innerOrderName', 'innerOrderName'],
+      ['innerOrderNum', 'innerOrderNum'],
+    ],
+  },
+  {
+    key: 'selectedBusinessSubcate',
+    flag: 'isShowBusiSort',
+    label: 'businessSubcateLabel',
+    missing: 'selectBusinessSubcateTips',
+    page: 'select-business-subcate',
+    fields: [
+      ['busiSortName', 'businessSubcateName'],
+      ['busiSortNum', 'businessSubcateCode'],
+    ],
+  },
+  {
+    key: 'selectedProfitCenter',
+    flag: 'isShowProfitCenter',
+    label: 'profitCenterLabel',
+    missing: 'selectProfitCenterTips',
+    page: 'select-profit-center',
+    fields: [
+      ['profitCenterName', 'profitCenterName'],
+      ['profitCenterCode', 'profitCenterId'],
+    ],
+  },
+  {
+    key: 'selectEquipmentUnit',
+    flag: 'isShowEquipmentUnit',
+    label: 'machineSetLabel',
+    missing: 'selectMachineSetTips',
+    page: 'select-equipment-unit',
+    fields: [
+      ['equipmentUnitName', 'equipmentUnitName'],
+      ['equipmentUnitCode', 'equipmentUnitId'],
+    ],
+  },
+  {
+    key: 'selectSubItem',
+    flag: 'isShowSubItem',
+    label: 'subtitleLabel',
+    missing: 'selectSubtitleTips',
+    page: 'select-sub-item',
+    fields: [
+      ['subItemName', 'subItemName'],
+      ['subItemCode', 'subItemId'],
+    ],
+  },
+]
+
+// ---- the record ----
+
+export const itemsToRecord = ({ currFormData }: TravelItemsForm): Partial<TravelApply> => ({
+  costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
+  expenditureType: currFormData.selectedReimmode ?? '',
+  ...Object.fromEntries(
+    items.flatMap(({ key, fields }) => fields.map(([field, name]) => [name, currFormData[key]?.[field]])),
+  ),
+})
+
+export function itemsToForm(stored: TravelApply): CurrFormData {
+  const { costItemID, costItemName, expenditureType } = stored
+  const choices = items.map(({ key, fields }) => {
+    const choice = Object.fromEntries(fields.map(([field, name]) => [field, stored[name]]))
+    return [key, isNullOrUndefined(stored[fields[0][1]]) ? undefined : choice]
+  })
+  return {
+    ...Object.fromEntries(choices),
+    selectedReimmode: expenditureType,
+    expenseSelectItem: isNullOrUndefined(costItemID) ? undefined : { costItemID, costItemName },
+  }
+}
+
+// ---- the rows ----
+
+type Row = FormRow<TravelItemsForm>
+const label = (name: string) => () => getLan(`travel_apply.${name}`)
+const complaint = (name: string) => () => getLan(`travel_apply_items.${name}`)
+
+const flagOf = ({ tripSelectItem }: TravelItemsForm, flag: keyof TravelType) => tripSelectItem?.[flag]
+const insists = (form: TravelItemsForm, flag: keyof TravelType) => looseEqual(flagOf(form, flag), 1)
+/** These stand below the project, and are only insisted on together with it. */
+const belowProject: Key[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
+
+const itemRows: Row[] = items.map(({ key, flag, label: name, missing, page, fields: [[field]] }) => ({
+  name: key,
+  label: label(name),
+  missing: complaint(missing),
+  isShown: (form) => ['1', '2'].includes(String(flagOf(form, flag))),
+  isRequired: (form) =>
+    insists(form, flag) && (!belowProject.includes(key) || insists(form, 'isShowFamProject')),
+  text: ({ currFormData }) => String(currFormData[key]?.[field] ?? ''),
+  choose: (form) => chooseItem(form, key, page),
+})) as Row[]
+
+const expense = ({ tripSelectItem }: TravelItemsForm) =>
+  isOn(tripSelectItem?.nameControl) ? tripSelectItem : undefined
+const expenseLabel = (form: TravelItemsForm) => expense(form)?.showName || getLan('travel_apply.expenseLabel')
+
+/** Typed or chosen, as the travel type has it. */
+const expenseRow: Omit<Row, 'missing'> = {
+  name: 'expenseSelectItem',
+  label: expenseLabel,
+  isRequired: (form) => isOn(expense(form)?.hasRequired),
+  text: ({ currFormData }) => String(currFormData.expenseSelectItem?.costItemName ?? ''),
+}
+
+/** Sent as it stands, whatever language the app speaks. */
+const AS_ONE = '整单报销'
+
+export const travelItemRows: Row[] = [
+  {
+    ...expenseRow,
+    isShown: (form) => expense(form)?.tabType === 'input',
+    missing: (form) => getLan('common.pleaseInput') + expenseLabel(form),
+    write: ({ currFormData }, text) =>
+      (currFormData.expenseSelectItem = { costItemID: text, costItemName: text }),
+  },
+  {
+    ...expenseRow,
+    isShown: (form) => !!expense(form) && expense(form)!.tabType !== 'input',
+    missing: (form) => getLan('common.pleaseSelect') + expenseLabel(form),
+    choose: async ({ currFormData, tripSelectItem }) => {
+      const choice = await pick<Choice>('/src/components/expense-select/expense-select', {
+        expenseSelectItem: currFormData.expenseSelectItem,
+        costType: tripSelectItem?.reimburseType,
+      })
+      if (choice?.costItemID) currFormData.expenseSelectItem = choice
+    },
+  },
+  {
+    name: 'selectedReimmode',
+    label: label('reimModeLabel'),
+    missing: complaint('selectedReimmodeTips'),
+    isShown: (form) => insists(form, 'isShowReimburseMode') && !isReimbursedAsOne(form),
+    isRequired: true,
+    text: ({ currFormData }) => currFormData.selectedReimmode ?? '',
+    choose: async ({ currFormData }) => {
+      const { selectedReimmode } = currFormData
+      const chosen = await pick<string>(pageOf('select-reimburse-mode'), { selectedReimmode })
+      if (chosen) currFormData.selectedReimmode = chosen
+    },
+  },
+  ...itemRows,
+]
+
+/** There is nothing to divide for one traveller, and outsiders can't file for themselves. */
+const isReimbursedAsOne = ({ travelApplyUsers }: TravelItemsForm): boolean =>
+  travelApplyUsers.length === 1 || travelApplyUsers.some(({ personType }) => !looseEqual(personType, 0))
+
+/** Where nobody is asked, the whole bill is reimbursed at once. */
+export function setDefaultReimMode(form: TravelItemsForm): void {
+  if (insists(form, 'isShowReimburseMode') && isReimbursedAsOne(form))
+    form.currFormData.selectedReimmode = AS_ONE
+}
+
+// ---- choosing ----
+
+/** What must be chosen before, and what falls with another choice. */
+const after: Partial<Record<Key, Key>> = {
+  selectTask: 'selectedFamProject',
+  selectedExpenditureType: 'selectTask',
+}
+
+const pageOf = (name: string): string => `/src/pages/package-travel/components/${name}/${name}`
+
+async function chooseItem({ currFormData }: TravelItemsForm, key: Key, page: string): Promise<void> {
+  const { selectedFamProject, selectTask, selectedProjectDefine } = currFormData
+  const before = items.find((item) => item.key === after[key])
+  if (before && isNullOrUndefined(currFormData[before.key]?.[before.fields[1][0]]))
+    return modal.showToast(getLan(`travel_apply_items.${before.missing}`))
+  const choice = await pick<Choice>(pageOf(page), {
+    [key]: currFormData[key],
+    ...(key === 'selectTask' && { selectFamProject: selectedFamProject }),
+    ...(key === 'selectedExpenditureType' && { selectedFamProject, selectTask }),
+    ...(key === 'selectedWbs' && { projectCode: selectedProjectDefine?.projectCode }),
+  })
+  if (!choice || !Object.keys(choice).length) return
+  if (key === 'selectedFamProject') Object.assign(currFormData, { selectTask: undefined })
+  if (key === 'selectedFamProject' || key === 'selectTask') currFormData.selectedExpenditureType = undefined
+  if (key === 'selectedProjectDefine') {
+    const wbsList = (choice.wbsList as Choice[] | undefined) ?? []
+    const isOther = !looseEqual(selectedProjectDefine?.projectCode, choice.projectCode)
+    if (wbsList.length === 1) currFormData.selectedWbs = wbsList[0]
+    else if (selectedProjectDefine && isOther) currFormData.selectedWbs = undefined
+  }
+  currFormData[key] = choice
+}

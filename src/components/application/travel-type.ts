@@ -1,0 +1,122 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import type { Id, Page } from '@/api/records/common'
+import type { TravelType } from '@/api/records/parameters'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { hasTimes, type ApplyForm } from './apply-form'
+import { budgetOf, budgetToForm, noEstimate } from './budget'
+
+export async function findTravelTypes(cid: Id, applyTypes: number, pageSize = 10000): Promise<TravelType[]> {
+  const query = { cid, applyTypes, isStop: 0, paramName: 'TRAVEL_TYPE', pageNum: 0, pageSize } as const
+  return (await httpService.getTravelTypeByApply(query)).data?.data?.rows ?? []
+}
+
+/** One that was stopped still belongs to the applications that have it. */
+export async function findTravelType(stored: ApplyForm['stored']): Promise<TravelType | undefined> {
+  const { travelTypeId: id, travelType: paramValue, cid, applyType: applyTypes } = stored ?? {}
+  if (isNullOrUndefined(id)) return undefined
+  const query = { id, cid, paramValue, applyTypes, pageNum: 0, pageSize: 1 }
+  return (await httpService.getTravelTypeByApply(query)).data?.data?.rows?.[0]
+}
+
+/** The type decides most of the form: what was chosen under another one doesn't outlive it. */
+export function travelTypeChosen(form: ApplyForm, type: TravelType): Partial<ApplyForm> {
+  const tripSelectItem = { ...type, name: type.paramValue }
+  const { stored } = form
+  const isStored = !!stored && looseEqual(stored.travelTypeId, type.id)
+  // Days can't stand for times, nor the other way round.
+  const isSameMode = hasTimes(form) === hasTimes({ tripSelectItem })
+  return {
+    tripSelectItem,
+    currFormData: { expenseSelectItem: typedExpense(type) },
+    projectSelectItem: undefined,
+    ...(isStored
+      ? budgetToForm(stored)
+      : {
+          budgetForm: budgetOf(type),
+          budgetEstimateForm: noEstimate(),
+          financialAttributes: '',
+          contractId: '',
+          contractName: '',
+        }),
+    ...(!isSameMode && { startDate: '', endDate: '' }),
+  }
+}
+
+const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType) =>
+  isOn(nameControl) && tabType === 'input' && defaultValue
+    ? { costItemID: defaultValue, costItemName: defaultValue }
+    : undefined
+
+/** What a type brings along by default has to be fetched; it fills only what is still empty, under the same type. */
+export async function fetchDefaults(form: ApplyForm): Promise<void> {
+  const type = form.tripSelectItem
+  if (!type) return
+  const fillItem = <Key extends keyof ApplyForm['currFormData']>(
+    key: Key,
+    choice: ApplyForm['currFormData'][Key],
+  ) => {
+    if (choice && looseEqual(form.tripSelectItem?.id, type.id)) form.currFormData[key] ??= choice
+  }
+  await Promise.allSettled([
+    defaultExpense(type).then((item) => fillItem('expenseSelectItem', item)),
+    defaultCostBelong(type, form.costShareList[0]?.costCenterId).then((item) =>
+      fillItem('selectedCostBelong', item),
+    ),
+    defaultBusinessSubcate(type).then((item) => fillItem('selectedBusinessSubcate', item)),
+  ])
+}
+
+async function defaultExpense({ nameControl, tabType, defaultValue: costItemID }: TravelType) {
+  if (!isOn(nameControl) || tabType === 'input' || !costItemID) return undefined
+  return findExpense(costItemID)
+}
+
+export async function findExpense(costItemID: Id) {
+  const cid = loginContext().loginOrgId
+  const { data } = await httpService.getCostItem<{ costItemID?: Id; costItemName?: string }>({
+    cid,
+    costItemID,
+  })
+  return data?.costItemID ? data : undefined
+}
+
+interface CostBelong {
+  costCenterName?: string
+  costCenterCode?: Id
+}
+
+async function defaultCostBelong({ isShowCostCenter }: TravelType, expenseDepartId?: Id) {
+  if (!['1', '2'].includes(String(isShowCostCenter)) || !expenseDepartId) return undefined
+  const cid = loginContext().loginOrgId
+  const query = { cid, expenseDepartId, pageNum: 1, pageSize: 1, status: 0 }
+  const { data } = await httpService.getFinanceCostCenterSettingList<Page<CostBelong>>(query)
+  const [row] = data?.rows ?? []
+  return row && { costCenterName: row.costCenterName, costCenterCode: row.costCenterCode }
+}
+
+interface BusinessSubcate {
+  busiSortName?: string
+  busiSortNum?: Id
+}
+
+async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) {
+  if (!isEdition('vx')) return undefined
+  const cid = loginContext().loginOrgId
+  const query = { cid, busiSortName, pageNum: 0, pageSize: 10, status: 0 }
+  const { data } = await httpService.getBusiSortSettingList<Page<BusinessSubcate>>(query)
+  const [row] = data?.rows ?? []
+  return row && { busiSortName: row.busiSortName, busiSortNum: row.busiSortNum }
+}
+
+export async function chooseTravelType(form: ApplyForm, applyTypes: number): Promise<void> {
+  const types = await withLoading(findTravelTypes(loginContext().loginOrgId, applyTypes), getLan('loading'))
+  const at = await modal.showActionSheet({ itemList: types.map(({ paramValue }) => paramValue) })
+  const type = types[at]
+  if (!type) return
+  Object.assign(form, travelTypeChosen(form, type))
+  void fetchDefaults(form)
+}

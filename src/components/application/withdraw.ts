@@ -1,0 +1,43 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { flowSource } from '@/utils/common'
+import { isEmpty } from '@/utils/commonUtil'
+import { flowHelper } from '@/utils/flow/flowHelper'
+import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import type { ApplyForm } from './apply-form'
+import type { ApplyKind } from './kinds'
+
+const text = (key: string): string => getLan(`travel_apply.${key}`)
+const asks = async (question: string): Promise<boolean> =>
+  (await modal.showConfirm(getLan('tips'), text(question))).confirm
+
+/** Answers what to tell once the application is gone. */
+export async function deleteApply({ stored }: ApplyForm): Promise<string | undefined> {
+  if (!(await asks('deleteConfirmTips'))) return undefined
+  const request = { id: stored!.id, reason: 'delete', travelApplyUsers: [], travelApplyDetail: [] }
+  const { data } = await withLoading(
+    httpService.deleteTravelApplyById<{ message?: string }>(request),
+    text('deleting'),
+  )
+  if (isEmpty(data?.message)) return text('tipsMessage.deleteSuccess')
+  void modal.showAlert(getLan('tips'), data!.message!)
+  return undefined
+}
+
+/** Ends the flow of an application that the workflow engine has sent back. */
+export async function repealApply(
+  { stored }: ApplyForm,
+  { billType: billTypeId }: ApplyKind,
+  task: { taskId?: Id; processInstId?: Id },
+): Promise<string | undefined> {
+  if (!(await asks('repealConfirmTips'))) return undefined
+  const bill = flowHelper.billInit({ billTypeId, flowSource: flowSource.qarn }) as QarnBaseBill
+  const step = bill.terminate(stored!, { ...task, businessKey: stored!.id })
+  const answer = await withLoading(step, text('repealing'))
+  if (codeIs(answer, 200)) return text('tipsMessage.repealSuccess')
+  modal.showToast(answer.message || getLan('services.servicesError'))
+  return undefined
+}
