@@ -3,7 +3,8 @@ import type { Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { createPhone } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, demandFaults, logIn, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, logIn, onTop, readMessage, sees, tap } from './steps'
+import { fillInTrip } from './trip-form'
 
 const phone = usePhone()
 
@@ -38,15 +39,37 @@ async function openToDoList(platform: string, account: string): Promise<Page> {
 
 const openFirstBill = (page: Page) => onTop(page).locator('button.card').first().tap()
 
+test('a trip is applied for, sent to the chosen approver, agreed to by both, and in effect', async () => {
+  const platform = randomUUID()
+  const maker = await phone.open('', platform)
+  await logIn(maker)
+  await tap(maker, '出差申请')
+  await sees(maker, '研发中心')
+  await fillInTrip(maker)
+  await tap(maker, '提交')
+  await tap(maker, '确定')
+  await sees(maker, '选择审批人')
+  await onTop(maker).getByRole('radio', { name: '王建业' }).tap()
+  await onTop(maker).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(maker, '提交成功')
+
+  for (const approver of ['wangjianye', 'zhouqing']) {
+    const page = await openToDoList(platform, approver)
+    await sees(page, '客户现场实施')
+    await openFirstBill(page)
+    await tap(page, '同意')
+    if (approver === 'wangjianye') await tap(page, '确认')
+    await sees(page, '操作成功')
+    await sees(page, '暂无数据')
+    await tap(page, '历史审批')
+    await sees(page, approver === 'wangjianye' ? '审核中' : '已生效')
+  }
+})
+
 test('two approvers agree, the first chooses the second, and nobody is asked twice', async () => {
   const platform = randomUUID()
   const trip = await submitTrip(platform, { openBookFlight: 1 })
   const first = await openToDoList(platform, 'wangjianye')
-  await demand(first, 'parameter', {
-    cid: '1001',
-    paramName: 'AUDITSET_TYPE_CONTROL',
-    paramValue: 'true',
-  })
   await openFirstBill(first)
   await sees(first, '审批记录')
   const address = first.url()

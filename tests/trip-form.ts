@@ -1,0 +1,21 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { onTop } from './steps'
+
+/** Filling in an application for a trip, as its traveller does. */
+
+export const formRow = (page: Page, name: string) => onTop(page).locator(`[name="${name}"]`)
+
+async function chooseCity(page: Page, field: string, city: string): Promise<void> {
+  await formRow(page, field).tap()
+  await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
+  await expect.poll(() => formRow(page, field).innerText()).toContain(city)
+}
+
+export async function fillInTrip(page: Page): Promise<void> {
+  await formRow(page, 'reason').fill('客户现场实施')
+  await formRow(page, 'tripSelectItem').tap()
+  await page.getByText('项目实施', { exact: true }).tap()
+  await chooseCity(page, 'startCity', '北京')
+  await chooseCity(page, 'endCity', '上海')
+}
