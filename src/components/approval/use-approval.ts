@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import type { Outcome } from '@/utils/flow/flow-bill'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type {
@@ -105,7 +105,8 @@ export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
     isInEngine
       ? looseEqual(bill.taskId, taskId)
       : [bill.cid, bill.billId].some((one) => looseEqual(one, aprvCid)) &&
-        looseEqual(bill.costCenterId, costCenterId),
+        // Host apps don't always name it.
+        (isNullOrUndefined(costCenterId) || looseEqual(bill.costCenterId, costCenterId)),
   )
 }
 

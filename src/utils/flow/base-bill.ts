@@ -76,7 +76,8 @@ export class BaseBill extends FlowBill {
     const billCostCenters = bill.billCostCenters?.map((row) => ({ ...row, billId: action.billId }))
     const chosen = await chooseInOwnFlow({ ...bill, billCostCenters }, this.billType, this.page)
     if (!chosen) return undefined
-    const [auditUser] = chosen.passengerList?.[0]?.auditUserList ?? chosen.auditUserList
+    const ofTravellers = chosen.passengerList?.flatMap(({ auditUserList }) => auditUserList ?? [])
+    const [auditUser] = ofTravellers?.length ? ofTravellers : chosen.auditUserList
     return auditUser ? { auditUser } : {}
   }
 

@@ -1,0 +1,57 @@
+import { randomUUID } from 'node:crypto'
+import type { Page } from 'playwright-core'
+import { test } from 'vitest'
+import { passwordOf } from '../sandbox/test-client'
+import { usePhone } from './phone'
+import { useSite } from './site'
+import { onTop, sees, tap, typeLogin } from './steps'
+import { fillInTrip } from './trip-form'
+
+const phone = usePhone()
+/** Its bills start in the workflow engine. */
+const { address } = useSite({ edition: 'vx' })
+
+async function open(platform: string, account: string): Promise<Page> {
+  const page = await phone.open('', platform)
+  await page.goto(address())
+  await typeLogin(page, account, passwordOf(account))
+  await tap(page, '登录')
+  return page
+}
+
+async function decide(platform: string, account: string, verdict: string): Promise<Page> {
+  const page = await open(platform, account)
+  await tap(page, '我的')
+  await page.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(page).locator('button.card').first().tap()
+  await tap(page, verdict)
+  return page
+}
+
+test('the workflow engine takes an application from its form to a rejection that gives the reason', async () => {
+  const platform = randomUUID()
+  const maker = await open(platform, 'lilan')
+  await tap(maker, '出差申请')
+  await sees(maker, '研发中心')
+  await fillInTrip(maker)
+  await tap(maker, '提交')
+  await tap(maker, '确定')
+  await onTop(maker).getByRole('radio', { name: '王建业' }).tap()
+  await onTop(maker).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(maker, '提交成功')
+
+  await sees(await decide(platform, 'wangjianye', '同意'), '操作成功')
+  const last = await decide(platform, 'zhouqing', '驳回')
+  await last.getByRole('dialog').getByRole('textbox').fill('请先确认日期')
+  await tap(last, '确定')
+  await sees(last, '操作成功')
+
+  // Decided bills are found by who travels.
+  await tap(last, '历史审批')
+  // Both buttons lie in the same place: at once it would be the second half of a double tap.
+  await last.waitForTimeout(600)
+  await tap(last, '搜索历史审批')
+  await onTop(last).getByRole('searchbox').fill('李岚')
+  await onTop(last).locator('button.card').first().tap()
+  await sees(last, '请先确认日期')
+})
