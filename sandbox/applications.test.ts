@@ -6,6 +6,7 @@ const own = { cid: '1001', userId: '2001' }
 
 test('an application that was cancelled is handed in anew', async () => {
   const phone = (await startSandbox()).phone()
+  await phone.add({ applications: [{}] })
   await phone.logIn('lilan')
   const ask = async (call: string, query: object) => (await phone.post(apply + call, query)).data
   const inState = async (state: number) => {
@@ -55,6 +56,7 @@ test('a budget is spent once', async () => {
 
 test('an earlier trip is held against whoever has not finished it', async () => {
   const phone = (await startSandbox()).phone()
+  await phone.add({ tripsToReimburse: [{ userId: '2004', cid: '1002' }], ordersToConfirm: ['2006'] })
   await phone.logIn('lilan')
   const ask = async (path: string, query: unknown) => (await phone.post(`/travel/${path}`, query)).data.data
   expect(await ask('base/findAllByMobilePhones', ['13800002004', '13800002001'])).toMatchObject([

@@ -1,6 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Area } from './area.ts'
 import { areas } from './areas/index.ts'
+import { add } from './data/add.ts'
+import { demo } from './data/demo.ts'
 import { answer } from './server/answer.ts'
 import { readCookies } from './server/cookies.ts'
 import { demandFaults, type Fault } from './server/faults.ts'
@@ -9,6 +11,8 @@ import type { Platform } from './state/platform.ts'
 import type { Session } from './state/sessions.ts'
 
 export interface SandboxOptions {
+  /** The platform that most browsers share has work waiting for whoever tries the app. All others are bare. */
+  hasDemo?: boolean
   /** What goes wrong from the start. */
   faults?: Fault[]
   signing?: boolean
@@ -42,6 +46,7 @@ export function createSandbox(options: SandboxOptions = {}) {
       platform = { name, signing, answerMode, log, sessions }
       demandFaults(platform, options.faults ?? [])
       platforms.set(name, platform)
+      if (options.hasDemo && name === SHARED) add(platform, demo())
     }
     return platform
   }

@@ -16,6 +16,7 @@ export function sandboxPlugin(platform = process.env.TRAVEL_PLATFORM): Plugin {
     return { name: 'travel-platform', config }
   }
   const sandbox = createSandbox({
+    hasDemo: true,
     sessions: (running.sandboxSessions ??= new Map()),
     log: (line) => console.log(`[sandbox] ${line}`),
   })

@@ -3,6 +3,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { onTestFinished } from 'vitest'
 import { protocol } from '../env/protocol.ts'
+import type { add, Things } from './data/add.ts'
 import { createSandbox, type SandboxOptions } from './index.ts'
 import { fromBase64, md5, toBase64 } from './protocol/ciphers.ts'
 import { findAccount } from './state/people.ts'
@@ -74,6 +75,8 @@ export interface Phone {
   logIn(userName: string, cid?: string): Promise<void>
   /** Changes the platform's service configuration. */
   configure(change: object): Promise<void>
+  /** Puts records on the platform, and answers them as they stand there. */
+  add(things: Things): Promise<ReturnType<typeof add>>
   /** What a person reads off the phone, or off a picture. */
   readSms(): Promise<string>
   readPicture(): Promise<string>
@@ -107,6 +110,16 @@ export function createPhone(url: string, platform?: string): Phone {
     }
   }
 
+  async function control(door: string, data: object): Promise<ReturnType<typeof add>> {
+    const answer = await fetch(`${url}/sandbox/${door}`, {
+      method: 'POST',
+      body: JSON.stringify(data),
+      headers: platform ? { cookie: `sandbox=${platform}` } : {},
+    })
+    if (!answer.ok) throw new Error(`/sandbox/${door}: ${await answer.text()}`)
+    return answer.json()
+  }
+
   const post: Phone['post'] = (path, content, headers) => ask('POST', path, content, headers)
   const get: Phone['get'] = (path) => ask('GET', path)
   return {
@@ -118,8 +131,9 @@ export function createPhone(url: string, platform?: string): Phone {
       if (data.stauts || data.message) throw new Error(`${userName} can't log in: ${data.message}`)
     },
     async configure(change) {
-      await fetch(`${url}/sandbox/config`, { method: 'POST', body: JSON.stringify(change) })
+      await control('config', change)
     },
+    add: (things) => control('add', things),
     readSms: async () => (await get('/sandbox/sms')).data[0].code,
     async readPicture() {
       await get('/travel/login/builderverifcode?randomCode=12345678')

@@ -4,10 +4,12 @@ import { servicesConfig } from '../src/request/index.ts'
 import { loginContextAdpate } from '../src/mixins/login-context.ts'
 import { storeLoginContext } from '../src/session.ts'
 import type { SandboxOptions } from '../sandbox/index.ts'
-import { byPassword, passwordOf, serveSandbox } from '../sandbox/test-client.ts'
+import { byPassword, createPhone, passwordOf, serveSandbox, type Phone } from '../sandbox/test-client.ts'
 
 interface App {
   logIn(account: string): Promise<void>
+  /** Puts records on the platform. */
+  add: Phone['add']
   /** The latest SMS code, on whatever phone it arrived. */
   readSms(): Promise<string | undefined>
 }
@@ -45,6 +47,7 @@ export function useSandbox(options?: SandboxOptions): App {
       const { userVO } = (await httpService.getLoginContext())!
       storeLoginContext(loginContextAdpate({ userVO: userVO! }))
     },
+    add: async (things) => createPhone((await server).url).add(things),
     async readSms() {
       const inbox = await fetch(new URL('/sandbox/sms', (await server).url))
       return (await inbox.json())[0]?.code

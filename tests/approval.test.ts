@@ -1,37 +1,22 @@
-import { randomUUID } from 'node:crypto'
 import type { Page } from 'playwright-core'
-import { expect, inject, test } from 'vitest'
-import { createPhone } from '../sandbox/test-client'
+import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, logIn, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { fillInTrip } from './trip-form'
 
-const phone = usePhone()
+const { meet } = usePhone()
+type Meeting = ReturnType<typeof meet>
 
-/** 李岚 applies for a trip that 王建业 and then 周青 have to agree to. */
-async function submitTrip(platform: string, special = {}): Promise<{ read(): Promise<{ state: number }> }> {
-  const maker = createPhone(inject('appUrl').replace(/\/$/, ''), platform)
-  await maker.logIn('lilan')
-  const application = {
-    applyType: 0,
-    billType: 1,
-    reason: '客户现场验收',
-    travelTypeId: '3002',
-    startDate: '2031-03-03',
-    endDate: '2031-03-05',
-    startCity: '北京',
-    endCity: '西安',
-    travelApplyUsers: [{ userId: '2001', userCnName: '李岚', rankName: '其他员工' }],
-    travelApplyDetail: [{ costCenterId: '100101', costCenterName: '研发中心', percent: 100 }],
-    ...special,
-  }
-  const { data } = await maker.post('/travel/travelApply/submitTravelBill', application)
-  return { read: async () => (await maker.post('/travel/travelApply/getTravelApply', { id: data.id })).data }
+/** 李岚 has applied for a trip that 王建业 and then 周青 have to agree to. */
+async function submitTrip({ add, clientOf }: Meeting, special = {}): Promise<() => Promise<number>> {
+  const { applications } = await add({ applications: [{ state: 2, ...special }] })
+  const { id } = applications[0]!
+  const maker = await clientOf('lilan')
+  return async () => (await maker.post('/travel/travelApply/getTravelApply', { id })).data.state
 }
 
-async function openToDoList(platform: string, account: string): Promise<Page> {
-  const page = await phone.open('', platform)
-  await logIn(page, account)
+async function openToDoList({ phoneOf }: Meeting, account: string): Promise<Page> {
+  const page = await phoneOf(account)
   await tap(page, '我的')
   await page.getByRole('button', { name: /审批单/ }).tap()
   return page
@@ -40,9 +25,8 @@ async function openToDoList(platform: string, account: string): Promise<Page> {
 const openFirstBill = (page: Page) => onTop(page).locator('button.card').first().tap()
 
 test('a trip is applied for, sent to the chosen approver, agreed to by both, and in effect', async () => {
-  const platform = randomUUID()
-  const maker = await phone.open('', platform)
-  await logIn(maker)
+  const meeting = meet()
+  const maker = await meeting.phoneOf('lilan')
   await tap(maker, '出差申请')
   await sees(maker, '研发中心')
   await fillInTrip(maker)
@@ -54,7 +38,7 @@ test('a trip is applied for, sent to the chosen approver, agreed to by both, and
   await sees(maker, '提交成功')
 
   for (const approver of ['wangjianye', 'zhouqing']) {
-    const page = await openToDoList(platform, approver)
+    const page = await openToDoList(meeting, approver)
     await sees(page, '客户现场实施')
     await openFirstBill(page)
     await tap(page, '同意')
@@ -67,9 +51,9 @@ test('a trip is applied for, sent to the chosen approver, agreed to by both, and
 })
 
 test('two approvers agree, the first chooses the second, and nobody is asked twice', async () => {
-  const platform = randomUUID()
-  const trip = await submitTrip(platform, { openBookFlight: 1 })
-  const first = await openToDoList(platform, 'wangjianye')
+  const meeting = meet()
+  const readState = await submitTrip(meeting, { openBookFlight: 1 })
+  const first = await openToDoList(meeting, 'wangjianye')
   await openFirstBill(first)
   await sees(first, '审批记录')
   const address = first.url()
@@ -97,18 +81,18 @@ test('two approvers agree, the first chooses the second, and nobody is asked twi
   await sees(first, '审批记录')
   expect(await first.getByRole('button', { name: '同意', exact: true }).count()).toBe(0)
 
-  const second = await openToDoList(platform, 'zhouqing')
+  const second = await openToDoList(meeting, 'zhouqing')
   await openFirstBill(second)
   await tap(second, '同意')
   await second.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).tap()
   await sees(second, '操作成功')
-  expect((await trip.read()).state).toBe(1)
+  expect(await readState()).toBe(1)
 })
 
 test('a rejection needs a reason; a lost answer is told, and the bill shows what became of it', async () => {
-  const platform = randomUUID()
-  const trip = await submitTrip(platform)
-  const page = await openToDoList(platform, 'wangjianye')
+  const meeting = meet()
+  const readState = await submitTrip(meeting)
+  const page = await openToDoList(meeting, 'wangjianye')
   await openFirstBill(page)
   await tap(page, '驳回')
   await tap(page, '确定')
@@ -119,5 +103,5 @@ test('a rejection needs a reason; a lost answer is told, and the bill shows what
   await sees(page, '网络')
   await sees(page, '预算已用完')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
-  expect((await trip.read()).state).toBe(3)
+  expect(await readState()).toBe(3)
 })

@@ -1,4 +1,6 @@
 import { File, type Area } from '../area.ts'
+import { add, type Things } from '../data/add.ts'
+import { demo } from '../data/demo.ts'
 import { demandFaults, faultsOf, type Fault } from '../server/faults.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { writeParameter } from '../state/parameters.ts'
@@ -29,6 +31,10 @@ export const control: Area = {
       demandFaults(platform, read<Fault[]>(text))
       return json(faultsOf(platform))
     },
+    /** What a test begins with; the answer holds the records as they stand. */
+    '/sandbox/add': (text: string, { platform }) => json(add(platform, read<Things>(text))),
+    /** What people who try the app find on the platform that they share. */
+    '/sandbox/demo': (_, { platform }) => json(add(platform, demo())),
     /** {signing, answerMode} */
     '/sandbox/protocol'(text: string, { platform }) {
       const { signing, answerMode } = read<Partial<Platform>>(text)

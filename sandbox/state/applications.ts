@@ -1,6 +1,5 @@
-import { DAY, dayFromNow, stamp } from './clock.ts'
-import { findPerson, userRecord } from './people.ts'
-import { memory, newId, type Platform } from './platform.ts'
+import { stamp } from './clock.ts'
+import { memory, type Platform } from './platform.ts'
 
 export const applicationState = {
   cancelled: 0,
@@ -87,43 +86,7 @@ export const newApplicationNumber = (platform: Platform): string =>
   `CL${stamp().slice(0, 10).replaceAll('-', '')}${++numbersOf(platform).last}`
 
 /** Newest first. */
-export const applicationsOf = memory<Application[]>((platform) => {
-  const lilan = userRecord(platform, findPerson(platform, '2001')!, '1001')
-  const { cid, userId, userCnName, costCenterId, costCenterName } = lilan
-  const trip = (state: Application['state'], from: number, days: number, endCity: string, reason: string) => {
-    const made = stamp(Date.now() + Math.min(from - 7, 0) * DAY)
-    const content = {
-      applyType: 0,
-      billType: 1,
-      reason,
-      startDate: dayFromNow(from),
-      endDate: dayFromNow(from + days - 1),
-      totalDate: days,
-      travelTypeId: '3002',
-      travelType: '项目实施',
-      startCity: '北京',
-      endCity,
-      openBookFlight: 0,
-      travelApplyUsers: [lilan],
-      travelApplyDetail: [{ costCenterId, costCenterName, percent: 100, userId }],
-    }
-    return newApplication(undefined, content, {
-      id: newId(platform),
-      travelApplyNum: newApplicationNumber(platform),
-      cid,
-      userId,
-      user: { userId, userCnName },
-      state,
-      createDate: made,
-      submitDate: made,
-    })
-  }
-  return [
-    trip(applicationState.draft, 30, 2, '成都', '用户回访'),
-    trip(applicationState.inEffect, 5, 3, '上海', '新系统上线支持'),
-    trip(applicationState.closed, -20, 2, '杭州', '需求调研'),
-  ]
-})
+export const applicationsOf = memory<Application[]>(() => [])
 
 /** Nobody sees another company's. */
 export const findApplication = (platform: Platform, cid: string, id: string): Application | undefined =>

@@ -3,9 +3,9 @@ import { memory, type Platform } from './platform.ts'
 /** What people have left undone after earlier trips. It keeps them from new ones. */
 export const dutiesOf = memory(() => ({
   /** Whose trip, and in which company. */
-  tripsToReimburse: [{ userId: '2004', cid: '1002' }],
+  tripsToReimburse: [] as { userId: string; cid: string }[],
   /** Who has used bookings without confirming them. */
-  ordersToConfirm: ['2006'],
+  ordersToConfirm: [] as string[],
 }))
 
 const FULL_CREDIT = 10

@@ -18,7 +18,7 @@ vi.mock('virtual:pages', () => {
   return { packages: { 'package-approval': async () => Object.fromEntries(pages) } }
 })
 
-const { logIn } = useSandbox()
+const { logIn, add } = useSandbox()
 const open = (name: string) => pageNav.navigateTo({ url: `/src/pages/package-approval/${name}/${name}` })
 const route = () => topPage()?.route.split('/').at(-1)
 const bill = () => flowHelper.billInit({ billTypeId: '10001', flowSource: 'travel' }) as BaseBill
@@ -126,9 +126,7 @@ test('an application goes from one person to the next until it is in effect', as
 
 test('a rejected change leaves the application as it was', async () => {
   await logIn('lilan')
-  const [{ id }] = (
-    await httpService.getTravelApplyListForHomePage({ cid: '1001', userId: '2001', applyTypeList: [0] })
-  ).data! as [{ id: string }]
+  const { id } = (await add({ applications: [{}] })).applications[0]!
   const before = await application(id)
   await httpService.updateTravelApply({
     ...before,
