@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
-import { credential, startSandbox, typedCode } from './test-client.ts'
+import { settings } from './settings.ts'
+import { byPassword, credential, startSandbox, typedCode } from './test-client.ts'
 
-test('an employee registers with a picture, an SMS and the staff records, step by step', async () => {
-  const phone = (await startSandbox()).phone()
+test('an employee registers step by step, and logs in once the head of the department agrees', async () => {
+  const sandbox = await startSandbox()
+  const phone = sandbox.phone()
   const ask = async (path: string, content: unknown) => (await phone.post(path, content)).data
   const [mobilePhone, email] = [credential('13800003002'), credential('luoxing')]
 
@@ -47,6 +49,26 @@ test('an employee registers with a picture, an SMS and the staff records, step b
   expect((await submit({ rankId: '' })).msg).toBe('注册信息不完整')
   expect((await submit({})).code).toBe(200)
   expect((await submit({})).msg).toBe('您的注册信息正在审核中')
+
+  const colleague = async (account: string) => {
+    const one = sandbox.phone()
+    await one.logIn(account)
+    return one
+  }
+  const head = await colleague('wangjianye')
+  const waiting = async () => {
+    const question = { cid: '1001', aprvUser: '2002' }
+    return (await head.post('/travel/approverLog/getWaitApproverList', question)).data
+  }
+  const [{ type, userRegisters }] = await waiting()
+  expect([type, userRegisters.userName]).toEqual(['10018', form.userName])
+  const review = { id: userRegisters.id, state: 1, userCode: 'U9' }
+  const judge = async (who: typeof phone) =>
+    (await who.post('/travel/user/updateRegisterReview', review)).data
+  expect((await judge(await colleague('lilan'))).code).toBe(500)
+  expect([(await judge(head)).code, (await judge(head)).code, await waiting()]).toEqual([200, 500, []])
+  const newcomer = byPassword('luoxing', settings.initialPassword)
+  expect((await phone.post('/travel/login', newcomer)).data.message).toBeFalsy()
 })
 
 test('anybody may ask for an account with a phone, once the code is right', async () => {

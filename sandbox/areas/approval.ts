@@ -11,6 +11,7 @@ import {
 } from '../rules/approval.ts'
 import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
 import { applicationTypes, CAR } from '../rules/bills.ts'
+import { registrationRows } from '../rules/registrations.ts'
 import { verdict } from '../state/flows.ts'
 import { readParameter } from '../state/parameters.ts'
 import { findPerson } from '../state/people.ts'
@@ -125,13 +126,14 @@ export const approval: Area = {
       return { code: complaint ? 500 : 200, data: null, msg: complaint ?? '' }
     },
 
-    '/travel/approverLog/getWaitApproverList': asksAs('aprvUser', ['cid'], (_, member) =>
-      ownTasks(member).map(waitingRow),
-    ),
+    '/travel/approverLog/getWaitApproverList': asksAs('aprvUser', ['cid'], (_, member) => [
+      ...registrationRows(member),
+      ...ownTasks(member).map(waitingRow),
+    ]),
     '/travel/approverLog/getWaitApproverCount': asksAs(
       'aprvUser',
       ['cid'],
-      (_, member) => ownTasks(member).length,
+      (_, member) => ownTasks(member).length + registrationRows(member).length,
     ),
     '/travel/approverLog/getApproverLogList': asks(['billId'], ({ billId }, member: Member) =>
       approverLog(member, billId),

@@ -1,5 +1,7 @@
-import { asks, resultEnvelope, type Area, type Visit } from '../area.ts'
+import { asks, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
 import { openCredential, openTypedCode } from '../protocol/credentials.ts'
+import { judge } from '../rules/registrations.ts'
+import { stamp } from '../state/clock.ts'
 import { companiesOf } from '../state/companies.ts'
 import { findAccount } from '../state/people.ts'
 import { readsPicture } from '../state/pictures.ts'
@@ -91,6 +93,7 @@ export const registration: Area = {
           ...(request as object),
           id: newId(platform),
           state: 0,
+          date: stamp(),
           cid,
           cname,
           userName: request.userName,
@@ -103,5 +106,13 @@ export const registration: Area = {
         return resultEnvelope({ id: entry.id })
       },
     ),
+  },
+  members: {
+    /** 1 accepts, 2 rejects. */
+    '/travel/user/updateRegisterReview': asks(['id', 'state'], (request, member: Member) => {
+      const { id, state, userCode, reason } = request
+      if (!['1', '2'].includes(state) || (state === '2' && !reason)) return refuse('审批结果有误')
+      return judge(member, id, state === '1', userCode) ? resultEnvelope(null) : refuse('该注册申请已处理')
+    }),
   },
 }

@@ -12,6 +12,7 @@ import {
 } from '../rules/approval.ts'
 import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
 import { billsOf } from '../rules/bills.ts'
+import { registrationRows } from '../rules/registrations.ts'
 import { verdict } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
 
@@ -129,7 +130,7 @@ export const workflowEngine: Area = {
     '/travel/api/qarn/terminate': terminate,
 
     '/travel/api/qarn/allTodoTasks': asksAs('aprvUser', ['cid'], (_, member) =>
-      envelope([...returnedTo(member), ...tasksOf(member).map(waitingRow)]),
+      envelope([...returnedTo(member), ...registrationRows(member), ...tasksOf(member).map(waitingRow)]),
     ),
     '/travel/api/qarn/doneTasks': done,
     '/travel/api/qarn/allTracesOfInstance': asks(['businessKey'], ({ businessKey }, member: Member) =>

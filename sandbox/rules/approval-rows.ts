@@ -4,7 +4,7 @@ import type { Bill } from './bills.ts'
 
 const MINUTE = 60_000
 
-function waited(since: string): string {
+export function waited(since: string): string {
   const minutes = Math.floor((Date.parse(stamp()) - Date.parse(since)) / MINUTE)
   if (minutes < 60) return `已停留${Math.max(minutes, 0)}分钟`
   return minutes < 24 * 60

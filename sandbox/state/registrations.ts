@@ -31,6 +31,7 @@ export interface Registration {
   id: string
   /** 0: waits for the administrator, 1: agreed, 2: rejected. */
   state: 0 | 1 | 2
+  date: string
   /** Empty when somebody registered a company that is no client yet. */
   cid: string
   cname: string
