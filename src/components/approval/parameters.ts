@@ -1,10 +1,24 @@
+import { shallowRef, type ShallowRef } from 'vue'
 import httpService from '@/api'
-import { loginContext } from '@/session'
+import { onLoad } from '@/platform/navigation'
+import { getLoginContextSync } from '@/session'
 import { approvalParameters, type ApprovalParameters } from './card'
 
-/** What the lists of bills can do without: a lost answer leaves them with their usual titles and pages. */
-export async function readApprovalParameters(): Promise<ApprovalParameters> {
-  const question = { cid: loginContext().loginOrgId, paramNameList: approvalParameters }
+/**
+ * What a list of bills wants to know of the company, from the page's opening on. It can do without: a lost answer leaves
+ * the usual titles and pages.
+ */
+export function useApprovalParameters(): ShallowRef<ApprovalParameters> {
+  const parameters = shallowRef<ApprovalParameters>({})
+  onLoad(() => {
+    const cid = getLoginContextSync()?.LoginContext.loginOrgId
+    if (cid) void read(cid).then((found) => (parameters.value = found))
+  })
+  return parameters
+}
+
+async function read(cid: string): Promise<ApprovalParameters> {
+  const question = { cid, paramNameList: approvalParameters }
   const answer = await httpService.getSystemParameters(question).catch(() => undefined)
   return Object.fromEntries(
     (answer?.data ?? []).map(({ paramName, paramValue }) => [paramName, paramValue ?? '']),
