@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { getLan } from '@/locales'
+import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
@@ -60,15 +61,21 @@ export function useApproval(refresh: () => Promise<unknown>) {
       }
     })
 
+  /** The lists below know no more of it than this page. */
+  async function readAnew(): Promise<void> {
+    emit('aprveRefreshData')
+    await refresh()
+  }
+
   async function decide(verdict: 'agree' | 'reject'): Promise<void> {
     if (!task || !approval.isMine || approval.isBusy) return
     approval.isBusy = true
     try {
       const outcome = await send(task, verdict)
-      if (outcome === 'refused') await refresh()
+      if (outcome === 'refused') await readAnew()
     } catch (failure) {
       tellFailure(failure)
-      await refresh()
+      await readAnew()
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure
     } finally {

@@ -39,12 +39,19 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
     const reading = read(id, link)
     const [found, isWaiting, groups] = await Promise.all([
       reading,
-      isApproving && isInToDoList(link),
+      isApproving && whetherItWaits(),
       readHistory(id, billType, reading),
     ])
     record.value = found
     steps.value = groups
     if (isApproving) await take({ link, billType, record: found, action: actionOf?.(found) }, isWaiting)
+  }
+
+  /** What was withdrawn can perhaps not even be read any more; its buttons go all the same. */
+  async function whetherItWaits(): Promise<boolean> {
+    const isWaiting = await isInToDoList(link)
+    if (!isWaiting) approval.isMine = false
+    return isWaiting
   }
 
   async function readHistory(id: Id, type: string, record: Promise<R>): Promise<StepGroup[]> {
