@@ -21,14 +21,14 @@ test('an application that was cancelled is handed in anew', async () => {
   })
   const application = await ask('getTravelApply', { id })
 
-  await ask('updateTravelApply', { ...application, endCity: '苏州', changeReason: '改期', billType: 2 })
-  expect(await ask('getTravelApply', { id })).toMatchObject({ state: 1, changeReason: '改期' })
-  await ask('changeCancelBill', { id })
-  expect(await inState(0)).toEqual(['苏州'])
+  await ask('cancelBill', { id })
+  expect(await inState(0)).toEqual(['上海'])
 
   const mistaken = { ...application, endDate: '2001-01-01' }
   expect(await ask('submitTravelBill', mistaken)).toEqual({ message: '出差日期有误' })
-  expect(await ask('submitTravelBill', { ...application, userId: '2003', state: 1 })).toMatchObject({ id })
+  // What only the platform decides is not taken from the sender, and a repeat of the browser's own counts once.
+  const claim = { ...application, userId: '2003', state: 1, billType: 2 }
+  expect([await ask('submitTravelBill', claim), (await phone.repeat()).data]).toMatchObject([{ id }, { id }])
   expect(await inState(2)).toEqual(['上海'])
   expect(await ask('getTravelApply', { id })).toMatchObject({ userId: '2001', changeReason: '' })
 })

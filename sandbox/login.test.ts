@@ -154,6 +154,30 @@ test('a person of several companies changes between them, and a refusal leaves t
   expect(await whoIsIn(phone)).toBe('nobody')
 })
 
+test('a login counts once, in one browser, until the password is reset', async () => {
+  const { phone } = await startSandbox()
+  const [own, other] = [phone(), phone()]
+  await own.logIn('lilan')
+  await own.logIn('lilan')
+  const session = own.cookies.get('travel_session')!
+  expect([(await other.replay(own)).status, await whoIsIn(other)]).toEqual([605, 'nobody'])
+
+  // Another login in the same browser takes the place of the first.
+  await own.logIn('chenyu')
+  expect(await whoIsIn(own)).toBe('chenyu 1001')
+  other.cookies.set('travel_session', session)
+  expect(await whoIsIn(other)).toBe('nobody')
+
+  await other.logIn('chenyu')
+  await other.post('/travel/login/sendValidateCode', { mobilePhone: credential('chenyu') })
+  await other.post('/member/nkvx/mapp/rtq/api/user/v1/updatePwdByPhoneValidateCode', {
+    mobilePhone: credential('13800002004'),
+    verifCode: credential(await other.readSms()),
+    loginPssd: credential('Fresh#Start2026'),
+  })
+  expect([await whoIsIn(own), await whoIsIn(other)]).toEqual(['nobody', 'nobody'])
+})
+
 test('the user centre opens a unit for whoever has passed its first step', async () => {
   const phone = (await startSandbox()).phone()
   const open = () =>

@@ -66,10 +66,23 @@ interface Answer {
 
 type Headers = Record<string, string | undefined>
 
+interface Request {
+  url: string
+  method: string
+  body?: string
+  headers: [string, string][]
+  cookie: string
+}
+
 export interface Phone {
   /** The headers have the last word: a test makes them wrong. */
   post(path: string, content?: unknown, headers?: Headers): Promise<Answer>
   get(path: string): Promise<Answer>
+  /** Sends the latest request once more, to the last letter, as browsers do by themselves. */
+  repeat(): Promise<Answer>
+  /** What somebody on the line overhears, sent from this browser. */
+  replay(overheard: Phone): Promise<Answer>
+  readonly latest: Request
   cookies: Map<string, string>
   /** The typical start of a test that is not about logging in. */
   logIn(userName: string, cid?: string): Promise<void>
@@ -86,18 +99,10 @@ export interface Phone {
 export function createPhone(url: string, platform?: string): Phone {
   const cookies = new Map<string, string>(platform ? [['sandbox', platform]] : [])
 
-  async function ask(method: string, path: string, content?: unknown, wrong: Headers = {}): Promise<Answer> {
-    const text = typeof content === 'string' ? content : JSON.stringify(content)
-    const payload = text && protocol.nonceStr + toBase64(toBase64(text))
-    const headers = Object.entries({ ...headersOf(payload ?? ''), ...wrong })
-    const answer = await fetch(url + path, {
-      method,
-      body: payload,
-      headers: [
-        ...headers.filter((pair): pair is [string, string] => pair[1] !== undefined),
-        ['cookie', [...cookies].map((pair) => pair.join('=')).join('; ')],
-      ],
-    })
+  let latest: Request
+
+  async function send({ url, cookie, ...request }: Request): Promise<Answer> {
+    const answer = await fetch(url, { ...request, headers: [...request.headers, ['cookie', cookie]] })
     for (const cookie of answer.headers.getSetCookie()) {
       const [, name, value] = /^([^=]+)=([^;]*)/.exec(cookie)!
       cookies.set(name!, value!)
@@ -108,6 +113,22 @@ export function createPhone(url: string, platform?: string): Phone {
       status: answer.status,
       data: read(isWrapped ? fromBase64(fromBase64(body.replace(protocol.nonceStr, ''))) : body),
     }
+  }
+
+  const cookieHeader = (): string => [...cookies].map((pair) => pair.join('=')).join('; ')
+
+  function ask(method: string, path: string, content?: unknown, wrong: Headers = {}): Promise<Answer> {
+    const text = typeof content === 'string' ? content : JSON.stringify(content)
+    const payload = text && protocol.nonceStr + toBase64(toBase64(text))
+    const headers = Object.entries({ ...headersOf(payload ?? ''), ...wrong })
+    latest = {
+      url: url + path,
+      method,
+      body: payload,
+      headers: headers.filter((pair): pair is [string, string] => pair[1] !== undefined),
+      cookie: cookieHeader(),
+    }
+    return send(latest)
   }
 
   async function control(door: string, data: object): Promise<ReturnType<typeof add>> {
@@ -126,6 +147,11 @@ export function createPhone(url: string, platform?: string): Phone {
     post,
     get,
     cookies,
+    repeat: () => send(latest),
+    replay: (overheard) => send({ ...overheard.latest, cookie: cookieHeader() }),
+    get latest() {
+      return latest
+    },
     async logIn(userName, cid) {
       const { data } = await post('/travel/login', byPassword(userName, passwordOf(userName), cid))
       if (data.stauts || data.message) throw new Error(`${userName} can't log in: ${data.message}`)

@@ -17,7 +17,7 @@ function update(member: Member, id: string, changes: Sent) {
   const message = findMistake(platform, company.cid, changed)
   if (message) return { message }
   const costCenters = changed.travelApplyDetail.map(({ costCenterId }) => costCenterId)
-  const isJudged = Number(changes.billType) !== 2 && needsApproval(platform, application, costCenters)
+  const isJudged = needsApproval(platform, application, costCenters)
   change(platform, application, changes, isJudged)
   return {}
 }

@@ -16,8 +16,8 @@ import { creditOf } from '../state/duties.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { travelTypes } from '../state/travel-types.ts'
 
-/** An applicant who needs no approval, and one who only keeps a draft, say so by these. */
-const billType = { withoutApproval: 2, draft: 5 }
+/** An applicant who only keeps a draft says so by this. */
+const DRAFT = 5
 
 const { draft, inReview, inEffect, rejected, cancelled } = applicationState
 /** Who has cancelled an application, or got it back, may hand it in again. */
@@ -28,13 +28,13 @@ function submit(sent: Sent, member: Member) {
   const { cid } = company
   const { userId, userCnName } = user
   const kind = Number(sent.billType)
-  const mistake = kind === billType.draft ? '' : findMistake(platform, cid, sent)
+  const mistake = kind === DRAFT ? '' : findMistake(platform, cid, sent)
   if (mistake) return { message: mistake }
   const earlier = sent.id ? findOwnApplication(member, String(sent.id)) : undefined
   if (sent.id && !(earlier && isOpen(earlier))) return { message: '该申请单不可修改' }
 
   const costCenters = sent.travelApplyDetail?.map(({ costCenterId }) => costCenterId) ?? []
-  const isJudged = kind !== billType.withoutApproval && needsApproval(platform, { cid, userId }, costCenters)
+  const isJudged = needsApproval(platform, { cid, userId }, costCenters)
   const application = newApplication(
     earlier,
     { ...sent, changeReason: '' },
@@ -44,7 +44,7 @@ function submit(sent: Sent, member: Member) {
       cid,
       userId,
       user: { userId, userCnName },
-      state: kind === billType.draft ? draft : isJudged ? inReview : inEffect,
+      state: kind === DRAFT ? draft : isJudged ? inReview : inEffect,
       createDate: earlier?.createDate ?? stamp(),
       submitDate: stamp(),
     },

@@ -3,7 +3,7 @@ import { findApplication, type Application } from '../state/applications.ts'
 import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
 import { flowsOf, log, logOf, verdict, type Entry, type Flow, type Turn } from '../state/flows.ts'
-import { findPerson } from '../state/people.ts'
+import { findPerson, rankOf } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { billsOf, findBill, type Bill } from './bills.ts'
 
@@ -15,9 +15,14 @@ const lineOf = (platform: Platform, { cid, userId }: Maker, costCenterId: string
 
 type Maker = Pick<Bill, 'cid' | 'userId'>
 
-/** Whether anybody has to agree to what these cost centres pay. */
-export const needsApproval = (platform: Platform, maker: Maker, costCenterIds: unknown[]): boolean =>
-  costCenterIds.some((id) => lineOf(platform, maker, String(id)).length > 0)
+/** People of this kind of rank may have an application, and nobody judges it. */
+const NOT_JUDGED = 2
+
+/** Whether anybody has to agree to a trip that these cost centres pay. Only the platform decides this. */
+export function needsApproval(platform: Platform, maker: Maker, costCenterIds: unknown[]): boolean {
+  if (rankOf(platform, maker.userId, maker.cid)?.isApplyRelation === NOT_JUDGED) return false
+  return costCenterIds.some((id) => lineOf(platform, maker, String(id)).length > 0)
+}
 
 const postNames = ['部门负责人', '财务负责人']
 

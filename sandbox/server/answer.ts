@@ -6,6 +6,7 @@ import { checkApplication, modeOf, openRequest } from '../protocol/request.ts'
 import type { Platform } from '../state/platform.ts'
 import { answerWentOut, faultsFor, letOthersPass } from './faults.ts'
 import { Refusal, status } from './refusal.ts'
+import { once, type Result } from './repeats.ts'
 import { checkCompany, checkUser } from './rights.ts'
 import { findRoute, ownName, type Route } from './routes.ts'
 import { memberOf, openVisit } from './visit.ts'
@@ -27,7 +28,7 @@ export async function answer(exchange: Exchange): Promise<void> {
     if (faults.lostRequest) return void request.socket.destroy()
     if (faults.slow) await pause(faults.slow.ms ?? 1000)
     if (faults.status) throw new Refusal(faults.status.status ?? status.failed, 'on demand')
-    const result = await work(exchange, address)
+    const result = await once(platform, request, response, () => work(exchange, address))
     if (faults.outOfOrder) await letOthersPass(platform)
     if (faults.lostAnswer) return void request.socket.destroy()
     if (faults.html)
@@ -36,8 +37,7 @@ export async function answer(exchange: Exchange): Promise<void> {
     if (result instanceof File) return send(response, 200, result)
 
     const mode = platform.answerMode ?? modeOf(request.headers)
-    const text = result === undefined ? '' : JSON.stringify(result)
-    send(response, 200, new File('application/json', wrapBody(text, mode)), faults.unknownMode ? '9' : mode)
+    send(response, 200, new File('application/json', wrapBody(result, mode)), faults.unknownMode ? '9' : mode)
   } catch (error) {
     const refusal = error instanceof Refusal ? error : new Refusal(status.failed, 'the platform has failed')
     const reason = error === refusal ? refusal.message : (error as Error).stack
@@ -50,7 +50,12 @@ export async function answer(exchange: Exchange): Promise<void> {
   }
 }
 
-async function work(exchange: Exchange, { pathname, searchParams: query }: URL): Promise<unknown> {
+async function work(exchange: Exchange, address: URL): Promise<Result> {
+  const result = await handle(exchange, address)
+  return result instanceof File ? result : result === undefined ? '' : JSON.stringify(result)
+}
+
+async function handle(exchange: Exchange, { pathname, searchParams: query }: URL): Promise<unknown> {
   const { request, routes, platform } = exchange
   const method = request.method!
   const { path, isGrey } = ownName(pathname)

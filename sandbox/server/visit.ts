@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import type { ServerResponse } from 'node:http'
+import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Member, Visit } from '../area.ts'
 import { findCompany } from '../state/companies.ts'
 import { findPerson } from '../state/people.ts'
-import type { Platform } from '../state/platform.ts'
+import { memory, type Platform } from '../state/platform.ts'
 import { closeSession, findSession, openSession } from '../state/sessions.ts'
 import { setCookie } from './cookies.ts'
 import { Refusal, status } from './refusal.ts'
@@ -15,11 +15,12 @@ interface Caller {
   platform: Platform
   query: URLSearchParams
   cookies: Record<string, string>
+  request: IncomingMessage
   response: ServerResponse
 }
 
 /** Who asks, as far as the browser's cookies tell. */
-export function openVisit({ platform, query, cookies, response }: Caller): Visit {
+export function openVisit({ platform, query, cookies, request, response }: Caller): Visit {
   const session = findSession(platform, cookies[SESSION_COOKIE])
   const browser = cookies[BROWSER_COOKIE] ?? randomUUID()
   if (!cookies[BROWSER_COOKIE]) setCookie(response, BROWSER_COOKIE, browser, true)
@@ -29,9 +30,9 @@ export function openVisit({ platform, query, cookies, response }: Caller): Visit
     cookies,
     browser,
     session,
-    // The earlier session stays: when this answer gets lost, the browser still has it.
     logIn(who) {
-      const opened = openSession(platform, who)
+      checkFirstUse(platform, request)
+      const opened = openSession(platform, who, session)
       setCookie(response, SESSION_COOKIE, opened.id, true)
       return opened
     },
@@ -41,6 +42,15 @@ export function openVisit({ platform, query, cookies, response }: Caller): Visit
     },
     setCookie: (name, value) => setCookie(response, name, value, false),
   }
+}
+
+const usedOf = memory(() => new Set<string>())
+
+/** Whoever has overheard a login can't send it again from another browser. */
+function checkFirstUse(platform: Platform, { headers: { sign, secretkey } }: IncomingMessage): void {
+  const signature = `${String(secretkey)} ${String(sign)}`
+  if (usedOf(platform).has(signature)) throw new Refusal(status.integrity, 'this login has been used')
+  usedOf(platform).add(signature)
 }
 
 /** The same for who must be logged in. Clients tell an ended session from none. */

@@ -25,6 +25,10 @@ export const findCentreToken = (
 export const dropCentreToken = (platform: Platform, text: string): void =>
   void tokensOf(platform).delete(text)
 
+export function dropCentreTokensOf(platform: Platform, userId: string): void {
+  for (const [text, token] of tokensOf(platform)) if (token.userId === userId) tokensOf(platform).delete(text)
+}
+
 /** The app keeps its token in either of these. */
 export const centreTokenIn = (cookies: Readonly<Record<string, string>>): string | undefined =>
   cookies['kvxDataContext.tokenId'] || cookies.kvx_token

@@ -1,5 +1,5 @@
 import { settings } from '../settings.ts'
-import { findCompany } from './companies.ts'
+import { findCompany, type Rank } from './companies.ts'
 import { memory, type Platform } from './platform.ts'
 
 /** What a person is in one company. */
@@ -163,6 +163,12 @@ export const postIn = (person: Person, cid: string): Post | undefined =>
 
 export const colleagues = (platform: Platform, cid: string): Person[] =>
   peopleOf(platform).filter((person) => postIn(person, cid))
+
+export function rankOf(platform: Platform, userId: string, cid: string): Rank | undefined {
+  const person = findPerson(platform, userId)
+  const rankId = person && postIn(person, cid)?.rankId
+  return findCompany(platform, cid)?.ranks.find(({ id }) => id === rankId)
+}
 
 /** A person as the calls about users tell it, in one of the companies. */
 export function userRecord(platform: Platform, person: Person, cid: string) {
