@@ -5,7 +5,7 @@ import type { User } from '@/api/records/people'
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, formatDate } from '@/utils/DateUtil'
-import { isOn } from '@/utils/commonUtil'
+import { isOn, mathRand } from '@/utils/commonUtil'
 import { noBudget, noEstimate, type BudgetEstimateForm, type BudgetForm } from './budget'
 import { defaultSettings, type ApplySettings } from './settings'
 import type { CurrFormData } from './travel-items'
@@ -48,6 +48,8 @@ export interface ApplyForm {
   submission: 1 | 2
   /** Why an application in effect is to be changed; a new one has no such reason. */
   changeReason?: string
+  /** Something booked for the trip is already with the accounts. */
+  orderReimburseStatus?: boolean
   /** The one number under which the budget is occupied and the application sent. */
   travelApplyNum?: string
 
@@ -96,9 +98,13 @@ export interface ApplyForm {
 /** Answers are sent and compared as they stand, whatever language the app speaks. */
 export const answers = { yes: '是', no: '否', noWay: '否，其他方式' } as const
 
+/** Today, and eight digits. */
+const newNumber = (): string => `${formatDate(now(), 'yyyyMMdd')}1${mathRand(7)}`
+
 export const newApplyForm = (): ApplyForm => ({
   settings: defaultSettings(),
   submission: 1,
+  travelApplyNum: newNumber(),
   reason: '',
   remark: '',
   isShowTravelType: true,

@@ -85,12 +85,17 @@ export const noEstimate = (): BudgetEstimateForm => ({
 
 // ---- what the travel type asks for ----
 
-type Typed = Pick<ApplyForm, 'tripSelectItem'>
+type Typed = Pick<ApplyForm, 'tripSelectItem' | 'stored' | 'changeReason'>
 const isOneOf = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value))
 
-export const budgetShow = ({ tripSelectItem }: Typed): boolean => isOneOf(tripSelectItem?.budget, '1', '2')
+/** A trip that was approved without a budget gets none by a change. */
+const isTooLate = ({ stored, changeReason }: Typed): boolean =>
+  changeReason !== undefined && (isNullOrUndefined(stored?.flgid) || isNullOrUndefined(stored?.fail))
+export const budgetShow = (form: Typed): boolean =>
+  isOneOf(form.tripSelectItem?.budget, '1', '2') && !isTooLate(form)
 /** All four estimated amounts are insisted on. */
-export const isBudgetDetailed = ({ tripSelectItem }: Typed): boolean => isOneOf(tripSelectItem?.budget, '2')
+export const isBudgetDetailed = (form: Typed): boolean =>
+  budgetShow(form) && isOneOf(form.tripSelectItem?.budget, '2')
 export const budgetEstimateShow = ({ tripSelectItem }: Typed): boolean =>
   isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
 const isAsked = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>

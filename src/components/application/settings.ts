@@ -33,6 +33,7 @@ const parameters = {
   estimatedAmountVerificationMethod: ['ESTIMATED_AMOUNT_VERIFICATION_METHOD', number(1)],
   isOpenUnsensibleReimbursement: ['IS_OPEN_UNSENSIBLE_REIMBURSEMENT', isTrue],
   isOpenProjectManage: ['OPEN_PROLECT_MANAGE_CONTROLL', isTrue],
+  cityReservationControl: ['CITY_RESERVATION_CONTROL', isTrue],
 } satisfies Record<string, [name: string, read: (value?: string) => unknown]>
 
 type Parameters = { [Field in keyof typeof parameters]: ReturnType<(typeof parameters)[Field][1]> }

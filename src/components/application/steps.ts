@@ -1,23 +1,28 @@
 import httpService from '@/api'
+import type { TravelApplyBill } from '@/api/records/application'
 import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan } from '@/locales'
+import { loginContext } from '@/session'
 import { checkInputIllegal } from '@/utils/common'
 import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { handleContactService } from '@/utils/contact-service'
+import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import type { ApplyForm, CostShare } from './apply-form'
 import { budgetEstimateShow, isBudgetDetailed } from './budget'
 import type { ApplyKind } from './kinds'
 import { checkPersonTypeAndTravelType } from './person-type'
-import { billType, toRecord, type BillType } from './record'
+import { billType, type BillType } from './record'
 
 /** What is about to be sent. */
 export interface Submission {
   form: ApplyForm
   kind: ApplyKind
   as: BillType
+  /** Its record, as the form stands. */
+  draw(): TravelApplyBill
 }
 
 const tip = (name: string): string => getLan(`travel_apply.tipsMessage.${name}`)
@@ -35,11 +40,14 @@ const hasAttachments: Step<Submission> = ({ form, as }) =>
   isOn(form.tripSelectItem?.accessory) &&
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
 
-const isLegible: Step<Submission> = ({ form }) =>
-  checkInputIllegal(form.reason) && { text: tip('reasonIncorrectTips'), field: 'reason' }
+const isLegible: Step<Submission> = ({ form }) => {
+  if (checkInputIllegal(form.changeReason ?? ''))
+    return { text: getLan('travel_apply_change.changeReasonIllegalTips'), field: 'changeReason' }
+  return checkInputIllegal(form.reason) && { text: tip('reasonIncorrectTips'), field: 'reason' }
+}
 
 const isDecent: Step<Submission> = async ({ form }) => {
-  for (const field of ['reason', 'remark'] as const)
+  for (const field of ['changeReason', 'reason', 'remark'] as const)
     if ((await filterSensitiveWord(form[field])).flag) return { text: tip('incorrectTips'), field }
   return undefined
 }
@@ -105,8 +113,8 @@ const arePapersComplete: Step<Submission> = ({ form }) => {
   return undefined
 }
 
-const isNew: Step<Submission> = async ({ form, kind, as }) => {
-  const { data } = await processing(httpService.judgeEvectionApply(toRecord(form, kind, as)))
+const isNew: Step<Submission> = async ({ draw }) => {
+  const { data } = await processing(httpService.judgeEvectionApply(draw()))
   return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
 }
 
@@ -118,9 +126,9 @@ const areTravellersOfType: Step<Submission> = ({ form }) => {
 }
 
 /** The platform knows how much of a budget one trip may take without a question. */
-const isBudgetSpared: Step<Submission> = async ({ form, kind, as }) => {
+const isBudgetSpared: Step<Submission> = async ({ form, draw }) => {
   if (!isBudgetDetailed(form)) return undefined
-  const { message } = await processing(httpService.checkBudgetOverThirtyPercent(toRecord(form, kind, as)))
+  const { message } = await processing(httpService.checkBudgetOverThirtyPercent(draw()))
   if (isEmpty(message)) return undefined
   return (await modal.showConfirm(getLan('tips'), message!)).confirm || 'told'
 }
@@ -139,12 +147,25 @@ const isWithinEstimate: Step<Submission> = async ({ form }) => {
   return (await modal.showConfirm(getLan('tips'), question)).confirm || 'told'
 }
 
+/** Whoever still has trips to confirm settles that first. */
+const haveSettled: Step<Submission> = async ({ form: { travelApplyUsers } }) => {
+  const { loginOrgId: cid, userId } = loginContext()
+  const isFree =
+    (await processing(checkUserFinishApplyConfirm(travelApplyUsers, cid, userId))) &&
+    (await processing(checkConsumptionConfirm(travelApplyUsers, cid, userId)))
+  return isFree || 'told'
+}
+
+const isChangeable: Step<Submission> = async ({ draw }) => {
+  const { data } = await processing(httpService.judgeEditApply(draw()))
+  return isEmpty(data?.message) ? undefined : { text: data!.message! }
+}
+
+const isComplete = [isFilledIn, isLegible, isDecent, hasTravellers]
+
 export const tripSteps: readonly Step<Submission>[] = [
   hasTravelType,
-  isFilledIn,
-  isLegible,
-  isDecent,
-  hasTravellers,
+  ...isComplete,
   hasAttachments,
   areCostsBorne,
   areCostCentersOpen,
@@ -154,3 +175,14 @@ export const tripSteps: readonly Step<Submission>[] = [
   isBudgetSpared,
   isWithinEstimate,
 ]
+
+/** For the change of an application in effect, up to what its orders say. */
+export const changeSteps: readonly Step<Submission>[] = [
+  ...isComplete,
+  areCostsBorne,
+  areTravellersOfType,
+  haveSettled,
+  areCostCentersOpen,
+  isChangeable,
+]
+export const estimateSteps: readonly Step<Submission>[] = [isWithinEstimate]

@@ -15,15 +15,17 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 import type { SendingOnce } from '@/utils/sending-once'
+import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
-import { billType, toRecord } from './record'
+import type { ApplyKind } from './kinds'
+import { billType, toRecord, type BillType } from './record'
 import { processing, type Submission } from './steps'
 
 /** What the road to a submission needs of the page on which it starts. */
 export interface Desk {
   /** Leads the person to a field. */
   mend(field: string | undefined): void
-  /** Shows who bears the costs, and waits for a yes. */
+  /** Shows what follows from the submission, and waits for a yes. */
   confirm(): Promise<boolean>
   sending: SendingOnce<Sent>
 }
@@ -34,29 +36,47 @@ export interface Sent {
 }
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
-export async function submitApply(submission: Submission, desk: Desk): Promise<Sent | undefined> {
-  const { form, kind, as } = submission
-  const draw = () => toRecord(form, kind, as)
-  const arrived = await processing(desk.sending.findEarlier(draw()))
-  if (arrived !== undefined) return arrived
+export async function submitApply(
+  form: ApplyForm,
+  kind: ApplyKind,
+  as: BillType,
+  desk: Desk,
+): Promise<Sent | undefined> {
+  const submission: Submission = { form, kind, as, draw: () => toRecord(form, kind, as) }
+  const content = submission.draw()
+  const arrived = await processing(desk.sending.findEarlier(content))
+  if (arrived) return arrived
   if (!(await passesSteps(submission, kind.steps, desk.mend))) return undefined
-  const record = draw()
-  const approved = as === billType.draft ? record : await prepareApproval(record, submission, desk)
-  return approved && send(approved, submission, desk)
+  const record = submission.draw()
+  const approved = as === billType.draft ? record : await prepareApproval(record, submission, desk.confirm)
+  if (!approved) return undefined
+
+  const isDraft = approved.billType === billType.draft
+  const find = () => findSent(approved, form.stored?.state)
+  const sent = async (work: Promise<Id | undefined>): Promise<Sent | undefined> => {
+    const id = await work
+    return id === undefined ? undefined : { id, isDraft }
+  }
+  return desk.sending.send(
+    () => sent(processing(sendBill(approved, find))),
+    content,
+    () => sent(find()),
+  )
 }
 
-/** Who approves, and whether the budget has room for it. */
-async function prepareApproval(
+/** Who approves, and whether the budget has room for it. A change asks nothing, and can't become a draft. */
+export async function prepareApproval(
   record: TravelApplyBill,
   { form, kind, as }: Submission,
-  desk: Desk,
+  confirm = async (): Promise<boolean> => true,
 ): Promise<TravelApplyBill | undefined> {
   const bill = record as BillRecord
   const isInEngine = globalData.startFlowSource === flowSource.qarn
-  const isJudged = as === billType.submission && (isInEngine || form.settings.isAuditsetTypeControl)
+  const isJudged =
+    !looseEqual(as, billType.withoutApproval) && (isInEngine || form.settings.isAuditsetTypeControl)
   const budget = new BudgetControl()
   const isCovered = () => processing(budget.checkBudget(budgetShow(form), bill))
-  if (!isJudged) return (await isCovered()) && (await desk.confirm()) ? record : undefined
+  if (!isJudged) return (await isCovered()) && (await confirm()) ? record : undefined
 
   const flow = flowHelper.billInit({ billTypeId: kind.billType, flowSource: globalData.startFlowSource })
   const { isNext, confirmStatus } = await flow.beforeSumit(bill)
@@ -66,30 +86,14 @@ async function prepareApproval(
     if (!(await budget.findBudgetInfo(budgetShow(form), bill))) {
       if (!(await processing(budget.writeBudget(budgetShow(form), bill)))) return undefined
     }
-    return (await desk.confirm()) ? { ...record, billType: billType.draft } : undefined
+    return (await confirm()) ? { ...record, billType: billType.draft } : undefined
   }
-  if (!(await desk.confirm())) return undefined
-  const model = getBizDataModel(kind.applyType, bill, form, 0)
+  if (!(await confirm())) return undefined
+  const model = getBizDataModel(kind.applyType, bill, form, form.changeReason === undefined ? 0 : 1)
   const approvers = await chooseApprovers(bill, kind.billType, model)
-  if (!approvers || !(isInEngine || (await isCovered()))) return undefined
-  return { ...record, ...approvers, ...(isInEngine && { kvxToken: relateToken() }) } as TravelApplyBill
-}
-
-const relateToken = (): string => getKvxRelateToken(globalData.token ?? '')
-
-async function send(
-  record: TravelApplyBill,
-  { form, kind, as }: Submission,
-  { sending }: Desk,
-): Promise<Sent | undefined> {
-  const sent = (id: Id | undefined) =>
-    id === undefined ? undefined : { id, isDraft: record.billType === billType.draft }
-  const find = () => findSent(record, form.stored?.state)
-  return sending.send(
-    async () => sent(await processing(sendBill(record, find))),
-    toRecord(form, kind, as),
-    async () => sent(await find()),
-  )
+  if (!approvers || !(await isCovered())) return undefined
+  const kvxToken = getKvxRelateToken(globalData.token ?? '')
+  return { ...record, ...approvers, ...(isInEngine && { kvxToken }) } as TravelApplyBill
 }
 
 /**

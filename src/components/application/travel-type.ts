@@ -42,8 +42,17 @@ export function travelTypeChosen(form: ApplyForm, type: TravelType): Partial<App
           contractId: '',
           contractName: '',
         }),
-    ...(!isSameMode && { startDate: '', endDate: '' }),
+    ...(!isSameMode && otherDates(form)),
   }
+}
+
+/** A new trip is asked for its times; one that is changed keeps its days, from the first hour to the last. */
+function otherDates(form: ApplyForm): Pick<ApplyForm, 'startDate' | 'endDate'> {
+  const [startDate, endDate] = [form.startDate.slice(0, 10), form.endDate.slice(0, 10)]
+  if (form.changeReason === undefined) return { startDate: '', endDate: '' }
+  return hasTimes(form)
+    ? { startDate, endDate }
+    : { startDate: `${startDate} 00:00`, endDate: `${endDate} 24:00` }
 }
 
 const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType) =>
@@ -117,6 +126,8 @@ export async function chooseTravelType(form: ApplyForm, applyTypes: number): Pro
   const at = await modal.showActionSheet({ itemList: types.map(({ paramValue }) => paramValue) })
   const type = types[at]
   if (!type) return
+  if (form.changeReason !== undefined && looseEqual(type.budget, 1))
+    return modal.showToast(getLan('travel_type.pleaseSelectOther'))
   Object.assign(form, travelTypeChosen(form, type))
   void fetchDefaults(form)
 }

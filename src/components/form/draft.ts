@@ -21,6 +21,6 @@ export function useDraft<Form extends object>(values: Form) {
         settled[key] = copied(value)
       }
     },
-    isChanged: (): boolean => keys().some(isTouched),
+    isChanged: (key?: keyof Form): boolean => (key ? isTouched(key) : keys().some(isTouched)),
   }
 }

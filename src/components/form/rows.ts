@@ -39,7 +39,8 @@ export const shownRows = <Form>(rows: readonly FormRow<Form>[], form: Form): For
 /** The first row that must be filled in and isn't. */
 export function findMissing<Form>(rows: readonly FormRow<Form>[], form: Form) {
   const row = shownRows(rows, form).find(
-    ({ isRequired, text }) => valueOf(isRequired, form) && !text(form).trim(),
+    ({ isRequired, isFixed, text }) =>
+      valueOf(isRequired, form) && !valueOf(isFixed, form) && !text(form).trim(),
   )
   return row && { text: valueOf(row.missing, form) ?? '', field: row.name }
 }

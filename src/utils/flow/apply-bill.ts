@@ -76,9 +76,15 @@ async function assignFlows(bill: BillRecord): Promise<SubmitCheck> {
     else for (const row of rows) if (looseEqual(row.costCenterId, costCenterId)) row.extendFiled = flow.id
   }
   if (without.length === 0) return { isNext: true, confirmStatus: '' }
+  const content = format(getLan('flow_travel.partCostCenterNoFlow'), [without.join(',')])
+  if (!isNullOrUndefined(bill.changeReason)) {
+    // An application in effect can't go back to being a draft.
+    await modal.showAlert(getLan('tips'), content)
+    return { isNext: false, confirmStatus: '' }
+  }
   const confirmStatus = await asyncConfirm({
     tips: getLan('tips'),
-    content: format(getLan('flow_travel.partCostCenterNoFlow'), [without.join(',')]),
+    content,
     cancelText: getLan('flow_travel.button.cancel'),
     confirmText: getLan('flow_travel.button.save'),
   })

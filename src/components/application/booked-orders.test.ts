@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { ordersOutside, type BookedOrder } from './booked-orders'
+
+const limits = {
+  APPLY_STRONGLY_RELATE: 'true',
+  APPLY_STRONGLY_RELATE_CONTROL_FLIGHT: '2',
+  APPLY_ADVANCE_DAY_FLIGHT: '1',
+  APPLY_BACK_DAY: '1',
+}
+const trip = { startDate: '2024-05-02', endDate: '2024-05-05' }
+const flight = (startDate: string, orderStatus = '40000') => ({ typeId: 0, orderStatus, startDate })
+const refunded = (refundDate: string): BookedOrder => ({
+  typeId: 1,
+  orderStatus: '10',
+  refundType: 'partRefund',
+  startDate: '2024-05-01',
+  endDate: '2024-05-05',
+  refundDate,
+})
+
+test.each<[string, BookedOrder, boolean | undefined]>([
+  ['a flight on the day before, which its kind allows', flight('2024-05-01 08:00'), undefined],
+  ['a flight too early', flight('2024-04-30 08:00'), true],
+  ['a flight that was cancelled', flight('2024-04-30 08:00', '30000'), undefined],
+  ['a flight back a day later, by the rule for all kinds', flight('2024-05-06'), undefined],
+  [
+    'a hotel that ends too late',
+    { typeId: 1, orderStatus: '5', startDate: '2024-05-04', endDate: '2024-05-07' },
+    false,
+  ],
+  ['a hotel whose first night remains', refunded('2024-05-02~2024-05-04'), false],
+  ['a hotel whose first night was given back', refunded('2024-05-01,2024-05-02'), undefined],
+  [
+    'a car, which has no days of its own',
+    { typeId: 7, orderStatus: '702', startDate: '2020-01-01' },
+    undefined,
+  ],
+])('%s', (_, order, isStrong) => {
+  expect(ordersOutside(trip, [order], limits).map(({ isStrongControl }) => isStrongControl)).toEqual(
+    isStrong === undefined ? [] : [isStrong],
+  )
+  expect(ordersOutside(trip, [order], { ...limits, APPLY_STRONGLY_RELATE: 'false' })).toEqual([])
+})

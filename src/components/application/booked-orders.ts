@@ -1,0 +1,121 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import { orderTypeId } from '@/utils/common'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { addDay, formatDate } from '@/utils/DateUtil'
+import {
+  converyFlightOrderStatus,
+  converyHoteltOrderStatus,
+  converyTraintOrderStatus,
+} from '@/utils/status-badges'
+
+/** What has been booked for an application. */
+export interface BookedOrder {
+  billId?: Id
+  typeId?: Id
+  orderStatus?: Id
+  aprvStatus?: Id
+  payStatus?: Id
+  corpPayType?: Id
+  corpPersonType?: Id
+  reimburseStatus?: Id
+  startDate?: string
+  endDate?: string
+  startCity?: string
+  endCity?: string
+  orderTitle?: string
+  totalAmount?: Id
+  refundType?: string
+  /** The refunded nights: a range from the first to the morning after, or one by one. */
+  refundDate?: string
+  /** No change may leave it outside. */
+  isStrongControl?: boolean
+}
+
+export async function readOrders(cid: Id, applyId: Id): Promise<BookedOrder[]> {
+  const { data } = await httpService.getOrderListByApplyId<BookedOrder[]>({ cid, applyId })
+  return Array.isArray(data) ? data : []
+}
+
+/** Once a bill of the trip is on its way to the accounts, what the accounts know of it stands. */
+export async function areInReimbursement(orders: BookedOrder[]): Promise<boolean> {
+  if (!orders.length) return false
+  if (orders.some(({ reimburseStatus }) => looseEqual(reimburseStatus, 1))) return true
+  const ids = orders.map(({ billId }) => billId)
+  const { data } = await httpService.countCompanyBillItemByOrderId<{ data?: Id }>(ids)
+  return Number(data?.data) > 0
+}
+
+// ---- orders that a change leaves outside ----
+
+const suffixes: Record<string, string> = {
+  [orderTypeId.flight]: '_FLIGHT',
+  [orderTypeId.hotel]: '_HOTEL',
+  [orderTypeId.train]: '_TRAIN',
+}
+const RELATION = 'APPLY_STRONGLY_RELATE'
+const CONTROL = 'APPLY_STRONGLY_RELATE_CONTROL'
+const BEFORE = 'APPLY_ADVANCE_DAY'
+const AFTER = 'APPLY_BACK_DAY'
+
+export type DateLimits = Record<string, string | undefined>
+
+export async function readDateLimits(cid: Id): Promise<DateLimits> {
+  const ofKinds = Object.values(suffixes).flatMap((kind) => [CONTROL + kind, BEFORE + kind, AFTER + kind])
+  const paramNameList = [RELATION, BEFORE, AFTER, ...ofKinds]
+  const { data } = await httpService.getSystemParameters({ cid, paramNameList })
+  return Object.fromEntries((data ?? []).map(({ paramName, paramValue }) => [paramName, paramValue]))
+}
+
+/** Those that count and lie outside the new days, widened by what their kind allows before and after. */
+export function ordersOutside(
+  { startDate, endDate }: { startDate: string; endDate: string },
+  orders: readonly BookedOrder[],
+  limits: DateLimits,
+): BookedOrder[] {
+  if (!isOn(limits[RELATION])) return []
+  return orders.flatMap((order) => {
+    const kind = suffixes[String(order.typeId)]
+    if (!kind) return []
+    const days = (name: string): number => {
+      const own = limits[name + kind]
+      return Math.max(0, parseInt((isNullOrUndefined(own) ? limits[name] : own) ?? '') || 0)
+    }
+    const first = addDay(startDate.slice(0, 10), -days(BEFORE))
+    const last = addDay(endDate.slice(0, 10), days(AFTER))
+    const isOutside = daysOf(order).some((day) => day < first || day > last)
+    return isOutside ? [{ ...order, isStrongControl: looseEqual(limits[CONTROL + kind], 2) }] : []
+  })
+}
+
+const dayOf = (date = ''): string => formatDate(date.slice(0, 10))
+
+/** The days that a trip has to hold for an order; none for one that is over. */
+function daysOf(order: BookedOrder): string[] {
+  const { typeId, orderStatus, aprvStatus, payStatus, corpPayType, corpPersonType, startDate, endDate } =
+    order
+  if (looseEqual(typeId, orderTypeId.hotel)) {
+    if (isPartlyRefunded(order)) return remainingNights(order)
+    const { isCheckStatus } = converyHoteltOrderStatus(orderStatus, aprvStatus, payStatus, corpPersonType)
+    return isCheckStatus ? [dayOf(startDate), dayOf(endDate)] : []
+  }
+  const { isCheckStatus } = looseEqual(typeId, orderTypeId.flight)
+    ? converyFlightOrderStatus(orderStatus, corpPayType, aprvStatus, corpPersonType)
+    : converyTraintOrderStatus(orderStatus, aprvStatus, corpPersonType)
+  return isCheckStatus ? [dayOf(startDate)] : []
+}
+
+const isPartlyRefunded = ({ orderStatus, refundType }: BookedOrder): boolean =>
+  looseEqual(orderStatus, 10) && ['partRefund', 'onLinePartRefund'].includes(refundType ?? '')
+
+function remainingNights({ startDate, endDate, refundDate = '' }: BookedOrder): string[] {
+  const [from = '', to] = refundDate.split('~')
+  const refunded = to ? nightsBetween(dayOf(from), dayOf(to)) : refundDate.split(',').map(dayOf)
+  return nightsBetween(dayOf(startDate), dayOf(endDate)).filter((night) => !refunded.includes(night))
+}
+
+function nightsBetween(first: string, morningAfter: string): string[] {
+  const nights: string[] = []
+  for (let night = first; night && night < morningAfter; night = addDay(night)) nights.push(night)
+  return nights
+}

@@ -1,0 +1,161 @@
+import httpService from '@/api'
+import type { TravelApply, TravelApplyBill } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { refusal } from '@/api/refusal'
+import { passesSteps } from '@/components/form/checks'
+import type { FormRow } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { billTypeTravel, convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
+import { looseEqual, uuid } from '@/utils/commonUtil'
+import { modal } from '@/utils/ModalsManager'
+import type { ApplyForm } from './apply-form'
+import { budgetShow } from './budget'
+import type { BookedOrder } from './booked-orders'
+import type { ApplyKind } from './kinds'
+import { chooseRouteCities } from './places'
+import { toRecord, type BillType } from './record'
+import { changeSteps, estimateSteps, processing, type Submission } from './steps'
+import { prepareApproval, type Desk, type Sent } from './submit'
+import { itemsToRecord, travelItemRows } from './travel-items'
+
+type Row = FormRow<ApplyForm>
+
+const changeReasonRow: Row = {
+  name: 'changeReason',
+  label: () => getLan('travel_apply_change.changeReason'),
+  placeholder: () => getLan('travel_apply_change.changeReasonPlaceholder'),
+  isRequired: true,
+  missing: () => getLan('travel_apply_change.changeReasonTips'),
+  text: ({ changeReason }) => changeReason ?? '',
+  write: (form, text) => (form.changeReason = text),
+  keyboard: 'lines',
+  maxlength: 200,
+}
+
+/** Once the accounts work on the trip, they keep the type and the items that they know. */
+const ofAccounts = ['tripSelectItem', ...travelItemRows.map(({ name }) => name)].filter(
+  (name) => name !== 'expenseSelectItem',
+)
+const isWithAccounts = ({ orderReimburseStatus }: ApplyForm): boolean => !!orderReimburseStatus
+
+/** The same rows as for a new application, save for what a change can't touch any more. */
+export const changeRows = (rows: ApplyKind['rows'], orders: () => readonly BookedOrder[]): Row[][] => [
+  [changeReasonRow],
+  ...rows.map((card) =>
+    card.map((row): Row => {
+      if (ofAccounts.includes(row.name)) return { ...row, isFixed: isWithAccounts }
+      if (row.name === 'dispatchType') return { ...row, isFixed: true }
+      // A route may keep the cities in which something has been booked.
+      if (row.name === 'selectedRouteCity')
+        return {
+          ...row,
+          choose: (form) =>
+            chooseRouteCities(form, {
+              applyOrderList: orders(),
+              cityReservationControl: form.settings.cityReservationControl,
+            }),
+        }
+      return row
+    }),
+  ),
+]
+
+/** The stored record with everything that may have been changed. */
+export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: boolean): TravelApplyBill {
+  const { stored, userInfo } = form
+  const record = toRecord(form, kind, stored!.billType as BillType)
+  const shares = form.costShareList.map(({ percentage, ...share }) => ({
+    ...share,
+    id: uuid(),
+    extendFiled: '',
+    travelApplyId: stored!.id,
+    percent: percentage,
+  }))
+  const ofAccountsStored = Object.fromEntries(
+    [
+      'travelType',
+      'travelTypeId',
+      'travelTypeSpot',
+      'reimburseType',
+      ...Object.keys(itemsToRecord(form)),
+    ].map((name) => [name, stored![name as keyof TravelApply]]),
+  )
+  const { costItemID, costItemName } = form.currFormData.expenseSelectItem ?? {}
+  return convertNullValuesToEmptyString({
+    ...stored,
+    ...record,
+    ...(isWithAccounts(form) && ofAccountsStored),
+    billTypeID: billTypeTravel.apply,
+    billId: stored!.id,
+    state: 2,
+    zcid: userInfo?.cid,
+    aprvUserName: userInfo?.userCnName,
+    userCnName: userInfo?.userCnName,
+    creditFractionEmpty: 'false',
+    changeReason: convertSpecialSymbol(form.changeReason ?? ''),
+    travelApplyUsers: form.travelApplyUsers.map((traveller) => ({
+      ...traveller,
+      idCard: traveller.idNumber,
+    })),
+    travelApplyDetail: shares,
+    detailTravelApply: shares,
+    billCostCenters: shares,
+    travelSubApply: [],
+    travelSubApplyList: [],
+    routeCityNames: form.selectedRouteCity.map(({ showName }) => showName),
+    costItemID,
+    costItemName,
+    orderReimburseStatus: isWithAccounts(form) ? 0 : 1,
+    ...(budgetShow(form) && { oldFszNum: stored!.fszNum || 0 }),
+    isChangeAccountFile: areFilesChanged,
+    pictureData: areFilesChanged ? record.pictureData : [],
+  }) as TravelApplyBill
+}
+
+/** Answers once the change counts, or waits for approval. */
+export async function submitChange(
+  form: ApplyForm,
+  kind: ApplyKind,
+  desk: Desk & { areFilesChanged(): boolean },
+): Promise<Sent | undefined> {
+  const draw = () => toChange(form, kind, desk.areFilesChanged())
+  const submission: Submission = { form, kind, as: form.stored!.billType as BillType, draw }
+  const { id } = form.stored!
+  // New ids in each record would make every attempt look like another one.
+  const content = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
+  const arrived = await processing(desk.sending.findEarlier(content))
+  if (arrived) return arrived
+  if (!(await passesSteps(submission, changeSteps, desk.mend))) return undefined
+  // The orders that the change leaves outside.
+  if (!(await desk.confirm())) return undefined
+  if (!(await passesSteps(submission, estimateSteps, desk.mend))) return undefined
+  const record = await prepareApproval(draw(), submission)
+  if (!record) return undefined
+
+  const sent = { id: id!, isDraft: false }
+  const find = async () => ((await hasArrived(record, form.stored!)) ? sent : undefined)
+  return desk.sending.send(
+    async () => {
+      const answer = await processing(httpService.updateTravelApply(record))
+      const reason = refusal('updateTravelApply', answer)
+      if (reason === undefined) return sent
+      // Of a request that was sent twice over a bad line, the second is refused.
+      const arrivedBefore = await find()
+      if (!arrivedBefore) void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
+      return arrivedBefore
+    },
+    content,
+    find,
+  )
+}
+
+/** The stored application is no longer what was loaded, but what was sent. */
+async function hasArrived(record: TravelApplyBill, before: TravelApply): Promise<boolean> {
+  const { data } = await httpService.getTravelApply({ id: record.id as Id })
+  if (!data?.id) return false
+  const isNewState = !looseEqual(data.state, before.state)
+  return (
+    looseEqual(data.changeReason, record.changeReason) &&
+    (isNewState || before.changeReason !== data.changeReason)
+  )
+}
