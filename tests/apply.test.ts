@@ -1,9 +1,10 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, logIn, readMessage, sees, tap } from './steps'
-import { fillInTrip, formRow } from './trip-form'
+import { chooseCity, fillInTrip, formRow } from './trip-form'
 
-const { open } = usePhone()
+const { open, meet } = usePhone()
 
 test('a trip is applied for, whatever is missing at first', async () => {
   const page = await open()
@@ -27,4 +28,54 @@ test('a trip is applied for, whatever is missing at first', async () => {
   await fillInTrip(page)
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('已有出差申请')
+})
+
+const openPage = async (page: Page, name: string, query: string) => {
+  await page.goto(new URL(`/#/src/pages/package-travel/${name}/${name}?${query}`, page.url()).href)
+  await page.reload()
+}
+
+test('whoever leaves an unfinished application may keep it, and finds it again', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ state: 5 }] })
+  const id = applications[0]!.id
+  const page = await meeting.phoneOf('lilan')
+  await sees(page, '出差申请')
+  await openPage(page, 'travel-apply', `applyId=${id}`)
+  await formRow(page, 'reason').fill('用户回访')
+  await page.goBack()
+  expect(await readMessage(page, '保存')).toContain('未保存')
+  await sees(page, '暂存成功')
+  await openPage(page, 'travel-apply', `applyId=${id}`)
+  await expect.poll(() => formRow(page, 'reason').inputValue()).toBe('用户回访')
+  await tap(page, '删除')
+  await readMessage(page)
+  await sees(page, '删除成功')
+  const maker = await meeting.clientOf('lilan')
+  expect((await maker.post('/travel/travelApply/getTravelApply', { id })).data).toEqual({})
+})
+
+test('a trip in effect is changed once, though the answer is lost', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ endCity: '上海' }] })
+  const id = applications[0]!.id
+  const page = await meeting.phoneOf('lilan')
+  await sees(page, '出差申请')
+  await openPage(page, 'travel-apply-change', `applyId=${id}`)
+  await tap(page, '申请变更')
+  expect(await readMessage(page)).toBe('请填写变更事由')
+  await formRow(page, 'changeReason').fill('客户改期')
+  await chooseCity(page, 'endCity', '苏州')
+  await tap(page, '申请变更')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'updateTravelApply', times: 1 })
+  await tap(page, '确认')
+  await sees(page, '变更申请成功')
+  const maker = await meeting.clientOf('lilan')
+  const { data } = await maker.post('/travel/travelApply/getTravelApply', { id })
+  expect(data).toMatchObject({
+    state: 2,
+    changeReason: '客户改期',
+    endCity: '苏州',
+    reason: '新系统上线支持',
+  })
 })

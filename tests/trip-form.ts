@@ -6,7 +6,7 @@ import { onTop } from './steps'
 
 export const formRow = (page: Page, name: string) => onTop(page).locator(`[name="${name}"]`)
 
-async function chooseCity(page: Page, field: string, city: string): Promise<void> {
+export async function chooseCity(page: Page, field: string, city: string): Promise<void> {
   await formRow(page, field).tap()
   await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
   await expect.poll(() => formRow(page, field).innerText()).toContain(city)

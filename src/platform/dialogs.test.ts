@@ -51,10 +51,15 @@ it('toast and indicator share one place, but an indicator stays as long as someb
 
 const confirmed = { confirm: true, cancel: false }
 const cancelled = { confirm: false, cancel: true }
+const isDismissed = true
 
 it.each<[string, () => Promise<unknown>, unknown]>([
-  ['a question is answered with no', () => modal({ title: 'Delete?' }), cancelled],
-  ['an alert has been read', () => modal({ title: 'Done', showCancel: false }), confirmed],
+  ['a question is answered with no', () => modal({ title: 'Delete?' }), { ...cancelled, isDismissed }],
+  [
+    'an alert has been read',
+    () => modal({ title: 'Done', showCancel: false }),
+    { ...confirmed, isDismissed },
+  ],
   ['a menu is given up', () => actionSheet({ itemList: ['Album'] }), -1],
 ])('the back button closes it: %s', async (_, open, expected) => {
   const answer = open()
@@ -74,7 +79,7 @@ it('what opened first is answered first; some questions wait for a button', asyn
   expect(await forced).toEqual(confirmed)
 
   dismissDialog()
-  expect(await alert).toEqual(confirmed)
+  expect(await alert).toEqual({ ...confirmed, isDismissed })
   expect(dialogState.preview).toBeDefined()
   dismissDialog()
   expect(dialogState.preview).toBeUndefined()

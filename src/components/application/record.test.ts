@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest'
+import type { TravelApply } from '@/api/records/application'
+import { newApplyForm, type ApplyForm } from './apply-form'
+import { toChange } from './change'
+import { domesticTrip } from './kinds'
+import { billType, toForm, toRecord } from './record'
+
+const stored: TravelApply = {
+  id: '9',
+  travelApplyNum: 'CL9',
+  billType: 1,
+  state: 1,
+  reason: '上线支持',
+  startDate: '2024-05-01 08:30:00',
+  endDate: '2024-05-03 18:00:00',
+  travelTypeSpot: '1',
+  travelTypeId: '3003',
+  travelType: '客户拜访',
+  startCity: '苏州',
+  startVillage: '昆山',
+  endCity: '北京',
+  transportation: '火车,飞机',
+  openBookFlight: 0,
+  isCostShare: true,
+  taskName: '验收',
+  taskNumber: 'T1',
+  famProjectName: '新系统',
+  famProjectNumber: 'F1',
+  travelApplyUsers: [{ userId: 1, userCnName: '李岚', idNumber: '1', mobilePhone: '13800002001' }],
+  travelApplyDetail: [
+    { costCenterId: 1, costCenterName: '研发中心', percent: 60, userId: '1' },
+    { costCenterId: 2, costCenterName: '市场部', percent: 40 },
+  ],
+}
+const user = { userId: 1, userCnName: '李岚', cid: '1001' }
+const formOf = (record: TravelApply): ApplyForm => ({ ...newApplyForm(), userInfo: user, ...toForm(record) })
+
+test('a stored application comes back as it was sent', () => {
+  const form = formOf(stored)
+  expect(form).toMatchObject({
+    startDate: '2024-05-01 08:30',
+    selectedResources: '火车、飞机',
+    orderFlight: '否，其他方式',
+    currFormData: { selectTask: { taskName: '验收', taskCode: 'T1' } },
+    costShareList: [{ percentage: 60 }, { percentage: 40 }],
+  })
+  const { createDate: _, ...record } = toRecord(form, domesticTrip, billType.submission)
+  const { state: _state, ...sent } = stored
+  expect(record).toMatchObject({
+    ...sent,
+    travelApplyDetail: [sent.travelApplyDetail![0], { ...sent.travelApplyDetail![1], userId: '' }],
+  })
+})
+
+test('a reason goes out on one line, in Chinese quotation marks', () => {
+  const form = { ...formOf(stored), reason: '去"北京"\n开会' }
+  expect(toRecord(form, domesticTrip, billType.draft)).toMatchObject({ reason: '去“北京”开会', billType: 5 })
+})
+
+test('a change keeps what the accounts already work with', () => {
+  const form = { ...formOf(stored), changeReason: '改期', currFormData: {}, endCity: '天津' }
+  const changed = { state: 2, billId: '9', changeReason: '改期', endCity: '天津' }
+  const open = toChange(form, domesticTrip, false)
+  expect(open).toMatchObject({ ...changed, orderReimburseStatus: 1, isChangeAccountFile: false })
+  expect(open.taskName).toBeUndefined()
+  expect(open.travelApplyDetail).toMatchObject(stored.travelApplyDetail!)
+  expect(toChange({ ...form, orderReimburseStatus: true }, domesticTrip, false)).toMatchObject({
+    ...changed,
+    orderReimburseStatus: 0,
+    taskName: '验收',
+  })
+})
