@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join, parse } from 'node:path'
 import type { Plugin } from 'vite'
 
@@ -10,6 +10,7 @@ const ENTRY = 'virtual:texts'
  */
 export const textsPlugin = (folder: string): Plugin => ({
   name: 'texts',
+  buildStart: () => listForCompiler(folder),
   resolveId: (id) => (id === ENTRY ? `\0${ENTRY}` : undefined),
   load(id) {
     if (id !== `\0${ENTRY}`) return undefined
@@ -22,3 +23,14 @@ export const textsPlugin = (folder: string): Plugin => ({
     return `export default JSON.parse(${JSON.stringify(JSON.stringify(Object.fromEntries(texts)))})`
   },
 })
+
+/** The compiler can't read a folder: this list names its files, and follows them whenever anything is built. */
+function listForCompiler(folder: string): void {
+  const list = join(folder, '../files.ts')
+  const lines = readdirSync(folder).map((file) => {
+    const { name } = parse(file)
+    return `  ${/^\w+$/.test(name) ? name : `'${name}'`}: typeof import('./zh-CN/${file}')\n`
+  })
+  const text = `/** The files of \`zh-CN/\`, for the compiler. The build keeps this list: don't edit it. */\nexport interface Files {\n${lines.join('')}}\n`
+  if (!existsSync(list) || readFileSync(list, 'utf8') !== text) writeFileSync(list, text)
+}

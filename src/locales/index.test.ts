@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, test } from 'vitest'
 import { removeStorage, writeStorage } from '@/platform/storage'
-import { format, getLan } from '.'
+import { format, getLan, type EntryKey } from '.'
 
 const languageKeys = ['kvx_lan', 'kvx_locale', 'language']
 afterEach(() => languageKeys.forEach(removeStorage))
@@ -30,12 +30,17 @@ describe('getLan', () => {
     ['', 'none'],
     ['constructor.name', 'none'],
   ])('finds under %j %j', (key, found) => {
-    expect(getLan<unknown>(key, 'none')).toEqual(found)
+    expect(getLan<unknown>(key as EntryKey, 'none')).toEqual(found)
+  })
+
+  it('has keys that the compiler knows', () => {
+    // @ts-expect-error There is no such text.
+    expect(getLan('travel_apply.xyz')).toBeUndefined()
   })
 
   it('has no other language to fall back to', () => {
     writeStorage('language', 'en-us')
-    expect(getLan('login')).toBe('login')
+    expect(getLan<unknown>('login', '')).toBe('login')
     expect(getLan('login.loginInfoInvalidMsg')).toBeUndefined()
   })
 })

@@ -1,11 +1,13 @@
 import { readStorage } from '@/platform/storage'
 import { deepFreeze } from './deep-freeze'
 import english from './en-US.json'
+import type { Branch, EntryKey, KeyIn, TextKey } from './keys'
 import type { Entry, Namespace } from './table'
 import { simplifiedChinese } from './zh-CN'
 import traditionalChinese from './zh-TW.json'
 
 export { loadAllTexts } from './zh-CN'
+export type { Branch, EntryKey, KeyIn, TextKey }
 
 /** Chooses the language table after what a host app or a person stored. The app itself never writes these keys. */
 export const LanguageLoader = {
@@ -36,15 +38,34 @@ function tableOf(language: string): Namespace {
  *
  * Read texts when a page or a message is built, not while a module loads: most of them arrive after the start.
  */
-export function getLan(key: string): string
-export function getLan<T>(key: string, fallback: T): T
+export function getLan(key: TextKey): string
+export function getLan<T>(key: EntryKey, fallback: T): T
 export function getLan(key: string, fallback?: unknown): unknown {
   const entry = find(LanguageLoader.load(), key)
   return entry === undefined ? fallback : entry
 }
 
+/** Reads many texts of one namespace: `const text = textsOf('travel_apply')`, then `text('submitBtn')`. */
+export const textsOf =
+  <B extends Branch>(branch: B) =>
+  (key: KeyIn<B>): string =>
+    getLan(`${branch}.${key}` as TextKey)
+
+/** The same for tables that stand before the texts have arrived: a label is read when it is shown. */
+export const lazyTextsOf =
+  <B extends Branch>(branch: B) =>
+  (key: KeyIn<B>) =>
+  (): string =>
+    getLan(`${branch}.${key}` as TextKey)
+
+/** A text whose key ends with a name that is known only at run time, such as a code from the platform. */
+export function textFor(branch: Branch, name: string | number): string | undefined {
+  const entry = find(LanguageLoader.load(), `${branch}.${name}`)
+  return typeof entry === 'string' ? entry : undefined
+}
+
 /** Whether the platform has answered with this text, in whichever language: it need not be the one on the screen. */
-export const isTextOf = (key: string, answer: unknown): boolean =>
+export const isTextOf = (key: TextKey, answer: unknown): boolean =>
   typeof answer === 'string' &&
   [simplifiedChinese, traditionalChinese, english].some((table) => find(table, key) === answer)
 

@@ -1,6 +1,6 @@
 import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
-import { getLan } from '@/locales'
+import { getLan, type TextKey } from '@/locales'
 import { hideLoading, modal, toast } from '@/platform/dialogs'
 import { paths } from './paths'
 import { type FailedRequest, reactions } from './reactions'
@@ -17,11 +17,11 @@ const leadsTo = (url: string, path: string): boolean => url.includes(path.replac
 
 export const isConfigRequest = (url = ''): boolean => leadsTo(url, paths.serviceConfig)
 
-const say = (key: string) => () => toast({ title: getLan(key) })
+const say = (key: TextKey) => () => toast({ title: getLan(key) })
 
 /** Requests often fail together; one alert tells of them all. */
 const openAlerts = new Set<string>()
-const alertUser = (key: string) => async () => {
+const alertUser = (key: TextKey) => async () => {
   if (openAlerts.has(key)) return
   openAlerts.add(key)
   await modal({ title: getLan('tips'), content: getLan(key), showCancel: false })

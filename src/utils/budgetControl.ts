@@ -2,7 +2,7 @@ import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs, type ServiceResult } from '@/api/result'
-import { getLan } from '@/locales'
+import { getLan, type KeyIn } from '@/locales'
 import { isNullOrUndefined as isUnset, uuid } from './commonUtil'
 import { ErrorManager } from './ErrorManager'
 import { refuse } from './gates/gate'
@@ -38,7 +38,8 @@ type WhenPassed = (budgetShow: boolean, bill: BudgetBill) => void
 
 const isNothing = (amount: BudgetBill['fszNum']): boolean => isUnset(amount) || Number(amount) === 0
 
-const refuseWith = (text: string): false => refuse({ text: getLan(`budget_control.${text}`) })
+const refuseWith = (text: KeyIn<'budget_control'>): false =>
+  refuse({ text: getLan(`budget_control.${text}`) })
 
 /**
  * Holds an application's estimated cost against the enterprise's budget and occupies the budget in the finance system.

@@ -1,6 +1,6 @@
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import { getLan } from '@/locales'
+import { getLan, textFor, type Branch } from '@/locales'
 import { isNullOrUndefined } from './commonUtil'
 import { billTypeTravel } from './common'
 
@@ -121,7 +121,7 @@ const waitlistBatch: Looks = { 0: orange, 1: blue, 2: red, 3: orange }
 
 // ---- the badges ----
 
-const textOf = (table: string, code: Code) => getLan<Record<string, string>>(table, {})[String(code)]
+const textOf = (table: Branch, code: Code) => textFor(table, String(code))
 
 const show = (text: string | undefined, { colour, tag, isLive = false }: Look = {}): StatusBadge => ({
   text,
@@ -134,7 +134,7 @@ const show = (text: string | undefined, { colour, tag, isLive = false }: Look = 
 
 /** `table` names the language table with the texts. */
 const badge =
-  (table: string, looks: Looks = {}) =>
+  (table: Branch, looks: Looks = {}) =>
   (code?: Code): StatusBadge =>
     show(textOf(table, code), looks[String(code)])
 

@@ -3,7 +3,7 @@ import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { FormRow } from '@/components/form/rows'
-import { getLan } from '@/locales'
+import { getLan, lazyTextsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
@@ -132,8 +132,8 @@ export function readAmount(text: string): string {
 // ---- rows ----
 
 type Row = FormRow<ApplyForm>
-const ofBudget = (name: string) => () => getLan(`budget_control.${name}`)
-const text = (name: string) => () => getLan(`travel_apply.${name}`)
+const ofBudget = lazyTextsOf('budget_control')
+const text = lazyTextsOf('travel_apply')
 
 const amountRow = (name: Amount): Row => ({
   name,

@@ -1,10 +1,11 @@
 import type { Traveller } from '@/api/records/application'
-import { format, getLan } from '@/locales'
+import { format, textsOf, type KeyIn } from '@/locales'
 
-const text = (name: string): string => getLan(`apply_order_operate.${name}`)
+const text = textsOf('apply_order_operate')
 
+type Key = KeyIn<'apply_order_operate'>
 /** By a traveller's `personType`: the travel types that are for others, and what to say then. */
-const rules: Record<string, [forOthers: string[], tip: string]> = {
+const rules: Record<string, [forOthers: Key[], tip: Key]> = {
   4: [['customTravelType1', 'customTravelType2'], 'customCheckTip1'],
   5: [['customTravelType3', 'customTravelType2'], 'customCheckTip2'],
   0: [['customTravelType3', 'customTravelType1'], 'customCheckTip3'],

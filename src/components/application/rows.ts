@@ -1,7 +1,7 @@
 import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import type { FormRow } from '@/components/form/rows'
-import { getLan } from '@/locales'
+import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -13,9 +13,9 @@ import { chooseTravelType } from './travel-type'
 
 type Row = FormRow<ApplyForm>
 
-const of = (name: string) => () => getLan(`travel_apply.${name}`)
-const ofChange = (name: string) => () => getLan(`travel_apply_change.${name}`)
-const tip = (name: string) => () => getLan(`travel_apply.tipsMessage.${name}`)
+const of = lazyTextsOf('travel_apply')
+const ofChange = lazyTextsOf('travel_apply_change')
+const tip = lazyTextsOf('travel_apply.tipsMessage')
 const pageOf = (name: string): string => `/src/pages/package-travel/${name}/${name}`
 
 /** Fields that hold a text, and take another one from a page of their own. */

@@ -2,7 +2,7 @@ import httpService from '@/api'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
-import { format, getLan } from '@/locales'
+import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { checkInputIllegal } from '@/utils/common'
 import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
@@ -25,7 +25,7 @@ export interface Submission {
   draw(): TravelApplyBill
 }
 
-const tip = (name: string): string => getLan(`travel_apply.tipsMessage.${name}`)
+const tip = textsOf('travel_apply.tipsMessage')
 export const processing = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('common_button.processing'))
 

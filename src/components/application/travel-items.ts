@@ -2,7 +2,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { FormRow } from '@/components/form/rows'
-import { getLan } from '@/locales'
+import { getLan, lazyTextsOf, type KeyIn } from '@/locales'
 import { pick } from '@/platform/pick'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
@@ -41,8 +41,8 @@ interface TravelItem {
   key: Key
   /** In the travel type: 1 asks for it and insists, 2 only asks. */
   flag: keyof TravelType
-  label: string
-  missing: string
+  label: KeyIn<'travel_apply'>
+  missing: KeyIn<'travel_apply_items'>
   page: string
   /** Its name, first, and its number: in the choice and in the application's record. */
   fields: [name: FieldPair, number: FieldPair]
@@ -210,8 +210,8 @@ export function itemsToForm(stored: TravelApply): CurrFormData {
 // ---- the rows ----
 
 type Row = FormRow<TravelItemsForm>
-const label = (name: string) => () => getLan(`travel_apply.${name}`)
-const complaint = (name: string) => () => getLan(`travel_apply_items.${name}`)
+const label = lazyTextsOf('travel_apply')
+const complaint = lazyTextsOf('travel_apply_items')
 
 const flagOf = ({ tripSelectItem }: TravelItemsForm, flag: keyof TravelType) => tripSelectItem?.[flag]
 const insists = (form: TravelItemsForm, flag: keyof TravelType) => looseEqual(flagOf(form, flag), 1)
@@ -304,7 +304,7 @@ async function chooseItem({ currFormData }: TravelItemsForm, key: Key, page: str
   const { selectedFamProject, selectTask, selectedProjectDefine } = currFormData
   const before = items.find((item) => item.key === after[key])
   if (before && isNullOrUndefined(currFormData[before.key]?.[before.fields[1][0]]))
-    return modal.showToast(getLan(`travel_apply_items.${before.missing}`))
+    return modal.showToast(complaint(before.missing)())
   const choice = await pick<Choice>(pageOf(page), {
     [key]: currFormData[key],
     ...(key === 'selectTask' && { selectFamProject: selectedFamProject }),

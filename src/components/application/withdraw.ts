@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import { getLan } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 import { flowSource } from '@/utils/common'
 import { isEmpty } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -10,8 +10,8 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
 import type { ApplyKind } from './kinds'
 
-const text = (key: string): string => getLan(`travel_apply.${key}`)
-const asks = async (question: string): Promise<boolean> =>
+const text = textsOf('travel_apply')
+const asks = async (question: Parameters<typeof text>[0]): Promise<boolean> =>
   (await modal.showConfirm(getLan('tips'), text(question))).confirm
 
 /** Answers what to tell once the application is gone. */

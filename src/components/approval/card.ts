@@ -1,6 +1,6 @@
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
-import { format, getLan } from '@/locales'
+import { format, getLan, type TextKey } from '@/locales'
 import { applyType, billTypeTravel as type, formatDate, orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
@@ -52,7 +52,7 @@ const isDispatch = (bill: WaitingBill): boolean => looseEqual(bill.applyType, ap
 
 // ---- title ----
 
-const applicationTitles: Record<number, string> = {
+const applicationTitles: Record<number, TextKey> = {
   [applyType.international]: 'todo.nationalTravelApply',
   [applyType.fieldAssignment]: 'todo.onsiteDispatchApply',
   [applyType.recuperation]: 'todo.recuperateApply',
@@ -60,7 +60,7 @@ const applicationTitles: Record<number, string> = {
 }
 
 /** Where a company has every booking approved, one within the standard is no "超标". */
-const orderTitles: Record<string, { over: string; plain: string; control: string }> = {
+const orderTitles: Record<string, { over: TextKey; plain: TextKey; control: string }> = {
   [type.flight]: {
     over: 'todo.flightOverApproval',
     plain: 'billTypeTravel.flight',
@@ -79,7 +79,7 @@ const orderTitles: Record<string, { over: string; plain: string; control: string
   [type.train]: { over: 'todo.trainOverApproval', plain: 'billTypeTravel.train', control: '' },
 }
 
-const otherTitles: Record<string, string> = {
+const otherTitles: Record<string, TextKey> = {
   [type.nationalTravelApply]: 'todo.nationalTravelApply',
   [type.recuperateApplyApprove]: 'todo.recuperateApply',
   [type.visitFamilyApplyApprove]: 'visitFamily.visitFamilyApply.navBarTitle',
@@ -103,7 +103,10 @@ export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): stri
     )
   if (isOf(bill, type.train) && bill.orderType === orderType.G) return getLan('todo.trainChangeOverApproval')
   const order = orderTitles[String(bill.type)]
-  if (!order) return getLan(otherTitles[String(bill.type)] ?? '', '')
+  if (!order) {
+    const title = otherTitles[String(bill.type)]
+    return title ? getLan(title) : ''
+  }
   const isPlain = isOn(parameters[order.control]) && isNullOrUndefined(bill.overproofReason)
   return getLan(isPlain ? order.plain : order.over)
 }
@@ -129,7 +132,7 @@ export const iconOf = (bill: WaitingBill): string => icons[String(bill.type)] ??
 
 export function rowsOf(bill: WaitingBill): Row[] {
   const { userRegisters: person } = bill
-  const rows: [label: string, texts: (string | undefined)[]][] =
+  const rows: [label: TextKey, texts: (string | undefined)[]][] =
     isOf(bill, type.registerApprove) && person
       ? [
           ['my_approval.registerUserLabel', [person.userName]],
@@ -143,7 +146,7 @@ export function rowsOf(bill: WaitingBill): Row[] {
     .filter(({ texts }) => texts.length > 0)
 }
 
-function billRows(bill: WaitingBill): [string, (string | undefined)[]][] {
+function billRows(bill: WaitingBill): [TextKey, (string | undefined)[]][] {
   const isVisit = isFamilyVisit(bill)
   const isTrip = isOf(bill, type.apply)
   const reason = bill.orderTitle || bill.changeOrderTitle

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import { format, getLan } from '@/locales'
+import { format, getLan, type KeyIn } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
@@ -46,7 +46,7 @@ export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
 }
 
 /** By the code of a step, in both flows. */
-const states: { text: string; look: StepLook }[] = [
+const states: { text: KeyIn<'flow_record.states'>; look: StepLook }[] = [
   { text: 'dealWith', look: 'waiting' },
   { text: 'agree', look: 'done' },
   { text: 'reject', look: 'refused' },

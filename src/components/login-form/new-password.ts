@@ -1,6 +1,6 @@
 import { isEdition } from '@env/index'
 import { isLoginMobile, type Check } from '@/components/form/checks'
-import { getLan } from '@/locales'
+import { textsOf } from '@/locales'
 import { validatePassword } from '@/utils/common'
 import { checkPassword } from '@/utils/common-buession'
 
@@ -16,7 +16,7 @@ export interface NewPassword {
   smsCode: string
 }
 
-const text = (key: string): string => getLan(`forget_password_page.${key}`)
+const text = textsOf('forget_password_page')
 
 export const mobileChecks = (mobilePhone: string): Check[] => [
   [!mobilePhone, text('enterPhone'), 'username'],
@@ -54,4 +54,4 @@ const usualChecks = (password: string): Check[] => [
 
 /** The rule as people read it. The "&" is one of the signs that its first half ends with. */
 export const passwordRule = (): string =>
-  (isEdition('dv') ? ['tips_f_new', 'tips_l_new'] : ['tips_f', 'tips_l']).map(text).join('&')
+  isEdition('dv') ? `${text('tips_f_new')}&${text('tips_l_new')}` : `${text('tips_f')}&${text('tips_l')}`

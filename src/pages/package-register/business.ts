@@ -9,7 +9,7 @@ import {
   type Refusal,
 } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
-import { getLan } from '@/locales'
+import { getLan, textsOf, type KeyIn } from '@/locales'
 import { encryptCredential, encryptFields } from '@/mixins/credentials'
 import { base64Encode } from '@/request'
 import { isNullOrUndefined, mathRand } from '@/utils/commonUtil'
@@ -18,7 +18,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { chooseUnit, loadOptions, offered } from './choices'
 import { step, type Model } from './data'
 
-const text = (key: string): string => getLan(`staffRegister.${key}`)
+const text = textsOf('staffRegister')
 const networkError = (): string => getLan('networkError.networkErrorMsg')
 
 const mobileChecks = (mobilePhone: string): Check[] => [
@@ -129,11 +129,11 @@ function assembleData({ formData, choices, mobilePhone, email }: Model) {
 }
 type Submission = ReturnType<typeof assembleData>
 
-const mustHave = (record: Submission, field: keyof Submission, tip: string): Check => [
-  isNullOrUndefined(record[field]),
-  text(`validateTips.${tip}`),
-  field,
-]
+const mustHave = (
+  record: Submission,
+  field: keyof Submission,
+  tip: KeyIn<'staffRegister.validateTips'>,
+): Check => [isNullOrUndefined(record[field]), text(`validateTips.${tip}`), field]
 
 const recordChecks = (record: Submission): Check[] => [
   ...mobileChecks(record.mobile),

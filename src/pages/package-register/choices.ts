@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { getLan } from '@/locales'
+import { getLan, textFor } from '@/locales'
 import { clearNavParams } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -63,7 +63,7 @@ export async function open(model: Model, type: ChoiceType): Promise<void> {
       optionsArr: options,
       optionsIndex: options.findIndex(({ name }) => name === model.choices[type]?.name),
       navBarTitle: getLan(`staffRegister.${type}Title`),
-      searchKeyword: getLan(`staffRegister.${type}SearchTitle`, ''),
+      searchKeyword: textFor('staffRegister', `${type}SearchTitle`) ?? '',
       type,
     },
   })

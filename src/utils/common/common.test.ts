@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { sysConfigTravel } from '@env/index'
-import { getLan } from '@/locales'
+import { getLan, textFor } from '@/locales'
 import { setClock } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import * as common from '.'
@@ -170,7 +170,7 @@ describe('the text after booking what needs approval', () => {
     [['急', 1, [over, also]], 'allOverTip'],
     [['急', 1, [within, { ...within, isOver: '0' }]], 'singleOverTip'],
   ] as [Parameters<typeof common.initResourceApprovalTip>, string][])('%j: %s', (given, key) => {
-    expect(common.initResourceApprovalTip(...given)).toBe(getLan(`orderResult.${key}`))
+    expect(common.initResourceApprovalTip(...given)).toBe(textFor('orderResult', key))
   })
 
   it('names those over the standard', () => {

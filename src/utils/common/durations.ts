@@ -1,9 +1,10 @@
-import { getLan } from '@/locales'
+import { getLan, type TextKey } from '@/locales'
 import { dayNumber, type DateLike, minuteOfDay, readDate } from '../DateUtil'
 
 /** Minutes of a text such as "1天2小时5分30秒", rounded. */
 export function convertDurationToMinutes(text: string): number {
-  const longer = (long: string, short: string) => (text.includes(getLan(long)) ? getLan(long) : getLan(short))
+  const longer = (long: TextKey, short: TextKey) =>
+    text.includes(getLan(long)) ? getLan(long) : getLan(short)
   const units: [word: string, minutes: number][] = [
     [getLan('timeText.day'), 1440],
     [longer('reimburse.Hour', 'timeText.hour'), 60],

@@ -1,4 +1,4 @@
-import { getLan } from '@/locales'
+import { getLan, type KeyIn } from '@/locales'
 import { accDiv } from '@/utils/commonUtil'
 import { AccMinusTime3, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { arrayAirline } from './flightFilterData'
@@ -20,7 +20,8 @@ export const convertMealText = (meal?: number | string | boolean | null): string
 
 /** Two classes are told apart in a list: first class counts as business class. */
 export function convertCabinName(name: string): string {
-  const isOneOf = (...keys: string[]) => keys.some((key) => name.includes(getLan(`cabinType.${key}`)))
+  const isOneOf = (...keys: KeyIn<'cabinType'>[]) =>
+    keys.some((key) => name.includes(getLan(`cabinType.${key}`)))
   if (isOneOf('first', 'business', 'offBusiness')) return getLan('cabinType.business')
   if (isOneOf('economy', 'bright')) return getLan('cabinType.economy')
   return name

@@ -1,5 +1,5 @@
 import { codeIs } from '@/api/result'
-import { format, getLan } from '@/locales'
+import { format, getLan, type KeyIn } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
 import { formatDate, newDate } from '@/utils/common'
 import { refuse } from './gate'
@@ -15,11 +15,12 @@ export interface DateVerdict {
 
 type Days = number | string | null | undefined
 
+type Tip = KeyIn<'apply_strong_relate'>
 /** By how strictly dates are bound to the application: 2 strongly, 1 weakly, anything else not at all. */
-const tips = {
+const tips: Record<'order' | 'subsidy' | 'search', { strong: Tip; weak?: Tip }> = {
   order: { strong: 'orderSubmitApplyStrongRelateStrongTip', weak: 'orderSubmitApplyStrongRelateWeakTip' },
   subsidy: { strong: 'subsidyApplyStrongRelateStrongTip', weak: 'subsidyApplyStrongRelateWeakTip' },
-  search: { strong: 'orderQueryApplyStrongRelateStrongTip', weak: undefined },
+  search: { strong: 'orderQueryApplyStrongRelateStrongTip' },
 }
 
 export function applyStronlyRelateJudge(

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import { format, getLan } from '@/locales'
+import { format, getLan, type KeyIn, type TextKey } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { gate, refuse } from './gate'
 
@@ -18,7 +18,7 @@ type People = Person[] | null | undefined
 const isListed = (state: unknown): boolean => codeIs(state, 1, 2)
 
 /** Tells the names of those people whose ids are listed. */
-const naming = (text: string, people: Person[], ids: Id[]): string =>
+const naming = (text: TextKey, people: Person[], ids: Id[]): string =>
   format(getLan(text), [
     people
       .filter(({ userId }) => ids.some((id) => looseEqual(id, userId)))
@@ -67,7 +67,7 @@ async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promis
   const overdue = (data ?? []).filter(({ state }) => isListed(state))
   const [first] = overdue
   if (!first) return ''
-  const text = (name: string, ...values: string[]) =>
+  const text = (name: KeyIn<'overdueReimbursementChecker'>, ...values: string[]) =>
     format(getLan(`overdueReimbursementChecker.${name}`), values)
   const isHere = (trip: Trip) => looseEqual(trip.cid, cid)
 
@@ -130,10 +130,8 @@ export const checkConsumptionConfirm = gate(
     if (!data?.length) return true
 
     const isOwn = data.length === 1 && looseEqual(data[0], ownId)
-    const [booking, reimbursing] = isOwn
-      ? ['ownConsumptionConfirmLimitUse', 'ownConsumptionConfirmLimitReimburse']
-      : ['mutiConsumptionConfirmLimitUse', 'mutiConsumptionConfirmLimitReimburse']
-    const text = `consumptionConfirmChecker.${purpose === 1 ? reimbursing : booking}`
-    return { text: naming(text, people, data), button: getLan('iKnow') }
+    const text =
+      `${isOwn ? 'own' : 'muti'}ConsumptionConfirmLimit${purpose === 1 ? 'Reimburse' : 'Use'}` as const
+    return { text: naming(`consumptionConfirmChecker.${text}`, people, data), button: getLan('iKnow') }
   },
 )

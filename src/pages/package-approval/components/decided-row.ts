@@ -1,5 +1,5 @@
 import type { WaitingBill } from '@/api/records/approval'
-import { format, getLan } from '@/locales'
+import { format, getLan, textsOf } from '@/locales'
 import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
@@ -14,10 +14,10 @@ export interface DecidedRow {
   hint?: string
 }
 
-const text = (key: string): string => getLan(`approval_history.${key}`)
+const text = textsOf('approval_history')
 
 /** A pattern of the language: "{0}月{1}日" is "MM月dd日". */
-const patternOf = (key: string, tokens: string[]): string => format(text(key), tokens)
+const patternOf = (key: Parameters<typeof text>[0], tokens: string[]): string => format(text(key), tokens)
 const monthAndDay = (date?: string): string => formatDate(date, patternOf('monthAndDay', ['MM', 'dd'])) ?? ''
 const wholeDay = (date?: string): string =>
   formatDate(date, patternOf('yearAndMonthAndDay', ['yyyy', 'MM', 'dd'])) ?? ''
@@ -98,7 +98,7 @@ const cabins = [
   { part: 'firstClass', name: 'firstClass' },
   { part: 'officialBisiness', name: 'business' },
   { part: 'economy', name: 'economy' },
-]
+] as const
 
 export function flightStandard({ chaibiaodiscount, cabinName = '' }: WaitingBill): string {
   const standard = isNullOrUndefined(chaibiaodiscount) ? NaN : Number(chaibiaodiscount)

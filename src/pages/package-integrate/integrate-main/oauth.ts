@@ -56,7 +56,7 @@ async function offerBinding(code: string): Promise<void> {
 export async function bindWeChatOauth2(oauthCode: string): Promise<{ code: 200 | 500; message: string }> {
   const { loginOrgId, userId } = loginContext()
   const { data } = await httpService.weChatOauth2({ cid: loginOrgId, oauthCode, userId })
-  const outcome = { 1: 'bindOauthSucess', 2: 'bindOauthFail' }[String(data)] ?? 'bindedOauth'
+  const outcome = codeIs(data, 1) ? 'bindOauthSucess' : codeIs(data, 2) ? 'bindOauthFail' : 'bindedOauth'
   return { code: codeIs(data, 1) ? 200 : 500, message: getLan(`home.${outcome}`) }
 }
 

@@ -2,7 +2,7 @@ import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { isLoginMobile, refusalOf, tellRefusal, type Check, type Refusal } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
-import { getLan } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 import { encryptCredential, encryptFields } from '@/mixins/credentials'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -10,7 +10,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 export const getData = () => ({ mobilePhone: '', code: '', userName: '', email: '', compName: '' })
 type Model = ReturnType<typeof getData>
 
-const text = (key: string): string => getLan(`register.${key}`)
+const text = textsOf('register')
 
 /** Looser than the profile's rule: any provider's address, with a dot and two letters at its end. */
 const isEmail = (email: string): boolean => /^[A-Za-z\d._%+-]+@[A-Za-z\d.-]+\.[A-Za-z]{2,}$/.test(email)

@@ -1,4 +1,4 @@
-import { getLan } from '@/locales'
+import { getLan, type TextKey } from '@/locales'
 import type { HomeTab } from '@/mixins/travelMixin'
 
 export interface TabItem {
@@ -26,9 +26,9 @@ export const getData = () => ({
   },
 })
 
-const item = (name: HomeTab, textKey: string, iconDefault: string, iconActive: string): TabItem => ({
+const item = (name: HomeTab, textKey: TextKey, iconDefault: string, iconActive: string): TabItem => ({
   name,
-  text: getLan(textKey, ''),
+  text: getLan(textKey),
   iconDefault,
   iconActive,
   showRedDot: false,

@@ -2,7 +2,7 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
 import { codeIs } from '@/api/result'
-import { getLan } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 import { checkID, checkOtherCard } from '@/utils/identity-numbers'
 import { modal } from '@/utils/ModalsManager'
 import { owner } from '../user-record'
@@ -21,7 +21,7 @@ export const getData = () => ({
 })
 type CardModel = ReturnType<typeof getData>
 
-const text = (key: string): string => getLan(`personal_info.cardInfoRelate.${key}`)
+const text = textsOf('personal_info.cardInfoRelate')
 
 // ---- what the platform has ----
 

@@ -2,7 +2,7 @@ import httpService from '@/api'
 import type { PasswordLogin, Unit } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { openUnit } from '@/components/login-form/units'
-import { getLan } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 import { encryptFields } from '@/mixins/credentials'
 import { getGreyInterval } from '@/mixins/grey-release'
 import { goBack, gotoLogin, isRtqLogin, logOut } from '@/mixins/travelMixin'
@@ -23,7 +23,7 @@ export const getData = (user: UserRecord) => ({
 })
 type SwitchModel = ReturnType<typeof getData>
 
-const text = (key: string): string => getLan(`personal_info.${key}`)
+const text = textsOf('personal_info')
 const alert = (content: string) => modal.showAlert(text('tips'), content)
 
 const chosen = (page: SwitchModel): Company | undefined =>

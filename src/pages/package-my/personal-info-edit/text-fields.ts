@@ -1,5 +1,5 @@
 import { firstFailure } from '@/components/form/checks'
-import { getLan } from '@/locales'
+import { textsOf } from '@/locales'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
 import { checkID } from '@/utils/identity-numbers'
 
@@ -17,7 +17,7 @@ interface TextField {
   texts: { title: string; label: string; isEmpty: string; isSame: string; isWrong: string }
 }
 
-const text = (key: string): string => getLan(`personal_info.${key}`)
+const text = textsOf('personal_info')
 
 const isEmailNo = (text: string): boolean => /^[\w-]+@[\w-]+(\.[\w-]+)+$/.test(text)
 /** Only the numbers that have been given to mobile phones. */

@@ -89,9 +89,10 @@ async function isDefaultCostCenterStopped(
 }
 
 async function missingNumbers({ mobilePhone, idNumber }: UserRecord, cid: string): Promise<string> {
-  const missing = (isNullOrUndefined(mobilePhone) ? 'Phone' : '') + (isNullOrUndefined(idNumber) ? 'Id' : '')
-  if (!missing || !(await isPhoneidCheckControl(cid))) return ''
-  return getLan(`personal_info.enter${missing === 'PhoneId' ? 'PhoneAndId' : missing}`)
+  const lacksPhone = isNullOrUndefined(mobilePhone)
+  const lacksId = isNullOrUndefined(idNumber)
+  if (!(lacksPhone || lacksId) || !(await isPhoneidCheckControl(cid))) return ''
+  return getLan(`personal_info.enter${lacksPhone ? (lacksId ? 'PhoneAndId' : 'Phone') : 'Id'}`)
 }
 
 async function isPhoneidCheckControl(cid: string): Promise<boolean> {

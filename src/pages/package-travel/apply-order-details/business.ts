@@ -2,7 +2,7 @@ import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import { format, getLan } from '@/locales'
+import { format, getLan, type KeyIn } from '@/locales'
 import { formatDate } from '@/utils/common'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
@@ -37,7 +37,7 @@ interface Fact {
   text: string
 }
 
-const withText = (facts: [key: string, text?: string][]): Fact[] =>
+const withText = (facts: [key: KeyIn<'apply_order_details'>, text?: string][]): Fact[] =>
   facts
     .filter(([, text]) => !isNullOrUndefined(text))
     .map(([key, text]) => ({ label: getLan(`apply_order_details.${key}`), text: text! }))

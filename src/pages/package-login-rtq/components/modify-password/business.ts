@@ -3,7 +3,7 @@ import { directoryDomain } from '@env/user-centre'
 import httpService from '@/api'
 import { mentionRefusal, passes } from '@/components/form/checks'
 import { globalData } from '@/global-data'
-import { getLan, LanguageLoader } from '@/locales'
+import { getLan, LanguageLoader, textsOf } from '@/locales'
 import { secEncrypt } from '@/mixins/credentials'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -11,7 +11,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 export const getData = () => ({ oldPassword: '', newPassword: '', confirmNewPassword: '' })
 type Model = ReturnType<typeof getData>
 
-const text = (key: string): string => getLan(`forget_password_page.${key}`)
+const text = textsOf('forget_password_page')
 
 export const isComplete = ({ oldPassword, newPassword, confirmNewPassword }: Model): boolean =>
   passes(

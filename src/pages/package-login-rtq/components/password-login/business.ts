@@ -119,7 +119,9 @@ async function explainRefusal(model: PasswordModel, { message, data }: CentreAns
     model.isChangingPassword = true
     return
   }
-  const isWrongCode = ['login.smsCodeError', 'login.smsCodeOverTime'].some((key) => isTextOf(key, message))
+  const isWrongCode = (['login.smsCodeError', 'login.smsCodeOverTime'] as const).some((key) =>
+    isTextOf(key, message),
+  )
   if (message?.includes(WRONG_PASSWORD)) writeStorage(countKey(userName), failureCount(userName) + 1)
   // The platform has counted on another phone: it wants a picture code that this one has not asked for yet.
   else if (isWrongCode && !failureCount(userName) && !model.isShowPhoneCode)

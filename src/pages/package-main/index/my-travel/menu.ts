@@ -1,4 +1,4 @@
-import { getLan } from '@/locales'
+import { getLan, textFor } from '@/locales'
 
 /** An entry of the "my" tab. The user's role menu decides by `name` whether it shows. */
 export interface MenuEntry {
@@ -13,7 +13,7 @@ export interface MenuEntry {
 const entry = (name: string, icon: string, page: string, more?: Partial<MenuEntry>): MenuEntry => ({
   name,
   icon,
-  text: getLan(`my.menu.${name}`),
+  text: textFor('my.menu', name) ?? '',
   url: `/src/pages/${page}`,
   ...more,
 })
