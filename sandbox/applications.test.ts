@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startSandbox } from './test-client.ts'
+import { startSandbox, type Phone } from './test-client.ts'
 
 const apply = '/travel/travelApply/'
 const own = { cid: '1001', userId: '2001' }
@@ -31,6 +31,54 @@ test('an application that was cancelled is handed in anew', async () => {
   expect([await ask('submitTravelBill', claim), (await phone.repeat()).data]).toMatchObject([{ id }, { id }])
   expect(await inState(2)).toEqual(['上海'])
   expect(await ask('getTravelApply', { id })).toMatchObject({ userId: '2001', changeReason: '' })
+})
+
+test('an application keeps its files, its orders and what was changed in it', async () => {
+  const { phone } = await startSandbox()
+  const [maker, first, second] = [phone(), phone(), phone()]
+  const { applications, orders } = await maker.add({
+    applications: [{}, { startDate: '2019-03-04', endDate: '2019-03-05' }],
+    orders: [{ aCityName: '苏州' }],
+  })
+  const [id, past] = applications.map((application) => application.id)
+  await Promise.all([maker.logIn('lilan'), first.logIn('wangjianye'), second.logIn('zhouqing')])
+  const ask = async (path: string, query: object) => (await maker.post(`/travel/${path}`, query)).data
+  const files = async () =>
+    (await ask('flight/queryAttachmentImage', { expenseId: id })).map(
+      ({ orginalFilePath }: { orginalFilePath: string }) => orginalFilePath.split('.').at(-1),
+    )
+  const change = { id, endCity: '苏州', changeReason: '客户改期', isChangeAccountFile: true }
+  const pictureData = ['data:application/pdf;base64,AAAA']
+  const decide = async (who: Phone, aprvUser: string, state: number) => {
+    const action = { billId: id, billTypeID: '10001', costCenterId: '100101', aprvUser, state }
+    await who.post('/travel/travelApply/aprvBill', action)
+  }
+
+  await ask('travelApply/updateTravelApply', { ...change, pictureData })
+  expect(await files()).toEqual(['pdf'])
+  await decide(first, '2002', 2)
+  expect(await files()).toEqual([])
+  await ask('travelApply/updateTravelApply', { ...change, pictureData })
+  await decide(first, '2002', 1)
+  await decide(second, '2003', 1)
+  await ask('travelApply/takeSnapshot', { id })
+  expect(await files()).toEqual(['pdf', 'svg'])
+  const log = (await ask('travelApply/getChangeLog', { cid: '1001', applyId: id })).result.rows
+  expect(log).toMatchObject([
+    { changeStatus: 1, changeItemList: [{ changeAfterVal: '客户改期' }, { changeBeforeVal: '上海' }] },
+    { changeStatus: 2 },
+  ])
+
+  const order = orders[0]!.id
+  const linked = () => ask('travelApply/getOrderListByApplyId', { cid: '1001', applyId: id })
+  expect(await linked()).toEqual([])
+  await ask('travelApply/updateApplyIdByOrderId', { id: order, applyId: id })
+  expect(await linked()).toMatchObject([{ type: '10003', cid: order, endCity: '苏州' }])
+
+  expect(await ask('travelApply/getTravelApply', { id: past })).toEqual({})
+  expect(await ask('travelApply/getArchiveTravelApply', { id: past, archiveYear: '2019' })).toMatchObject({
+    id: past,
+  })
 })
 
 test('a budget is spent once', async () => {

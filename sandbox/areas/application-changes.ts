@@ -3,7 +3,7 @@ import { cancel, cancelChanged, change, withdrawChange } from '../rules/applicat
 import { findMistake, findOwnApplication, type Sent } from '../rules/applications.ts'
 import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
 import { applicationState } from '../state/applications.ts'
-import { memory } from '../state/platform.ts'
+import { dropSnapshot, hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 
 const { inEffect, closed } = applicationState
 const changeable: number[] = [inEffect, closed]
@@ -21,9 +21,6 @@ function update(member: Member, id: string, changes: Sent) {
   change(platform, application, changes, isJudged)
   return {}
 }
-
-/** Pictures of applications as they were approved. */
-const snapshotsOf = memory(() => new Map<string, unknown>())
 
 /** What becomes of an application after it was submitted. */
 export const applicationChanges: Area = {
@@ -55,18 +52,18 @@ export const applicationChanges: Area = {
       envelope(findVisibleApplication(member, applyId)?.isConfirmed ? '1' : '0'),
     ),
 
-    '/travel/travelApply/takeSnapshot': asks(['id'], ({ id, ...snapshot }, member: Member) => {
-      if (!findVisibleApplication(member, id)) return { code: 500, msg: '申请单不存在' }
-      snapshotsOf(member.platform).set(id, snapshot)
+    '/travel/travelApply/takeSnapshot': asks(['id'], ({ id }, member: Member) => {
+      const application = findVisibleApplication(member, id)
+      if (!application) return { code: 500, msg: '申请单不存在' }
+      takeSnapshot(member.platform, id, application.travelApplyNum)
       return { code: 200, msg: '' }
     }),
     '/travel/travelApply/deleteSnashotByApplyId': asks(['id'], ({ id }, member: Member) => ({
-      isDeleted: !!findVisibleApplication(member, id) && snapshotsOf(member.platform).delete(id),
+      isDeleted: !!findVisibleApplication(member, id) && dropSnapshot(member.platform, id),
     })),
     '/travel/travelApply/applyFileIsExist': asks(
       ['id'],
-      ({ id }, member: Member) =>
-        !!findVisibleApplication(member, id) && snapshotsOf(member.platform).has(id),
+      ({ id }, member: Member) => !!findVisibleApplication(member, id) && hasSnapshot(member.platform, id),
     ),
   },
 }

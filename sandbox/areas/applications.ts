@@ -3,6 +3,7 @@ import { findClash, findMistake, findOwnApplication, type Sent } from '../rules/
 import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
 import { findBill } from '../rules/bills.ts'
 import {
+  applicationsIn,
   applicationsOf,
   applicationState,
   newApplication,
@@ -11,6 +12,7 @@ import {
   travelsOn,
   type Application,
 } from '../state/applications.ts'
+import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
 import { creditOf } from '../state/duties.ts'
 import { newId, type Platform } from '../state/platform.ts'
@@ -23,7 +25,7 @@ const { draft, inReview, inEffect, rejected, cancelled } = applicationState
 /** Who has cancelled an application, or got it back, may hand it in again. */
 const isOpen = ({ state }: Application): boolean => ([draft, rejected, cancelled] as number[]).includes(state)
 
-function submit(sent: Sent, member: Member) {
+function submit({ pictureData = [], ...sent }: Sent, member: Member) {
   const { platform, company, user } = member
   const { cid } = company
   const { userId, userCnName } = user
@@ -52,12 +54,13 @@ function submit(sent: Sent, member: Member) {
   const all = applicationsOf(platform)
   if (earlier) all.splice(all.indexOf(earlier), 1)
   all.unshift(application)
+  replaceAttachments(platform, application.id, pictureData)
   return { id: application.id, travelApplyNum: application.travelApplyNum }
 }
 
 /** People see what they made and where they travel along; drafts are nobody else's business. */
-const ownApplications = ({ platform, company, user }: Member): Application[] =>
-  applicationsOf(platform).filter(
+const ownApplications = ({ platform, company, user }: Member, year?: unknown): Application[] =>
+  applicationsIn(platform, year).filter(
     (application) =>
       application.cid === company.cid &&
       (application.userId === user.userId ||
@@ -67,7 +70,7 @@ const ownApplications = ({ platform, company, user }: Member): Application[] =>
 const listed = asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) => {
   const wanted = (name: string): string => String(query[name] ?? '')
   const types = wanted('applyType') ? [query.applyType] : ((query.applyTypeIn as unknown[]) ?? [])
-  const rows = ownApplications(member).filter((application) => {
+  const rows = ownApplications(member, query.archiveYear).filter((application) => {
     const { applyType, state, orderReimburseStatus, reiType, reason, startCity, endCity } = application
     const equal = { state, orderReimburseStatus, model: reiType }
     const holding = { reason, startCity, endCity, travelName: travellersOf(application) }
@@ -179,6 +182,7 @@ export const applications: Area = {
     '/travel/travelApply/getTravelApply': one,
     '/travel/travelApply/getTravelApplyById': one,
     '/travel/travelApply/getTravelApplyListWithParam': listed,
+    '/travel/travelApply/getHistoryTravelApplyList': listed,
     '/travel/travelApply/getTravelApplyListByRelation': listed,
     '/travel/travelApply/getTravelApplyListForHomePage': chosenFrom,
     '/travel/travelApply/getTravelApplyCount': count,

@@ -1,4 +1,5 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
+import { isUnlinked, ownOrders } from '../rules/orders.ts'
 import { checkSelf } from '../server/rights.ts'
 import { tips } from '../state/articles.ts'
 import { dutiesOf } from '../state/duties.ts'
@@ -10,12 +11,13 @@ interface HomeQuery {
   parametersList: { paramName: string }[]
 }
 
-/** What the home page shows first. Nobody has orders yet: their figures will come with them. */
+/** What the home page shows first. */
 export const home: Area = {
   members: {
     '/travel/home/getHomeUserInfo'({ userParams, parametersList }: HomeQuery, member: Member) {
       checkSelf(member, userParams.userId)
       const { platform, user, company } = member
+      const [unlinked, ...others] = ownOrders(member).filter(isUnlinked)
       const { rankId, costCenterId } = postIn(user, company.cid)!
       return envelope({
         user: { ...userRecord(platform, user, company.cid), enable: 1 },
@@ -25,7 +27,10 @@ export const home: Area = {
           paramName,
           paramValue: readParameter(platform, company.cid, paramName) ?? null,
         })),
-        untraveledOrderMap: { totalSize: 0, untraveledOrderList: null },
+        untraveledOrderMap: {
+          totalSize: unlinked ? others.length + 1 : 0,
+          untraveledOrderList: unlinked ?? null,
+        },
         overTimeOrderCount: 0,
         noPushApplyCount: 0,
         totalNoConfirm: 0,

@@ -1,5 +1,6 @@
 import type { Area } from '../area.ts'
 import { applicationChanges } from './application-changes.ts'
+import { applicationDetails } from './application-details.ts'
 import { applications } from './applications.ts'
 import { approval } from './approval.ts'
 import { base } from './base.ts'
@@ -27,6 +28,7 @@ import { workflowEngine } from './workflow-engine.ts'
 export const areas: Area[] = [
   appMenus,
   applicationChanges,
+  applicationDetails,
   applications,
   approval,
   base,

@@ -1,8 +1,43 @@
-import { asks, type Area } from '../area.ts'
+import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { findOwnApplication } from '../rules/applications.ts'
+import { findVisibleOrder, isToTravel, isUnlinked, ownOrders } from '../rules/orders.ts'
+import { travelTypes } from '../state/travel-types.ts'
 
-/** Nobody has booked anything yet: whichever order is asked for, there is none. */
+const isUntyped = ({ travelTypeId }: { travelTypeId: string }): boolean => !travelTypeId
+
+const listed = (isWanted: (order: ReturnType<typeof ownOrders>[number]) => boolean) =>
+  asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
+    page(ownOrders(member).filter(isWanted), query),
+  )
+
+/** Bookings of all kinds, and what they still lack. */
 export const orders: Area = {
   members: {
-    '/travel/orderCreate/findOrder': asks(['id'], () => ({})),
+    '/travel/orderCreate/findOrder': asks(
+      ['id'],
+      ({ id }, member: Member) => findVisibleOrder(member, id) ?? {},
+    ),
+    '/travel/home/getUnTravelOrder': listed(isToTravel),
+    '/travel/home/getNoTravelTypeOrder': listed(isUntyped),
+    '/travel/home/getNoTravelTypeOrderCount': (_, member) => ownOrders(member).filter(isUntyped).length,
+    '/travel/home/getNoTravelApplyOrder': asksAs('userId', ['cid'], (_, member) =>
+      ownOrders(member).filter(isUnlinked),
+    ),
+
+    '/travel/home/updateOrderTravelType': asks(['id', 'travelTypeId'], (sent, member: Member) => {
+      const order = findVisibleOrder(member, sent.id)
+      const type = travelTypes.find(({ id }) => id === sent.travelTypeId)
+      if (!order || !type) return refused('订单不存在')
+      Object.assign(order, { travelTypeId: type.id, travelType: type.paramValue })
+      return envelope(null, 200, '修改成功')
+    }),
+    /** Books an order to an application that was there already. */
+    '/travel/travelApply/updateApplyIdByOrderId': asks(['id', 'applyId'], (sent, member: Member) => {
+      const order = ownOrders(member).find(({ id }) => id === sent.id)
+      if (!order || !isUnlinked(order)) return refused('该订单不可关联', '500')
+      if (!findOwnApplication(member, sent.applyId)) return refused('申请单不存在', '500')
+      order.applyId = sent.applyId
+      return envelope(null, '200')
+    }),
   },
 }

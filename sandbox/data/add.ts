@@ -9,6 +9,7 @@ import {
 } from '../state/applications.ts'
 import { DAY, dayFromNow, stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
+import { orderKind, ordersOf, type Order, type OrderKind } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 
@@ -18,24 +19,106 @@ import { newId, type Platform } from '../state/platform.ts'
  */
 export interface Things {
   applications?: Partial<Application>[]
+  /** Linked by the `applyId`, which an added application may bring along as its `id`. */
+  orders?: Partial<Order>[]
   /** Whose trip, and in which company. */
   tripsToReimburse?: { userId: string; cid: string }[]
   /** Who has used bookings without confirming them. */
   ordersToConfirm?: string[]
 }
 
-/** Answers the applications as they stand on the platform, in the order in which they were named. */
-export function add(platform: Platform, things: Things): { applications: Application[] } {
-  const { applications = [], tripsToReimburse = [], ordersToConfirm = [] } = things
+/** Answers applications and orders as they stand on the platform, in the order in which they were named. */
+export function add(platform: Platform, things: Things): { applications: Application[]; orders: Order[] } {
+  const { applications = [], orders = [], tripsToReimburse = [], ordersToConfirm = [] } = things
   const duties = dutiesOf(platform)
   duties.tripsToReimburse.push(...tripsToReimburse)
   duties.ordersToConfirm.push(...ordersToConfirm)
-  return { applications: applications.map((application) => addApplication(platform, application)) }
+  return {
+    applications: applications.map((application) => addApplication(platform, application)),
+    orders: orders.map((order) => addOrder(platform, order)),
+  }
 }
 
 /** Applications are filed a week before the trip. */
 const filedFor = (startDate: string): string =>
   stamp(Math.min(Date.parse(startDate.slice(0, 10)) - 7 * DAY, Date.now()))
+
+/** What a booking of each kind says when a test has nothing special to tell. */
+const ordinaryOrders: Record<OrderKind, object> = {
+  [orderKind.flight]: {
+    orderStatus: '40000',
+    airlineName: '晴空航空',
+    flightNum: 'QK1821',
+    takeoffTime: '08:30',
+    landTime: '10:45',
+    cabinName: '经济舱',
+    discount: 6.5,
+    totalAmount: 860,
+  },
+  [orderKind.hotel]: {
+    orderStatus: '5',
+    hotelName: '江畔酒店（会展中心店）',
+    roomName: '标准大床房',
+    liveCount: 2,
+    totalAmount: 980,
+  },
+  [orderKind.subsidy]: {
+    orderStatus: '1',
+    costType: '伙食补助',
+    costTypeId: '1',
+    totalAmount: 300,
+  },
+  [orderKind.train]: {
+    orderStatus: '1',
+    flightNum: 'G107',
+    takeoffTime: '08:05',
+    landTime: '13:38',
+    cabinName: '二等座',
+    passengerList: [{ seatNo: '05车厢,12F' }],
+    totalAmount: 553,
+  },
+  [orderKind.car]: {
+    orderStatus: '706',
+    takeoffTime: '18:20',
+    airlineName: '经济型',
+    flightNum: '',
+    totalAmount: 68,
+  },
+}
+
+function addOrder(platform: Platform, special: Partial<Order>): Order {
+  const { userId = '2001', typeId = orderKind.flight, startDate = dayFromNow(5) } = special
+  const { replaceUserId = userId } = special
+  const passengerName = findPerson(platform, replaceUserId)?.userCnName
+  if (!passengerName) throw new Refusal(status.badRequest, `nobody is ${replaceUserId}`)
+  const id = newId(platform)
+  const ordinary = { id, orderNum: `DD${id}`, ...ordinaryOrders[typeId] }
+  const order = {
+    ...ordinary,
+    cid: '1001',
+    typeId,
+    orderType: 'O',
+    aprvStatus: 1,
+    croPayType: 0,
+    corpPayType: 0,
+    userId,
+    replaceUserId,
+    passengerName,
+    applyId: '',
+    travelTypeId: '3002',
+    travelType: '项目实施',
+    reimburseStatus: 0,
+    startDate,
+    endDate: startDate,
+    dCityName: '北京',
+    aCityName: '上海',
+    realFee: 0,
+    servicesFee: 0,
+    ...special,
+  } as Order
+  ordersOf(platform).unshift(order)
+  return order
+}
 
 function addApplication(platform: Platform, special: Partial<Application>): Application {
   const { userId = '2001', cid = '1001', state = applicationState.inEffect, ...content } = special
@@ -62,7 +145,7 @@ function addApplication(platform: Platform, special: Partial<Application>): Appl
     travelApplyDetail: [{ costCenterId, costCenterName, percent: 100, userId }],
   }
   const application = newApplication(ordinary, content, {
-    id: newId(platform),
+    id: special.id ?? newId(platform),
     travelApplyNum: newApplicationNumber(platform),
     cid,
     userId,

@@ -1,11 +1,18 @@
 import type { Member } from '../area.ts'
 import { applicationsOf, applicationState, newApplication, type Application } from '../state/applications.ts'
+import { attachmentsOf, replaceAttachments, setAttachments, type Attachment } from '../state/attachments.ts'
+import { changeStatus, closeChange, logChange } from '../state/change-log.ts'
 import { stamp } from '../state/clock.ts'
 import { memory, type Platform } from '../state/platform.ts'
-import { findOwnApplication } from './applications.ts'
+import { findOwnApplication, type Sent } from './applications.ts'
+
+interface InForce {
+  application: Application
+  attachments: Attachment[]
+}
 
 /** While a change is judged, the application as it was stays here. */
-const inForceOf = memory(() => new WeakMap<Application, Application>())
+const inForceOf = memory(() => new WeakMap<Application, InForce>())
 
 function replace(platform: Platform, old: Application, fresh: Application): void {
   const all = applicationsOf(platform)
@@ -13,31 +20,43 @@ function replace(platform: Platform, old: Application, fresh: Application): void
 }
 
 /** Without anybody to judge it, a change takes effect at once. */
-export function change(platform: Platform, old: Application, changes: object, isJudged: boolean): void {
+export function change(platform: Platform, old: Application, sent: Sent, isJudged: boolean): void {
+  const { pictureData, isChangeAccountFile, ...changes } = sent
   const { id, travelApplyNum, cid, userId, user, createDate } = old
   const state = isJudged ? applicationState.inReview : applicationState.inEffect
   const own = { id, travelApplyNum, cid, userId, user, createDate, state, submitDate: stamp() }
   const fresh = newApplication(old, changes, own)
-  if (isJudged) inForceOf(platform).set(fresh, old)
+  const attachments = attachmentsOf(platform, id)
+  if (isJudged) inForceOf(platform).set(fresh, { application: old, attachments })
+  if (isChangeAccountFile) replaceAttachments(platform, id, pictureData ?? [])
   replace(platform, old, fresh)
+  logChange(platform, id, old, fresh)
+  if (!isJudged) closeChange(platform, id, changeStatus.inEffect)
 }
 
-const inForce = (platform: Platform, application: Application): Application | undefined =>
+const inForce = (platform: Platform, application: Application): InForce | undefined =>
   application.state === applicationState.inReview ? inForceOf(platform).get(application) : undefined
 
 export const hasPendingChange = (platform: Platform, application: Application): boolean =>
   !!inForce(platform, application)
 
 /** False when no change waits to be judged. */
-export function dropChange(platform: Platform, changed: Application): boolean {
+export function dropChange(
+  platform: Platform,
+  changed: Application,
+  as: typeof changeStatus.rejected | typeof changeStatus.withdrawn,
+): boolean {
   const old = inForce(platform, changed)
-  if (old) replace(platform, changed, old)
-  return !!old
+  if (!old) return false
+  replace(platform, changed, old.application)
+  setAttachments(platform, changed.id, old.attachments)
+  closeChange(platform, changed.id, as)
+  return true
 }
 
 export function withdrawChange(member: Member, id: string): boolean {
   const application = findOwnApplication(member, id)
-  return !!application && dropChange(member.platform, application)
+  return !!application && dropChange(member.platform, application, changeStatus.withdrawn)
 }
 
 const { inEffect, inReview, rejected, cancelled } = applicationState

@@ -20,6 +20,9 @@ export interface Sent extends Record<string, unknown> {
   travelApplyUsers?: { userId: string | number; userCnName?: string }[]
   travelApplyDetail?: { costCenterId: string | number; percent?: string | number }[]
   isCostShare?: unknown
+  /** The contents of all attachments. A change sends them only if it says that they are other ones. */
+  pictureData?: string[]
+  isChangeAccountFile?: unknown
 }
 
 /** Only who made an application may change, cancel or delete it. */

@@ -108,8 +108,8 @@ export function findVisibleBill({ platform, company, user }: Member, id: unknown
 }
 
 /** The same for what it says: nobody else may know. */
-export const findVisibleApplication = (member: Member, id: string): Application | undefined =>
-  findVisibleBill(member, id) && findApplication(member.platform, member.company.cid, id)
+export const findVisibleApplication = (member: Member, id: string, year?: unknown): Application | undefined =>
+  findVisibleBill(member, id) && findApplication(member.platform, member.company.cid, id, year)
 
 export const nextPost = (platform: Platform, { bill, turn }: Pick<Task, 'bill' | 'turn'>) =>
   postAt(platform, bill, turn.costCenterId, turn.step + 1)

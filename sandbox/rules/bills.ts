@@ -1,4 +1,5 @@
 import { applicationsOf, applicationState, travellersOf, type Application } from '../state/applications.ts'
+import { changeStatus, closeChange } from '../state/change-log.ts'
 import { findCompany } from '../state/companies.ts'
 import type { Platform } from '../state/platform.ts'
 import { dropChange, hasPendingChange } from './application-changes.ts'
@@ -93,7 +94,8 @@ function ofApplication(platform: Platform, application: Application): Bill {
       isEmergency: application.isEmergency ?? 0,
     },
     conclude(isAgreed) {
-      if (!isAgreed && dropChange(platform, application)) return
+      if (!isAgreed && dropChange(platform, application, changeStatus.rejected)) return
+      closeChange(platform, id, changeStatus.inEffect)
       application.state = isAgreed ? applicationState.inEffect : applicationState.rejected
     },
   }

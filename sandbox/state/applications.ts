@@ -88,6 +88,20 @@ export const newApplicationNumber = (platform: Platform): string =>
 /** Newest first. */
 export const applicationsOf = memory<Application[]>(() => [])
 
+const thisYear = (): string => stamp().slice(0, 4)
+
+/** Trips of past years are kept in archives, one for each; without a year, what is not archived yet. */
+export const applicationsIn = (platform: Platform, year?: unknown): Application[] =>
+  applicationsOf(platform).filter(({ endDate }) => {
+    const isPast = !!endDate && endDate.slice(0, 4) < thisYear()
+    return year ? isPast && endDate.startsWith(String(year)) : !isPast
+  })
+
 /** Nobody sees another company's. */
-export const findApplication = (platform: Platform, cid: string, id: string): Application | undefined =>
-  applicationsOf(platform).find((application) => application.id === id && application.cid === cid)
+export const findApplication = (
+  platform: Platform,
+  cid: string,
+  id: string,
+  year?: unknown,
+): Application | undefined =>
+  applicationsIn(platform, year).find((application) => application.id === id && application.cid === cid)

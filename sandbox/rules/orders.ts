@@ -1,0 +1,44 @@
+import type { Member } from '../area.ts'
+import { dayFromNow } from '../state/clock.ts'
+import { findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { findVisibleApplication } from './approval.ts'
+
+/** An order is there for who booked it, who travels, and whoever may see its application. */
+export function findVisibleOrder(member: Member, id: unknown): Order | undefined {
+  const order = findOrder(member.platform, member.company.cid, id)
+  const isSeen =
+    order &&
+    (isTheirs(order, member.user.userId) ||
+      (!!order.applyId && !!findVisibleApplication(member, order.applyId)))
+  return isSeen ? order : undefined
+}
+
+export const ownOrders = ({ platform, company, user }: Member): Order[] =>
+  ordersOf(platform).filter((order) => order.cid === company.cid && isTheirs(order, user.userId))
+
+const billTypes = {
+  [orderKind.flight]: '10003',
+  [orderKind.hotel]: '10002',
+  [orderKind.subsidy]: '10007',
+  [orderKind.train]: '10004',
+  [orderKind.car]: '10006',
+}
+
+/** As applications list their orders: there `cid` is the order itself. */
+export const rowOfApplication = (order: Order) => ({
+  ...order,
+  type: billTypes[order.typeId],
+  cid: order.id,
+  billId: order.id,
+  orderTitle: order.hotelName ?? '',
+  startCity: order.dCityName,
+  endCity: order.aCityName,
+  userOtherId: order.replaceUserId,
+  userCnName: order.passengerName,
+})
+
+/** Subsidies are entered for an application; nobody forgets it there. */
+export const isUnlinked = ({ applyId, typeId }: Order): boolean => !applyId && typeId !== orderKind.subsidy
+
+export const isToTravel = ({ startDate, typeId }: Order): boolean =>
+  typeId !== orderKind.subsidy && startDate.slice(0, 10) >= dayFromNow(0)

@@ -1,0 +1,44 @@
+import { memory, type Platform } from './platform.ts'
+
+/** The kinds of order; the gaps are kinds that the platform no longer sells. */
+export const orderKind = { flight: 0, hotel: 1, subsidy: 2, train: 6, car: 7 } as const
+export type OrderKind = (typeof orderKind)[keyof typeof orderKind]
+
+/** Bookings of all kinds, and subsidy records. Everything that shows orders reads them here. */
+export interface Order extends Record<string, unknown> {
+  id: string
+  orderNum: string
+  cid: string
+  typeId: OrderKind
+  /** O: the booking itself, G: its change, T: its refund. */
+  orderType: 'O' | 'G' | 'T'
+  /** Each kind has states of its own. */
+  orderStatus: string
+  /** 1 agreed, 2 waiting, 3 rejected. */
+  aprvStatus: number
+  /** Who booked it, and who travels. */
+  userId: string
+  replaceUserId: string
+  passengerName: string
+  /** The application that it was booked against; empty when none was. */
+  applyId: string
+  travelTypeId: string
+  travelType: string
+  /** 0: the company pays. */
+  corpPayType: 0 | 1
+  /** 1: reimbursed. */
+  reimburseStatus: 0 | 1
+  startDate: string
+  endDate: string
+  totalAmount: number
+}
+
+/** Newest first. */
+export const ordersOf = memory<Order[]>(() => [])
+
+/** Nobody sees another company's. */
+export const findOrder = (platform: Platform, cid: string, id: unknown): Order | undefined =>
+  ordersOf(platform).find((order) => order.id === String(id) && order.cid === cid)
+
+export const isTheirs = ({ userId, replaceUserId }: Order, asking: string): boolean =>
+  [userId, replaceUserId].includes(asking)
