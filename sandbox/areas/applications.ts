@@ -125,26 +125,7 @@ const count = (query: { travelerId?: string | number; userId?: string | number }
       travelsOn(application, String(query.travelerId ?? query.userId)),
   ).length
 
-const one = asks(['id'], ({ id }, member: Member) => {
-  // Files are asked for by themselves.
-  const { pictureData: _files, ...application }: Partial<Application> =
-    findVisibleApplication(member, id) ?? {}
-  return application
-})
-
-/** Clients send only what is in a file; its name is the platform's. */
-const attachments = asks(['expenseId'], ({ expenseId }, member: Member) => {
-  const files = (findVisibleApplication(member, expenseId)?.pictureData ?? []) as string[]
-  return files.map((url, at) => {
-    const [, ending = 'bin'] = /^data:[^;/]*\/(\w+)/.exec(url) ?? []
-    return { url, orginalFilePath: `/attachments/${expenseId}/${at + 1}.${ending}` }
-  })
-})
-
-const copy = asks(['id'], ({ id }, member: Member) => {
-  const application = findVisibleApplication(member, id)
-  return application ? envelope(application, 200) : envelope(null, 500, '该申请单不可复制')
-})
+const one = asks(['id'], ({ id }, member: Member) => findVisibleApplication(member, id) ?? {})
 
 /** Travel applications: what they are made of, and their way from a draft into a list. Others approve them. */
 export const applications: Area = {
@@ -176,9 +157,6 @@ export const applications: Area = {
       return {}
     }),
 
-    '/travel/travelApply/quickCopyApplyInfo': copy,
-    '/travel/travelApply/getOrderListByApplyId': asks(['applyId'], () => []),
-    '/travel/flight/queryAttachmentImage': attachments,
     '/travel/travelApply/getTravelApply': one,
     '/travel/travelApply/getTravelApplyById': one,
     '/travel/travelApply/getTravelApplyListWithParam': listed,
