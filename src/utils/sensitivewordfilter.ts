@@ -1,7 +1,6 @@
-import httpService from '@/api'
-import { codeIs } from '@/api/result'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from './commonUtil'
+import { isTrue, readSettings } from './settings'
 
 /** Finds words that the organisation has banned from free texts. */
 
@@ -57,18 +56,17 @@ export async function initSensitiveWord(): Promise<void> {
 /** For showing the rules to a person. */
 export const loadSensitiveWords = (): Promise<string[]> => load(currentRules())
 
+const table = {
+  isOn: ['SENSITIVE_WORD_CONTROL', (value?: string) => (value === undefined ? undefined : isTrue(value))],
+  words: ['ENSITIVE_WORDS', (value?: string) => value?.split(',').filter(Boolean)],
+} as const
+
 /** Words once known still serve while the platform can't be reached. */
 async function load(rules: Rules): Promise<string[]> {
-  const paramNameList = ['SENSITIVE_WORD_CONTROL', 'ENSITIVE_WORDS']
   try {
-    const result = await httpService.getSystemParameters({ cid: rules.cid, paramNameList })
-    for (const { paramName, paramValue } of (codeIs(result, 0) && result.data) || []) {
-      if (paramName === 'SENSITIVE_WORD_CONTROL') rules.isOn = paramValue === 'true'
-      if (paramName === 'ENSITIVE_WORDS') {
-        rules.words = (paramValue ?? '').split(',').filter(Boolean)
-        rules.tree = treeOf(rules.words)
-      }
-    }
+    // What an answer leaves out stays as it was.
+    const { isOn = rules.isOn, words = rules.words } = await readSettings(table, { cid: rules.cid })
+    Object.assign(rules, { isOn, words, tree: treeOf(words ?? []) })
   } catch (error) {
     if (!rules.words) throw error
   }

@@ -1,23 +1,25 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
-import type { ParameterSetting, SystemParameter } from '@/api/records/parameters'
+import type { ParameterSetting } from '@/api/records/parameters'
 import { readStorage } from '@/platform/storage'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import {
+  asNumber,
+  asText,
+  isOne,
+  isTrueInAnyCase as isTrue,
+  readSettings,
+  unset,
+  type Settings,
+} from '@/utils/settings'
 
-const isTrue = (value = ''): boolean => value.toLowerCase() === 'true'
-const text = (value?: string): string => value ?? ''
-const number =
-  (unset: number) =>
-  (value?: string): number =>
-    isNullOrUndefined(value) ? unset : Number(value)
-
-/** The parameters behind the switches of the forms. One that a company has not set keeps its default. */
+/** The parameters behind the switches of the forms. */
 const parameters = {
-  isShareCost: ['IS_COST_SHARE_CONTROL', isTrue],
+  /** Costs are shared unless a company says otherwise. */
+  isShareCost: ['IS_COST_SHARE_CONTROL', (value = 'true') => isTrue(value)],
   isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrue],
   isShowSendCar: ['IS_DISP_SEND_CAR', isTrue],
   isOpenProvince: ['SHENG_FEN_SETTING', isTrue],
-  provinceValue: ['SHENG_FEN_SETTING_VALUE', text],
+  provinceValue: ['SHENG_FEN_SETTING_VALUE', asText],
   isShowRouteCity: ['IS_ADD_SUBAPPLY', isTrue],
   isOpenGradeSelectTravelApply: ['TRAVEL_TYPE_GRADE_SELECTION', isTrue],
   /** The applicant names who approves. */
@@ -26,19 +28,17 @@ const parameters = {
   isShowBookResources: ['IS_OPEN_TRATOOLS_CONTROL', isTrue],
   isShowBusinessTripRange: ['IS_OPEN_BUSINESS_TRIP_RANGE', isTrue],
   isOpenCreditAuditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
-  creditControlEmergencyTravel: ['CREDIT_AUDIT_CONTROL_EMERGENCY_TRAVEL', (value) => value === '1'],
+  creditControlEmergencyTravel: ['CREDIT_AUDIT_CONTROL_EMERGENCY_TRAVEL', isOne],
   isFileRestricted: ['FILE_FORMAT_RESTRICTIONS', isTrue],
-  fileRestriction: ['FILE_FORMAT_RESTRICTIONS_OPTION', text],
+  fileRestriction: ['FILE_FORMAT_RESTRICTIONS_OPTION', asText],
   /** 2: an estimate is held against the whole amount, else against what is left of it. */
-  estimatedAmountVerificationMethod: ['ESTIMATED_AMOUNT_VERIFICATION_METHOD', number(1)],
+  estimatedAmountVerificationMethod: ['ESTIMATED_AMOUNT_VERIFICATION_METHOD', asNumber(1)],
   isOpenUnsensibleReimbursement: ['IS_OPEN_UNSENSIBLE_REIMBURSEMENT', isTrue],
   isOpenProjectManage: ['OPEN_PROLECT_MANAGE_CONTROLL', isTrue],
   cityReservationControl: ['CITY_RESERVATION_CONTROL', isTrue],
-} satisfies Record<string, [name: string, read: (value?: string) => unknown]>
+} as const
 
-type Parameters = { [Field in keyof typeof parameters]: ReturnType<(typeof parameters)[Field][1]> }
-
-export interface ApplySettings extends Parameters {
+export interface ApplySettings extends Settings<typeof parameters> {
   isOpenAutoReimburesement: boolean
   /** A trip of so many days is too long; 0: any length will do. */
   limitMaximumDays: number
@@ -48,10 +48,7 @@ export interface ApplySettings extends Parameters {
 }
 
 export const defaultSettings = (): ApplySettings => ({
-  ...(Object.fromEntries(
-    Object.entries(parameters).map(([field, [, read]]) => [field, read(undefined)]),
-  ) as unknown as Parameters),
-  isShareCost: true,
+  ...unset(parameters),
   isOpenAutoReimburesement: !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT'),
   limitMaximumDays: 0,
   resourcesLabel: '',
@@ -61,21 +58,11 @@ export const defaultSettings = (): ApplySettings => ({
 const batch = ['IS_OPEN_TRATOOLS_CONTROL', 'LIMIT_MAXIMUM_DAYS', 'OPEN_APPLY_LIMIT_MAXIMUM']
 
 export async function readApplySettings(cid: Id): Promise<ApplySettings> {
-  const paramNameList = Object.values(parameters).map(([name]) => name)
-  const [{ data: system }, { data: settings }] = await Promise.all([
-    httpService.getSystemParameters({ cid, paramNameList }),
+  const [switches, { data: limits }] = await Promise.all([
+    readSettings(parameters, { cid }),
     httpService.getBatchParamSetting({ cid, paramNameList: batch }),
   ])
-  return { ...defaultSettings(), ...switchesOf(system ?? []), ...limitsOf(settings ?? []) }
-}
-
-function switchesOf(found: SystemParameter[]): Partial<Parameters> {
-  const values = new Map(found.map(({ paramName, paramValue }) => [paramName, paramValue]))
-  return Object.fromEntries(
-    Object.entries(parameters)
-      .filter(([, [name]]) => values.has(name))
-      .map(([field, [name, read]]) => [field, read(values.get(name))]),
-  )
+  return { ...defaultSettings(), ...switches, ...limitsOf(limits ?? []) }
 }
 
 function limitsOf(found: ParameterSetting[]): Partial<ApplySettings> {

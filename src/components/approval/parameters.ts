@@ -1,7 +1,7 @@
 import { shallowRef, type ShallowRef } from 'vue'
-import httpService from '@/api'
 import { onLoad } from '@/platform/navigation'
 import { getLoginContextSync } from '@/session'
+import { asText, readSettings } from '@/utils/settings'
 import { approvalParameters, type ApprovalParameters } from './card'
 
 /**
@@ -18,9 +18,6 @@ export function useApprovalParameters(): ShallowRef<ApprovalParameters> {
 }
 
 async function read(cid: string): Promise<ApprovalParameters> {
-  const question = { cid, paramNameList: approvalParameters }
-  const answer = await httpService.getSystemParameters(question).catch(() => undefined)
-  return Object.fromEntries(
-    (answer?.data ?? []).map(({ paramName, paramValue }) => [paramName, paramValue ?? '']),
-  )
+  const table = Object.fromEntries(approvalParameters.map((name) => [name, [name, asText] as const]))
+  return readSettings(table, { cid }).catch(() => ({}))
 }

@@ -9,6 +9,7 @@ import { newDate, orderTypeId } from '@/utils/common'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { gate } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
+import { isTrue, readSettings } from '@/utils/settings'
 
 /** Books the way back of a flight or a train, against the application of the way there. */
 
@@ -52,9 +53,8 @@ interface DateChecker<Page> {
 
 /** Whether the platform offers return trips at all. */
 export async function getOpenReturnOrder(): Promise<boolean> {
-  const query = { paramNameList: ['IS_OPEN_RETURN_ORDER'], cid: 0 }
-  const { data } = await httpService.getBatchParamSetting(query)
-  return String(data?.[0]?.paramValue) === 'true'
+  const table = { isOpen: ['IS_OPEN_RETURN_ORDER', isTrue] } as const
+  return (await readSettings(table, { cid: 0, from: 'travel' })).isOpen
 }
 
 /** The ticket of the way there has been issued. */

@@ -9,6 +9,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { onceMore } from '@/utils/once-more'
+import { isTrue, readSettings } from '@/utils/settings'
 import { getAgents } from '../agents'
 import { getLoginContext, owner, type UserRecord } from '../user-record'
 import type { ProfileModel } from './data'
@@ -37,7 +38,7 @@ async function findUser(): Promise<Partial<ProfileModel>> {
   const userData = await onceMore(getLoginContext)
   if (!userData) return {}
   const found = await Promise.all(
-    [getSystemParameters, () => findGap(userData)].map((load) => onceMore(load).catch(() => ({}))),
+    [getCompanySettings, () => findGap(userData)].map((load) => onceMore(load).catch(() => ({}))),
   )
   return Object.assign({ userData }, ...found)
 }
@@ -50,18 +51,11 @@ async function getAgentLists(): Promise<Partial<ProfileModel>> {
   return { agents: { userAgent, userPrePayAgent } }
 }
 
-async function getSystemParameters(): Promise<Partial<ProfileModel>> {
-  const { data } = await httpService.getSystemParameters({
-    cid: loginContext().loginOrgId,
-    paramNameList: ['INTERNATIONAL_TRAVEL_CONTROL', 'DISPLAY_ACCOUNTANT'],
+const getCompanySettings = (): Promise<Partial<ProfileModel>> =>
+  readSettings({
+    isOpenInternationalTravelControl: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
+    displayAccountant: ['DISPLAY_ACCOUNTANT', isTrue],
   })
-  const isOn = (name: string): boolean =>
-    !!data?.some(({ paramName, paramValue }) => paramName === name && paramValue === 'true')
-  return {
-    isOpenInternationalTravelControl: isOn('INTERNATIONAL_TRAVEL_CONTROL'),
-    ...(isOn('DISPLAY_ACCOUNTANT') && { displayAccountant: true }),
-  }
-}
 
 // ---- what is shown ----
 
@@ -91,13 +85,10 @@ async function isDefaultCostCenterStopped(
 async function missingNumbers({ mobilePhone, idNumber }: UserRecord, cid: string): Promise<string> {
   const lacksPhone = isNullOrUndefined(mobilePhone)
   const lacksId = isNullOrUndefined(idNumber)
-  if (!(lacksPhone || lacksId) || !(await isPhoneidCheckControl(cid))) return ''
+  if (!lacksPhone && !lacksId) return ''
+  const table = { isAsked: ['PHONEID_CHECK_CONTROL', isTrue] } as const
+  if (!(await readSettings(table, { cid, from: 'management' })).isAsked) return ''
   return getLan(`personal_info.enter${lacksPhone ? (lacksId ? 'PhoneAndId' : 'Phone') : 'Id'}`)
-}
-
-async function isPhoneidCheckControl(cid: string): Promise<boolean> {
-  const { data } = await httpService.getManagementParamValue({ paramName: 'PHONEID_CHECK_CONTROL', cid })
-  return data?.paramValue === 'true'
 }
 
 /**

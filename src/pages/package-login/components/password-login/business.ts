@@ -15,6 +15,7 @@ import { writeStorage } from '@/platform/storage'
 import { base64Encode } from '@/request'
 import { setJgAlias } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { isOne, readSettings } from '@/utils/settings'
 import { judge, type Verdict } from './answers'
 import type { PasswordModel } from './data'
 import { addFailures, forgetFailures, hasManyFailures, isPictureStale, notePicture } from './failures'
@@ -81,16 +82,15 @@ export function checkVirtualPerson(model: PasswordModel): void {
 }
 
 async function isVirtualWithoutRight(cid: string, mobilePhone: string): Promise<boolean> {
-  const parameter = async (paramName: string) => {
-    const { data } = await httpService.getManagementParamValue({ paramName, cid })
-    return data?.paramValue
-  }
-  const [isGoverned, right, person] = await Promise.all([
-    parameter('VIRTUAL_BUSINESS_PERMISSIONS'),
-    parameter('BUSINESS_PERMISSIONS'),
+  const table = {
+    isGoverned: ['VIRTUAL_BUSINESS_PERMISSIONS', Boolean],
+    isBarred: ['BUSINESS_PERMISSIONS', isOne],
+  } as const
+  const [{ isGoverned, isBarred }, person] = await Promise.all([
+    readSettings(table, { cid, from: 'management' }),
     httpService.getCostCenter({ mobilePhone, cid }),
   ])
-  return !!isGoverned && codeIs(right, 1) && codeIs(person?.isVirtual, 1)
+  return isGoverned && isBarred && codeIs(person?.isVirtual, 1)
 }
 
 // ---- logging in ----

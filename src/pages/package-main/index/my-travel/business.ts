@@ -5,7 +5,7 @@ import { loginContext } from '@/session'
 import { urlTranParams } from '@/utils/common'
 import { getTabMenu } from '@/utils/common-buession/menu-access'
 import { headImageOf } from '@/utils/head-image'
-import { getSystemParams } from '@/utils/systemParams'
+import { isTrue, readSettings } from '@/utils/settings'
 import { getMenu, type MenuEntry } from './menu'
 
 /** The "my" tab: whom it shows, and which functions this user's role opens. */
@@ -44,11 +44,11 @@ export async function getWaitApproverCount(model: MyModel): Promise<void> {
 }
 
 export async function loadMenu(model: MyModel): Promise<void> {
-  const [menu, { isOpenApplyConfirm }] = await Promise.all([
+  const [menu, { isNewConfirm }] = await Promise.all([
     getTabMenu(loginContext(), 'my'),
-    getSystemParams(['IS_OPEN_APPLY_CONFIRM']),
+    readSettings({ isNewConfirm: ['IS_OPEN_APPLY_CONFIRM', isTrue] }),
   ])
-  Object.assign(model, chooseEntries(menu, String(isOpenApplyConfirm) === 'true'))
+  Object.assign(model, chooseEntries(menu, isNewConfirm))
 }
 
 const STANDARD_MENUS = ['myFlightStandard', 'myHotelStandard', 'myTrainStandard']

@@ -1,0 +1,77 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import { loginContext } from '@/session'
+
+/** A parameter's name on the platform, and what its text means. Undefined stands for one that the company hasn't set. */
+export type Setting<T = unknown> = readonly [name: string, read: (value?: string) => T]
+export type Settings<Table extends Record<string, Setting>> = {
+  -readonly [Field in keyof Table]: ReturnType<Table[Field][1]>
+}
+
+export const isTrue = (value?: string): boolean => value === 'true'
+export const isTrueInAnyCase = (value = ''): boolean => value.toLowerCase() === 'true'
+export const isOne = (value?: string): boolean => value === '1'
+export const asText = (value = ''): string => value
+export const asNumber =
+  (unset = 0) =>
+  (value = ''): number =>
+    value.trim() && Number.isFinite(Number(value)) ? Number(value) : unset
+
+type Found = { paramName?: string; paramKey?: string; paramValue?: unknown }[]
+
+/** The platform keeps its parameters in three places. */
+const sources = {
+  company: (cid: Id, paramNameList: string[]): Promise<Found> =>
+    httpService.getSystemParameters({ cid, paramNameList }).then(listOf),
+  travel: (cid: Id, paramNameList: string[]): Promise<Found> =>
+    httpService.getBatchParamSetting({ cid, paramNameList }).then(listOf),
+  management: (cid: Id, names: string[]): Promise<Found> =>
+    Promise.all(
+      names.map(async (paramName) => {
+        const { data } = await httpService.getManagementParamValue({ cid, paramName })
+        return { paramName, paramValue: data?.paramValue }
+      }),
+    ),
+}
+
+/** An answer without a list is a refusal: what the company has set stays unknown. */
+function listOf(answer: { data?: Found | null }): Found {
+  if (!Array.isArray(answer.data)) throw answer
+  return answer.data
+}
+
+/**
+ * What a company has set, as the app understands it:
+ *
+ *   const { isBound } = await readSettings({ isBound: ['APPLY_STRONGLY_RELATE', isTrue] })
+ *
+ * It fails when the answer is lost. Who can do without catches that, and takes `unset`.
+ */
+export async function readSettings<const Table extends Record<string, Setting>>(
+  table: Table,
+  { cid = loginContext().loginOrgId, from = 'company' }: { cid?: Id; from?: keyof typeof sources } = {},
+): Promise<Settings<Table>> {
+  const names = Object.values(table).map(([name]) => name)
+  const found = await sources[from](cid, [...new Set(names)])
+  const values = new Map(
+    found.map(({ paramName, paramKey, paramValue }) => [paramKey ?? paramName, paramValue]),
+  )
+  return settingsOf(table, (name) => values.get(name))
+}
+
+/** What holds where a company has set nothing. */
+export const unset = <const Table extends Record<string, Setting>>(table: Table): Settings<Table> =>
+  settingsOf(table, () => undefined)
+
+/** Values come as texts, numbers and switches, and as null. */
+function settingsOf<Table extends Record<string, Setting>>(
+  table: Table,
+  valueOf: (name: string) => unknown,
+): Settings<Table> {
+  return Object.fromEntries(
+    Object.entries(table).map(([field, [name, read]]) => {
+      const value = valueOf(name)
+      return [field, read(value === undefined || value === null ? undefined : String(value))]
+    }),
+  ) as Settings<Table>
+}
