@@ -1,19 +1,47 @@
-import { reactive } from 'vue'
+import { shallowReactive } from 'vue'
+import { failureText, tellFailure } from '@/utils/tell-failure'
 
-/** What a page has to fetch before it can show it: `start` runs at the opening, and again after a failure. */
-export function useLoad(fetch: () => Promise<unknown>) {
-  const load = reactive({ state: 'loading' as 'loading' | 'done' | 'error', start })
-  async function start(): Promise<void> {
-    load.state = 'loading'
+export interface Load<Data = unknown> {
+  state: 'loading' | 'done' | 'error'
+  /** What a person is told who finds nothing. */
+  reason: string
+  data: Data | undefined
+  /** At the opening, for another question, and again after a failure: shows that it loads. */
+  start(): Promise<void>
+  /** What is shown stays until the new is there; a failure is told. */
+  refresh(): Promise<void>
+}
+
+/**
+ * What a page has to fetch before it can show it. The newest start wins: what an earlier one brings stays out.
+ *
+ *   const load = useLoad(async () => (await httpService.getCountryList({})).data ?? [])
+ *   onLoad(() => checkAccessValid() && load.start())
+ *   <LoadState v-slot="{ data }" :load="load"> … </LoadState>
+ */
+export function useLoad<Data>(fetch: () => Promise<Data>): Load<Data> {
+  let newest = 0
+  const load: Load<Data> = shallowReactive({
+    state: 'loading',
+    reason: '',
+    data: undefined,
+    start: () => run(false),
+    refresh: () => run(load.state === 'done'),
+  })
+
+  async function run(isQuiet: boolean): Promise<void> {
+    const turn = ++newest
+    if (!isQuiet) load.state = 'loading'
     try {
-      await fetch()
-      load.state = 'done'
+      const data = await fetch()
+      if (turn === newest) Object.assign(load, { data, state: 'done' })
     } catch (failure) {
-      load.state = 'error'
+      if (turn !== newest) return
+      if (isQuiet) tellFailure(failure)
+      else Object.assign(load, { reason: failureText(failure), state: 'error' })
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure
     }
   }
   return load
 }
-export type Load = ReturnType<typeof useLoad>
