@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { fileURLToPath } from 'node:url'
 import { nameOfChunk } from './build/chunks.ts'
 import { firstPagePlugin } from './build/first-page.ts'
+import { ownPagePlugin } from './build/own-page.ts'
 import { pagesPlugin } from './build/pages.ts'
 import { rpxPlugin } from './build/rpx.ts'
 import { textsPlugin } from './build/texts.ts'
@@ -27,6 +28,7 @@ export default defineConfig({
       template: { transformAssetUrls: false },
     }),
     pagesPlugin(path('./src')),
+    ownPagePlugin(path('./src')),
     textsPlugin(path('./src/locales/zh-CN')),
     vantPlugin('@/styles/vant.css'),
     firstPagePlugin('travel:loginTallowenContext', 'package-main', loginPackage),

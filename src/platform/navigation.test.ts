@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { emitTo, on } from './events'
 import { load, openerOfPage, pageNav, pageStack, setOpenings, stack, start, topPage } from './navigation'
+import { runAs } from './page-at-work'
 
 /** The browser, as the page stack talks to it. */
 const browser = vi.hoisted(() => ({
@@ -94,6 +95,18 @@ it.each<[string, () => unknown, string[], notice?: 'missing' | 'failed']>([
   expect(notices.failed).toHaveBeenCalledTimes(notice === 'failed' ? 1 : 0)
 })
 const open = (url: string): Promise<void> => pageNav.navigateTo({ url })
+
+it('a page that was to close while another covers it goes when the person returns', async () => {
+  await open('form')
+  const form = topPage()
+  await open('list')
+  await runAs(form, pageNav.navigateBack)
+  expect(names()).toEqual(['home', 'form', 'list'])
+  await pageNav.navigateBack()
+  expect(names()).toEqual(['home'])
+  await runAs(form, pageNav.navigateBack)
+  expect(names()).toEqual(['home'])
+})
 
 it('a choice answers the form that asked, also when another page takes over', async () => {
   const heard: string[] = []

@@ -13,6 +13,7 @@ import { packages } from 'virtual:pages'
 import { dismissDialog } from './dialogs'
 import { dropListenersOf, setEventOwners } from './events'
 import * as history from './history'
+import { currentPage, runAs, setPageFinder } from './page-at-work'
 import { resolve, type Query, type Target } from './routes'
 
 export type { Query }
@@ -34,6 +35,8 @@ export interface Page extends Target {
   /** Settles when the load handlers have. */
   loaded: Promise<unknown>
   isLoaded: boolean
+  /** It was to close while another page lay on top, and does so when the person returns. */
+  leave: (() => unknown) | undefined
   scrollTo(top: number): void
 }
 
@@ -88,23 +91,10 @@ const PAGE: InjectionKey<Page> = Symbol('page')
 export const providePage = (page: Page): void => provide(PAGE, page)
 
 let lastId = 0
-let atWork: Page | undefined
 let openings = 0
 
 export const topPage = (): Page | undefined => stack.at(-1)
-/** Code that a page's life, its components or its events start belongs to that page, even when another is on top. */
-const currentPage = (): Page | undefined =>
-  atWork ?? (hasInjectionContext() ? inject(PAGE, undefined) : topPage())
-
-export function runAs<T>(page: Page | undefined, work: () => T): T {
-  const before = atWork
-  atWork = page
-  try {
-    return work()
-  } finally {
-    atWork = before
-  }
-}
+setPageFinder(() => (hasInjectionContext() && inject(PAGE, undefined)) || topPage())
 
 setEventOwners({
   current: () => currentPage()?.id,
@@ -136,6 +126,7 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
     },
     loaded: Promise.resolve(),
     isLoaded: false,
+    leave: undefined,
     scrollTo() {},
   }
 }
@@ -180,7 +171,7 @@ export const pageNav = {
     hide(topPage())
     stack.push(page)
     history.push(page.address)
-    success?.()
+    succeed(success)
   },
 
   async redirectTo({ success, ...options }: NavigateOptions): Promise<void> {
@@ -191,7 +182,7 @@ export const pageNav = {
     await afterDestruction()
     stack.push(page)
     history.replace(page.address)
-    success?.()
+    succeed(success)
   },
 
   async reLaunch({ success, ...options }: NavigateOptions): Promise<void> {
@@ -202,10 +193,17 @@ export const pageNav = {
     await afterDestruction()
     stack.push(page)
     history.restart(page.address)
-    success?.()
+    succeed(success)
   },
 
-  async navigateBack({ delta = 1, params, success }: BackOptions = {}): Promise<void> {
+  /** Closes the page that asks for it. Where another has come on top, it goes when the person returns to it. */
+  async navigateBack(options: BackOptions = {}): Promise<void> {
+    const { delta = 1, params, success } = options
+    const page = currentPage()
+    if (page && page !== topPage()) {
+      page.leave = () => pageNav.navigateBack(options)
+      return
+    }
     const steps = Math.min(delta, stack.length - 1)
     const below = stack[stack.length - 1 - steps]
     if (steps < 1 || !below) return
@@ -215,7 +213,7 @@ export const pageNav = {
     close(steps)
     history.back(steps)
     show(below)
-    success?.()
+    succeed(success)
   },
 
   /** Without a name: the live record itself; deleting its keys clears the parameters. */
@@ -240,6 +238,9 @@ export function setPageAddress(url: string): void {
 
 export const pageScrollTo = (top: number): void => currentPage()?.scrollTo(top)
 
+/** Whoever waited for the move goes on as the page that shows now. */
+const succeed = (success?: () => void): void => void (success && runAs(topPage(), success))
+
 function close(count: number): void {
   for (const page of stack.splice(stack.length - count, count).reverse()) {
     runAs(page, () => page.hooks.unload.forEach((hook) => hook()))
@@ -263,6 +264,9 @@ export function tellOfBrokenPage(page: Page): void {
 }
 
 function show(page: Page): void {
+  const { leave } = page
+  page.leave = undefined
+  if (leave && stack.length > 1) return void runAs(page, leave)
   if (page.isLoaded) runAs(page, () => page.hooks.show.forEach((hook) => hook(page.loaded)))
 }
 

@@ -1,5 +1,6 @@
 import { onBeforeUnmount, onMounted, ref, type Ref, type ShallowRef } from 'vue'
-import { runAs, type Page } from './navigation'
+import type { Page } from './navigation'
+import { runAs } from './page-at-work'
 
 /** How far a page must be pulled, and how much of it stays open while it refreshes. */
 export const pullDistance = 60

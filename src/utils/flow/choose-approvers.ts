@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
 import { topPage } from '@/platform/navigation'
+import { currentPage } from '@/platform/page-at-work'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
@@ -84,7 +85,7 @@ const pageOf = (name: string): string => `/src/pages/package-approval/${name}/${
 export async function chooseInOwnFlow(
   bill: BillRecord,
   billType: string,
-  asker = topPage()?.id,
+  asker = currentPage(),
 ): Promise<OwnFlowStart | undefined> {
   const kind = kindOf(billType)
   const travellers = bill.passengerList ?? []
@@ -95,7 +96,7 @@ export async function chooseInOwnFlow(
   }
   const posts = await nextPosts(kind.nextPostQuery(bill, billType), bill, billType)
   // Whoever has gone meanwhile is not asked above another page.
-  if (topPage()?.id !== asker) return undefined
+  if (topPage() !== asker) return undefined
   const auditUserList = posts.length ? await choosePosts(posts, billType) : []
   if (!auditUserList) return undefined
   const [first, ...others] = travellers
@@ -178,7 +179,7 @@ async function chooseInEngine(
   billType: string,
   bizDataModel: Record<string, unknown>,
 ): Promise<EngineStart | undefined> {
-  const asker = topPage()?.id
+  const asker = currentPage()
   const { processDefName, answer } = await withLoading(async () => {
     const { rtqLoginOrgId = '' } = loginContext()
     const config = await httpService.getConfigByRtqOrgIdAndBillTypeId<{ processDefName?: string }>(
@@ -189,7 +190,7 @@ async function chooseInEngine(
     const question = { processDefName, action: 'start', bizDataModel }
     return { processDefName, answer: await httpService.getNextNodeQarn<Activity[]>(question) }
   }, getLan('loading'))
-  if (topPage()?.id !== asker) return undefined
+  if (topPage() !== asker) return undefined
   if (!codeIs(answer, 200)) {
     modal.showToast(answer.message || getLan('services.servicesError'))
     return undefined

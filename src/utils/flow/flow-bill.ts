@@ -1,6 +1,7 @@
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
-import { pageNav, stack, topPage } from '@/platform/navigation'
+import { pageNav, stack, topPage, type Page } from '@/platform/navigation'
+import { currentPage, runAs } from '@/platform/page-at-work'
 import type { LoginContext } from '@/session'
 import { store } from '@/store'
 import { isOn, looseEqual } from '@/utils/commonUtil'
@@ -18,7 +19,7 @@ export type Outcome = 'done' | 'refused' | 'given-up'
 export abstract class FlowBill {
   abstract readonly flowSource: string
   /** The page that works with the bill: leaving it ends every step that still waits. */
-  readonly page = topPage()?.id
+  readonly page = currentPage()
 
   constructor(readonly billType: string) {}
 
@@ -56,7 +57,7 @@ export abstract class FlowBill {
 
   /** Whoever leaves the page half-way has not decided. */
   protected isLeft(): boolean {
-    return !stack.some(({ id }) => id === this.page)
+    return !stack.includes(this.page!)
   }
 }
 
@@ -77,15 +78,17 @@ export async function tellRefusal(complaint: string): Promise<'refused'> {
 const PAGE_CHANGE = 100
 
 /** The decision counts: back to the list, which reads anew what waits. */
-export function leavePage(page: number | undefined, link: ApprovalLink | undefined): void {
+export function leavePage(page: Page | undefined, link: ApprovalLink | undefined): void {
   const success = (): void => {
     for (const event of ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount'])
       emit(event)
   }
   const isOpenedFromOutside = link?.from === 'thirdSystem' || stack.length === 1
-  // Whoever has gone while the decision was on its way stands on a page that must not close.
-  if (topPage()?.id !== page) success()
-  else if (isOpenedFromOutside) void withLoading(pageNav.navigateTo({ url: store.homeRoutePath, success }))
+  if (topPage() !== page) {
+    // Whoever has moved on stays there; the bill closes when it would show again.
+    success()
+    void runAs(page, pageNav.navigateBack)
+  } else if (isOpenedFromOutside) void withLoading(pageNav.navigateTo({ url: store.homeRoutePath, success }))
   else void withLoading(pageNav.navigateBack({ success }))
   setTimeout(() => modal.showToast(getLan('services.operateSuccess')), PAGE_CHANGE)
 }
