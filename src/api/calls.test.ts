@@ -77,12 +77,12 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   expect(await call()).toEqual(result)
 })
 
-test('what is no JSON, and an envelope that is null, fail the call and are told', async () => {
+test('what is no JSON, and an envelope that is null, end like a failed request', async () => {
   reply = 'abc'
-  await expect(httpService.getTravelApply({ id: 1 })).rejects.toThrow(SyntaxError)
+  await expect(httpService.getTravelApply({ id: 1 })).rejects.toEqual({ status: 0 })
   expect(dialogState.toast).toBeUndefined()
   reply = null
-  await expect(httpService.qarnComplete()).rejects.toThrow(TypeError)
+  await expect(httpService.qarnComplete()).rejects.toEqual({ status: 0 })
   expect(dialogState.toast?.title).toBe('网络出了问题，请稍后再试')
 })
 

@@ -1,114 +1,128 @@
 import { doGet, doPost } from '@/request'
-import { errorRes } from '@/request/failures'
+import { errorRes, type FailedResponse } from '@/request/failures'
+import { withoutQuery } from '@/request/texts'
 import { copied, memberOf, parsed, succeeded, type Empty } from './answers'
+import { judgeBy, keepRefusal } from './refusal'
 import type { ServiceResult } from './result'
 
 /**
  * A server area is a table of calls. Each row says how the call's answer is read, and where the call goes if that is
  * not the area's path and the call's own name:
  *
- *     getTravelApply: body([])                     the whole answer is `data`; an empty text counts as []
- *     submitOpinion: envelope('opinion/submit')    `code`, `data` and `message` are the platform's own
+ *     getTravelApply: body<{ id: Id }, TravelApply>([])   the whole answer is `data`; an empty text counts as []
+ *     submitOpinion: envelope('opinion/submit')           `code`, `data` and `message` are the platform's own
+ *     cancelBill: body([], { isDone: hasNoObjection })    how to tell whether it was done, see `refusal`
  *
- * The argument goes out as JSON by POST.
+ * The argument goes out as JSON by POST. Without types in its row a call takes anything and gives `unknown`.
  */
-export const calls = <Rows extends Record<string, Row<unknown>>>(
+export const calls = <Rows extends Record<string, AnyRow>>(
   area: string,
   rows: Rows,
-): { [Name in keyof Rows]: ReturnType<Rows[Name]> } =>
+): { [Name in keyof Rows]: Named<ReturnType<Rows[Name]>, Name> } =>
   Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, row(area, name)])) as never
 
-type Row<Call> = (area: string, name: string) => Call
-
-/**
- * A row may name the records that its call takes and gives. A caller may expect a richer record, and says what it
- * expects where the row doesn't.
- */
-interface ResultRow<Rule extends unknown[]> {
-  <Query = unknown, Data = unknown>(
-    ...rule: Rule
-  ): Row<<D extends Data = Data>(...query: Argument<Query>) => Promise<ServiceResult<D>>>
-}
-
-interface AnswerRow<Rule extends unknown[]> {
-  <Query = unknown, Answer = unknown>(
-    ...rule: Rule
-  ): Row<<A extends Answer = Answer>(...query: Argument<Query>) => Promise<A>>
-}
+type AnyRow = (area: string, name: string) => (...query: any[]) => Promise<unknown>
+type Row<Query, Answer> = (area: string, name: string) => (...query: Argument<Query>) => Promise<Answer>
 
 type Argument<Query> = unknown extends Query ? [query?: unknown] : [query: Query]
 
-/** The path, or all that is special about a call. */
-type Special =
-  | string
-  | {
-      /** Absolute, or within the area. */
-      path?: string
-      method?: 'GET'
-      /** Makes the body of the argument. */
-      sends?: (query: never) => string | undefined
-      /** Continues the path with values of the argument; the body is then empty. */
-      asks?: (query: never) => string
-      /** Reworks `data`. */
-      gives?: (data: never) => unknown
-    }
+declare const giver: unique symbol
+/** The compiler knows which call an answer is from, so that nobody judges it by another call's rule. */
+type Named<Call, Name> = Call extends (...query: infer Query) => Promise<infer Answer>
+  ? (...query: Query) => Promise<From<Answer, Name>>
+  : never
+type From<Answer, Name> = Answer extends object ? Answer & { readonly [giver]?: Name } : Answer
 
-function row(read: (answer: unknown) => unknown, special: Special = {}): Row<never> {
+/** The path, or all that is special about a call. */
+type Special<Query, Data, Answer> = string | Specials<Query, Data, Answer>
+
+interface Specials<Query, Data, Answer> {
+  /** Absolute, or within the area. */
+  path?: string
+  method?: 'GET'
+  /** Makes the body of the argument. */
+  sends?: (query: Query) => string | undefined
+  /** Continues the path with values of the argument; the body is then empty. */
+  asks?: (query: Query) => string
+  /** Reworks `data`. */
+  gives?: (data: never) => Data | null | undefined | Promise<Data | null | undefined>
+  /** Whether the platform has done what was asked, where `refusal` can't tell by the usual signs. */
+  isDone?: (answer: NoInfer<Answer>) => boolean
+}
+
+function row<Query, Data, Answer>(
+  read: (answer: unknown) => unknown,
+  special: Special<Query, Data, Answer> = {},
+): Row<Query, Answer> {
   const {
     path,
     method,
     sends = JSON.stringify,
     asks,
     gives,
-  } = typeof special === 'string' ? { path: special } : special
+    isDone,
+  }: Specials<Query, Data, Answer> = typeof special === 'string' ? { path: special } : special
   return (area, name) => {
     const address = path?.startsWith('/') ? path : area + (path ?? name)
-    const call = async (query: never): Promise<unknown> => {
-      const url = address + (asks?.(query) ?? '')
-      const answer = await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query)))
+    if (isDone) judgeBy(name, isDone)
+    return async (...[query]) => {
+      const url = address + (asks?.(query as Query) ?? '')
+      const answer = await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query as Query)))
       return readOrTell(url, async () => {
         const result = read(answer)
         if (gives) (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
-        return result
+        keepRefusal(result, answer)
+        return result as Answer
       })
     }
-    return call as never
   }
 }
 
-/** An answer that can't be read is told like any other failure, so that pages need not do it. */
+/** An answer that can't be read is told, and ends, like a request that failed. */
 export async function readOrTell<Result>(url: string, read: () => Result | Promise<Result>): Promise<Result> {
   try {
     return await read()
   } catch (error) {
-    errorRes({ status: 0 }, url)
-    throw error
+    console.warn('unreadable answer:', withoutQuery(url), error instanceof Error ? error.name : '')
+    const failure: FailedResponse = { status: 0 }
+    errorRes(failure, url)
+    throw failure
   }
 }
 
 // ---- calls that give a ServiceResult ----
 
+type SpecialResult<Query, Data> = Special<Query, Data, ServiceResult<Data>>
+type ResultRow<Query, Data> = Row<Query, ServiceResult<Data>>
+
 /** Made by a function of the row's own. */
-export const resultOf: ResultRow<[read: (answer: unknown) => ServiceResult, special?: Special]> = row
+export const resultOf = <Query = unknown, Data = unknown>(
+  read: (answer: unknown) => ServiceResult,
+  special?: SpecialResult<Query, Data>,
+): ResultRow<Query, Data> => row(read, special)
 
 /** The whole answer is `data`; `code` is 0 whatever it says. */
-export const body: ResultRow<[empty: Empty, special?: Special]> = (empty: Empty, special?: Special) =>
-  row((answer) => succeeded(parsed(answer, empty)), special)
+export const body = <Query = unknown, Data = unknown>(
+  empty: Empty,
+  special?: SpecialResult<Query, Data>,
+): ResultRow<Query, Data> => row((answer) => succeeded(parsed(answer, empty)), special)
 
 /** The same for an answer that is never parsed. */
-export const plainBody: ResultRow<[special?: Special]> = (special?: Special) => row(succeeded, special)
+export const plainBody = <Query = unknown, Data = unknown>(
+  special?: SpecialResult<Query, Data>,
+): ResultRow<Query, Data> => row(succeeded, special)
 
 /** One member of the answer is `data`; `code` is 0. */
-export const member: ResultRow<[name: string, empty: Empty, special?: Special]> = (
+export const member = <Query = unknown, Data = unknown>(
   name: string,
   empty: Empty,
-  special?: Special,
-) =>
+  special?: SpecialResult<Query, Data>,
+): ResultRow<Query, Data> =>
   row((answer) => succeeded(answer === '' ? structuredClone(empty) : memberOf(parsed(answer), name)), special)
 
 const copying =
-  (data: string, message: string): ResultRow<[special?: Special]> =>
-  (special?: Special) =>
+  (data: string, message: string) =>
+  <Query = unknown, Data = unknown>(special?: SpecialResult<Query, Data>): ResultRow<Query, Data> =>
     row((answer) => copied(parsed(answer, {}), data, message), special)
 
 /** {code, data, message} */
@@ -122,14 +136,22 @@ export const resultMessageEnvelope = copying('result', 'message')
 
 // ---- calls that give the platform's own answer ----
 
-export const answerOf: AnswerRow<[read: (answer: unknown) => unknown, special?: Special]> = row
+type SpecialAnswer<Query, Answer> = Special<Query, never, Answer>
 
-export const answer: AnswerRow<[empty?: Empty, special?: Special]> = (empty?: Empty, special?: Special) =>
-  row((given) => parsed(given, empty), special)
+export const answerOf = <Query = unknown, Answer = unknown>(
+  read: (answer: unknown) => unknown,
+  special?: SpecialAnswer<Query, Answer>,
+): Row<Query, Answer> => row(read, special)
+
+export const answer = <Query = unknown, Answer = unknown>(
+  empty?: Empty,
+  special?: SpecialAnswer<Query, Answer>,
+): Row<Query, Answer> => row((given) => parsed(given, empty), special)
 
 /** The same for an answer that is never parsed. */
-export const plainAnswer: AnswerRow<[special?: Special]> = (special?: Special) =>
-  row((given) => given, special)
+export const plainAnswer = <Query = unknown, Answer = unknown>(
+  special?: SpecialAnswer<Query, Answer>,
+): Row<Query, Answer> => row((given) => given, special)
 
 // ---- requests ----
 

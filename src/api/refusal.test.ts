@@ -1,9 +1,17 @@
-import { expect, test } from 'vitest'
-import { refusal } from './refusal'
+import { expect, test, vi } from 'vitest'
+import { allCalls } from './all-calls'
+import { refusal, type CallName } from './refusal'
+
+let reply: unknown
+vi.mock('@/request', async (original) => ({
+  ...(await original<object>()),
+  doPost: async () => reply,
+  doGet: async () => reply,
+}))
 
 const done = undefined
 
-test.each<[call: Parameters<typeof refusal>[0], answer: unknown, reason: string | undefined]>([
+test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['submitTravelBill', { code: 0, data: { id: 5 } }, done],
   ['submitTravelBill', { code: 0, data: [] }, ''],
   ['submitTravelBill', { code: 0, data: { id: 5, message: '重复' } }, '重复'],
@@ -28,5 +36,36 @@ test.each<[call: Parameters<typeof refusal>[0], answer: unknown, reason: string 
   ['payOrderForTmc', { code: 0, data: { code: '200', data: '{"status":"1"}', message: 'no' } }, 'no'],
   ['payOrderForTmc', { code: 0, data: { code: '200', data: 'busy' } }, ''],
 ])('%s %j: %j', (call, answer, reason) => {
-  expect(refusal(call, answer)).toBe(reason)
+  expect(refusal(call, answer as never)).toBe(reason)
+})
+
+/** They show a picture, and answer nothing. */
+const pictures = ['getGraphicValidteCode', 'builderverifcode']
+
+test('no call takes a refusal for success', async () => {
+  const taken: string[] = []
+  for (const name of Object.keys(allCalls).filter((one) => !pictures.includes(one)) as CallName[]) {
+    reply = { code: 500, message: 'NO' }
+    const ask = allCalls[name] as (query: object) => Promise<never>
+    if (refusal(name, await ask({})) !== 'NO') taken.push(name)
+  }
+  expect(taken).toEqual([])
+})
+
+test.each<[answer: unknown, reason: string | undefined]>([
+  [{}, done],
+  [{ id: 5, code: 'BJS', message: 'a greeting' }, done],
+  [{ code: '200', message: 'well done' }, done],
+  [{ message: '该申请单不可删除' }, '该申请单不可删除'],
+  [{ code: '1', msg: 'NO' }, 'NO'],
+])('by the usual signs, %j is %j', async (answer, reason) => {
+  reply = answer
+  expect(refusal('deleteTravelApplyById', await allCalls.deleteTravelApplyById({}))).toBe(reason)
+})
+
+test('an answer is judged as that of its own call only', async () => {
+  reply = {}
+  const answer = await allCalls.revokeBill({})
+  // @ts-expect-error: another call's answer
+  expect(refusal('deleteTravelApplyById', answer)).toBe(done)
 })

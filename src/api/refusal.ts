@@ -1,117 +1,71 @@
-import { valueOf } from '@/request/texts'
+import type { allCalls } from './all-calls'
 import { codeIs } from './result'
 
+type Calls = typeof allCalls
+export type CallName = keyof Calls
+/** What a call gives. */
+export type AnswerOf<Name extends CallName> = Name extends unknown ? Awaited<ReturnType<Calls[Name]>> : never
+
 /**
- * Calls that change something tell in a dozen ways whether they did. Reads, and all calls that are not named here,
- * succeed by the `code` that `codeIs` compares; approvals are judged where they are sent, in `utils/flow`.
+ * The platform's reason for refusing, '' where it gives none, or undefined when the call has done its work:
+ *
+ *     const answer = await httpService.cancelBill(bill)
+ *     const reason = refusal('cancelBill', answer)
+ *     if (reason !== undefined) return modal.showToast(reason || getLan('services.operateError'))
+ *
+ * Ask it after every call that changes something: the `code` of many answers is 0 whatever the platform said. The usual
+ * signs are a `code` other than 0 and 200, a message in place of a result, or no answer at all. A call with signs of its
+ * own names them in its row, by `isDone`.
  */
-const isDone = {
-  submitTravelBill: hasNewId,
-  submitBill: hasNewId,
-  updateTravelApply: (answer) => hasNoObjection(answer) && !codeIs(dataOf(answer), 201),
-  cancelBill: hasNoObjection,
-  changeCancelBill: hasNoObjection,
-  takeSnapshot: hasInnerCode,
-
-  callCancelOrder: isCancelled,
-  cancelOrderBillPerson: isCancelled,
-  cancelApproveTourismBill: isCancelled,
-  cancelOrderForTmc: isDoneBySupplier,
-  payOrderForTmc: isDoneBySupplier,
-
-  getFlightSubmitOrder: hasReturnCode,
-  submitPrivateOrderBatchFlight: hasReturnCode,
-  submitPrivateChangeOrderBatchFlight: hasReturnCode,
-  saveflightChangeApplyData: hasReturnCode,
-  refundFlightOrder: hasReturnCode,
-  submitTrainOrder: (answer) => codeIs(answer, 0),
-  submitChangeTrainOrder: (answer) => codeIs(answer, 0),
-  faceCheck: (answer) => isOtherThan(answer, 500),
-  submitOrderBatch: isBookedHotel,
-  submitPrivateOrderBatch: isBookedHotel,
-  collectHotel: isTrue,
-  cancelCollectHotel: isTrue,
-  createApplyNew: (answer) => isOtherThan(dataOf(answer), 500),
-  bookCar: (answer) => isOtherThan(dataOf(answer), 500),
-  refundRecuperationOrder: (answer) => codeIs(answer, 200) && codeIs(dataOf(answer)?.status, 0),
-
-  withdrawPushedOrder: isOne,
-  withdrawDispatchReimburse: (answer) => codeIs(dataOf(answer)?.state, 1),
-  saveOrderJz: (answer) => isOtherThan(answer, 0, 2),
-  submitOpinion: hasInnerCode,
-  deleteLeaveWord: isOne,
-
-  modifyUserGender: hasNoObjection,
-  modifyUserEmail: hasNoObjection,
-  modifyUserPhone: hasNoObjection,
-  modifyUserIdNumber: hasNoObjection,
-  modifyUserCostCenter: hasNoObjection,
-  updateUserDepart: (answer) => codeIs(answer, 200) || (isOtherThan(answer, 500) && !textOf(answer)),
-} satisfies Record<string, (answer: Fields | null) => boolean>
-
-type Fields = Record<string, unknown>
-
-/** The platform's reason for refusing, '' where it gives none, or undefined when the call has done its work. */
-export function refusal(call: keyof typeof isDone, answer: unknown): string | undefined {
-  const given = answer as Fields | null
-  if (isDone[call](given)) return undefined
-  return textOf(given) || textOf(given?.data)
+export function refusal<Name extends CallName>(call: Name, answer: AnswerOf<Name>): string | undefined {
+  const given: unknown = answer
+  const usual = refused.get(given as object) ?? refusalIn(given)
+  const isDone = verdicts.get(call)
+  if (!isDone) return usual
+  return isDone(given as never) ? undefined : textOf(given) || textOf(dataOf(given)) || (usual ?? '')
 }
 
-const isSet = (value: unknown): boolean => value !== null && value !== undefined && value !== ''
+type Verdict = (answer: never) => boolean
+const verdicts = new Map<string, Verdict>()
+export const judgeBy = (call: string, isDone: Verdict): unknown => verdicts.set(call, isDone)
+
+/** Many answers are handed on without the code and the message that came with them. */
+const refused = new WeakMap<object, string>()
+export function keepRefusal(result: unknown, answer: unknown): void {
+  const reason = isRecord(answer) ? complaintOf(answer) : undefined
+  if (reason !== undefined && isRecord(result)) refused.set(result, reason)
+}
+
+type Fields = Record<string, unknown>
+const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+export const isSet = (value: unknown): boolean => value !== null && value !== undefined && value !== ''
+
+export const dataOf = (answer: unknown): Fields | null =>
+  ((answer as Fields | null)?.data ?? null) as Fields | null
 
 /** A complaint is a text, or stands in a record. */
-function textOf(complaint: unknown): string {
+export function textOf(complaint: unknown): string {
   if (typeof complaint === 'string') return complaint.trim()
   const record = complaint as Fields | null | undefined
   return String(record?.message || record?.msg || '').trim()
 }
 
-function dataOf(answer: Fields | null): Fields | null {
-  return (answer?.data ?? null) as Fields | null
+function refusalIn(answer: unknown): string | undefined {
+  const saysNothing = isRecord(answer) ? !Object.values(answer).some(isSet) : !isSet(answer)
+  if (saysNothing) return ''
+  if (!isRecord(answer)) return undefined
+  const complaint = complaintOf(answer)
+  return complaint ?? (isRecord(answer.data) ? complaintOf(answer.data) : undefined)
 }
 
-/** Without an id nothing was stored, whatever else the answer lacks. */
-function hasNewId(answer: Fields | null): boolean {
-  return hasNoObjection(answer) && isSet(dataOf(answer)?.id)
-}
+/** A record that says more than these is no verdict: cities, too, have a `code`. */
+const VERDICT = new Set(['code', 'message', 'msg', 'data', 'result', 'success', 'status', 'error'])
 
-function hasNoObjection(answer: Fields | null): boolean {
-  return !textOf(answer?.data)
-}
-
-/** An answer without a code says nothing. */
-function isOtherThan(answer: Fields | null, ...codes: number[]): boolean {
-  return isSet(answer?.code) && !codeIs(answer, ...codes)
-}
-
-function hasInnerCode(answer: Fields | null): boolean {
-  return codeIs(dataOf(answer), 200)
-}
-
-function isTrue(answer: Fields | null): boolean {
-  return answer?.data === true
-}
-
-function isOne(answer: Fields | null): boolean {
-  return codeIs(answer?.data, 1)
-}
-
-function isCancelled(answer: Fields | null): boolean {
-  return !answer || (!textOf(answer) && (!isSet(answer.code) || codeIs(answer, 0, 200)))
-}
-
-function isDoneBySupplier(answer: Fields | null): boolean {
-  const verdict = dataOf(answer)
-  const order = typeof verdict?.data === 'string' ? valueOf(verdict.data) : verdict?.data
-  return codeIs(verdict, 200) && order instanceof Object && !codeIs((order as Fields).status, 1)
-}
-
-function hasReturnCode(answer: Fields | null): boolean {
-  return dataOf(answer)?.returnCode === '0000'
-}
-
-/** `data` is the new order's id. */
-function isBookedHotel(answer: Fields | null): boolean {
-  return isOtherThan(answer, 500, -1) && isSet(answer?.data) && !codeIs(answer?.data, -1)
+function complaintOf(record: Fields): string | undefined {
+  if (!Object.keys(record).every((name) => VERDICT.has(name))) return undefined
+  const hasResult = isSet(record.data) || isSet(record.result)
+  const isRefused = isSet(record.code) ? !codeIs(record, 0, 200) : !hasResult && textOf(record) !== ''
+  return isRefused ? textOf(record) : undefined
 }

@@ -8,7 +8,7 @@ const server = vi.hoisted(() => ({
   saveOneBudgetControl: vi.fn(),
   deleteOneBudgetControl: vi.fn(),
 }))
-vi.mock('@/api', () => ({ default: server }))
+vi.mock('@/api', async () => ({ default: { ...(await import('@/api/all-calls')).allCalls, ...server } }))
 
 import { dialogState } from '@/platform/dialogs'
 import { readStorage } from '@/platform/storage'

@@ -1,6 +1,8 @@
 import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
+import type { FinanceReply } from '@/api/records/budget'
 import type { Id } from '@/api/records/common'
+import { refusal } from '@/api/refusal'
 import { codeIs, type ServiceResult } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
 import { isNullOrUndefined as isUnset, uuid } from './commonUtil'
@@ -25,12 +27,6 @@ export interface BudgetBill extends Pick<
   | 'costItemID'
 > {
   failId?: Id
-}
-
-/** `state` "1": the finance system has done what was asked. */
-interface FinanceReply {
-  state?: Id
-  msg?: string
 }
 
 type Check = (bill: BudgetBill) => Promise<ServiceResult<FinanceReply>>
@@ -94,9 +90,7 @@ export class BudgetControl {
 
   /** Asks how much of the budget is executed. */
   _checkBudgetOver80({ billData }: { billData: BudgetBill }) {
-    return httpService.checkYsppzxForThridWidthBudget<{ ctrlDetailList?: { executionPercentage: string }[] }>(
-      billData,
-    )
+    return httpService.checkYsppzxForThridWidthBudget(billData)
   }
 
   // ---- occupation ----
@@ -107,8 +101,8 @@ export class BudgetControl {
     if (isUnset(bill.fszNum)) return isUnset(bill.flgid) || refuseWith('errorParamCheck')
     try {
       if (await hasRecord(bill)) return false
-      const { data } = await httpService.writeYszxsForThrid<FinanceReply>(bill)
-      if (!codeIs(data?.state, 1)) return refuseWith('writeBudgetFail')
+      const answer = await httpService.writeYszxsForThrid(bill)
+      if (refusal('writeYszxsForThrid', answer) !== undefined) return refuseWith('writeBudgetFail')
     } catch {
       return refuseWith('callFailCheckParam')
     }
@@ -122,8 +116,8 @@ export class BudgetControl {
     if (!codeIs(bill.state, 1)) return true
     try {
       if (!(await hasRecord(bill))) return true
-      const { data } = await httpService.delYszxByBillidForThird<FinanceReply>(bill)
-      if (!codeIs(data?.state, 1)) return refuseWith('deleteBudgetFail')
+      const answer = await httpService.delYszxByBillidForThird(bill)
+      if (refusal('delYszxByBillidForThird', answer) !== undefined) return refuseWith('deleteBudgetFail')
     } catch {
       return refuseWith('callFailCheckParam')
     }
@@ -138,12 +132,12 @@ export class BudgetControl {
   }
 
   async saveBudgetInfo(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
-    return !budgetShow || isDone(httpService.saveOneBudgetControl(this.getBudgetControlInfo(bill)))
+    return !budgetShow || isDone('saveOneBudgetControl', this.getBudgetControlInfo(bill))
   }
 
   async deleteBudgetInfo(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
     const { cid, fail } = bill
-    return !budgetShow || isDone(httpService.deleteOneBudgetControl({ applyid: numberOf(bill), cid, fail }))
+    return !budgetShow || isDone('deleteOneBudgetControl', { applyid: numberOf(bill), cid, fail })
   }
 
   getBudgetControlInfo(bill: BudgetBill) {
@@ -175,7 +169,7 @@ export class BudgetControl {
   async checkBudgetIsChange(_budgetShow: boolean, bill?: BudgetBill): Promise<boolean> {
     if (!bill?.changeReason) return false
     try {
-      const { data } = await httpService.checkBudgetInfoIsModify<FinanceReply>(bill)
+      const { data } = await httpService.checkBudgetInfoIsModify(bill)
       return !codeIs(data?.state, 1)
     } catch {
       return false
@@ -184,9 +178,7 @@ export class BudgetControl {
 
   /** The orders made under the application carry its budget too. */
   async updateOrderInfo(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
-    return (
-      !budgetShow || isDone(httpService.batchUpdateOrderCreateBudget(this.getOrderBudgetControlInfo(bill)))
-    )
+    return !budgetShow || isDone('batchUpdateOrderCreateBudget', this.getOrderBudgetControlInfo(bill))
   }
 
   getOrderBudgetControlInfo(bill: BudgetBill) {
@@ -214,9 +206,11 @@ async function hasRecord(bill: BudgetBill): Promise<boolean> {
   return codeIs(data, 1)
 }
 
-const isDone = (call: Promise<ServiceResult>): Promise<boolean> =>
-  call.then(
-    ({ data }) => codeIs(data, 1),
+type Recording = 'saveOneBudgetControl' | 'deleteOneBudgetControl' | 'batchUpdateOrderCreateBudget'
+
+const isDone = (call: Recording, record: object): Promise<boolean> =>
+  httpService[call](record).then(
+    (answer) => refusal(call, answer) === undefined,
     () => false,
   )
 

@@ -2,12 +2,14 @@ import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, dataMsgEnvelope, plainBody, resultOf } from '../calls'
 import type {
   ApprovalHistoryQuery,
+  ApprovalLogEntry,
   ApprovalPost,
   ApprovalPostQuery,
   WaitingBill,
   WaitingBillQuery,
 } from '../records/approval'
 import type { Id, Page } from '../records/common'
+import { hasCode, isSilent } from '../verdicts'
 
 const history = (path: string) =>
   resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(bills, `approverLog/${path}`)
@@ -17,12 +19,18 @@ export const approvalService = calls('/travel/', {
   getNextPost: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getNextPost'),
   isEnabledFlowExtend: body<unknown, boolean>(false, 'auditflowextend/isEnabledFlowExtend'),
   checkIsLastNode: body<unknown, boolean>(false, 'wfPost/checkIsLastNode'),
-  aprvBill: plainBody('orderCreate/aprvBill'),
-  approveTourismBill: plainBody('orderCreate/approveTourismBill'),
-  getApproverLogList: body([], 'approverLog/getApproverLogList'),
-  getAuditFlowExtend: resultOf(auditFlows, 'travelApply/getAuditFlowExtend'),
-  applyAprvBill: plainBody('travelApply/aprvBill'),
-  changeRejectBill: plainBody('travelApply/changeRejectBill'),
+  aprvBill: plainBody({ path: 'orderCreate/aprvBill', isDone: isSilent }),
+  approveTourismBill: plainBody({ path: 'orderCreate/approveTourismBill', isDone: isSilent }),
+  getApproverLogList: body<{ billId?: Id; billTypeID?: Id }, ApprovalLogEntry[]>(
+    [],
+    'approverLog/getApproverLogList',
+  ),
+  getAuditFlowExtend: resultOf<unknown, { costCenterId: Id; id: Id }[]>(
+    auditFlows,
+    'travelApply/getAuditFlowExtend',
+  ),
+  applyAprvBill: plainBody({ path: 'travelApply/aprvBill', isDone: isSilent }),
+  changeRejectBill: plainBody({ path: 'travelApply/changeRejectBill', isDone: isSilent }),
   getWaitApproverList: resultOf<WaitingBillQuery, WaitingBill[]>(bills, 'approverLog/getWaitApproverList'),
   getWaitApproverCount: resultOf<WaitingBillQuery, number | WaitingBill[]>(
     bills,
@@ -34,7 +42,7 @@ export const approvalService = calls('/travel/', {
   getHotelApprovalHistory: history('getJiudianApproverLogPage'),
   getCarApprovalHistory: history('getCarApplyApproverLogPage'),
   getFirstNodeInfo: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getFirstNodeInfo'),
-  costConfirmAprvBill: dataMsgEnvelope('expenseConfirm/aprvApply'),
+  costConfirmAprvBill: dataMsgEnvelope({ path: 'expenseConfirm/aprvApply', isDone: hasCode(200) }),
   getFyApproverLogPage: body<ApprovalHistoryQuery, Page<WaitingBill>>([], 'approverLog/getFyApproverLogPage'),
   getApproveredListComb: body<ApprovalHistoryQuery & { type: Id; state: Id }, Page<WaitingBill>>(
     [],

@@ -14,6 +14,7 @@ import {
   unencoded,
 } from '../calls'
 import { paths } from '@/request/paths'
+import type { UnsettledTrip } from '../records/application'
 import type { Id, OfUser, Page, Refusal } from '../records/common'
 import type {
   ManagementParameter,
@@ -23,6 +24,9 @@ import type {
 } from '../records/parameters'
 import type { Department, EmployeeQuery, Rank, User } from '../records/people'
 import type { Agent, AgentQuery, ProfileChange } from '../records/profile'
+import { textOf } from '../refusal'
+import { codeIs } from '../result'
+import { hasNoObjection, hasOtherCodeThan } from '../verdicts'
 
 /** Parameters, the platform itself, people and their organisations, budgets and cost items. */
 export const baseService = calls('/travel/base/', {
@@ -57,18 +61,20 @@ export const baseService = calls('/travel/base/', {
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
   getUserForbiddenCondition: body([]),
-  modifyUserGender: body<ProfileChange, Refusal>([]),
-  modifyUserEmail: body<ProfileChange, Refusal>([]),
-  modifyUserPhone: body<ProfileChange, Refusal>([]),
-  modifyUserIdNumber: body<ProfileChange, Refusal>([]),
-  modifyUserCostCenter: body<ProfileChange, Refusal>([]),
+  modifyUserGender: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
+  modifyUserEmail: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
+  modifyUserPhone: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
+  modifyUserIdNumber: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
+  modifyUserCostCenter: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
   getOrganizationListPage: body<{ cid: Id }, Page<Department>>({}),
-  updateUserDepart: envelope<OfUser & Department>(),
+  updateUserDepart: envelope<OfUser & Department>({
+    isDone: (answer) => codeIs(answer, 200) || (hasOtherCodeThan(500)(answer) && !textOf(answer)),
+  }),
   getUserAgentList: resultMessageEnvelope<AgentQuery, Agent[]>(),
   getRankList: body<{ cid: Id }, Rank[]>({}),
   updateUserAgentByUserId: envelope(),
-  findAllByMobilePhones: member('data', null),
-  filterConsumeUnConfirmUser: member('data', null),
+  findAllByMobilePhones: member<string[], UnsettledTrip[]>('data', null),
+  filterConsumeUnConfirmUser: member<unknown, Id[]>('data', null),
 
   getTravelReimburseTypeList: member('data', null, {
     gives: ({ rows }: { rows?: ReimburseType[] }) =>

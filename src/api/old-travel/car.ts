@@ -1,22 +1,29 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, plainAnswer, resultOf } from '../calls'
 import { codeIs } from '../result'
+import { hasNewId, hasOtherCodeThan, inData } from '../verdicts'
 
 const CONFIGURATION = 'car/getCarConfigByOptType'
 
 /** Company cars: suppliers, rides, and the applications for them. */
 export const carService = calls('/travel/', {
   getTravelCarConfigList: body([], 'travelCarConfig/getTravelCarConfigList'),
-  bookCar: body({}, 'car/bookCar'),
-  createApplyNew: body({}, 'travelApply/openapi/createApplyNew'),
+  bookCar: body({}, { path: 'car/bookCar', isDone: inData(hasOtherCodeThan(500)) }),
+  createApplyNew: body(
+    {},
+    {
+      path: 'travelApply/openapi/createApplyNew',
+      isDone: inData(hasOtherCodeThan(500)),
+    },
+  ),
   getSourcesCar: resultOf(suppliers, 'car/getSourcesCar'),
   getCarOrderList: body([], 'car/carList'),
   getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
-  getUseCarType: body({}, 'travelmanagement/parameterslist'),
+  getUseCarType: body<unknown, { paramValue: string }[]>({}, 'travelmanagement/parameterslist'),
   getUseCarRequlation: body({}, 'travelApply/getCarRequlationList'),
   getUseCarSceneList: answer(undefined, { path: CONFIGURATION, sends: configuration(2) }),
   getCarModelSelection: answer(undefined, { path: CONFIGURATION, sends: configuration(1) }),
-  submitBill: body({}, 'travelApply/submitBill'),
+  submitBill: body({}, { path: 'travelApply/submitBill', isDone: hasNewId }),
   getCarOrderDetails: body({}, 'car/orderInfo'),
   goSouOrderInfo: body({}, 'car/goSouOrderInfo'),
   judgeEvectionCarApply: resultOf(messageOnly, 'travelApply/judgeEvectionCarApply'),

@@ -9,6 +9,9 @@ import {
   resultMessageEnvelope,
   resultOf,
 } from '../calls'
+import type { StoredFile } from '../records/application'
+import type { Id } from '../records/common'
+import { dataOf } from '../refusal'
 
 const AREA = '/travel/flight/'
 
@@ -27,8 +30,9 @@ export const flightService = {
     queryFlightmanagementByRankIds: body([]),
     getNearFlightCity: body({}),
     getReasonList: body([], {
+      // A refusal stands in the list's place.
       gives: (reasons: { paramValue: string }[] | null) =>
-        reasons?.map((reason) => ({ ...reason, name: reason.paramValue })),
+        Array.isArray(reasons) ? reasons.map((reason) => ({ ...reason, name: reason.paramValue })) : [],
     }),
     queryFlightStopOver: body({}),
     getTrainSmallPrice: body({}),
@@ -44,26 +48,26 @@ export const flightService = {
     isLimitCityForSubmitOrder: body(false),
     flightChangeCheck: body({}),
     checkFlightOrderBeforeSubmit: body({}),
-    getFlightSubmitOrder: body({}),
-    submitPrivateOrderBatchFlight: body({}),
-    submitPrivateChangeOrderBatchFlight: body({}),
-    saveflightChangeApplyData: body({}),
+    getFlightSubmitOrder: body({}, { isDone: hasReturnCode }),
+    submitPrivateOrderBatchFlight: body({}, { isDone: hasReturnCode }),
+    submitPrivateChangeOrderBatchFlight: body({}, { isDone: hasReturnCode }),
+    saveflightChangeApplyData: body({}, { isDone: hasReturnCode }),
     getConfirmOrderByLimitDay: body({}),
     getConfirmOrderByLimitDayForMsg: body({}),
     getInsureInfoList: envelope(),
-    getOverTimeApplyByUserId: envelope(),
+    getOverTimeApplyByUserId: envelope<{ userId: Id; cid?: Id; searchType: Id }, Record<string, Id>>(),
     checkFilghtCityBeforeSubmitOrder: body({}),
     checkFilghtDateBeforeSubmitOrder: body({}),
 
     queryFlightOrderDetails: body({}),
     queryApplyDetails: body({}),
     queryFlightOrderRefundPrices: body({}),
-    queryAttachmentImage: body({}),
+    queryAttachmentImage: body<{ expenseId: Id }, StoredFile[]>({}),
     getFlightOrderList: body({}),
     getFlightChangeReasonTMC: body({}),
     findOrderListByOrderNum: body({}),
     getFlightRefundReasonTMC: body({}),
-    refundFlightOrder: body({}),
+    refundFlightOrder: body({}, { isDone: hasReturnCode }),
     getInsureByOrderId: resultEnvelope(),
     getHistoryFlightOrderList: body({}),
     getArchiveFlightOrderRefundPrices: body({}),
@@ -81,4 +85,8 @@ const cabins = calls(AREA, { cabin: body({}), gcabin: body({}) })
 
 function cityKind({ soruce }: { soruce?: string }) {
   return soruce
+}
+
+function hasReturnCode(answer: unknown) {
+  return dataOf(answer)?.returnCode === '0000'
 }

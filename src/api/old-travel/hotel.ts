@@ -4,11 +4,13 @@ import { loginContext } from '@/session'
 import { copied, parsed } from '../answers'
 import { answer, body, calls, envelope, member, resultMessageEnvelope, resultOf } from '../calls'
 import type { Id } from '../records/common'
-import type { ServiceResult } from '../result'
+import { codeIs, type ServiceResult } from '../result'
+import { isSet } from '../refusal'
+import { hasOtherCodeThan } from '../verdicts'
 
 /** Hotels: cities, filters, standards, search, checks before booking, submission and refunds. */
 export const hotelService = calls('/travel/hotel/', {
-  queryHotelCityList: body([]),
+  queryHotelCityList: body<unknown, { citys?: Record<string, { name: string; code: string }[]> }>([]),
   searchHotelDestination: body([]),
   getH5LoginParam: answer({}),
   getHotelCityByCityName: answer({}),
@@ -23,9 +25,9 @@ export const hotelService = calls('/travel/hotel/', {
   getCollectGroupList: body([]),
   searchHotel: member('data', [], { sends: withPlatform }),
   createBeforeCheck: resultOf(verdict),
-  submitOrderBatch: resultOf<unknown, Id>(submission),
+  submitOrderBatch: resultOf<unknown, Id>(submission, { isDone: isBooked }),
   hotelOrderCheck: resultOf(submission),
-  submitPrivateOrderBatch: resultOf<unknown, Id>(submission),
+  submitPrivateOrderBatch: resultOf<unknown, Id>(submission, { isDone: isBooked }),
   getHotelProductByProductId: body({}),
   getHotelRefundReasonList: body([]),
   refundHotel: answer({}),
@@ -56,4 +58,9 @@ function verdict(answer: unknown): ServiceResult {
 function submission(answer: unknown): ServiceResult {
   if (answer === '') return { code: -1, data: -1, message: '' }
   return typeof answer === 'string' ? copied(parsed(answer)) : (answer as ServiceResult)
+}
+
+/** `data` is the new order's id. */
+function isBooked(answer: ServiceResult) {
+  return hasOtherCodeThan(500, -1)(answer) && isSet(answer.data) && !codeIs(answer.data, -1)
 }

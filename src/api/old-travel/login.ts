@@ -14,6 +14,7 @@ import type {
 } from '../records/login'
 import type { RegistrationAnswer } from '../records/registration'
 import type { ServiceResult } from '../result'
+import { hasCode } from '../verdicts'
 
 /** Login with a password or a code, the choice of a company, and the doors from host apps. */
 export const loginService = {
@@ -39,7 +40,7 @@ export const loginService = {
     saveMobilePhone: body({}),
 
     checkVerIfCode: body<unknown, Id>({}),
-    sendValidateCode: answer<unknown, SmsAnswer>({}),
+    sendValidateCode: answer<unknown, SmsAnswer>({}, { isDone: hasCode(1) }),
     getVerificationCode: envelope<string>({ sends: unencoded }),
     getRegisterSms: answer<unknown, RegistrationAnswer>({}),
     modifyUserPassword: body<unknown, { result?: string }>({}),

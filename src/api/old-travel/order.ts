@@ -2,18 +2,22 @@ import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
 import { answerOf, body, calls, resultOf } from '../calls'
 import { codeIs, type ServiceResult } from '../result'
+import { isSet, textOf } from '../refusal'
 
 /** {code, data, message}, or null for an empty answer, by which some calls report success. */
-const envelopeOrNull = (path: string) =>
-  answerOf<unknown, ServiceResult | null>((answer) => (answer ? copied(parsed(answer)) : null), path)
+const envelopeOrNull = (path: string, isDone?: (answer: ServiceResult | null) => boolean) =>
+  answerOf<unknown, ServiceResult | null>((answer) => (answer ? copied(parsed(answer)) : null), {
+    path,
+    isDone,
+  })
 
 /** What happens to an order after it was booked, whatever it is for. */
 export const orderService = {
   ...calls('/travel/', {
     queryOrderDetails: body({}, 'orderCreate/findOrder'),
     queryOrderRefundDetails: body({}, 'orderCreate/findOOrderbyRefundId'),
-    callCancelOrder: envelopeOrNull('orderCreate/cancelBill'),
-    cancelOrderBillPerson: envelopeOrNull('orderCreate/cancelOrderBillPerson'),
+    callCancelOrder: envelopeOrNull('orderCreate/cancelBill', isCancelled),
+    cancelOrderBillPerson: envelopeOrNull('orderCreate/cancelOrderBillPerson', isCancelled),
     checkIsAllowChangeOrRefund: body({}, 'orderCreate/changeRefundCheck'),
     getHotelOrderList: body({}, 'orderCreate/hotelorderlist'),
     getIsExistPicture: body({}, 'viruzoraz/getIsExsitPicture'),
@@ -28,7 +32,7 @@ export const orderService = {
     findArchiveOrder: body({}, 'orderArchiveQuery/findOrder'),
     queryArchiveOrderRefundDetails: body({}, 'orderArchiveQuery/findOrderByRefundId'),
     countOtherSimilarOrder: envelopeOrNull('orderCreate/countOtherSimilarOrder'),
-    cancelApproveTourismBill: envelopeOrNull('orderCreate/cancelApproveTourismBill'),
+    cancelApproveTourismBill: envelopeOrNull('orderCreate/cancelApproveTourismBill', isCancelled),
   }),
 
   /** Bills of the workflow engine are closed by the engine. */
@@ -45,4 +49,8 @@ function closedByEngine(answer: unknown) {
   const { code, data, message } = copied(answer)
   const bill = parsed(data, null)
   return codeIs(code, 200) ? succeeded(bill) : { code: 500, data: bill, message }
+}
+
+function isCancelled(answer: ServiceResult | null): boolean {
+  return !answer || (!textOf(answer) && (!isSet(answer.code) || codeIs(answer, 0, 200)))
 }

@@ -1,6 +1,14 @@
 import { body, calls, envelope } from '../calls'
+import type { EstimateItem } from '../records/budget'
 import type { Id, Page } from '../records/common'
-import type { CostCenter, CostCenterQuery, TravelType, TravelTypeQuery } from '../records/parameters'
+import type {
+  BusinessSort,
+  CostCenter,
+  CostCenterQuery,
+  CostItem,
+  TravelType,
+  TravelTypeQuery,
+} from '../records/parameters'
 
 /** Travel types, cost centres, projects, and whatever else a company attributes its costs to. */
 export const parameterService = calls('/travel/parameter/', {
@@ -9,15 +17,17 @@ export const parameterService = calls('/travel/parameter/', {
   getTravelTypeList: body([]),
   getCreditStandard: body(null),
   getApplyUsersByRank: body([]),
-  getCostItem: body({}),
+  getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),
   getCostCenterPage: body<CostCenterQuery, Page<CostCenter>>({}),
-  getBusiSortSettingList: body({}),
+  getBusiSortSettingList: body<unknown, Page<BusinessSort>>({}),
   getExpSortSettingListForApp: body({}),
   getExpOrgSettingList: body({}),
   getWBSSettingList: envelope(),
   getProfitCenterList: body({}),
   getEquipmentUnitList: body({}),
   getSubItemList: body({}),
-  getSubjectItemList: body({}),
+  getSubjectItemList: body<{ cid?: Id; subjectId: Id }, { result?: EstimateItem[]; rows?: EstimateItem[] }>(
+    {},
+  ),
   getCityInfo: body([]),
 })

@@ -1,22 +1,34 @@
 import { calls, envelope, queryString } from '../calls'
 import { paths } from '@/request/paths'
-import type { WaitingBill, WaitingBillQuery } from '../records/approval'
+import type {
+  EngineActivity,
+  EngineInstance,
+  EngineTrace,
+  WaitingBill,
+  WaitingBillQuery,
+} from '../records/approval'
 import type { Id, Page } from '../records/common'
+import { hasCode } from '../verdicts'
 
 const AREA = '/travel/api/qarn/'
+
+/** The engine has taken a step only when it says 200. */
+const step = (path: string) => envelope({ path, isDone: hasCode(200) })
 
 /** Approval by the workflow engine. */
 export const qarnService = {
   ...calls(AREA, {
-    qarnComplete: envelope('complete'),
-    qarnRollback: envelope('rollback'),
-    qarnTerminate: envelope('terminate'),
-    qarnDrawback: envelope('drawback'),
-    qarnReject: envelope('reject'),
+    qarnComplete: step('complete'),
+    qarnRollback: step('rollback'),
+    qarnTerminate: step('terminate'),
+    qarnDrawback: step('drawback'),
+    qarnReject: step('reject'),
     queryAllTodoTasks: envelope<WaitingBillQuery, WaitingBill[]>('allTodoTasks'),
-    queryFlowInstanceInfo: envelope('findInstanceInfo'),
+    queryFlowInstanceInfo: envelope<{ businessKey: Id }, EngineInstance[]>('findInstanceInfo'),
     queryTracesOfInstance: envelope('tracesOfInstance'),
-    queryAllTracesOfInstance: envelope('allTracesOfInstance'),
+    queryAllTracesOfInstance: envelope<{ businessKey: Id }, Record<string, EngineTrace[]>[]>(
+      'allTracesOfInstance',
+    ),
     qarnCancelOrder: envelope('cancelOrder'),
     qarnCancelApply: envelope('cancelApply'),
     qarnChangeCancelApply: envelope('changeCancelApply'),
@@ -24,17 +36,17 @@ export const qarnService = {
     qarnRevokeCostConfirm: envelope('callbackExpense'),
     getQarnConfiglnfo: envelope(paths.flowConfig),
     queryAllDoneTasks: envelope<unknown, Page<WaitingBill>>('doneTasks'),
-    getNextNodeQarn: envelope('findNextInfo'),
+    getNextNodeQarn: envelope<unknown, EngineActivity[]>('findNextInfo'),
     startWithFlightRefund: envelope(),
     isEnableQarn: envelope({ method: 'GET' }),
   }),
 
-  getConfigByRtqOrgIdAndBillTypeId: <Config>(rtqOrgId: Id, billTypeId: Id) =>
-    flows.getConfig<Config>({ rtqOrgId, billTypeId }),
+  getConfigByRtqOrgIdAndBillTypeId: (rtqOrgId: Id, billTypeId: Id) =>
+    flows.getConfig({ rtqOrgId, billTypeId }),
 }
 
 const flows = calls(AREA, {
-  getConfig: envelope<Record<string, Id>>({
+  getConfig: envelope<Record<string, Id>, { processDefName?: string }>({
     path: 'getConfigByRtqOrgIdAndBillTypeId',
     method: 'GET',
     asks: queryString,

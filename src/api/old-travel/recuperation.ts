@@ -1,5 +1,7 @@
 import { copied, memberOf, succeeded, unlessEmpty } from '../answers'
 import { answerOf, calls, resultOf } from '../calls'
+import { dataOf } from '../refusal'
+import { codeIs } from '../result'
 
 const whole = unlessEmpty(succeeded)
 const envelope = unlessEmpty((answer) => copied(answer))
@@ -12,7 +14,10 @@ export const recuperationService = calls('/travel/', {
   getProductDetail: resultOf(resultEnvelope, 'recuperation/detail'),
   createRecuperationOrder: resultOf(resultEnvelope, 'recuperation/createOrder'),
   refundRecuperationOrderCheck: resultOf(resultEnvelope, 'recuperation/refundOrderCheck'),
-  refundRecuperationOrder: resultOf(resultEnvelope, 'recuperation/refundOrder'),
+  refundRecuperationOrder: resultOf(resultEnvelope, {
+    path: 'recuperation/refundOrder',
+    isDone: (answer) => codeIs(answer, 200) && codeIs(dataOf(answer)?.status, 0),
+  }),
   recuperationOrderList: resultOf(whole, 'recuperation/orderList'),
   recuperationOrderDetail: resultOf(whole, 'recuperation/orderDetail'),
   recuperationOrderListOfApply: resultOf(whole, 'recuperation/orderList'),

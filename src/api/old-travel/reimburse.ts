@@ -1,5 +1,6 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, envelope, resultOf } from '../calls'
+import { isOne } from '../verdicts'
 
 /** Orders on their way into the reimbursement system, with the screenshots that prove them. */
 export const reimburseService = calls('/travel/reimburse/', {
@@ -7,7 +8,10 @@ export const reimburseService = calls('/travel/reimburse/', {
   callPushOrder: envelope(),
   getPushedApplyPage: envelope(),
   getPushOrderRules: envelope(),
-  withdrawPushedOrder: resultOf(withdrawal, '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList'),
+  withdrawPushedOrder: resultOf(withdrawal, {
+    path: '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
+    isDone: isOne,
+  }),
   travelReimbursement: body({}),
   getTravelReimburseTodoList: body([]),
   getTravelReimburseDoneList: body([]),

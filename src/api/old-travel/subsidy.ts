@@ -1,12 +1,13 @@
 import { body, calls, resultEnvelope, resultMessageEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id } from '../records/common'
+import { hasOtherCodeThan } from '../verdicts'
 
 /** Travel subsidies, and the applications whose costs are not yet in the reimbursement system. */
 export const subsidyService = calls('/travel/', {
   findByIdAndCidAndTypeIdAndUserID: body({}, 'orderCreate/findByIdAndCidAndTypeIdAndUserID'),
   getTravelApplyById: body<{ id?: Id }, TravelApply>({}, 'travelApply/getTravelApplyById'),
-  saveOrderJz: resultMessageEnvelope('viruzoraz/saveOrderJz'),
+  saveOrderJz: resultMessageEnvelope({ path: 'viruzoraz/saveOrderJz', isDone: hasOtherCodeThan(0, 2, 500) }),
   deletePersonalAccountList: body({}, 'orderCreate/deletePersonalAccountList'),
   getOrderCreateAdditionalForJz: resultEnvelope('orderCreate/getOrderCreateAdditionalForJz'),
   getInvoiceTypeList: resultEnvelope('billInvoice/invoiceTypeList'),

@@ -1,5 +1,9 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, dataMsgEnvelope, envelope, resultOf } from '../calls'
+import { valueOf } from '@/request/texts'
+import { dataOf } from '../refusal'
+import { codeIs } from '../result'
+import { hasCode, hasOtherCodeThan } from '../verdicts'
 
 const verdictOnly = { gives: () => null }
 
@@ -21,16 +25,16 @@ export const trainService = calls('/travel/train/', {
   getTrainStationByName: envelope(),
 
   checkTrainOrderBeforeSubmit: dataMsgEnvelope(verdictOnly),
-  submitTrainOrder: envelope(verdictOnly),
-  submitChangeTrainOrder: envelope(verdictOnly),
+  submitTrainOrder: envelope({ ...verdictOnly, isDone: hasCode(0) }),
+  submitChangeTrainOrder: envelope({ ...verdictOnly, isDone: hasCode(0) }),
   refundOrder: envelope(verdictOnly),
   getTrainOrderHistoryList: body([]),
   findByTidForTrain: body({}),
   checkTicketRefund: envelope(),
   countTodayCancelTimes: body([]),
   countUsersWaitPayOrders: body([]),
-  cancelOrderForTmc: body([]),
-  payOrderForTmc: body([]),
+  cancelOrderForTmc: body([], { isDone: isDoneBySupplier }),
+  payOrderForTmc: body([], { isDone: isDoneBySupplier }),
   countSupplierOriginalOrder: envelope(),
   getHistoryTrainOrderList: body([]),
   findByTidForTrainArchive: body({}),
@@ -40,7 +44,7 @@ export const trainService = calls('/travel/train/', {
   getTrainUserByUserId: resultOf(railwayAccount),
   idVerification: envelope(),
   saveTrainAccount: body([]),
-  faceCheck: envelope(),
+  faceCheck: envelope({ isDone: hasOtherCodeThan(500) }),
   getHbOrderList: envelope(),
   getHbOrderDetail: envelope(),
   getHbOrderSuccessRate: envelope(),
@@ -55,4 +59,11 @@ function railwayAccount(answer: unknown) {
   if (!answer) return succeeded(null)
   const account = parsed(answer)
   return succeeded({ trainuser: memberOf(account, 'account'), trainpassword: memberOf(account, 'pwd') })
+}
+
+/** The supplier's order comes with the verdict, as a record or as its JSON text. */
+function isDoneBySupplier(answer: unknown) {
+  const verdict = dataOf(answer)
+  const order = typeof verdict?.data === 'string' ? valueOf(verdict.data) : verdict?.data
+  return codeIs(verdict, 200) && order instanceof Object && !codeIs((order as { status?: unknown }).status, 1)
 }

@@ -160,3 +160,20 @@ export interface TravelApplySelection extends InCompany {
   startDate?: string
   endDate?: string
 }
+
+/** A trip whose costs may not be reimbursed yet. */
+export interface UnsettledTrip {
+  /** 1 and 2: not reimbursed. */
+  state: Id
+  mobilePhone: string
+  userCnName: string
+  /** The organisation of the trip. */
+  cid: Id
+  company: string
+}
+
+/** A stored attachment: its content as a data URL, and the path where it lies. */
+export interface StoredFile {
+  url?: string
+  orginalFilePath?: string
+}

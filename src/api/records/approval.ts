@@ -130,3 +130,41 @@ export interface ApprovalHistoryQuery extends WaitingBillQuery {
   pageNum: number
   pageSize: number
 }
+
+// ---- what has happened to a bill ----
+
+/** A step of the platform's own flow. */
+export interface ApprovalLogEntry {
+  costCenterId?: Id
+  costCenterName?: string
+  aprvUserName?: string
+  aprvAmount?: Id
+  aprvDate?: string
+  reason?: string
+  state?: Id
+}
+
+/** A step of the workflow engine. */
+export interface EngineTrace {
+  activityDefName?: string
+  orgName?: string
+  groupName?: string
+  userName?: string
+  opinion?: string
+  taskStatus?: Id
+  endTime?: string
+}
+
+/** Where a bill stands in the workflow engine. */
+export interface EngineInstance {
+  taskId: Id
+  processInstId: Id
+}
+
+/** A step of the workflow engine that comes next, with those who can take it. */
+export interface EngineActivity {
+  activityDefId: Id
+  activityDefName?: string
+  participant?: { orgId: Id; orgName?: string; groupName?: string }
+  userList?: { userId: Id; userName: string; gender?: Id }[]
+}

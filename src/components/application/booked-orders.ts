@@ -1,5 +1,6 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
+import type { ApplyOrder } from '@/api/records/order'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { addDay, formatDate } from '@/utils/DateUtil'
@@ -9,31 +10,13 @@ import {
   converyTraintOrderStatus,
 } from '@/utils/status-badges'
 
-/** What has been booked for an application. */
-export interface BookedOrder {
-  billId?: Id
-  typeId?: Id
-  orderStatus?: Id
-  aprvStatus?: Id
-  payStatus?: Id
-  corpPayType?: Id
-  corpPersonType?: Id
-  reimburseStatus?: Id
-  startDate?: string
-  endDate?: string
-  startCity?: string
-  endCity?: string
-  orderTitle?: string
-  totalAmount?: Id
-  refundType?: string
-  /** The refunded nights: a range from the first to the morning after, or one by one. */
-  refundDate?: string
+export interface BookedOrder extends ApplyOrder {
   /** No change may leave it outside. */
   isStrongControl?: boolean
 }
 
 export async function readOrders(cid: Id, applyId: Id): Promise<BookedOrder[]> {
-  const { data } = await httpService.getOrderListByApplyId<BookedOrder[]>({ cid, applyId })
+  const { data } = await httpService.getOrderListByApplyId({ cid, applyId })
   return Array.isArray(data) ? data : []
 }
 
@@ -42,7 +25,7 @@ export async function areInReimbursement(orders: BookedOrder[]): Promise<boolean
   if (!orders.length) return false
   if (orders.some(({ reimburseStatus }) => looseEqual(reimburseStatus, 1))) return true
   const ids = orders.map(({ billId }) => billId)
-  const { data } = await httpService.countCompanyBillItemByOrderId<{ data?: Id }>(ids)
+  const { data } = await httpService.countCompanyBillItemByOrderId(ids)
   return Number(data?.data) > 0
 }
 

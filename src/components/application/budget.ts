@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import type { EstimateItem } from '@/api/records/budget'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
@@ -295,9 +296,9 @@ async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' |
   const name = tripSelectItem!.paramValue
   const isPlaceholder = name === getLan('budget_control.travelTypeRequired')
   const paramValue = isPlaceholder ? getLan('budget_control.meeting') : name
-  const { data: failId } = await httpService.findControlId<Id>({ cid, paramValue })
+  const { data: failId } = await httpService.findControlId({ cid, paramValue })
   if (isNullOrUndefined(failId)) return undefined
-  const { data } = await httpService.subjectFeedback<{ msg?: string }>({
+  const { data } = await httpService.subjectFeedback({
     cid,
     fail: failId,
     costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
@@ -313,13 +314,6 @@ async function chooseBudget(form: ApplyForm): Promise<void> {
   const { budgetList } = form.budgetForm
   const line = await pick<BudgetLine>(pageOf('budget-select'), { budgetList })
   if (line?.FLGID) Object.assign(form.budgetForm, lineOf(line))
-}
-
-interface EstimateItem {
-  itemId?: Id
-  name: string
-  allMoney?: Id
-  paymentAmountAccount?: Id
 }
 
 const moneyOf = ({ allMoney, paymentAmountAccount }: EstimateItem, { settings }: ApplyForm): Id =>
@@ -343,7 +337,7 @@ export async function fetchAllMoney(form: ApplyForm): Promise<void> {
   const { budgetEstimateProjectId: subjectId, budgetEstimateId } = form.budgetEstimateForm
   if (!budgetEstimateShow(form) || !subjectId) return
   const cid = loginContext().loginOrgId
-  const { data } = await httpService.getSubjectItemList<{ result?: EstimateItem[]; rows?: EstimateItem[] }>({
+  const { data } = await httpService.getSubjectItemList({
     cid,
     subjectId,
   })

@@ -46,7 +46,7 @@ async function prepareAny(fill: Fill): Promise<User> {
 
 /** Nobody else's record may stand in for the applicant's. */
 async function getLoginUser(): Promise<User> {
-  const answer = await httpService.getUserByIdUser<User>({ userId: loginContext().userId })
+  const answer = await httpService.getUserByIdUser({ userId: loginContext().userId })
   if (!codeIs(answer, 0) || !answer.data?.userId) throw answer
   return answer.data
 }
@@ -91,16 +91,9 @@ export async function completeStored(form: ApplyForm, fill: Fill): Promise<void>
   await fetchAllMoney(form).catch(() => {})
 }
 
-interface StoredFile {
-  url?: string
-  orginalFilePath?: string
-}
-
 /** Stored files come as data URLs under the path where they lie. Without them the form is still of use. */
 async function getAttachmentImage(expenseId: Id): Promise<Attachment[]> {
-  const { data } = await httpService
-    .queryAttachmentImage<StoredFile[]>({ expenseId })
-    .catch(() => ({ data: [] }))
+  const { data } = await httpService.queryAttachmentImage({ expenseId }).catch(() => ({ data: [] }))
   return (Array.isArray(data) ? data : []).flatMap(({ url, orginalFilePath = '' }) =>
     url
       ? {

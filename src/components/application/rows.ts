@@ -173,7 +173,7 @@ export const remarkRows: Row[] = [{ name: 'remark', label: ofChange('remark'), .
 
 async function chooseCar(form: ApplyForm): Promise<void> {
   const query = { cid: loginContext().loginOrgId, paramName: 'TRAVEL_USE_CAR_TYPE' }
-  const { data } = await withLoading(httpService.getUseCarType<{ paramValue: string }[]>(query))
+  const { data } = await withLoading(httpService.getUseCarType(query))
   const itemList = [answers.no, ...(data ?? []).map(({ paramValue }) => paramValue)]
   const at = await modal.showActionSheet({ itemList })
   if (at >= 0) form.dispatchType = at ? itemList[at]! : ''

@@ -1,5 +1,5 @@
+import type { CostItem } from '@/api/records/parameters'
 import type { TravelApply, Traveller } from '@/api/records/application'
-import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf, type KeyIn } from '@/locales'
@@ -10,7 +10,7 @@ import { modal } from '@/utils/ModalsManager'
 /** What the accounts want to know of a trip: which of it, the travel type says. */
 export type Choice = Record<string, unknown>
 export interface CurrFormData {
-  expenseSelectItem?: { costItemID?: Id; costItemName?: string; [field: string]: unknown }
+  expenseSelectItem?: CostItem
   selectedReimmode?: string
   selectedFamProject?: Choice
   selectTask?: Choice

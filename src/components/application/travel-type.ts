@@ -1,6 +1,6 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
-import type { Id, Page } from '@/api/records/common'
+import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -86,37 +86,27 @@ async function defaultExpense({ nameControl, tabType, defaultValue: costItemID }
 
 export async function findExpense(costItemID: Id) {
   const cid = loginContext().loginOrgId
-  const { data } = await httpService.getCostItem<{ costItemID?: Id; costItemName?: string }>({
+  const { data } = await httpService.getCostItem({
     cid,
     costItemID,
   })
   return data?.costItemID ? data : undefined
 }
 
-interface CostBelong {
-  costCenterName?: string
-  costCenterCode?: Id
-}
-
 async function defaultCostBelong({ isShowCostCenter }: TravelType, expenseDepartId?: Id) {
   if (!['1', '2'].includes(String(isShowCostCenter)) || !expenseDepartId) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, expenseDepartId, pageNum: 1, pageSize: 1, status: 0 }
-  const { data } = await httpService.getFinanceCostCenterSettingList<Page<CostBelong>>(query)
+  const { data } = await httpService.getFinanceCostCenterSettingList(query)
   const [row] = data?.rows ?? []
   return row && { costCenterName: row.costCenterName, costCenterCode: row.costCenterCode }
-}
-
-interface BusinessSubcate {
-  busiSortName?: string
-  busiSortNum?: Id
 }
 
 async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) {
   if (!isEdition('vx')) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, busiSortName, pageNum: 0, pageSize: 10, status: 0 }
-  const { data } = await httpService.getBusiSortSettingList<Page<BusinessSubcate>>(query)
+  const { data } = await httpService.getBusiSortSettingList(query)
   const [row] = data?.rows ?? []
   return row && { busiSortName: row.busiSortName, busiSortNum: row.busiSortNum }
 }

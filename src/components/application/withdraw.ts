@@ -1,9 +1,8 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
-import { codeIs } from '@/api/result'
+import { refusal } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { flowSource } from '@/utils/common'
-import { isEmpty } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -18,12 +17,10 @@ const asks = async (question: Parameters<typeof text>[0]): Promise<boolean> =>
 export async function deleteApply({ stored }: ApplyForm): Promise<string | undefined> {
   if (!(await asks('deleteConfirmTips'))) return undefined
   const request = { id: stored!.id, reason: 'delete', travelApplyUsers: [], travelApplyDetail: [] }
-  const { data } = await withLoading(
-    httpService.deleteTravelApplyById<{ message?: string }>(request),
-    text('deleting'),
-  )
-  if (isEmpty(data?.message)) return text('tipsMessage.deleteSuccess')
-  void modal.showAlert(getLan('tips'), data!.message!)
+  const answer = await withLoading(httpService.deleteTravelApplyById(request), text('deleting'))
+  const reason = refusal('deleteTravelApplyById', answer)
+  if (reason === undefined) return text('tipsMessage.deleteSuccess')
+  void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
   return undefined
 }
 
@@ -37,7 +34,8 @@ export async function repealApply(
   const bill = flowHelper.billInit({ billTypeId, flowSource: flowSource.qarn }) as QarnBaseBill
   const step = bill.terminate(stored!, { ...task, businessKey: stored!.id })
   const answer = await withLoading(step, text('repealing'))
-  if (codeIs(answer, 200)) return text('tipsMessage.repealSuccess')
-  modal.showToast(answer.message || getLan('services.servicesError'))
+  const reason = refusal('qarnTerminate', answer)
+  if (reason === undefined) return text('tipsMessage.repealSuccess')
+  modal.showToast(reason || getLan('services.servicesError'))
   return undefined
 }

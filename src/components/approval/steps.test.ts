@@ -6,7 +6,7 @@ import { readSteps, type StepGroup } from './steps'
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
 
 const answer = (call: string, data: unknown) =>
-  vi.spyOn(httpService, call as 'getApproverLogList').mockResolvedValue({ code: 200, data, message: '' })
+  vi.spyOn(httpService, call as 'aprvBill').mockResolvedValue({ code: 200, data, message: '' })
 
 beforeEach(() => {
   storeLoginContext({ LoginContext: { userId: '2002', loginOrgId: '1001' } })

@@ -1,3 +1,4 @@
+import type { ApprovalLogEntry, EngineTrace } from '@/api/records/approval'
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -71,22 +72,9 @@ const inYuan = (amount: unknown): string => (Number(amount) ? `￥${Math.round(N
 
 // ---- the platform's own flow ----
 
-interface LogEntry {
-  costCenterId?: Id
-  costCenterName?: string
-  aprvUserName?: string
-  aprvAmount?: Id
-  aprvDate?: string
-  reason?: string
-  state?: Id
-}
-
 async function stepsInOwnFlow(bill: BillUnderReview): Promise<StepGroup[]> {
   const question = { billId: bill.id, billTypeID: bill.type }
-  const [{ data }, record] = await Promise.all([
-    httpService.getApproverLogList<LogEntry[]>(question),
-    bill.record,
-  ])
+  const [{ data }, record] = await Promise.all([httpService.getApproverLogList(question), bill.record])
   const entries = (data ?? []).filter(({ costCenterId }) => !isNullOrUndefined(costCenterId))
   const centers = [...new Set(entries.map(({ costCenterId }) => String(costCenterId)))]
   return centers.map((center) => {
@@ -98,7 +86,7 @@ async function stepsInOwnFlow(bill: BillUnderReview): Promise<StepGroup[]> {
   })
 }
 
-function ofEntry(entry: LogEntry, type: string, record?: BillRecord): Step {
+function ofEntry(entry: ApprovalLogEntry, type: string, record?: BillRecord): Step {
   const isHotel = [hotel, toPrivateHotelRefund].some((one) => one === type)
   const submitter = isHotel && looseEqual(entry.state, SUBMITTED) ? record?.userCnName : undefined
   return {
@@ -111,7 +99,7 @@ function ofEntry(entry: LogEntry, type: string, record?: BillRecord): Step {
   }
 }
 
-function hotelAmount({ state, aprvAmount }: LogEntry, record?: BillRecord): Id | undefined {
+function hotelAmount({ state, aprvAmount }: ApprovalLogEntry, record?: BillRecord): Id | undefined {
   const current = looseEqual(state, WAITING) ? record?.newPriceWithAddPrice : undefined
   return current || aprvAmount || originalPrice(record?.orderData)
 }
@@ -126,19 +114,9 @@ function originalPrice(orderData = ''): Id | undefined {
 
 // ---- the workflow engine ----
 
-interface Trace {
-  activityDefName?: string
-  orgName?: string
-  groupName?: string
-  userName?: string
-  opinion?: string
-  taskStatus?: Id
-  endTime?: string
-}
-
 /** The newest start comes first, and in each the newest step. */
 async function stepsInEngine({ id, type }: BillUnderReview): Promise<StepGroup[]> {
-  const answer = await httpService.queryAllTracesOfInstance<Record<string, Trace[]>[]>({ businessKey: id })
+  const answer = await httpService.queryAllTracesOfInstance({ businessKey: id })
   const cycles = codeIs(answer, 200) ? (answer.data ?? []).toReversed() : []
   return cycles
     .flatMap((cycle) => Object.values(cycle))
@@ -151,7 +129,7 @@ async function stepsInEngine({ id, type }: BillUnderReview): Promise<StepGroup[]
     })
 }
 
-function ofTrace(trace: Trace, before: Trace | undefined, type: string): Step {
+function ofTrace(trace: EngineTrace, before: EngineTrace | undefined, type: string): Step {
   const { taskStatus, groupName = '', userName = '', orgName = '', endTime = '' } = trace
   // Opinions of orders carry an amount, and a flight's discount, behind the text.
   const isOpen = [WAITING, SENT_BACK].some((code) => looseEqual(taskStatus, code))

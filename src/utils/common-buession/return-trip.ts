@@ -71,7 +71,7 @@ export const checkRelatedApply = gate(async (order: BookedTrip, user: LoginConte
   const control = await httpService.getSystemParam(parameter)
   const isCreditControlled = codeIs(control, 0) && String(control.data?.paramValue) === 'true'
 
-  const found = await httpService.getTravelApplyById<TravelApply>({ id: order.applyId })
+  const found = await httpService.getTravelApplyById({ id: order.applyId })
   if (!codeIs(found, 0) || !found.data) return { text: found.message || getLan('travelNotUseTip') }
   const isUsable = codeIs(found.data.state, 1) || (isCreditControlled && codeIs(found.data.state, 2))
   if (!isUsable) return { text: getLan('travelNotUseTip') }

@@ -1,4 +1,3 @@
-import type { Id } from '@/api/records/common'
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
@@ -62,7 +61,7 @@ export async function confirmsFlights(bill: BillRecord, confirm: ConfirmFlights)
 
 /** Gives each cost centre the flow that the company has set up for it. */
 async function assignFlows(bill: BillRecord): Promise<SubmitCheck> {
-  const { data: flows } = await httpService.getAuditFlowExtend<{ costCenterId: Id; id: Id }[]>(bill)
+  const { data: flows } = await httpService.getAuditFlowExtend(bill)
   if (!flows?.length) {
     modal.showToast(getLan('flow_travel.settingFlow'), 'none', { position: 'center' })
     return { isNext: false, confirmStatus: '' }

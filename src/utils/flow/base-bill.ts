@@ -5,7 +5,7 @@ import { BudgetControl } from '@/utils/budgetControl'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
-import { applicationTypes, decision, plainBill, unlessEmpty, type BillKind } from './bill-kinds'
+import { applicationTypes, decision, plainBill, sendDecision, type BillKind } from './bill-kinds'
 import { chooseInOwnFlow } from './choose-approvers'
 import { FlowBill, isNamedApprover, tellRefusal, type ConfirmFlights, type Outcome } from './flow-bill'
 import { readManagementParameter, renewSnapshot } from './snapshot'
@@ -45,7 +45,7 @@ export class BaseBill extends FlowBill {
     if (kind.isBudgetChecked && billData.budgetShow) {
       if (!(await waitFor(new BudgetControl().checkBudget(billData.budgetShow, billData)))) return 'given-up'
     }
-    const complaint = kind.complaint(await waitFor(kind.send({ ...action, ...next })))
+    const complaint = await waitFor(sendDecision(kind.call, { ...action, ...next }))
     if (complaint !== undefined) return tellRefusal(complaint)
     const { billId: id, billTypeID, cid, aprvUser: userId } = action
     if ([...applicationTypes, billTypeTravel.car].includes(String(billTypeID)))
@@ -57,9 +57,11 @@ export class BaseBill extends FlowBill {
     const { kind } = this
     const { billData } = payload
     const isChange = kind.hasChanges && !isNullOrUndefined(billData.changeReason)
-    const complaint = isChange
-      ? unlessEmpty(await waitFor(httpService.changeRejectBill(billData)))
-      : kind.complaint(await waitFor(kind.send(this.actionOf(payload, decision.reject, opinion))))
+    const complaint = await waitFor(
+      isChange
+        ? sendDecision('changeRejectBill', billData)
+        : sendDecision(kind.call, this.actionOf(payload, decision.reject, opinion)),
+    )
     return complaint === undefined ? 'done' : tellRefusal(complaint)
   }
 
@@ -86,7 +88,7 @@ export class BaseBill extends FlowBill {
     if ((await readManagementParameter(cid, 'AUDITSET_TYPE_CONTROL')) !== 'true') return true
     const state = this.kind.lastStepState
     const question = { billTypeID, billId, costCenterId, state, reason, aprvUser, orderNum, cid }
-    return (await httpService.checkIsLastNode<boolean>(question)).data === true
+    return (await httpService.checkIsLastNode(question)).data === true
   }
 }
 

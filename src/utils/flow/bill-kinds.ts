@@ -1,9 +1,9 @@
 import httpService from '@/api'
-import { codeIs, type ServiceResult } from '@/api/result'
+import { refusal } from '@/api/refusal'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { looseEqual } from '@/utils/commonUtil'
 import { carCostCenter, getOverPassengerCostCenter } from './next-post'
 import type { ApprovalAction, ApprovalPayload, BillRecord } from './records'
 
@@ -11,9 +11,8 @@ import type { ApprovalAction, ApprovalPayload, BillRecord } from './records'
 export interface BillKind {
   /** The decision as this type records it. Without one, its pages bring their own. */
   action?(payload: ApprovalPayload): ApprovalAction
-  send(action: ApprovalAction): Promise<ServiceResult>
-  /** What the answer to a decision complains of. */
-  complaint(answer: ServiceResult): string | undefined
+  /** Takes the decision. */
+  call: DecisionCall
   isWaiting(bill: BillRecord): boolean
   /** Several travellers get approvers one by one, each for the cost centre that pays. */
   isApprovedByTraveller: boolean
@@ -27,11 +26,18 @@ export interface BillKind {
 
 export const decision = { agree: 1, reject: 2 }
 
-const failed = (): string => getLan('services.servicesError')
+type DecisionCall =
+  | 'aprvBill'
+  | 'applyAprvBill'
+  | 'approveTourismBill'
+  | 'costConfirmAprvBill'
+  | 'changeRejectBill'
 
-/** The own flow agrees in silence; whatever it says is an error. */
-export const unlessEmpty = ({ data }: ServiceResult): string | undefined =>
-  isNullOrUndefined(data) ? undefined : failed()
+/** Answers what the platform complains of; undefined when the decision counts. */
+export async function sendDecision(call: DecisionCall, decided: object): Promise<string | undefined> {
+  const answer = await httpService[call](decided)
+  return refusal(call, answer) === undefined ? undefined : answer.message || getLan('services.servicesError')
+}
 
 const basicAction = ({ billData, transParams }: ApprovalPayload): ApprovalAction => ({
   cid: billData.cid,
@@ -62,8 +68,7 @@ export const applicationAction = (payload: ApprovalPayload): ApprovalAction => (
 })
 
 export const plainBill: BillKind = {
-  send: (action) => httpService.aprvBill(action),
-  complaint: unlessEmpty,
+  call: 'aprvBill',
   isWaiting: ({ aprvStatus }) => aprvStatus === 2,
   isApprovedByTraveller: true,
   nextPostQuery: getOverPassengerCostCenter,
@@ -81,7 +86,7 @@ const flight: BillKind = {
   action: (payload) => ({ ...basicAction(payload), orderNum: payload.billData.orderNum }),
 }
 
-const recuperationRefund: BillKind = { ...hotel, send: (action) => httpService.approveTourismBill(action) }
+const recuperationRefund: BillKind = { ...hotel, call: 'approveTourismBill' }
 
 const costConfirmation: BillKind = {
   ...plainBill,
@@ -91,8 +96,7 @@ const costConfirmation: BillKind = {
     zcid: payload.billData.cid,
     travelApplyUsers: payload.billData.applyUserList,
   }),
-  send: (action) => httpService.costConfirmAprvBill(action),
-  complaint: (answer) => (codeIs(answer, 200) ? undefined : answer.message || failed()),
+  call: 'costConfirmAprvBill',
   isWaiting: ({ status }) => looseEqual(status, 0),
   isApprovedByTraveller: false,
 }
@@ -100,7 +104,7 @@ const costConfirmation: BillKind = {
 export const application: BillKind = {
   ...plainBill,
   action: applicationAction,
-  send: (action) => httpService.applyAprvBill(action),
+  call: 'applyAprvBill',
   isWaiting: ({ state }) => looseEqual(state, 2),
   isApprovedByTraveller: false,
   hasChanges: true,

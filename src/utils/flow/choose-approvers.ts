@@ -1,3 +1,4 @@
+import type { EngineActivity } from '@/api/records/approval'
 import httpService from '@/api'
 import type { ApprovalPost } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
@@ -167,13 +168,6 @@ function noticeOf(billType: string): string {
 
 // ---- the workflow engine ----
 
-interface Activity {
-  activityDefId: Id
-  activityDefName?: string
-  participant?: { orgId: Id; orgName?: string; groupName?: string }
-  userList?: { userId: Id; userName: string; gender?: Id }[]
-}
-
 /** The engine often knows by itself who comes next; then nobody is asked. */
 async function chooseInEngine(
   billType: string,
@@ -182,13 +176,10 @@ async function chooseInEngine(
   const asker = currentPage()
   const { processDefName, answer } = await withLoading(async () => {
     const { rtqLoginOrgId = '' } = loginContext()
-    const config = await httpService.getConfigByRtqOrgIdAndBillTypeId<{ processDefName?: string }>(
-      rtqLoginOrgId,
-      billType,
-    )
+    const config = await httpService.getConfigByRtqOrgIdAndBillTypeId(rtqLoginOrgId, billType)
     const processDefName = config.data?.processDefName ?? ''
     const question = { processDefName, action: 'start', bizDataModel }
-    return { processDefName, answer: await httpService.getNextNodeQarn<Activity[]>(question) }
+    return { processDefName, answer: await httpService.getNextNodeQarn(question) }
   }, getLan('loading'))
   if (topPage() !== asker) return undefined
   if (!codeIs(answer, 200)) {
@@ -207,7 +198,7 @@ function stepInEngine({
   activityDefName = '',
   participant,
   userList,
-}: Activity): Step<Participant> {
+}: EngineActivity): Step<Participant> {
   const { orgId = '', orgName = '', groupName = '' } = participant ?? {}
   return {
     title: `${activityDefName} ${orgName}(${groupName})`,

@@ -32,7 +32,7 @@ export const flowHelper = {
   async getQArnInfo(businessKey: Id): Promise<FlowOfBill> {
     const instances =
       globalData.startFlowSource === flowSource.qarn
-        ? (await httpService.queryFlowInstanceInfo<Omit<FlowOfBill, 'flowSource'>[]>({ businessKey })).data
+        ? (await httpService.queryFlowInstanceInfo({ businessKey })).data
         : undefined
     if (!instances?.[0]) return { flowSource: flowSource.travel, taskId: '', processInstId: '' }
     const { taskId, processInstId } = instances[0]

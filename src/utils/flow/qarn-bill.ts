@@ -1,6 +1,6 @@
 import type { Id } from '@/api/records/common'
 import httpService from '@/api'
-import { codeIs, type ServiceResult } from '@/api/result'
+import { refusal, type AnswerOf } from '@/api/refusal'
 import { getLan } from '@/locales'
 import type { LoginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
@@ -38,7 +38,7 @@ export class QarnBaseBill extends FlowBill {
   ): Promise<Outcome> {
     const isApplication = applicationTypes.includes(this.billType)
     if (isApplication && !(await confirmsFlights(payload.billData, confirmFlights))) return 'given-up'
-    const outcome = await judge(this.qarnComplete(payload, stepOf(payload, opinion)))
+    const outcome = await judge('qarnComplete', this.qarnComplete(payload, stepOf(payload, opinion)))
     const { id, cid } = payload.billData
     if (outcome === 'done' && isApplication) void renewSnapshot({ id, cid, userId: payload.transParams?.uid })
     return outcome
@@ -46,22 +46,22 @@ export class QarnBaseBill extends FlowBill {
 
   /** The engine could also send a bill back by one step; a rejection ends its flow. */
   protected sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome> {
-    return judge(this.terminate(payload, stepOf(payload, opinion)))
+    return judge('qarnTerminate', this.terminate(payload, stepOf(payload, opinion)))
   }
 
-  qarnComplete(payload: ApprovalPayload, task: EngineAction): Promise<ServiceResult> {
+  qarnComplete(payload: ApprovalPayload, task: EngineAction) {
     return httpService.qarnComplete({
       ...ofTask(payload, task),
       ...withAmount(this.billType, payload, task.opinion),
     })
   }
 
-  qarnRollback(payload: ApprovalPayload, task: EngineAction): Promise<ServiceResult> {
+  qarnRollback(payload: ApprovalPayload, task: EngineAction) {
     return httpService.qarnRollback(ofTask(payload, task))
   }
 
   /** Rejects a bill for good; its maker withdraws it the same way, with the bill itself in place of the payload. */
-  terminate(given: ApprovalPayload | BillRecord, task: EngineAction): Promise<ServiceResult> {
+  terminate(given: ApprovalPayload | BillRecord, task: EngineAction) {
     const payload = 'billData' in given ? given : { billData: given }
     return httpService.qarnTerminate({
       ...ofTask(payload, task),
@@ -75,9 +75,12 @@ const stepOf = ({ transParams }: ApprovalPayload, opinion: string): EngineAction
   opinion,
 })
 
-async function judge(step: Promise<ServiceResult>): Promise<Outcome> {
-  const answer = await withLoading(step, getLan('common_button.processing'))
-  return codeIs(answer, 200) ? 'done' : tellRefusal(answer.message || getLan('services.servicesError'))
+async function judge<Call extends 'qarnComplete' | 'qarnTerminate'>(
+  call: Call,
+  step: Promise<AnswerOf<Call>>,
+): Promise<Outcome> {
+  const reason = refusal(call, await withLoading(step, getLan('common_button.processing')))
+  return reason === undefined ? 'done' : tellRefusal(reason || getLan('services.servicesError'))
 }
 
 const flightAmounts = ({ billData }: ApprovalPayload) => [billData.totalAmount, billData.discount]

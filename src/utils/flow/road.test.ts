@@ -109,7 +109,7 @@ test('an application goes from one person to the next until it is in effect', as
   const last = await openTask()
   await last.own.agree(last.payload, '同意', confirmed)
   expect([route(), (await application(id)).state]).toEqual(['list', 1])
-  const log = await httpService.getApproverLogList<{ aprvUserName: string; state: number }[]>({ billId: id })
+  const log = await httpService.getApproverLogList({ billId: id })
   expect(log.data!.map(({ aprvUserName, state }) => [aprvUserName, state])).toEqual([
     ['王建业', 1],
     ['周青', 1],
@@ -176,7 +176,7 @@ test('the workflow engine sends a bill back, then agrees; its maker withdraws it
     expect(await decide('qarnComplete')).toBe(200)
   }
   expect((await application(id)).state).toBe(1)
-  const traces = await httpService.queryAllTracesOfInstance<Record<string, unknown[]>[]>({ businessKey: id })
+  const traces = await httpService.queryAllTracesOfInstance({ businessKey: id })
   expect(traces.data!.map((cycle) => Object.values(cycle)[0]!.length)).toEqual([2, 3])
 
   await logIn('lilan')

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import type { UnsettledTrip } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn, type TextKey } from '@/locales'
@@ -28,16 +29,6 @@ const naming = (text: TextKey, people: Person[], ids: Id[]): string =>
 
 // ---- trips not yet reimbursed ----
 
-interface Trip {
-  /** 1 and 2: not reimbursed. */
-  state: Id
-  mobilePhone: string
-  userCnName: string
-  /** The organisation of the trip. */
-  cid: Id
-  company: string
-}
-
 /** With `isTextOnly` the reminder isn't shown but answered; it is empty when nothing is overdue. */
 export function checkOverdueReimbursement(
   phones: string[],
@@ -63,13 +54,13 @@ export async function checkOverdueReimbursement(
 }
 
 async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promise<string> {
-  const { data } = await httpService.findAllByMobilePhones<Trip[]>(phones)
+  const { data } = await httpService.findAllByMobilePhones(phones)
   const overdue = (data ?? []).filter(({ state }) => isListed(state))
   const [first] = overdue
   if (!first) return ''
   const text = (name: KeyIn<'overdueReimbursementChecker'>, ...values: string[]) =>
     format(getLan(`overdueReimbursementChecker.${name}`), values)
-  const isHere = (trip: Trip) => looseEqual(trip.cid, cid)
+  const isHere = (trip: UnsettledTrip) => looseEqual(trip.cid, cid)
 
   if (overdue.length === 1 && looseEqual(first.mobilePhone, ownPhone)) {
     return isHere(first)
@@ -87,7 +78,7 @@ async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promis
 export const checkUserFinishApplyConfirm = gate(async (people: People, cid: Id, ownId: Id) => {
   if (!people?.length) return true
   const userId = people.map((person) => person.userId).join(',')
-  const result = await httpService.getOverTimeApplyByUserId<Record<string, Id>>({
+  const result = await httpService.getOverTimeApplyByUserId({
     userId,
     cid,
     searchType: 2,
@@ -122,7 +113,7 @@ export const checkConsumptionConfirm = gate(
   async (people: People, cid: Id, ownId: Id, purpose: 0 | 1 = 0) => {
     if (!people?.length) return true
     const userIdList = people.map(({ userId }) => userId)
-    const { data } = await httpService.filterConsumeUnConfirmUser<Id[]>({
+    const { data } = await httpService.filterConsumeUnConfirmUser({
       userIdList,
       cid,
       paramType: purpose,

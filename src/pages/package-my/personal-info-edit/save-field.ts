@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { refusal } from '@/api/refusal'
+import { refusal, type AnswerOf } from '@/api/refusal'
 import { writeStorage } from '@/platform/storage'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { UserRecord } from '../user-record'
@@ -9,7 +9,7 @@ type Call = 'modifyUserGender' | 'modifyUserEmail' | 'modifyUserPhone' | 'modify
 /** Sends one changed field; true when the platform has taken it over. */
 export async function saveField(user: UserRecord, call: Call, change: object): Promise<boolean> {
   const { cid, userId, accessToken: tokenId } = user
-  const answer = await withLoading(httpService[call]({ cid, userId, tokenId, ...change }))
+  const answer = await withLoading<AnswerOf<Call>>(httpService[call]({ cid, userId, tokenId, ...change }))
   const reason = refusal(call, answer)
   if (reason !== undefined) {
     modal.showToast(reason)

@@ -1,0 +1,38 @@
+import { codeIs, type ServiceResult } from './result'
+import { dataOf, isSet, textOf } from './refusal'
+
+/** By what the rows of several calls tell that the platform has done what was asked. */
+
+type Answer = ServiceResult | null
+
+export const hasCode =
+  (...codes: number[]) =>
+  (answer: unknown): boolean =>
+    codeIs(answer, ...codes)
+
+/** An answer without a code says nothing. */
+export const hasOtherCodeThan =
+  (...codes: number[]) =>
+  (answer: unknown): boolean =>
+    isSet((answer as Answer)?.code) && !codeIs(answer, ...codes)
+
+/** The platform's own verdict lies within `data`. */
+export const inData =
+  (isDone: (verdict: unknown) => boolean) =>
+  (answer: Answer): boolean =>
+    isDone(dataOf(answer))
+
+export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data)
+
+/** Without an id nothing was stored, whatever else the answer lacks. */
+export const hasNewId = (answer: Answer): boolean => hasNoObjection(answer) && isSet(dataOf(answer)?.id)
+
+export const isTrue = (answer: Answer): boolean => answer?.data === true
+
+export const isOne = (answer: Answer): boolean => codeIs(answer?.data, 1)
+
+/** The finance and the reimbursement system say 1 for "done". */
+export const hasStateOne = (answer: Answer): boolean => codeIs(dataOf(answer)?.state, 1)
+
+/** Whatever such a call says is an error. */
+export const isSilent = (answer: Answer): boolean => !isSet(answer?.data) || answer?.data === 'null'
