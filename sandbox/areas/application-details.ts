@@ -59,7 +59,7 @@ export const applicationDetails: Area = {
     /** The form makes a new application of it. */
     '/travel/travelApply/quickCopyApplyInfo': asks(['id'], ({ id }, member: Member) => {
       const found = findVisibleApplication(member, id)
-      return found ? envelope({ ...found, id: '', travelApplyNum: '' }) : refused('申请单不存在')
+      return found ? envelope(found) : refused('该申请单不可复制')
     }),
   },
 }
