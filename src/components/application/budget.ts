@@ -230,10 +230,9 @@ export const budgetRows: Row[] = [
     missing: text('pleaseSelectFA'),
     text: ({ financialAttributes }) => financialAttributes,
     choose: async (form) => {
-      const chosen = await pick<string>(pageOf('select-financial-attributes'), {
-        activeFinancialAttributes: form.financialAttributes,
-      })
-      if (chosen) form.financialAttributes = chosen
+      const itemList = ['资本性', '费用性']
+      form.financialAttributes =
+        itemList[await modal.showActionSheet({ itemList })] ?? form.financialAttributes
     },
   },
   {
@@ -312,8 +311,10 @@ async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' |
 async function chooseBudget(form: ApplyForm): Promise<void> {
   if (!form.budgetForm.budgetList.length) await fetchBudgetLines(form)
   const { budgetList } = form.budgetForm
-  const line = await pick<BudgetLine>(pageOf('budget-select'), { budgetList })
-  if (line?.FLGID) Object.assign(form.budgetForm, lineOf(line))
+  if (!budgetList.length) return modal.showToast(getLan('noData'))
+  const itemList = budgetList.map(({ CAPTION }) => CAPTION)
+  const line = budgetList[await modal.showActionSheet({ itemList })]
+  if (line) Object.assign(form.budgetForm, lineOf(line))
 }
 
 const moneyOf = ({ allMoney, paymentAmountAccount }: EstimateItem, { settings }: ApplyForm): Id =>

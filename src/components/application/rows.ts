@@ -23,11 +23,14 @@ type TextField = {
   [Field in keyof ApplyForm]-?: ApplyForm[Field] extends string ? Field : never
 }[keyof ApplyForm]
 
-const chosenOn =
-  (page: string, field: TextField, param: string = field) =>
+/** Sent as they stand, whatever language the app speaks. */
+const ranges = ['省内', '省外']
+
+/** One of a few, from a sheet above the form. */
+const oneOf =
+  (field: TextField, itemList: readonly string[]) =>
   async (form: ApplyForm): Promise<void> => {
-    const chosen = await pick<string>(pageOf(page), { [param]: form[field] })
-    if (chosen) form[field] = chosen
+    form[field] = itemList[await modal.showActionSheet({ itemList: [...itemList] })] ?? form[field]
   }
 
 const typedLines = (field: 'reason' | 'remark'): Pick<Row, 'text' | 'write' | 'keyboard' | 'maxlength'> => ({
@@ -100,11 +103,20 @@ export const companyRows: Row[] = [
   {
     name: 'selectedResources',
     label: ({ settings }) => settings.resourcesLabel || getLan('travel_apply_change.bookResources'),
-    isShown: ({ settings }) => settings.isShowBookResources,
+    isShown: ({ settings }) => settings.isShowBookResources && settings.resources.length > 0,
     isRequired: true,
     missing: tip('resourcesTips'),
     text: ({ selectedResources }) => selectedResources,
-    choose: chosenOn('select-resources', 'selectedResources'),
+    choose: async (form) => {
+      const { selectedResources, settings } = form
+      const { resources: resourcesList, resourcesLabel: resourcesNavBarTitle } = settings
+      const chosen = await pick<string>(pageOf('select-resources'), {
+        selectedResources,
+        resourcesList,
+        resourcesNavBarTitle,
+      })
+      if (chosen) form.selectedResources = chosen
+    },
   },
   {
     name: 'selectedRange',
@@ -113,7 +125,7 @@ export const companyRows: Row[] = [
     isRequired: true,
     missing: tip('selectedRangeTips'),
     text: ({ selectedRange }) => selectedRange,
-    choose: chosenOn('select-range', 'selectedRange'),
+    choose: oneOf('selectedRange', [sysConfigTravel.homeRegion.withinPrefecture, ...ranges]),
   },
   {
     name: 'businessTripRange',
@@ -122,7 +134,7 @@ export const companyRows: Row[] = [
     isRequired: true,
     missing: tip('selectedRangeTips'),
     text: ({ businessTripRange }) => businessTripRange,
-    choose: chosenOn('business-tip-range', 'businessTripRange'),
+    choose: oneOf('businessTripRange', ranges),
   },
   {
     name: 'dispatchType',
@@ -138,14 +150,14 @@ export const companyRows: Row[] = [
     isRequired: true,
     missing: tip('selectOrderFlightTips'),
     text: ({ orderFlight }) => orderFlight,
-    choose: chosenOn('select-flight-way', 'orderFlight', 'activeOrderFlight'),
+    choose: oneOf('orderFlight', [answers.yes, answers.noWay]),
   },
   {
     name: 'isEmergencyTravel',
     label: of('isEmergencyTravel'),
     isShown: isEmergencyAsked,
     text: ({ isEmergencyTravel }) => isEmergencyTravel,
-    choose: chosenOn('select-emergency-travel', 'isEmergencyTravel', 'activeEmergencyTravel'),
+    choose: oneOf('isEmergencyTravel', [answers.yes, answers.no]),
   },
 ]
 
