@@ -76,6 +76,36 @@ it('the album opens by a tap and by a long pull on the last photo only', async (
   }
 })
 
+it('the bar over a banner gets its ground and its title once the page has been scrolled', async () => {
+  const page = await open('banner')
+  const title = page.getByRole('heading', { level: 1 })
+  const top = await page.locator('.banner').evaluate((banner) => banner.getBoundingClientRect().top)
+  expect([top, await title.textContent()]).toEqual([0, ''])
+  await page.getByText('客房9').scrollIntoViewIfNeeded()
+  await expect.poll(() => title.textContent()).toBe('江畔酒店')
+})
+
+it('on a short screen the letters stay below the search field, and lead to their names', async () => {
+  const page = await open('letter-list')
+  await page.setViewportSize({ width: 390, height: 400 })
+  const head = page.locator('.frame-head')
+  const end = await head.evaluate((head) => head.getBoundingClientRect().bottom)
+  const letters = page.getByRole('navigation', { name: '按字母跳转' })
+  await expect.poll(async () => (await letters.boundingBox())!.y).toBeGreaterThanOrEqual(end)
+  await letters.getByRole('button', { name: 'S' }).tap()
+  const name = page.getByRole('heading', { name: 'S', exact: true })
+  await expect.poll(async () => Math.round((await name.boundingBox())!.y - end)).toBe(0)
+})
+
+it('a link in a running notice answers the first tap', async () => {
+  const page = await open('tooltip-box')
+  const link = page.getByRole('button', { name: '点击查看详情' }).nth(1)
+  await page.evaluate(() => document.getAnimations().forEach((drift) => (drift.currentTime = 15_000)))
+  const { x, y } = (await link.boundingBox())!
+  await page.touchscreen.tap(x + 20, y + 8)
+  await page.getByText('tapLinkNoticeText 0').waitFor()
+})
+
 it('a popup lies over the whole page, keeps the keyboard, and outlives a double tap', async () => {
   const page = await open('app-popup')
   const opener = page.getByRole('button', { name: '出行人' })
@@ -131,8 +161,7 @@ it('a stay is chosen by keys, and a day that is over is refused', async () => {
   const opener = page.getByRole('button', { name: '入住和离店' })
   await opener.tap()
   await page.getByRole('dialog').getByRole('button', { name: '5月12日 周二 入住', pressed: true }).focus()
-  await page.keyboard.press('ArrowUp')
-  await page.keyboard.press('Enter')
+  for (const key of ['Enter', 'ArrowUp', 'Enter']) await page.keyboard.press(key)
   await page.getByText('当前日期不可选').waitFor()
   for (const key of ['PageDown', 'End', 'Enter']) await page.keyboard.press(key)
   await expect.poll(() => opener.textContent()).toContain('2026-05-12 – 2026-06-06')

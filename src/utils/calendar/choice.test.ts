@@ -68,8 +68,9 @@ it('a range grows from tap to tap', () => {
     return `${choice.start.slice(8)}-${choice.end.slice(8)}`
   })
   expect(ranges).toEqual(['10-', '08-', '08-12', '20-', '20-20'])
-  expect(choose({ start: '2024-05-01', end: '' }, '2024-05-02', false)).toEqual({
-    start: '2024-05-02',
-    end: '',
-  })
+  for (const [before, isRange] of [
+    [{ start: '2024-05-01', end: '' }, false],
+    [{ start: '2024-05-01', end: '', isGuess: true }, true],
+  ] as const)
+    expect(choose(before, '2024-05-02', isRange)).toEqual({ start: '2024-05-02', end: '' })
 })

@@ -5,6 +5,8 @@ import { addDays, addMonths, endOfMonth, startOfMonth } from './dates'
 export interface Choice {
   start: string
   end: string
+  /** The calendar's own guess of a likely start: shown, but not yet anybody's choice. */
+  isGuess?: boolean
 }
 
 /** What a calendar offers: the months it lists, and the first and the last day that can be tapped. */
@@ -71,6 +73,6 @@ export function likelyStart({ first, last }: Span, now: Date): string {
 }
 
 /** What is chosen after a tap: a later day ends an open range, every other tap begins anew. */
-export function choose({ start, end }: Choice, day: string, isRange: boolean): Choice {
-  return isRange && start && !end && day >= start ? { start, end: day } : { start: day, end: '' }
+export function choose({ start, end, isGuess }: Choice, day: string, isRange: boolean): Choice {
+  return isRange && start && !end && !isGuess && day >= start ? { start, end: day } : { start: day, end: '' }
 }
