@@ -1,0 +1,333 @@
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import type { Id, Refusal } from '@/api/records/common'
+import { codeIs, type ServiceResult } from '@/api/result'
+import { getLan, textsOf, type TextKey } from '@/locales'
+import { goBack } from '@/mixins/travelMixin'
+import { emit } from '@/platform/events'
+import { pageNav, topPage, type Params } from '@/platform/navigation'
+import { readStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { BudgetControl } from '@/utils/budgetControl'
+import { applyType, billTypeTravel, flowSource } from '@/utils/common'
+import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { flowHelper } from '@/utils/flow/flowHelper'
+import { pagesOfApplication } from '@/utils/flow/open-bill'
+import { modal, withLoading } from '@/utils/ModalsManager'
+
+/** What can be done with an application after it was written: the same on its card and on its page. */
+
+export const applyState = {
+  cancelled: 0,
+  inEffect: 1,
+  inReview: 2,
+  rejected: 3,
+  closed: 4,
+  draft: 5,
+} as const
+
+export interface Viewer {
+  userId: Id
+  /** Applications are kept in another system of the company: only closed ones are changed here. */
+  isKeptElsewhere: boolean
+  /** Looks at the results of a search, which then are what has to be read anew. */
+  isSearching?: boolean
+  /** On the page of the application, which is left when there is nothing more to see. */
+  details?: {
+    /** What was booked for the trip. Unknown, as after a lost answer, nothing is offered that depends on it. */
+    orders?: { isLive: boolean }[]
+    hasBudget: boolean
+  }
+}
+
+export interface ApplicationAction {
+  text: string
+  isStrong?: boolean
+  run(): Promise<unknown>
+}
+
+type Work = (application: TravelApply, viewer: Viewer) => Promise<unknown>
+
+interface Rule {
+  text: TextKey
+  isStrong?: boolean
+  isOffered(application: TravelApply, viewer: Viewer): boolean
+  run: Work
+}
+
+const isIn = ({ state }: TravelApply, ...states: number[]): boolean => codeIs(state, ...states)
+const isOwn = ({ userId }: TravelApply, viewer: Viewer): boolean => looseEqual(userId, viewer.userId)
+export const hasPendingChange = (application: TravelApply): boolean =>
+  isIn(application, applyState.inReview) && !isNullOrUndefined(application.changeReason)
+
+/** Whoever made an application gives it up as long as nothing was booked for it; afterwards, only the trip. */
+const isCancellable = (application: TravelApply, viewer: Viewer): boolean =>
+  isOwn(application, viewer) && !viewer.isKeptElsewhere && !hasPendingChange(application)
+
+const rules: Rule[] = [
+  {
+    text: 'apply_order_details.cancelBtn',
+    isOffered: (application, viewer) =>
+      isCancellable(application, viewer) &&
+      isIn(application, applyState.inEffect, applyState.inReview) &&
+      viewer.details?.orders?.length === 0,
+    run: cancel,
+  },
+  {
+    text: 'cancel_apply_common.cancelTravelBtn',
+    isOffered: (application, viewer) =>
+      isCancellable(application, viewer) &&
+      isIn(application, applyState.inEffect) &&
+      !!viewer.details?.orders?.length,
+    run: cancelTrip,
+  },
+  {
+    text: 'apply_order_list.copyApplyBtn',
+    isOffered: (application, viewer) =>
+      isIn(application, applyState.inEffect, applyState.closed) &&
+      !viewer.isKeptElsewhere &&
+      looseEqual(application.applyType, applyType.business),
+    run: copy,
+  },
+  {
+    text: 'apply_order_list.withdrawBtn',
+    isOffered: (application, viewer) =>
+      isOwn(application, viewer) &&
+      hasPendingChange(application) &&
+      // On its page there is no harm in it: the change is seen, and that it waits.
+      (!viewer.isKeptElsewhere || !!viewer.details) &&
+      !isForCar(application),
+    run: withdraw,
+  },
+  {
+    text: 'apply_order_list.changeBtn',
+    isStrong: true,
+    isOffered: (application, viewer) =>
+      !isForCar(application) &&
+      (isIn(application, applyState.closed) ||
+        (isIn(application, applyState.inEffect) &&
+          !codeIs(application.reiType, 1) &&
+          !viewer.isKeptElsewhere)),
+    run: change,
+  },
+  {
+    text: 'subsidy.edit',
+    isStrong: true,
+    isOffered: (application, viewer) =>
+      !!viewer.details &&
+      isOwn(application, viewer) &&
+      isIn(application, applyState.draft, applyState.rejected, applyState.cancelled),
+    run: (application, viewer) =>
+      openWith(pagesOfApplication(application.applyType).form, application, viewer),
+  },
+]
+
+function isForCar(application: TravelApply): boolean {
+  return looseEqual(application.applyType, applyType.car)
+}
+
+/** In the order in which they stand, the strong one last. Whoever only travels along may ask for a change, and is told. */
+export const actionsOf = (application: TravelApply, viewer: Viewer): ApplicationAction[] =>
+  codeIs(application.isCanceledTrip, 1)
+    ? []
+    : rules
+        .filter(({ isOffered }) => isOffered(application, viewer))
+        .map(({ text, isStrong, run }) => ({
+          text: getLan(text),
+          isStrong,
+          run: () => run(application, viewer),
+        }))
+
+// ---- opening ----
+
+const carPage = '/src/pages/package-car/car-apply-detail/car-apply-detail'
+
+/** Own drafts are written on; everything else is read. */
+export function openApplication(
+  application: TravelApply,
+  viewer: Viewer,
+  params: Params = {},
+): Promise<void> {
+  const { form, details } = pagesOfApplication(application.applyType)
+  const isDraft = isIn(application, applyState.draft) && isOwn(application, viewer)
+  return openWith(isDraft ? form : isForCar(application) ? carPage : details, application, viewer, params)
+}
+
+function openWith(
+  route: string,
+  { id: applyId }: TravelApply,
+  { isSearching: isSearchPage = false }: Viewer,
+  more: Params = {},
+): Promise<void> {
+  return pageNav.navigateTo({ url: addressOf(route, { applyId, isSearchPage, ...more }) })
+}
+
+/** All that a page needs is in its address, so that it outlives a reload. */
+const addressOf = (route: string, params: Params): string =>
+  `${route}?${Object.entries(params)
+    .map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`)
+    .join('&')}`
+
+// ---- change and copy ----
+
+const changePages: Record<number, string> = {
+  [applyType.international]: 'national/travel-national-apply-change/travel-apply-change',
+  [applyType.fieldAssignment]: 'onsiteDispatch/dispatch-apply-change/dispatch-apply-change',
+  [applyType.recuperation]: 'recuperation/recuperate-apply-change/recuperate-apply-change',
+  [applyType.visitFamily]: 'visit-family/travel-apply-change/travel-apply-change',
+}
+
+async function change(application: TravelApply, viewer: Viewer): Promise<unknown> {
+  const { id: applyId, isConfirmed, orderReimburseStatus } = application
+  const refuse = (text: string) => modal.showAlert(getLan('tips'), text)
+  if (!isOwn(application, viewer)) return refuse(getLan('home.canNotChangeApplyNewTip'))
+  const { loginOrgId: cid } = loginContext()
+  if (!(await withLoading(getConfirmOrderByApplyId({ cid, applyId: applyId! })))) return undefined
+  const objection = isIn(application, applyState.closed) && (await withLoading(findSettledOrder(application)))
+  if (objection) return refuse(objection)
+  if (readStorage('IS_OPEN_AUTO_REIMBURSEMENT') && codeIs(isConfirmed, 1))
+    return modal.showToast(getLan('apply_order_operate.unableChangeText'))
+  const page = changePages[Number(application.applyType)] ?? 'travel/travel-apply-change/travel-apply-change'
+  return openWith(`/src/pages/package-${page}`, application, viewer, { orderReimburseStatus })
+}
+
+/** Why a closed application stays as it is: what was booked for it is already paid back, or billed. */
+async function findSettledOrder({ id: applyId, cid }: TravelApply): Promise<string> {
+  const { data } = await httpService.getAllOrderListByApplyId<{ id: Id; reimburseStatus?: Id }[]>({
+    applyId,
+    cid,
+  })
+  const orders = Array.isArray(data) ? data : []
+  if (orders.some(({ reimburseStatus }) => codeIs(reimburseStatus, 1)))
+    return getLan('home.canNotChangeApplyOrderTip')
+  const bills = await httpService.countCompanyBillItemByOrderId<{ data?: Id }>(orders.map(({ id }) => id))
+  return Number(bills.data?.data) > 0 ? getLan('home.canNotChangeApplyBillTip') : ''
+}
+
+async function copy({ id, cid }: TravelApply): Promise<unknown> {
+  const answer = await withLoading(httpService.quickCopyApplyInfo<TravelApply>({ id, cid }))
+  if (!codeIs(answer, 200) || !answer.data)
+    return modal.showToast(answer.message || getLan('common_button.copyApplyFail'))
+  return pageNav.navigateTo({
+    url: addressOf(pagesOfApplication(applyType.business).form, { copyId: id }),
+    params: { copyData: answer.data },
+  })
+}
+
+// ---- withdraw and cancel ----
+
+const asks = async (question: TextKey): Promise<boolean> =>
+  (await modal.showConfirm(getLan('tips'), getLan(question))).confirm
+
+/** The lists, and the numbers on the home page, that show the application. */
+export function tellChanged({ isSearching }: Viewer): void {
+  const events = isSearching
+    ? ['refreshSearchApplyOrderList']
+    : ['refreshApplyOrderList', 'refreshHomeTravelApprovalCount']
+  for (const event of events) emit(event)
+}
+
+/** Time to read how it went. False for whoever has left the page meanwhile: nobody is led away from another one. */
+async function staysToRead(): Promise<boolean> {
+  const page = topPage()
+  await new Promise((resolve) => setTimeout(resolve, 1500))
+  return topPage() === page
+}
+
+/** A lost answer leaves open what the platform has done; whoever shows the application then reads it anew. */
+async function send<T>(work: Promise<T>, viewer: Viewer): Promise<T> {
+  try {
+    return await withLoading(work, getLan('common_button.processing'))
+  } catch (failure) {
+    tellChanged(viewer)
+    throw failure
+  }
+}
+
+async function releaseBudget(application: TravelApply, { details }: Viewer): Promise<void> {
+  if (details?.hasBudget) await new BudgetControl().deleteBudget(true, application as never)
+}
+
+async function withdraw(application: TravelApply, viewer: Viewer): Promise<void> {
+  if (!(await asks('apply_order_operate.withdrawConfirmText'))) return
+  const orderReimburseStatus = codeIs(application.orderReimburseStatus, 1) ? '1' : '0'
+  const refusal = await send(sendWithdrawal({ ...application, orderReimburseStatus }), viewer)
+  if (refusal !== undefined) return modal.showToast(refusal || getLan('services.servicesError'))
+  await releaseBudget(application, viewer)
+  modal.showToast(getLan('common_button.operateSuccessfully'))
+  if (viewer.details) {
+    if (await staysToRead()) await goBack()
+  }
+  tellChanged(viewer)
+}
+
+/** Answers why not; nothing when it is done. */
+async function sendWithdrawal(application: TravelApply): Promise<string | undefined> {
+  const flow = await flowHelper.getQArnInfo(application.id!)
+  if (flow.flowSource !== flowSource.qarn) {
+    await httpService.revokeBill(application)
+    return undefined
+  }
+  const answer = await httpService.qarnRevokeApply(application)
+  return codeIs(answer, 200) ? undefined : (answer.message ?? '')
+}
+
+const questions: Record<number, 'cancelDaspatchConfirmText' | 'cancelRecuperationConfirmText'> = {
+  [applyType.fieldAssignment]: 'cancelDaspatchConfirmText',
+  [applyType.recuperation]: 'cancelRecuperationConfirmText',
+}
+
+/** What was cancelled opens in its form, to be mended and submitted again. */
+async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
+  const kind = Number(application.applyType)
+  if (!(await asks(`apply_order_operate.${questions[kind] ?? 'cancelConfirmText'}`))) return
+  const refusal = await send(sendCancellation(application), viewer)
+  if (refusal !== undefined)
+    return void modal.showAlert(getLan('tips'), refusal || getLan('services.servicesError'))
+  if (application.changeReason) await releaseBudget(application, viewer)
+  modal.showToast(getLan('common_button.operateSuccessfully'))
+  const stays = await staysToRead()
+  tellChanged(viewer)
+  if (!stays) return
+  const { isSearching: isSearchPage = false } = viewer
+  const { form } = pagesOfApplication(kind)
+  await pageNav.redirectTo({ url: addressOf(form, { applyId: application.id, isSearchPage }) })
+}
+
+/** Answers why not; nothing when it is done. */
+async function sendCancellation(application: TravelApply): Promise<string | undefined> {
+  const { id, changeReason, travelApplyDetail } = application
+  const { userId, userCnName: aprvUserName, loginOrgId: cid } = loginContext()
+  const isInEngine = (await flowHelper.getQArnInfo(id!)).flowSource === flowSource.qarn
+  const costCenterId = isInEngine ? '' : (travelApplyDetail?.[0]?.costCenterId ?? '')
+  const refusalOf = (answer: ServiceResult) => (codeIs(answer, 200) ? undefined : (answer.message ?? ''))
+
+  if (!isNullOrUndefined(changeReason)) {
+    const billTypeID = billTypeTravel.apply
+    const changed = { ...application, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
+    if (isInEngine) return refusalOf(await httpService.qarnChangeCancelApply(changed))
+    const { data } = await httpService.changeCancelBill(changed)
+    return typeof data === 'string' && data ? data : undefined
+  }
+  const whole = { id, userId, costCenterId }
+  const refusal = isInEngine
+    ? refusalOf(await httpService.qarnCancelApply(whole))
+    : (await httpService.cancelBill<{ msg?: string }>(whole)).data?.msg || undefined
+  // The picture of an application in effect is of no use any more; it does no harm either.
+  if (refusal === undefined) await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
+  return refusal
+}
+
+async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<void> {
+  const text = textsOf('cancel_apply_common')
+  if (viewer.details?.orders?.some(({ isLive }) => isLive))
+    return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
+  if (!(await asks('cancel_apply_common.cancelPassTip'))) return
+  const { id, cid, userId } = application
+  const answer = await send(httpService.cancelTrip({ id, cid, userId }) as Promise<Refusal>, viewer)
+  if (!codeIs(answer, 200)) return modal.showToast(answer.message || getLan('services.servicesError'))
+  modal.showToast(getLan('common_button.cancelSuccessfully'))
+  await goBack()
+  tellChanged(viewer)
+}

@@ -1,0 +1,36 @@
+import { reactive, shallowRef } from 'vue'
+import httpService from '@/api'
+import type { TravelApply, TravelApplyPageQuery } from '@/api/records/application'
+import { usePagedList } from '@/components/page/paged-list/use-paged-list'
+import { loginContext } from '@/session'
+import { applyType } from '@/utils/common'
+import { readListSettings, type ListSettings } from './settings'
+
+/** Which applications are wanted; what is empty or missing doesn't matter. */
+export type Condition = Omit<TravelApplyPageQuery, 'cid' | 'userId' | 'pageNum' | 'pageSize'>
+
+/** The applications of whoever is logged in; those of past years lie in an archive, where a condition names the year. */
+export function useApplicationList(condition: () => Condition) {
+  const settings = shallowRef<ListSettings>()
+
+  const list = usePagedList<TravelApply>(async ({ offset, size }) => {
+    const { loginOrgId: cid, userId } = loginContext()
+    settings.value ??= await readListSettings(cid)
+    const wanted = condition()
+    const kinds = [applyType.business, ...settings.value.kinds, applyType.recuperation]
+    const query = {
+      cid,
+      userId,
+      pageNum: offset,
+      pageSize: size,
+      ...(wanted.applyType === undefined && { applyTypeIn: kinds }),
+      ...wanted,
+    }
+    const { data } = await (wanted.archiveYear
+      ? httpService.getHistoryTravelApplyList(query)
+      : httpService.getTravelApplyListWithParam(query))
+    return data
+  })
+  return reactive({ list, settings })
+}
+export type ApplicationList = ReturnType<typeof useApplicationList>

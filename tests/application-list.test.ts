@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+async function openList(page: Page): Promise<void> {
+  await tap(page, '我的')
+  await onTop(page).getByRole('button', { name: '出差申请单', exact: true }).tap()
+}
+const card = (page: Page, reason: string) =>
+  onTop(page).locator('.application-card').filter({ hasText: reason })
+
+test('my applications offer what their state allows, once, and are read anew after a lost line', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const { applications } = await add({
+    applications: [
+      { state: 1, reason: '客户拜访', startDate: '2027-03-01', endDate: '2027-03-02' },
+      { state: 5, reason: '还没写完' },
+      { state: 1, reason: '同事的出差', userId: '2002', startDate: '2027-05-01', endDate: '2027-05-02' },
+    ],
+  })
+  const page = await phoneOf('lilan')
+  const client = await clientOf('lilan')
+  await openList(page)
+  await sees(page, '客户拜访')
+  expect(await card(page, '还没写完').getByRole('button').count()).toBe(1)
+
+  // A change that waits for approval can be taken back.
+  const { id } = applications[0]!
+  await client.post('/travel/travelApply/updateTravelApply', { id, changeReason: '改期', billType: 1 })
+  await page.reload()
+  await card(page, '客户拜访').getByRole('button', { name: '撤回变更' }).tap()
+  await demandFaults(page, { kind: 'lostAnswer', path: 'revokeBill' })
+  expect(await readMessage(page)).toContain('撤回变更')
+  await sees(page, '网络')
+  await card(page, '客户拜访').getByRole('button', { name: '申请变更' }).waitFor()
+
+  // Copied once, however often somebody taps.
+  await card(page, '客户拜访').getByRole('button', { name: '复制申请' }).dblclick()
+  await sees(page, '出差事由')
+  await expect.poll(() => onTop(page).locator('[name=reason]').inputValue()).toBe('客户拜访')
+  await tap(page, '返回')
+  expect(await readMessage(page, '不保存')).toBeTruthy()
+  await card(page, '客户拜访').waitFor()
+})
