@@ -194,19 +194,19 @@ async function change(application: TravelApply, viewer: Viewer): Promise<unknown
 
 /** Why a closed application stays as it is: what was booked for it is already paid back, or billed. */
 async function findSettledOrder({ id: applyId, cid }: TravelApply): Promise<string> {
-  const { data } = await httpService.getAllOrderListByApplyId<{ id: Id; reimburseStatus?: Id }[]>({
-    applyId,
+  const { data } = await httpService.getAllOrderListByApplyId({
+    applyId: applyId!,
     cid,
   })
   const orders = Array.isArray(data) ? data : []
   if (orders.some(({ reimburseStatus }) => codeIs(reimburseStatus, 1)))
     return getLan('home.canNotChangeApplyOrderTip')
-  const bills = await httpService.countCompanyBillItemByOrderId<{ data?: Id }>(orders.map(({ id }) => id))
+  const bills = await httpService.countCompanyBillItemByOrderId(orders.map(({ id }) => id))
   return Number(bills.data?.data) > 0 ? getLan('home.canNotChangeApplyBillTip') : ''
 }
 
 async function copy({ id, cid }: TravelApply): Promise<unknown> {
-  const answer = await withLoading(httpService.quickCopyApplyInfo<TravelApply>({ id, cid }))
+  const answer = await withLoading(httpService.quickCopyApplyInfo({ id: id!, cid }))
   if (!codeIs(answer, 200) || !answer.data)
     return modal.showToast(answer.message || getLan('common_button.copyApplyFail'))
   return pageNav.navigateTo({
@@ -313,7 +313,7 @@ async function sendCancellation(application: TravelApply): Promise<string | unde
   const whole = { id, userId, costCenterId }
   const refusal = isInEngine
     ? refusalOf(await httpService.qarnCancelApply(whole))
-    : (await httpService.cancelBill<{ msg?: string }>(whole)).data?.msg || undefined
+    : ((await httpService.cancelBill(whole)).data as { msg?: string } | null)?.msg || undefined
   // The picture of an application in effect is of no use any more; it does no harm either.
   if (refusal === undefined) await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
   return refusal
