@@ -31,6 +31,8 @@ test('a trip is applied for, whatever is missing at first', async () => {
 })
 
 const openPage = async (page: Page, name: string, query: string) => {
+  // Once the login is over: its own page has the same word.
+  await page.getByRole('button', { name: '出差申请' }).or(formRow(page, 'reason')).first().waitFor()
   await page.goto(new URL(`/#/src/pages/package-travel/${name}/${name}?${query}`, page.url()).href)
   await page.reload()
 }
@@ -40,7 +42,6 @@ test('whoever leaves an unfinished application may keep it, and finds it again',
   const { applications } = await meeting.add({ applications: [{ state: 5 }] })
   const id = applications[0]!.id
   const page = await meeting.phoneOf('lilan')
-  await sees(page, '出差申请')
   await openPage(page, 'travel-apply', `applyId=${id}`)
   await formRow(page, 'reason').fill('用户回访')
   await page.goBack()
@@ -60,7 +61,6 @@ test('a trip in effect is changed once, though the answer is lost', async () => 
   const { applications } = await meeting.add({ applications: [{ endCity: '上海' }] })
   const id = applications[0]!.id
   const page = await meeting.phoneOf('lilan')
-  await sees(page, '出差申请')
   await openPage(page, 'travel-apply-change', `applyId=${id}`)
   await tap(page, '申请变更')
   expect(await readMessage(page)).toBe('请填写变更事由')

@@ -9,7 +9,7 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { newApplyForm, type ApplyForm, type Attachment } from './apply-form'
 import { fetchAllMoney } from './budget'
-import { sharesOf } from './cost-shares'
+import { costsOf } from './cost-shares'
 import type { ApplyKind } from './kinds'
 import { billType, toForm } from './record'
 import { readApplySettings } from './settings'
@@ -22,7 +22,7 @@ export async function prepareNew(form: ApplyForm, kind: ApplyKind, fill: Fill): 
   await Promise.all([
     prepareAny(fill).then((userInfo) => {
       const travelApplyUsers: Traveller[] = [{ ...userInfo }]
-      fill({ travelApplyUsers, costShareList: sharesOf(travelApplyUsers) })
+      fill({ travelApplyUsers, costShareList: costsOf(travelApplyUsers, form.isShareCost) })
     }),
     offerTravelTypes(form, kind, fill),
   ])

@@ -1,6 +1,6 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import { billTypeTravel, convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
-import { isOn } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import { answers, hasTimes, totalDateOf, type ApplyForm } from './apply-form'
 import { budgetToForm, budgetToRecord } from './budget'
 import type { ApplyKind } from './kinds'
@@ -133,6 +133,7 @@ export function toForm(stored: TravelApply): Partial<ApplyForm> {
     isShareCost: isOn(stored.isCostShare),
     costShareList: (stored.travelApplyDetail ?? []).map(({ percent, userId, ...share }) => ({
       ...share,
+      userCnName: stored.travelApplyUsers?.find((one) => looseEqual(one.userId, userId))?.userCnName,
       percentage: Number(percent) || 0,
       userId: text(userId),
     })),
