@@ -10,6 +10,7 @@ import type {
 } from '../records/application'
 import type { ApplyOrder } from '../records/order'
 import type { BudgetExecution, FinanceReply } from '../records/budget'
+import type { CategoryQuery, Contract, ContractQuery, ExpenseCategory } from '../records/choices'
 import type { Id, Page, Refusal } from '../records/common'
 import type { FinanceCostCenter } from '../records/parameters'
 import { codeIs } from '../result'
@@ -79,9 +80,9 @@ export const travelApplyService = {
     getRecentWbsList: body([]),
     getRecentBusinessSubcateCodeList: body([]),
     getFinanceCostCenterSettingList: body<unknown, Page<FinanceCostCenter>>({}),
-    getTravelTypeListSortByTravelExpenseCategory: envelope(),
-    getTravelReimburseTypeByFilter: envelope(),
-    getContractInfoList: envelope(),
+    getTravelTypeListSortByTravelExpenseCategory: envelope<CategoryQuery, ExpenseCategory[]>(),
+    getTravelReimburseTypeByFilter: envelope<CategoryQuery, ExpenseCategory[]>(),
+    getContractInfoList: envelope<ContractQuery, Contract[]>(),
     checkBudgetOverThirtyPercent: envelope(),
     getInnerOrderList: body({}),
     getProjectCodeWithWBSList: envelope(),

@@ -15,7 +15,8 @@ import {
 } from '../calls'
 import { paths } from '@/request/paths'
 import type { UnsettledTrip } from '../records/application'
-import type { Id, OfUser, Page, Refusal } from '../records/common'
+import type { CostItemQuery, EstimateProject } from '../records/choices'
+import type { Id, InCompany, OfUser, Page, Refusal } from '../records/common'
 import type {
   ManagementParameter,
   ParameterQuery,
@@ -82,14 +83,14 @@ export const baseService = calls('/travel/base/', {
   }),
   getOverBudgetStatusByCostCenterIds: body({}),
   getBalanceForPay: body({}),
-  getCostItemList: body({}, { gives: withChoices }),
+  getCostItemList: body<CostItemQuery, Page<CostItem>>({}, { gives: withChoices }),
   isCostCenterStop: body<{ cid: Id; id: Id; name?: string }, boolean>([]),
   getReimburseBillTypeSetting: body([], { sends: reimbursementLogin }),
   getTravelTypeMappReimburseBillList: resultEnvelope(),
   getTravelApplyUserReimburse: resultEnvelope(),
   checkOverTimeOrder: body({}),
   getOverTimeOrderByUserIds: body({}),
-  getSubjectList: resultEnvelope(),
+  getSubjectList: resultEnvelope<InCompany & { subjectCode: string }, EstimateProject[]>(),
   getTravelApplyUserList: envelope(),
   getCarTypeList: envelope(),
   getProjectManageList: envelope(),

@@ -1,5 +1,7 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, plainAnswer, resultOf } from '../calls'
+import type { CarModels } from '../records/choices'
+import type { InCompany } from '../records/common'
 import { codeIs } from '../result'
 import { hasNewId, hasOtherCodeThan, inData } from '../verdicts'
 
@@ -22,7 +24,10 @@ export const carService = calls('/travel/', {
   getUseCarType: body<unknown, { paramValue: string }[]>({}, 'travelmanagement/parameterslist'),
   getUseCarRequlation: body({}, 'travelApply/getCarRequlationList'),
   getUseCarSceneList: answer(undefined, { path: CONFIGURATION, sends: configuration(2) }),
-  getCarModelSelection: answer(undefined, { path: CONFIGURATION, sends: configuration(1) }),
+  getCarModelSelection: answer<InCompany, { data?: CarModels | string }>(undefined, {
+    path: CONFIGURATION,
+    sends: configuration(1),
+  }),
   submitBill: body({}, { path: 'travelApply/submitBill', isDone: hasNewId }),
   getCarOrderDetails: body({}, 'car/orderInfo'),
   goSouOrderInfo: body({}, 'car/goSouOrderInfo'),
@@ -38,7 +43,7 @@ function suppliers(answer: unknown) {
 }
 
 function configuration(optType: number) {
-  return (query: Record<string, unknown> = {}) => JSON.stringify(Object.assign(query, { optType }))
+  return (query: object = {}) => JSON.stringify(Object.assign(query, { optType }))
 }
 
 function messageOnly(answer: unknown) {

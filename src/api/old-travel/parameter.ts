@@ -14,7 +14,7 @@ import type {
 export const parameterService = calls('/travel/parameter/', {
   getSystemParam: body<{ cid?: Id; paramName: string }, { paramValue?: string }>({}),
   getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
-  getTravelTypeList: body([]),
+  getTravelTypeList: body<TravelTypeQuery, TravelType[]>([]),
   getCreditStandard: body(null),
   getApplyUsersByRank: body([]),
   getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),

@@ -50,6 +50,9 @@ export interface TravelType {
   reimburseType?: Id
   nameControl?: Id
   showName?: string
+  /** A notice that stands under the name. */
+  remindContent?: string
+  isStop?: Id
   hasRequired?: Id
   tabType?: 'input' | 'select'
   defaultValue?: string

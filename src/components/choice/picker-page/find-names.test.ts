@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { findByName, learnSounds } from './find-names'
+
+const cities = ['北京', '重庆', '厦门', '西安', '上海虹桥', 'Hong Kong 香港']
+const find = (keyword: string) => findByName(cities, keyword, (name) => name)
+
+test('names are found as written at once, by pinyin and initials as soon as those are known', async () => {
+  expect([find('京'), find('bj')]).toEqual([['北京'], []])
+  await learnSounds(cities)
+  const found = ['', 'bj', 'BeiJ', 'chongq', 'xiam', 'hongqiao', 'ei', 'xg', 'kong', '火星'].map(find)
+  expect(found).toEqual([
+    cities,
+    ['北京'],
+    ['北京'],
+    ['重庆'],
+    ['厦门'],
+    ['上海虹桥'],
+    [],
+    ['Hong Kong 香港'],
+    ['Hong Kong 香港'],
+    [],
+  ])
+})
+
+test('a key typed into 3,000 names is answered within a frame', async () => {
+  const many = Array.from({ length: 3000 }, (_, at) => `${cities[at % cities.length]}${at}号`)
+  await learnSounds(many)
+  const start = performance.now()
+  for (let time = 0; time < 10; time++) findByName(many, 'shanghaih', (name) => name)
+  expect((performance.now() - start) / 10).toBeLessThan(16)
+})
