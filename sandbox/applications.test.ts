@@ -113,3 +113,28 @@ test('an earlier trip is held against whoever has not finished it', async () => 
   expect(await ask('base/filterConsumeUnConfirmUser', { userIdList: [2006, 2001] })).toEqual([2006])
   expect(await ask('flight/getOverTimeApplyByUserId', { ...own, userId: '2006,2001' })).toEqual({ 2006: 1 })
 })
+
+test('lists to choose from come in parts, counted by row, from 0 or from 1, and a parent narrows them', async () => {
+  const phone = (await startSandbox()).phone()
+  await phone.logIn('lilan')
+  const read = async (path: string, query: object) => {
+    const { data } = await phone.post(`/travel/${path}`, { cid: '1001', pageSize: 20, ...query })
+    const { total, rows } = data.data ?? data
+    return [total > 20, rows.length]
+  }
+  for (const [path, first, next] of [
+    ['parameter/getCostCenterPage', 0, 20],
+    ['base/getCostItemList', 0, 20],
+    ['travelApply/getInnerOrderList', 0, 1],
+    ['travelApply/getProjectCodeWithWBSList', 0, 1],
+    ['parameter/getExpOrgSettingList', 1, 2],
+    ['travelApply/getFinanceCostCenterSettingList', 0, 2],
+  ] as const) {
+    expect(await read(path, { pageNum: first })).toEqual([true, 20])
+    const [, rest] = await read(path, { pageNum: next })
+    expect(rest).toBeGreaterThan(0)
+    expect(rest).toBeLessThan(20)
+  }
+  const tasks = { famType: 1, pageNum: 1, parentCode: 'FP02' }
+  expect(await read('parameter/getExpSortSettingListForApp', tasks)).toEqual([false, 3])
+})

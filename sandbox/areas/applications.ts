@@ -16,7 +16,7 @@ import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
 import { creditOf } from '../state/duties.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { travelTypes } from '../state/travel-types.ts'
+import { byCategory, byMatter, travelTypes } from '../state/travel-types.ts'
 
 /** An applicant who only keeps a draft says so by this. */
 const DRAFT = 5
@@ -127,6 +127,10 @@ const count = (query: { travelerId?: string | number; userId?: string | number }
 
 const one = asks(['id'], ({ id }, member: Member) => findVisibleApplication(member, id) ?? {})
 
+/** Without a kind of application, the types of all. */
+const typesFor = ({ applyTypes }: Record<string, unknown>) =>
+  travelTypes.filter((type) => applyTypes === undefined || type.applyTypes.includes(Number(applyTypes)))
+
 /** Travel applications: what they are made of, and their way from a draft into a list. Others approve them. */
 export const applications: Area = {
   members: {
@@ -138,6 +142,13 @@ export const applications: Area = {
       )
       return envelope(page(rows, query))
     }),
+    '/travel/parameter/getTravelTypeList': asks(['cid'], typesFor),
+    '/travel/travelApply/getTravelTypeListSortByTravelExpenseCategory': asks(['cid'], (query) =>
+      envelope(byCategory(typesFor(query))),
+    ),
+    '/travel/travelApply/getTravelReimburseTypeByFilter': asks(['cid'], (query) =>
+      envelope(byMatter(typesFor(query))),
+    ),
     '/travel/parameter/getCostCenterPage': asks(['cid', 'pageNum', 'pageSize'], (query, { company }) => {
       const rows = company.costCenters
         .filter(({ name, isStopped }) => !isStopped && name.includes(String(query.name ?? '')))

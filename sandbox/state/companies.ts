@@ -53,6 +53,11 @@ const small = (cid: string, cname: string, approver: string, isStoped: 0 | 1 = 0
   ranks,
 })
 
+/** More than one part of a list. */
+const branches = ['华北', '华东', '华南', '华中', '西南', '西北', '东北'].flatMap((region) =>
+  ['销售部', '服务部', '仓储部'].map((kind) => region + kind),
+)
+
 export const companiesOf = memory<Company[]>(() => [
   {
     cid: '1001',
@@ -65,6 +70,7 @@ export const companiesOf = memory<Company[]>(() => [
       { id: '100102', name: '市场部', approvers: ['2002'] },
       { id: '100103', name: '财务部', approvers: ['2003'] },
       { id: '100104', name: '门店部', approvers: ['2002'], isStopped: true },
+      ...branches.map((name, at) => ({ id: String(100105 + at), name, approvers: ['2002'] })),
     ],
     departments: [
       { compId: '100151', compName: '研发中心' },

@@ -40,6 +40,28 @@ const at1001 = (costCenter: number, rankId = '31'): Post => ({
 })
 const at = (cid: string): Post => ({ cid, costCenterId: `${cid}01`, compId: `${cid}51`, rankId: '32' })
 
+/** Identity numbers end with a digit that depends on all others. */
+const withCheckDigit = (digits: string): string => {
+  const sum = [...digits].reduce((whole, digit, at) => whole + Number(digit) * (2 ** (17 - at) % 11), 0)
+  return digits + '10X98765432'[sum % 11]
+}
+
+/** Colleagues whom others choose as travellers: enough for a second part of a list. Nobody plays them. */
+const extras: Person[] = [...'赵钱孙吴郑冯褚卫蒋沈韩杨'].map((surname, at) => {
+  const number = String(at + 1).padStart(2, '0')
+  return {
+    userId: `21${number}`,
+    userName: `staff${number}`,
+    password: `Extra!Staff21${number}`,
+    userCnName: `${surname}${at % 2 ? '明' : '晓'}${'宁川'[at % 2]!}`,
+    sex: at % 2 ? 1 : 0,
+    mobilePhone: `138000021${number}`,
+    email: `staff${number}@chenling.example`,
+    idNumber: withCheckDigit(`11010119910101${101 + 2 * at + (at % 2 ? 0 : 1)}`),
+    posts: [at1001((at % 3) + 1, at % 4 ? '31' : '32')],
+  }
+})
+
 /** The cast. README.md tells what each one is there for. */
 export const peopleOf = memory<Person[]>(() => [
   {
@@ -144,6 +166,7 @@ export const peopleOf = memory<Person[]>(() => [
     idNumber: '420106199006258081',
     posts: [{ ...at('1005'), isVirtual: true }],
   },
+  ...structuredClone(extras),
 ])
 
 export const findPerson = (platform: Platform, userId: string): Person | undefined =>

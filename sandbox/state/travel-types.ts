@@ -16,6 +16,12 @@ export interface TravelType {
   tabType: 'input' | 'select'
   /** "2": the finance system controls its budget. */
   budget: '0' | '2'
+  /** The category that its expenses belong to, and the matter within it. */
+  reimburseType: '0' | '1'
+  travelTypeItem: '0' | '1'
+  remindContent: string
+  /** Which accounts it asks for: 1 must be named, 2 may be; see `charged`. */
+  [account: `isShow${string}`]: 0 | 1 | 2
 }
 
 const trip = (id: string, paramValue: string, special: Partial<TravelType> = {}): TravelType => ({
@@ -30,8 +36,27 @@ const trip = (id: string, paramValue: string, special: Partial<TravelType> = {})
   hasRequired: '0',
   tabType: 'select',
   budget: '0',
+  reimburseType: '0',
+  travelTypeItem: '0',
+  remindContent: '',
   ...special,
 })
+
+const accounts = [
+  'CostCenter',
+  'FamProject',
+  'FamTask',
+  'FamExpOrganization',
+  'FamExpSort',
+  'Wbs',
+  'ProjectDefine',
+  'InnerOrder',
+  'BusiSort',
+  'ProfitCenter',
+  'EquipmentUnit',
+  'SubItem',
+]
+const charged = (as: 1 | 2) => Object.fromEntries(accounts.map((account) => [`isShow${account}`, as]))
 
 export const travelTypes: TravelType[] = [
   trip('3001', '会议', { accessory: '1' }),
@@ -39,6 +64,48 @@ export const travelTypes: TravelType[] = [
   trip('3003', '客户拜访', { travelTypeSpot: '1' }),
   trip('3004', '培训', { nameControl: '1', hasRequired: '1', showName: '培训项目', tabType: 'input' }),
   trip('3007', '展会', { budget: '2' }),
+  trip('3008', '工程建设', {
+    reimburseType: '1',
+    remindContent: '费用计入工程项目',
+    isShowReimburseMode: 1,
+    ...charged(1),
+  }),
+  trip('3009', '工程巡检', { reimburseType: '1', travelTypeItem: '1', ...charged(2) }),
   trip('3005', '国际出差', { applyTypes: [2] }),
   trip('3006', '现场派工', { applyTypes: [3] }),
 ]
+
+const categoryNames = ['日常差旅', '工程差旅']
+const matterNames = ['出差', '巡检']
+
+const groupsOf = <Group>(
+  types: TravelType[],
+  field: 'reimburseType' | 'travelTypeItem',
+  make: (code: string, of: TravelType[]) => Group,
+): Group[] =>
+  [...new Set(types.map((type) => type[field]))].map((code) =>
+    make(
+      code,
+      types.filter((type) => type[field] === code),
+    ),
+  )
+
+/** The types in two steps: category, type. */
+export const byCategory = (types: TravelType[]) =>
+  groupsOf(types, 'reimburseType', (reimburseType, reimburseTypeList) => ({
+    reimburseType,
+    reimburseName: categoryNames[Number(reimburseType)],
+    reimburseTypeList,
+  }))
+
+/** The same in three: category, matter, type. */
+export const byMatter = (types: TravelType[]) =>
+  groupsOf(types, 'reimburseType', (reimburseType, ofCategory) => ({
+    reimburseType,
+    reimburseName: categoryNames[Number(reimburseType)],
+    travelTypeItemList: groupsOf(ofCategory, 'travelTypeItem', (travelTypeItem, reimburseTypeList) => ({
+      travelTypeItem,
+      travelTypeItemName: matterNames[Number(travelTypeItem)],
+      reimburseTypeList,
+    })),
+  }))
