@@ -15,7 +15,8 @@ export async function chooseCity(page: Page, field: string, city: string): Promi
 export async function fillInTrip(page: Page): Promise<void> {
   await formRow(page, 'reason').fill('客户现场实施')
   await formRow(page, 'tripSelectItem').tap()
-  await page.getByText('项目实施', { exact: true }).tap()
+  await onTop(page).getByRole('radio', { name: '项目实施' }).tap()
+  await onTop(page).getByRole('button', { name: '确定', exact: true }).tap()
   await chooseCity(page, 'startCity', '北京')
   await chooseCity(page, 'endCity', '上海')
 }

@@ -45,7 +45,9 @@ export interface TravelType {
   paramValue: string
   /** The same, as forms and their pickers hand it on. */
   name?: string
+  value?: Id
   paramOrder?: number
+  order?: number
   travelTypeSpot?: Id
   reimburseType?: Id
   nameControl?: Id

@@ -2,10 +2,9 @@ import { isEdition } from '@env/index'
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
-import { getLan } from '@/locales'
+import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { modal, withLoading } from '@/utils/ModalsManager'
 import { hasTimes, type ApplyForm } from './apply-form'
 import { budgetOf, budgetToForm, noEstimate } from './budget'
 
@@ -111,13 +110,20 @@ async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) 
   return row && { busiSortName: row.busiSortName, busiSortNum: row.busiSortNum }
 }
 
-export async function chooseTravelType(form: ApplyForm, applyTypes: number): Promise<void> {
-  const types = await withLoading(findTravelTypes(loginContext().loginOrgId, applyTypes), getLan('loading'))
-  const at = await modal.showActionSheet({ itemList: types.map(({ paramValue }) => paramValue) })
-  const type = types[at]
-  if (!type) return
-  if (form.changeReason !== undefined && looseEqual(type.budget, 1))
-    return modal.showToast(getLan('travel_type.pleaseSelectOther'))
+/** Some companies lead there by way of what a trip is reimbursed as. */
+function travelTypePage({ settings }: ApplyForm): [page: string, params?: object] {
+  const inSteps = '/src/pages/package-travel/select-travel-type/select-travel-type'
+  if (settings.isOpenUnsensibleReimbursement) return [inSteps, { hasMatters: true }]
+  if (settings.isOpenGradeSelectTravelApply) return [inSteps]
+  return ['/src/components/trip-type-select/trip-type-select']
+}
+
+export async function chooseTravelType(form: ApplyForm, applyType: number): Promise<void> {
+  const [page, params] = travelTypePage(form)
+  const { tripSelectItem } = form
+  const isChangeOption = form.changeReason !== undefined
+  const type = await pick<TravelType>(page, { ...params, applyType, tripSelectItem, isChangeOption })
+  if (!type || looseEqual(type.id, tripSelectItem?.id)) return
   Object.assign(form, travelTypeChosen(form, type))
   void fetchDefaults(form)
 }
