@@ -10,6 +10,7 @@ import { cities } from './cities.ts'
 import { codes } from './codes.ts'
 import { control } from './control.ts'
 import { duties } from './duties.ts'
+import { estimateArea } from './estimates.ts'
 import { home } from './home.ts'
 import { hostApps } from './host-apps.ts'
 import { login } from './login.ts'
@@ -39,6 +40,7 @@ export const areas: Area[] = [
   codes,
   control,
   duties,
+  estimateArea,
   home,
   hostApps,
   login,
