@@ -26,8 +26,8 @@ const done = (data: unknown) => ({ code: 0, data, message: '' })
 test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: unknown]>([
   ['the whole answer', () => httpService.getTravelApply({ id: 1 }), { id: 7 }, done({ id: 7 })],
   ['text is parsed', () => httpService.getTravelApply({ id: 1 }), '{"id":7}', done({ id: 7 })],
-  ['an empty text has the value of its row', () => httpService.getRecentWbsList(), '', done([])],
-  ['nothing is null', () => httpService.getRecentWbsList(), undefined, done(null)],
+  ['an empty text has the value of its row', () => httpService.getRecentWbsList({ userId: 1 }), '', done([])],
+  ['nothing is null', () => httpService.getRecentWbsList({ userId: 1 }), undefined, done(null)],
   [
     'an envelope loses what does not belong',
     () => httpService.qarnComplete(),
@@ -41,7 +41,12 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     { code: 200, result: { total: 0 } },
     { code: 200, data: { total: 0 }, message: null },
   ],
-  ['the answer itself', () => httpService.cancelTrip(), '{"code":"200"}', { code: '200' }],
+  [
+    'the answer itself',
+    () => httpService.cancelTrip({ id: 1, userId: 1 }),
+    '{"code":"200"}',
+    { code: '200' },
+  ],
   ['never parsed', () => httpService.aprvBill(), 'no', done('no')],
   [
     'the first of a list',

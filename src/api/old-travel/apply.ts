@@ -2,6 +2,11 @@ import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
 import { body, calls, envelope, answer, plainAnswer, plainBody, resultOf, segment } from '../calls'
 import type {
+  ApplyCancellation,
+  ChangeLog,
+  OfApply,
+  OfArchivedApply,
+  SnapshotOrder,
   TravelApply,
   TravelApplyBill,
   TravelApplyPageQuery,
@@ -10,9 +15,19 @@ import type {
 } from '../records/application'
 import type { ApplyOrder } from '../records/order'
 import type { BudgetExecution, FinanceReply } from '../records/budget'
-import type { CategoryQuery, Contract, ContractQuery, ExpenseCategory } from '../records/choices'
-import type { Id, Page, Refusal } from '../records/common'
-import type { FinanceCostCenter } from '../records/parameters'
+import type {
+  BusinessSort,
+  CategoryQuery,
+  Contract,
+  ContractQuery,
+  ExpenseCategory,
+  FinanceCostCenter,
+  FinanceQuery,
+  InnerOrder,
+  ProjectDefinition,
+  Wbs,
+} from '../records/choices'
+import type { Id, OfUser, Page, Refusal } from '../records/common'
 import { codeIs } from '../result'
 import { hasCode, hasNewId, hasNoObjection, hasStateOne, inData, isOne } from '../verdicts'
 
@@ -25,10 +40,10 @@ export const travelApplyService = {
     findIfHasQualificationByApplyDate: plainAnswer(),
     getTravelApplyListForHomePage: body<TravelApplySelection, TravelApply[]>([]),
     getTravelApply: body<{ id: Id }, TravelApply>([]),
-    getOrderListByApplyId: body<{ cid?: Id; applyId: Id }, ApplyOrder[]>([]),
-    getChangeLog: body([]),
-    getTravelApplyUsers: body<unknown, Traveller[]>([]),
-    getTravelApplyCount: plainBody({ gives: (count: unknown) => count || 0 }),
+    getOrderListByApplyId: body<OfApply, ApplyOrder[]>([]),
+    getChangeLog: body<OfApply, ChangeLog>([]),
+    getTravelApplyUsers: body<{ id: Id; cid?: Id }, Traveller[]>([]),
+    getTravelApplyCount: plainBody<OfUser, number>({ gives: (count: number | '' | null) => count || 0 }),
     checkApplyOrderIsConfirmed: plainBody({ method: 'GET', asks: segment }),
     travelApplyDateRange: plainBody(),
     judgeEvectionApply: body<TravelApplyBill, Refusal>([]),
@@ -38,27 +53,27 @@ export const travelApplyService = {
     getHistoryTravelApplyList: body<TravelApplyPageQuery, Page<TravelApply>>([]),
     getTravelApplyListByRelation: body<TravelApplyPageQuery, Page<TravelApply>>([]),
     getRecuperationByApplyNum: body([]),
-    getAllOrderListByApplyId: body<{ cid?: Id; applyId: Id }, { id: Id; reimburseStatus?: Id }[]>({}),
-    getConfirmOrderByApplyId: envelope(),
+    getAllOrderListByApplyId: body<OfApply, { id: Id; reimburseStatus?: Id }[]>({}),
+    getConfirmOrderByApplyId: envelope<OfApply, Id>(),
     getArchiveTravelApply: body<{ id: Id; archiveYear: Id }, TravelApply>([]),
-    getArchiveTravelApplyUsers: body([]),
-    getArchiveChangeLogPage: body([]),
-    getArchiveOrderListByApplyId: body<{ cid?: Id; applyId: Id; archiveYear: Id }, ApplyOrder[]>([]),
+    getArchiveTravelApplyUsers: body<{ id: Id; cid?: Id; archiveYear: Id }, Traveller[]>([]),
+    getArchiveChangeLogPage: body<OfArchivedApply, ChangeLog>([]),
+    getArchiveOrderListByApplyId: body<OfArchivedApply, ApplyOrder[]>([]),
     isRecuperationByOrderId: body([]),
 
-    cancelTrip: answer([]),
+    cancelTrip: answer<ApplyCancellation, { code?: Id; message?: string }>([], { isDone: hasCode(200) }),
     submitTravelBill: body<TravelApplyBill, { id?: Id } & Refusal>([], { isDone: hasNewId }),
     deleteTravelApplyById: body<unknown, Refusal>([]),
-    updateApplyIdByOrderId: envelope(),
-    revokeBill: body([]),
-    cancelBill: body([], { isDone: hasNoObjection }),
+    updateApplyIdByOrderId: envelope<{ id: Id; applyId: Id }>(),
+    revokeBill: body<TravelApply, Refusal>([]),
+    cancelBill: body<ApplyCancellation, Refusal>([], { isDone: hasNoObjection }),
     changeCancelBill: resultOf(valueOrSentence, { isDone: hasNoObjection }),
     updateTravelApply: body<TravelApplyBill, { code?: Id } & Refusal>([], {
       isDone: (answer) => hasNoObjection(answer) && !codeIs(answer.data, 201),
     }),
-    takeSnapshot: body([], { isDone: inData(hasCode(200)) }),
+    takeSnapshot: body<SnapshotOrder, { code?: Id; msg?: string }>([], { isDone: inData(hasCode(200)) }),
     applyFileIsExist: body([]),
-    deleteSnashotByApplyId: body([]),
+    deleteSnashotByApplyId: body<{ id?: Id }>([]),
     quickCopyApplyInfo: envelope<{ id: Id; cid?: Id }, TravelApply>(),
 
     getTravelReimburseTypeList: body([]),
@@ -77,15 +92,21 @@ export const travelApplyService = {
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
     countCompanyBillItemByOrderNum: envelope(),
     countPersonalByOrderNum: envelope(),
-    getRecentWbsList: body([]),
-    getRecentBusinessSubcateCodeList: body([]),
-    getFinanceCostCenterSettingList: body<unknown, Page<FinanceCostCenter>>({}),
+    getRecentWbsList: body<OfUser & { projectCode?: Id }, Wbs[]>([]),
+    getRecentBusinessSubcateCodeList: body<OfUser, BusinessSort[]>([]),
+    getFinanceCostCenterSettingList: body<
+      FinanceQuery & { expenseDepartId?: Id; costCenterName?: string },
+      Page<FinanceCostCenter>
+    >({}),
     getTravelTypeListSortByTravelExpenseCategory: envelope<CategoryQuery, ExpenseCategory[]>(),
     getTravelReimburseTypeByFilter: envelope<CategoryQuery, ExpenseCategory[]>(),
     getContractInfoList: envelope<ContractQuery, Contract[]>(),
-    checkBudgetOverThirtyPercent: envelope(),
-    getInnerOrderList: body({}),
-    getProjectCodeWithWBSList: envelope(),
+    checkBudgetOverThirtyPercent: envelope<TravelApplyBill>(),
+    getInnerOrderList: body<
+      FinanceQuery & { innerOrderName?: string; innerOrderStatus?: 0 },
+      Page<InnerOrder>
+    >({}),
+    getProjectCodeWithWBSList: envelope<FinanceQuery & { projectCode?: string }, Page<ProjectDefinition>>(),
   }),
 
   /** The workflow engine keeps a list of its own. */

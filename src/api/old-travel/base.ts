@@ -15,7 +15,13 @@ import {
 } from '../calls'
 import { paths } from '@/request/paths'
 import type { UnsettledTrip } from '../records/application'
-import type { CostItemQuery, EstimateProject } from '../records/choices'
+import type {
+  CostItem,
+  CostItemQuery,
+  EstimateProject,
+  FinanceQuery,
+  ManagedProject,
+} from '../records/choices'
 import type { Id, InCompany, OfUser, Page, Refusal } from '../records/common'
 import type {
   ManagementParameter,
@@ -61,7 +67,7 @@ export const baseService = calls('/travel/base/', {
   getInfoByUserIdAndCid: body<OfUser, User>([]),
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
-  getUserForbiddenCondition: body([]),
+  getUserForbiddenCondition: body<OfUser & { dxid?: string }, boolean>([]),
   modifyUserGender: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
   modifyUserEmail: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
   modifyUserPhone: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
@@ -83,7 +89,10 @@ export const baseService = calls('/travel/base/', {
   }),
   getOverBudgetStatusByCostCenterIds: body({}),
   getBalanceForPay: body({}),
-  getCostItemList: body<CostItemQuery, Page<CostItem>>({}, { gives: withChoices }),
+  getCostItemList: body<CostItemQuery, Page<CostItem & { value: Id; name: string }>>(
+    {},
+    { gives: withChoices },
+  ),
   isCostCenterStop: body<{ cid: Id; id: Id; name?: string }, boolean>([]),
   getReimburseBillTypeSetting: body([], { sends: reimbursementLogin }),
   getTravelTypeMappReimburseBillList: resultEnvelope(),
@@ -93,7 +102,16 @@ export const baseService = calls('/travel/base/', {
   getSubjectList: resultEnvelope<InCompany & { subjectCode: string }, EstimateProject[]>(),
   getTravelApplyUserList: envelope(),
   getCarTypeList: envelope(),
-  getProjectManageList: envelope(),
+  getProjectManageList: envelope<
+    FinanceQuery & {
+      travelTypeName?: string
+      travelTypeId?: Id
+      costCenterName?: string
+      costCenterId?: string
+      projectManageName?: string
+    },
+    Page<ManagedProject>
+  >(),
 })
 
 function parameterQuery({ cid, paramNameList = [] }: ParameterQuery) {
@@ -129,17 +147,9 @@ interface ReimburseType {
   paramOrder?: number
 }
 
-interface CostItem {
-  costItemID: string | number
-  costItemName: string
-}
-
-function withChoices<Page extends { rows?: CostItem[] } | null>(page: Page) {
-  if (!page?.rows) return page
-  return {
-    ...page,
-    rows: page.rows.map((row) => ({ ...row, value: row.costItemID, name: row.costItemName })),
-  }
+function withChoices(page: Page<Required<CostItem>> | null) {
+  const rows = page?.rows?.map((row) => ({ ...row, value: row.costItemID, name: row.costItemName }))
+  return page && { ...page, rows }
 }
 
 function reimbursementLogin() {

@@ -1,14 +1,19 @@
 import { body, calls, envelope } from '../calls'
 import type { EstimateItem } from '../records/budget'
-import type { Id, Page } from '../records/common'
+import type { Id, InCompany, Page } from '../records/common'
 import type {
   BusinessSort,
-  CostCenter,
-  CostCenterQuery,
   CostItem,
-  TravelType,
-  TravelTypeQuery,
-} from '../records/parameters'
+  EquipmentUnit,
+  ExpenditureOrganisation,
+  FamEntry,
+  FamQuery,
+  FinanceQuery,
+  ProfitCenter,
+  SubItem,
+  Wbs,
+} from '../records/choices'
+import type { CostCenter, CostCenterQuery, TravelType, TravelTypeQuery } from '../records/parameters'
 
 /** Travel types, cost centres, projects, and whatever else a company attributes its costs to. */
 export const parameterService = calls('/travel/parameter/', {
@@ -19,13 +24,16 @@ export const parameterService = calls('/travel/parameter/', {
   getApplyUsersByRank: body([]),
   getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),
   getCostCenterPage: body<CostCenterQuery, Page<CostCenter>>({}),
-  getBusiSortSettingList: body<unknown, Page<BusinessSort>>({}),
-  getExpSortSettingListForApp: body({}),
-  getExpOrgSettingList: body({}),
-  getWBSSettingList: envelope(),
-  getProfitCenterList: body({}),
-  getEquipmentUnitList: body({}),
-  getSubItemList: body({}),
+  getBusiSortSettingList: body<FinanceQuery & { busiSortName?: string }, Page<BusinessSort>>({}),
+  getExpSortSettingListForApp: body<FamQuery, Page<FamEntry>>({}),
+  getExpOrgSettingList: body<
+    FinanceQuery & { orgName?: string; paramName?: 'TRAVEL_TYPE' },
+    Page<ExpenditureOrganisation>
+  >({}),
+  getWBSSettingList: envelope<FinanceQuery & { wbsName?: string; projectCode?: Id }, Page<Wbs>>(),
+  getProfitCenterList: body<InCompany, ProfitCenter[]>({}),
+  getEquipmentUnitList: body<FinanceQuery, EquipmentUnit[]>({}),
+  getSubItemList: body<FinanceQuery, SubItem[]>({}),
   getSubjectItemList: body<{ cid?: Id; subjectId: Id }, { result?: EstimateItem[]; rows?: EstimateItem[] }>(
     {},
   ),

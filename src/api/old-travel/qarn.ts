@@ -1,5 +1,6 @@
 import { calls, envelope, queryString } from '../calls'
 import { paths } from '@/request/paths'
+import type { ApplyCancellation, TravelApply } from '../records/application'
 import type {
   EngineActivity,
   EngineInstance,
@@ -13,7 +14,7 @@ import { hasCode } from '../verdicts'
 const AREA = '/travel/api/qarn/'
 
 /** The engine has taken a step only when it says 200. */
-const step = (path: string) => envelope({ path, isDone: hasCode(200) })
+const step = <Query = unknown>(path: string) => envelope<Query>({ path, isDone: hasCode(200) })
 
 /** Approval by the workflow engine. */
 export const qarnService = {
@@ -29,11 +30,11 @@ export const qarnService = {
     queryAllTracesOfInstance: envelope<{ businessKey: Id }, Record<string, EngineTrace[]>[]>(
       'allTracesOfInstance',
     ),
-    qarnCancelOrder: envelope('cancelOrder'),
-    qarnCancelApply: envelope('cancelApply'),
-    qarnChangeCancelApply: envelope('changeCancelApply'),
-    qarnRevokeApply: envelope('revokeApply'),
-    qarnRevokeCostConfirm: envelope('callbackExpense'),
+    qarnCancelOrder: step('cancelOrder'),
+    qarnCancelApply: step<ApplyCancellation>('cancelApply'),
+    qarnChangeCancelApply: step<TravelApply>('changeCancelApply'),
+    qarnRevokeApply: step<TravelApply>('revokeApply'),
+    qarnRevokeCostConfirm: step('callbackExpense'),
     getQarnConfiglnfo: envelope(paths.flowConfig),
     queryAllDoneTasks: envelope<unknown, Page<WaitingBill>>('doneTasks'),
     getNextNodeQarn: envelope<unknown, EngineActivity[]>('findNextInfo'),

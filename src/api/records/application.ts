@@ -177,3 +177,51 @@ export interface StoredFile {
   url?: string
   orginalFilePath?: string
 }
+
+export interface ChangeLog {
+  result?: { rows?: ChangeLogEntry[] }
+}
+
+export interface ChangeLogEntry {
+  id?: Id
+  changeDate?: string
+  /** 0 to 3. */
+  changeStatus?: Id
+  changeStatusText?: string
+  changeItemList?: ChangedItem[]
+}
+
+export interface ChangedItem {
+  changeItemName?: string
+  /** 0: one value took another's place. */
+  changeTypeId?: Id
+  /** The platform's word for what was done; may be empty. */
+  changeTypeText?: string
+  changeBeforeVal?: string
+  changeAfterVal?: string
+}
+
+/** Which application's log, orders or travellers; those of past years lie in an archive. */
+export interface OfApply extends InCompany {
+  applyId: Id
+}
+
+export interface OfArchivedApply extends OfApply {
+  archiveYear: Id
+}
+
+/** Who gives up an application, or a change that waits for approval. */
+export interface ApplyCancellation extends InCompany {
+  id?: Id
+  userId?: Id
+  costCenterId?: Id
+}
+
+export interface SnapshotOrder extends InCompany {
+  id?: Id
+  applyNum?: string
+  snapshot: null
+  userId?: Id
+  authWay: 'app'
+  hasOrder: string
+}

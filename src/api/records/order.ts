@@ -2,6 +2,10 @@ import type { Id } from './common'
 
 /** What has been booked for an application, as lists and checks see it. */
 export interface ApplyOrder {
+  /** The order or record itself, by which it is opened. */
+  cid?: Id
+  /** A bill type: 10002 hotel, 10003 flight, 10004 train, 10006 car, 10007 a subsidy record. */
+  type?: Id
   billId?: Id
   /** See `orderTypeId`. */
   typeId?: Id
@@ -17,6 +21,14 @@ export interface ApplyOrder {
   startCity?: string
   endCity?: string
   userCnName?: string
+  replaceUserId?: Id
+  userOtherId?: Id
+  applyId?: Id
+  airlineName?: string
+  /** Of a flight or a train. */
+  flightNum?: string
+  costType?: string
+  costTypeId?: Id
   orderTitle?: string
   /** The supplier's record as JSON text. */
   orderData?: string

@@ -97,19 +97,3 @@ export interface CostCenter {
   budgetAmount?: Id
   thirdCompid?: Id
 }
-
-export interface CostItem {
-  costItemID?: Id
-  costItemName?: string
-}
-
-/** A cost centre of the finance system. */
-export interface FinanceCostCenter {
-  costCenterName?: string
-  costCenterCode?: Id
-}
-
-export interface BusinessSort {
-  busiSortName?: string
-  busiSortNum?: Id
-}

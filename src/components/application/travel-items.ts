@@ -1,4 +1,4 @@
-import type { CostItem } from '@/api/records/parameters'
+import type { CostItem } from '@/api/records/choices'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { TravelType } from '@/api/records/parameters'
 import type { FormRow } from '@/components/form/rows'
