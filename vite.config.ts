@@ -2,7 +2,7 @@ import vue from '@vitejs/plugin-vue'
 import { runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { fileURLToPath } from 'node:url'
-import { nameOfChunk } from './build/chunks.ts'
+import { chunkGroups } from './build/chunks.ts'
 import { firstPagePlugin } from './build/first-page.ts'
 import { ownPagePlugin } from './build/own-page.ts'
 import { pagesPlugin } from './build/pages.ts'
@@ -29,7 +29,7 @@ export default defineConfig({
     }),
     pagesPlugin(path('./src')),
     ownPagePlugin(path('./src')),
-    textsPlugin(path('./src/locales/zh-CN')),
+    textsPlugin(path('./src/locales/zh-CN'), '@/locales/zh-CN'),
     vantPlugin('@/styles/vant.css'),
     firstPagePlugin('travel:loginTallowenContext', 'package-main', loginPackage),
     sandboxPlugin(),
@@ -42,7 +42,7 @@ export default defineConfig({
       output: {
         codeSplitting: {
           includeDependenciesRecursively: false,
-          groups: [{ name: nameOfChunk(path('./src')) }],
+          groups: chunkGroups(path('./src')),
         },
       },
     },

@@ -3,6 +3,8 @@ import { relative, sep } from 'node:path'
 import type { Plugin } from 'vite'
 
 const ENTRY = 'virtual:pages'
+/** The module that knows all sub-packages; the table of each follows after a slash. */
+export const PAGES = `\0${ENTRY}`
 const ENDING = '.page.vue'
 
 /**

@@ -2,27 +2,63 @@ import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join, parse } from 'node:path'
 import type { Plugin } from 'vite'
 
-const ENTRY = 'virtual:texts'
+/** Each file of the folder is a module of this name, which adds its texts to the table. */
+export const TEXTS = 'virtual:texts/'
+/** These texts have keys without a full stop. */
+const ROOT = 'root'
+const SCRIPT = /\.(ts|vue)(\?vue&type=(script|template)\b.*)?$/
 
 /**
- * Serves the JSON files of a folder as one module: a record by file name. There are two hundred, and as modules of
- * their own they would hold up the development server and every test.
+ * Whoever names a key imports the file that it is in: so each part of the app brings its own texts, and only these.
+ * `table` is the module that takes them.
  */
-export const textsPlugin = (folder: string): Plugin => ({
-  name: 'texts',
-  buildStart: () => listForCompiler(folder),
-  resolveId: (id) => (id === ENTRY ? `\0${ENTRY}` : undefined),
-  load(id) {
-    if (id !== `\0${ENTRY}`) return undefined
-    const texts = readdirSync(folder).map((name) => {
-      const file = join(folder, name)
-      this.addWatchFile(file)
-      return [parse(file).name, JSON.parse(readFileSync(file, 'utf8'))]
-    })
-    // Read as JSON, so many texts are there in half the time.
-    return `export default JSON.parse(${JSON.stringify(JSON.stringify(Object.fromEntries(texts)))})`
-  },
-})
+export function textsPlugin(folder: string, table: string): Plugin {
+  const read = (name: string): string => readFileSync(join(folder, `${name}.json`), 'utf8')
+  let namespaces = new Set<string>()
+  let rootKeys = new Set<string>()
+
+  function filesNamedIn(code: string): Set<string> {
+    const found = new Set<string>()
+    const readsTexts = /from\s*['"](@\/locales|\.)['"]/.test(code)
+    for (const [, name = '', dot] of code.matchAll(/['"`](\w+)(?:(\.)|['"`])/g)) {
+      // Keys of other modules' calls are known by their full stop; a lone word is one only where texts are read.
+      if (!dot && !readsTexts) continue
+      if (namespaces.has(name)) found.add(name)
+      else if (rootKeys.has(name)) found.add(ROOT)
+    }
+    return found
+  }
+
+  return {
+    name: 'texts',
+    buildStart() {
+      listForCompiler(folder)
+      namespaces = new Set(
+        readdirSync(folder)
+          .map((file) => parse(file).name)
+          .filter((name) => !name.startsWith(ROOT)),
+      )
+      rootKeys = new Set(Object.keys(JSON.parse(read(ROOT))))
+    },
+    resolveId: (id) => (id.startsWith(TEXTS) ? `\0${id}` : undefined),
+    load(id) {
+      if (!id.startsWith(`\0${TEXTS}`)) return undefined
+      const name = id.slice(TEXTS.length + 1)
+      this.addWatchFile(join(folder, `${name}.json`))
+      // Read as JSON, so many texts are there in half the time.
+      const texts = JSON.stringify(JSON.stringify(JSON.parse(read(name))))
+      return {
+        code: `import { add } from '${table}';add(${JSON.stringify(name)}, JSON.parse(${texts}))`,
+        moduleSideEffects: true,
+      }
+    },
+    transform(code, id) {
+      if (id.includes('node_modules') || !SCRIPT.test(id)) return undefined
+      const imports = [...filesNamedIn(code)].map((name) => `import '${TEXTS}${name}';`)
+      return imports.length ? { code: imports.join('') + code, map: null } : undefined
+    },
+  }
+}
 
 /** The compiler can't read a folder: this list names its files, and follows them whenever anything is built. */
 function listForCompiler(folder: string): void {

@@ -1,7 +1,7 @@
 import type { App } from 'vue'
 import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
-import { getLan, loadAllTexts } from '@/locales'
+import { getLan } from '@/locales'
 import { clearCacheOfOlderVersion, storeServiceBases } from '@/mixins/global-cache'
 import { isOutdated, restartApp, setNavigationBarTitle } from '@/platform/device'
 import { afterFirstFrame, whenIdle } from '@/platform/idle'
@@ -17,8 +17,6 @@ export function openFirstPage(): void {
   clearCacheOfOlderVersion()
   if (globalData.rtqMicroName) setLogOutRoutePath('/src/pages/package-login-rtq/login')
   setOpenings({
-    // The login comes with the texts of the start; all others arrive while it is read.
-    prepare: (route) => (/package-(login(-rtq)?\/login|update\/)/.test(route) ? undefined : loadAllTexts()),
     missing: () => modal.showToast(getLan('coding')),
     failed: tellOfLostPart,
     broken: () =>
@@ -28,7 +26,7 @@ export function openFirstPage(): void {
   })
   setLostLineNotice(tellOfLostPart)
   void start(getLoginContextSync() ? store.homeRoutePath : store.logOutRoutePath, store.updateTipsPath)
-  whenIdle(() => Promise.allSettled([loadAllTexts(), preload(store.homeRoutePath)]))
+  whenIdle(() => preload(store.homeRoutePath)?.catch(() => {}))
 }
 
 let telling: Promise<void> | undefined

@@ -6,7 +6,6 @@ import type { Entry, Namespace } from './table'
 import { simplifiedChinese } from './zh-CN'
 import traditionalChinese from './zh-TW.json'
 
-export { loadAllTexts } from './zh-CN'
 export type { Branch, EntryKey, KeyIn, TextKey }
 
 /** Chooses the language table after what a host app or a person stored. The app itself never writes these keys. */
@@ -36,7 +35,7 @@ function tableOf(language: string): Namespace {
  * The text, list or whole namespace under a dotted key of the active table, else `fallback`. Two of the three tables
  * lack nearly everything: a missing text shows as nothing, while a list or a namespace needs something in its place.
  *
- * Read texts when a page or a message is built, not while a module loads: most of them arrive after the start.
+ * Write at least the namespace of a key in one piece: the build reads there which texts a module needs.
  */
 export function getLan(key: TextKey): string
 export function getLan<T>(key: EntryKey, fallback: T): T

@@ -6,6 +6,7 @@ import { runAs } from './page-at-work'
 /** The browser, as the page stack talks to it. */
 const browser = vi.hoisted(() => ({
   remembered: [] as string[],
+  hasLine: (): boolean => true,
   listener: {} as {
     refusesBack(): boolean
     follow(steps: number, above: string[]): Promise<(() => void) | undefined>
@@ -39,11 +40,17 @@ vi.mock('virtual:pages', () => {
   const lost = async () => {
     throw new Error('no line')
   }
-  return { packages: { 'package-a': async () => pages, 'package-lost': lost, components: async () => pages } }
+  return {
+    packages: {
+      'package-a': async () => (browser.hasLine() ? pages : lost()),
+      'package-lost': lost,
+      components: async () => pages,
+    },
+  }
 })
 
 const at = (name: string): string => `/src/pages/package-a/${name}`
-const notices = { prepare: () => undefined, missing: vi.fn(), failed: vi.fn(), broken: vi.fn() }
+const notices = { missing: vi.fn(), failed: vi.fn(), broken: vi.fn() }
 const names = () => pageStack().map(({ route }) => route.split('/').at(-1))
 
 async function begin(...remembered: string[]): Promise<void> {
@@ -160,13 +167,8 @@ it('whatever the address says, a page opens; without a line the person tries aga
   expect(names()).toEqual(['home'])
 
   let isBack = false
-  setOpenings({
-    ...notices,
-    prepare: async () => {
-      if (!isBack) throw new Error('no line')
-    },
-    failed: async () => (isBack = true),
-  })
+  browser.hasLine = () => isBack
+  setOpenings({ ...notices, failed: async () => (isBack = true) })
   await begin('list')
   expect(names()).toEqual(['list'])
 })

@@ -75,8 +75,6 @@ export const stack = shallowReactive<Page[]>([])
 
 /** What the app has to say to the opening of a page; the start-up installs it. */
 interface Openings {
-  /** What a page needs before it is built. */
-  prepare(route: string): Promise<unknown> | undefined
   /** There is no such page. */
   missing(route: string): void
   /** The page could not be fetched. Where nothing is on the screen yet, it is tried again after the promise. */
@@ -84,7 +82,7 @@ interface Openings {
   /** An error left nothing of the page on top, not even its way back. */
   broken(): unknown
 }
-let app: Openings = { prepare: () => undefined, missing() {}, failed() {}, broken() {} }
+let app: Openings = { missing() {}, failed() {}, broken() {} }
 export const setOpenings = (given: Openings): void => void (app = given)
 
 const PAGE: InjectionKey<Page> = Symbol('page')
@@ -132,7 +130,7 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
 }
 
 async function fetchComponent({ route }: Page): Promise<Component | undefined> {
-  const [pages] = await Promise.all([packages[packageOf(route)]?.(), app.prepare(route)])
+  const pages = await packages[packageOf(route)]?.()
   const component = pages && Object.hasOwn(pages, route) && (await pages[route]!())
   return component ? markRaw(component) : undefined
 }

@@ -1,8 +1,5 @@
 import { expect, it } from 'vitest'
-import { loadAllTexts } from '@/locales'
 import { cornerBadge, type BillState } from './corner-state'
-
-await loadAllTexts()
 
 it.each<[string, BillState, string | undefined]>([
   ['application', { type: '10001', billStatus: 2 }, '审核中'],
