@@ -4,6 +4,7 @@ import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
 import { launchQuery, referrer, userAgent } from '@/platform/device'
 import { pageNav, pageStack } from '@/platform/navigation'
+import type { Address } from '@/platform/routes'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { endSession, getLoginContextSync, storeLoginContext, type StoredLogin } from '@/session'
 import { store } from '@/store'
@@ -128,7 +129,7 @@ export async function goBack(delta = 1): Promise<void> {
   await pageNav.navigateBack({ delta, animationDuration: 200 })
 }
 
-export const homeAddress = (tab: HomeTab): string =>
+export const homeAddress = (tab: HomeTab): Address =>
   `${store.homeRoutePath}?transParams=${urlTranParams({ curPage: tab })}`
 
 export async function getHome(tab: HomeTab = 'home'): Promise<void> {

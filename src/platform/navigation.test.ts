@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { emitTo, on } from './events'
 import { load, openerOfPage, pageNav, pageStack, setOpenings, stack, start, topPage } from './navigation'
 import { runAs } from './page-at-work'
+import type { Address } from './routes'
 
 /** The browser, as the page stack talks to it. */
 const browser = vi.hoisted(() => ({
@@ -49,7 +50,8 @@ vi.mock('virtual:pages', () => {
   }
 })
 
-const at = (name: string): string => `/src/pages/package-a/${name}`
+/** Pages that only this test has. */
+const at = (name: string) => `/src/pages/package-a/${name}` as Address
 const notices = { missing: vi.fn(), failed: vi.fn(), broken: vi.fn() }
 const names = () => pageStack().map(({ route }) => route.split('/').at(-1))
 
@@ -74,7 +76,7 @@ it('parameters are live, and what a page hands back joins them', async () => {
   topPage()!.hooks.show.push(() => shown.push({ ...pageNav.getParams() }))
   load(topPage()!, () => {})
 
-  await pageNav.navigateTo({ url: 'choice' })
+  await pageNav.navigateTo({ url: 'choice' as Address })
   expect(pageNav.getParams()).toEqual({})
   let isBack: unknown
   await pageNav.navigateBack({ params: { kind: 2, chosen: 'A' }, success: () => (isBack = names().at(-1)) })
@@ -101,7 +103,7 @@ it.each<[string, () => unknown, string[], notice?: 'missing' | 'failed']>([
   expect(notices.missing).toHaveBeenCalledTimes(notice === 'missing' ? 1 : 0)
   expect(notices.failed).toHaveBeenCalledTimes(notice === 'failed' ? 1 : 0)
 })
-const open = (url: string): Promise<void> => pageNav.navigateTo({ url })
+const open = (url: string): Promise<void> => pageNav.navigateTo({ url: url as Address })
 
 it('a page that was to close while another covers it goes when the person returns', async () => {
   await open('form')

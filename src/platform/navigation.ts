@@ -14,9 +14,9 @@ import { dismissDialog } from './dialogs'
 import { dropListenersOf, setEventOwners } from './events'
 import * as history from './history'
 import { currentPage, runAs, setPageFinder } from './page-at-work'
-import { resolve, type Query, type Target } from './routes'
+import { resolve, type Address, type Query, type Target } from './routes'
 
-export type { Query }
+export type { Address, Query }
 
 /**
  * The page stack. Pages below the top one stay alive, hidden, and keep listening; `page-stack.vue` draws them. After a
@@ -52,7 +52,7 @@ export interface PageHooks {
 }
 
 export interface NavigateOptions {
-  url: string
+  url: Address
   params?: Params
   /** Runs once the stack has changed. */
   success?: () => void
@@ -228,7 +228,7 @@ export const pageStack = (): { route: string; query: Query }[] =>
 export const openerOfPage = (): number | undefined => currentPage()?.opener
 
 /** The person has moved on within the page on top: after a reload it opens with this address. */
-export function setPageAddress(url: string): void {
+export function setPageAddress(url: Address): void {
   const page = topPage()!
   Object.assign(page, resolve(url, page.route))
   history.replace(page.address)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { resolve } from './routes'
+import { outsideAddress, resolve } from './routes'
 
 const LIST = 'src/pages/package-train/order-list/order-list'
 const LOGIN = 'src/pages/package-login/login'
@@ -26,4 +26,14 @@ it.each<[url: string, opener: string, route: string, query?: Record<string, stri
   // A reload reads the same from the browser's address, which escapes all but these.
   expect(target.address).toMatch(/^[\w./?&=%~!*'()-]+$/)
   expect(resolve(target.address)).toEqual(target)
+})
+
+it.each([
+  ['src/pages/package-my/about/about?id=1', '/src/pages/package-my/about/about?id=1'],
+  [' /src/pages/package-my/../package-main/index/index-travel', '/src/pages/package-main/index/index-travel'],
+  ['javascript:alert(1)', undefined],
+  ['https://example.com/src/pages/package-my/about/about', undefined],
+  ['', undefined],
+])('an address from outside opens pages of the app and nothing else: %s', (url, expected) => {
+  expect(outsideAddress(url)).toBe(expected)
 })

@@ -1,3 +1,27 @@
+/** Every page file adds its own route here (`build/page-types.cjs`). */
+declare global {
+  interface PageRoutes {}
+  /** Pages that others already lead to, and that nobody has built yet. */
+  interface PageRoutesToCome {}
+}
+
+export type Route = keyof PageRoutes | keyof PageRoutesToCome
+/** Its name behind "/src/pages/package-", for tables of pages. */
+export type PackagePage = NameOf<Route>
+type NameOf<R> = R extends `/src/pages/package-${infer Name}` ? Name : never
+/** Pages of a folder of which each lies in one of its own, by name: `pageIn('/src/pages/package-my')('card-info')`. */
+export const pageIn =
+  <Folder extends string>(folder: Folder) =>
+  (name: PageIn<Folder>): Route =>
+    `${folder}/${name}/${name}` as Route
+export type PageIn<Folder extends string, R = Route> = R extends `${Folder}/${infer Name}/${infer Again}`
+  ? Again extends Name
+    ? Name
+    : never
+  : never
+/** A route, if need be with a query. */
+export type Address = Route | `${Route}?${string}`
+
 export type Query = Record<string, string>
 
 export interface Target {
@@ -6,6 +30,15 @@ export interface Target {
   query: Query
   /** Both of them, as the browser's address takes them. */
   address: string
+}
+
+/**
+ * The one door for addresses that the compiler can't know: those of the server, of host apps, of editors. Undefined
+ * when it leads to nothing of this app; whether there is such a page shows when it opens.
+ */
+export function outsideAddress(url: string): Address | undefined {
+  const { route, address } = resolve(url.trim())
+  return /^src\/[\w/-]+$/.test(route) ? (`/${address}` as Address) : undefined
 }
 
 /**

@@ -6,6 +6,7 @@ import { getLan, textsOf, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
 import { pageNav, topPage, type Params } from '@/platform/navigation'
+import type { Address, PackagePage, Route } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { BudgetControl } from '@/utils/budgetControl'
@@ -155,7 +156,7 @@ export function openApplication(
 }
 
 function openWith(
-  route: string,
+  route: Route,
   { id: applyId }: TravelApply,
   { isSearching: isSearchPage = false }: Viewer,
   more: Params = {},
@@ -164,14 +165,14 @@ function openWith(
 }
 
 /** All that a page needs is in its address, so that it outlives a reload. */
-const addressOf = (route: string, params: Params): string =>
+const addressOf = (route: Route, params: Params): Address =>
   `${route}?${Object.entries(params)
     .map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`)
     .join('&')}`
 
 // ---- change and copy ----
 
-const changePages: Record<number, string> = {
+const changePages: Record<number, PackagePage> = {
   [applyType.international]: 'national/travel-national-apply-change/travel-apply-change',
   [applyType.fieldAssignment]: 'onsiteDispatch/dispatch-apply-change/dispatch-apply-change',
   [applyType.recuperation]: 'recuperation/recuperate-apply-change/recuperate-apply-change',

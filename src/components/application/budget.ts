@@ -7,6 +7,7 @@ import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
+import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { formatDate } from '@/utils/DateUtil'
 import { accAdd, fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
@@ -256,7 +257,7 @@ export const budgetRows: Row[] = [
   },
 ]
 
-const pageOf = (name: string): string => `/src/pages/package-travel/${name}/${name}`
+const pageOf = pageIn('/src/pages/package-travel')
 
 // ---- lines ----
 

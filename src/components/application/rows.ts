@@ -3,6 +3,7 @@ import httpService from '@/api'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
+import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { answers, datesText, placeText, showTotalDate, type ApplyForm } from './apply-form'
@@ -16,7 +17,7 @@ type Row = FormRow<ApplyForm>
 const of = lazyTextsOf('travel_apply')
 const ofChange = lazyTextsOf('travel_apply_change')
 const tip = lazyTextsOf('travel_apply.tipsMessage')
-const pageOf = (name: string): string => `/src/pages/package-travel/${name}/${name}`
+const pageOf = pageIn('/src/pages/package-travel')
 
 /** Fields that hold a text, and take another one from a page of their own. */
 type TextField = {

@@ -4,6 +4,7 @@ import type { TravelType } from '@/api/records/parameters'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf, type KeyIn } from '@/locales'
 import { pick } from '@/platform/pick'
+import { pageIn, type PageIn } from '@/platform/routes'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 
@@ -26,6 +27,9 @@ export interface CurrFormData {
   selectSubItem?: Choice
 }
 
+const PARTS = '/src/pages/package-travel/components'
+type ItemPage = PageIn<typeof PARTS>
+
 /** What a form must have to carry these items; orders have it, too. */
 export interface TravelItemsForm {
   tripSelectItem?: TravelType
@@ -43,7 +47,7 @@ interface TravelItem {
   flag: keyof TravelType
   label: KeyIn<'travel_apply'>
   missing: KeyIn<'travel_apply_items'>
-  page: string
+  page: ItemPage
   /** Its name, first, and its number: in the choice and in the application's record. */
   fields: [name: FieldPair, number: FieldPair]
 }
@@ -298,9 +302,9 @@ const after: Partial<Record<Key, Key>> = {
   selectedExpenditureType: 'selectTask',
 }
 
-const pageOf = (name: string): string => `/src/pages/package-travel/components/${name}/${name}`
+const pageOf = pageIn(PARTS)
 
-async function chooseItem({ currFormData }: TravelItemsForm, key: Key, page: string): Promise<void> {
+async function chooseItem({ currFormData }: TravelItemsForm, key: Key, page: ItemPage): Promise<void> {
   const { selectedFamProject, selectTask, selectedProjectDefine } = currFormData
   const before = items.find((item) => item.key === after[key])
   if (before && isNullOrUndefined(currFormData[before.key]?.[before.fields[1][0]]))

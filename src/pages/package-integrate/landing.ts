@@ -2,13 +2,14 @@ import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { getHome, type HomeTab } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
+import type { Address } from '@/platform/routes'
 import { store } from '@/store'
 import { billTypeTravel, flowSource, urlTranParams } from '@/utils/common'
 import type { HandOver } from './hand-over'
 import { convertParentUrl, convertUrl } from './integrate-main/menu'
 
 /** Where a bill is approved. */
-const details: Record<string, string> = {
+const details: Record<string, Address | ''> = {
   [billTypeTravel.apply]: '/src/pages/package-travel/apply-order-details/apply-order-details',
   [billTypeTravel.flight]: convertUrl('jipiaodingdanxiangqingO'),
   [billTypeTravel.hotel]: convertUrl('jiudianyuding-xiangqing'),
@@ -34,7 +35,7 @@ export async function gotoAprve(handOver: HandOver): Promise<void> {
 }
 
 /** So that "back" leads somewhere. What we have no page for leads home alone. */
-async function openAboveHome(tab: HomeTab, url?: string): Promise<void> {
+async function openAboveHome(tab: HomeTab, url?: Address | ''): Promise<void> {
   await getHome(tab)
   if (url && !url.startsWith(store.homeRoutePath)) await pageNav.navigateTo({ url })
 }
@@ -60,8 +61,9 @@ function billLink({ billId, billType, aprvId, taskId, ...bill }: HandOver, aprv:
 async function openMenu(menu: string, handOver: HandOver): Promise<void> {
   const suffix = handOver.suffix ?? (await kindOfOrder(menu, handOver.billId))
   const url = convertUrl(menu, suffix)
-  const link = handOver.billId ? `?transParams=${urlTranParams(billLink(handOver, false))}` : ''
-  await openAboveHome(convertParentUrl(menu, suffix), url && url + link)
+  const { billId } = handOver
+  const link = url && billId && (`${url}?transParams=${urlTranParams(billLink(handOver, false))}` as Address)
+  await openAboveHome(convertParentUrl(menu, suffix), link || url)
 }
 
 /** Some functions have one page for each kind of order, and the host may know only the order's number. */

@@ -101,8 +101,8 @@ export async function goBookReturnTrip([order, user, navigator, isForSeveral = f
     selectPassenger: isForSeveral,
     forbiddenPassenger: !isForSeveral,
   }
-  const page = isFlight ? 'package-flight/book-flight/book-flight' : 'package-train/book-train/book-train'
-  await navigator.navigateTo({ url: `/src/pages/${page}`, params: { fastBook } })
+  const page = isFlight ? 'flight/book-flight/book-flight' : 'train/book-train/book-train'
+  await navigator.navigateTo({ url: `/src/pages/package-${page}`, params: { fastBook } })
 }
 
 const later = (a: string, b: string): string => (a > b ? a : b)

@@ -1,4 +1,5 @@
 import { type Params, pageNav } from '@/platform/navigation'
+import { outsideAddress, type PackagePage } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { orderType, orderTypeId } from './codes'
 import { urlTranParams } from './route-params'
@@ -12,7 +13,8 @@ export function openInnerPage(address: string | undefined): void {
   const [route = '', ...rest] = address.split('?params=')
   const list = rest.join('?params=')
   const params = list ? (readList(list) ?? readList(list.replaceAll("'", '"'))) : {}
-  if (params) void pageNav.navigateTo({ url: route, params })
+  const url = outsideAddress(route)
+  if (params && url) void pageNav.navigateTo({ url, params })
 }
 
 function readList(text: string): Params | undefined {
@@ -33,7 +35,7 @@ export function openThreeApply(address: string | undefined, title?: string): voi
 export const openThreeApplyH5 = (address: string, title?: string): void =>
   openGateway('open-three-h5', address, title)
 
-function openGateway(page: string, address: string, title?: string): void {
+function openGateway(page: 'open-three-app' | 'open-three-h5', address: string, title?: string): void {
   const params = urlTranParams({ url: address, title })
   void pageNav.navigateTo({
     url: `/src/pages/package-common/open-three-application/${page}?params=${params}`,
@@ -49,16 +51,16 @@ export const getCompleteUrl = (address: string): string =>
 const { flight, hotel, train } = orderTypeId
 
 /** By what a push notification names: "A" is an application, anything else an order's type and kind. */
-const detailPages: Record<string, string> = {
-  A: 'package-travel/apply-order-details/apply-order-details',
-  [flight + orderType.O]: 'package-flight/flight-order-details/order-detail/order-detail',
-  [flight + orderType.G]: 'package-flight/flight-order-details/order-detail-change/order-detail-change',
-  [flight + orderType.T]: 'package-flight/flight-order-details/order-detail-refund/order-detail-refund',
-  [hotel + orderType.O]: 'package-hotel/hotel-order-details/order-detail/order-detail',
-  [hotel + orderType.T]: 'package-hotel/hotel-order-details/order-detail-refund/order-detail-refund',
-  [train + orderType.O]: 'package-train/train-order-details/order-details/order-details',
-  [train + orderType.G]: 'package-train/train-order-details/order-details-change/order-details-change',
-  [train + orderType.T]: 'package-train/train-order-details/order-details-refund/order-details-refund',
+const detailPages: Record<string, PackagePage> = {
+  A: 'travel/apply-order-details/apply-order-details',
+  [flight + orderType.O]: 'flight/flight-order-details/order-detail/order-detail',
+  [flight + orderType.G]: 'flight/flight-order-details/order-detail-change/order-detail-change',
+  [flight + orderType.T]: 'flight/flight-order-details/order-detail-refund/order-detail-refund',
+  [hotel + orderType.O]: 'hotel/hotel-order-details/order-detail/order-detail',
+  [hotel + orderType.T]: 'hotel/hotel-order-details/order-detail-refund/order-detail-refund',
+  [train + orderType.O]: 'train/train-order-details/order-details/order-details',
+  [train + orderType.G]: 'train/train-order-details/order-details-change/order-details-change',
+  [train + orderType.T]: 'train/train-order-details/order-details-refund/order-details-refund',
 }
 
 export interface PushPayload {
@@ -73,7 +75,9 @@ export function jgNavigate(payload: PushPayload | string): void {
     typeof payload === 'string' ? JSON.parse(payload) : payload
   const page = detailPages[orderType === 'A' ? 'A' : `${typeId}${orderType}`]
   if (page)
-    void pageNav.navigateTo({ url: `/src/pages/${page}?transParams=${urlTranParams({ id: orderId })}` })
+    void pageNav.navigateTo({
+      url: `/src/pages/package-${page}?transParams=${urlTranParams({ id: orderId })}`,
+    })
 }
 
 /** Such a page, alone on the stack, was opened from outside; going back from it leads home. */

@@ -8,6 +8,7 @@ import { format, getLan } from '@/locales'
 import { topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
 import { pick } from '@/platform/pick'
+import { pageIn, type PageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
@@ -74,12 +75,18 @@ export interface Candidate<Choice = unknown> {
   choice: Choice
 }
 
+const APPROVAL = '/src/pages/package-approval'
+
 /** One choice for each step; undefined when the page was left. */
-const choose = <Choice>(page: string, steps: Step<Choice>[], notice = ''): Promise<Choice[] | undefined> => {
+const choose = <Choice>(
+  page: PageIn<typeof APPROVAL>,
+  steps: Step<Choice>[],
+  notice = '',
+): Promise<Choice[] | undefined> => {
   modal.hideLoading()
   return pick(pageOf(page), { steps, notice })
 }
-const pageOf = (name: string): string => `/src/pages/package-approval/${name}/${name}`
+const pageOf = pageIn(APPROVAL)
 
 // ---- the platform's own flow ----
 

@@ -5,6 +5,7 @@ import { dialogState } from '@/platform/dialogs'
 import { off, on } from '@/platform/events'
 import { pageNav, stack, topPage } from '@/platform/navigation'
 import { answerPick } from '@/platform/pick'
+import type { Address } from '@/platform/routes'
 import { storeLoginContext } from '@/session'
 import { ApplyBill } from './apply-bill'
 import { BaseBill } from './base-bill'
@@ -55,8 +56,8 @@ const chosen = [{ userId: 2001, auditUserList: [{ userId: 2003, postId: 7 }] }]
 
 const refreshes = ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount']
 
-const LIST = '/src/pages/package-approval/list/list'
-const DETAIL = '/src/pages/package-approval/detail/detail'
+const LIST = '/src/pages/package-approval/list/list' as Address
+const DETAIL = '/src/pages/package-approval/detail/detail' as Address
 const route = () => topPage()?.route.split('/').at(-1)
 
 beforeEach(async () => {

@@ -2,6 +2,7 @@ import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { pageNav, type Params } from '@/platform/navigation'
+import type { PackagePage, Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyType, billTypeTravel, flowSource, orderType, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
@@ -10,11 +11,11 @@ import type { ApprovalLink } from './records'
 
 /** The one way from a bill in a list to its page: to decide about it, to see what was decided, or as its traveller. */
 
-const page = (name: string): string => `/src/pages/package-${name}`
+const page = (name: PackagePage): Route => `/src/pages/package-${name}`
 
 interface ApplicationPages {
-  details: string
-  form: string
+  details: Route
+  form: Route
 }
 
 const businessTrip: ApplicationPages = {
@@ -71,7 +72,7 @@ const carPage = page('car/car-apply-detail/car-apply-detail')
 
 // ---- approvers ----
 
-const leaderPages: Record<string, string> = {
+const leaderPages: Record<string, Route> = {
   [nationalTravelApply]: pagesOfApplication(applyType.international).details,
   [recuperateApplyApprove]: pagesOfApplication(applyType.recuperation).details,
   [visitFamilyApplyApprove]: pagesOfApplication(applyType.visitFamily).details,
@@ -99,14 +100,14 @@ const leaderPages: Record<string, string> = {
   ),
 }
 
-function sharing(route: string, types: string[]): Record<string, string> {
+function sharing(route: Route, types: string[]): Record<string, Route> {
   return Object.fromEntries(types.map((type) => [type, route]))
 }
 
 const refundPage = page('flight/flight-order-details/order-detail-leader-refund/order-detail-leader-refund')
 
 /** Refunds have a page of their own where the company has them approved; emergencies never do. */
-function leaderPage(bill: WaitingBill, areRefundsApproved: boolean): string | undefined {
+function leaderPage(bill: WaitingBill, areRefundsApproved: boolean): Route | undefined {
   const type = String(bill.type)
   const isRefund = type === flight && bill.orderType === orderType.T && !looseEqual(bill.isEmergency, 1)
   if (isRefund && areRefundsApproved) return refundPage
@@ -179,7 +180,7 @@ const unlistedTypes = new Set<string>([
 
 // ---- travellers ----
 
-const travellerPages: Record<string, string> = {
+const travellerPages: Record<string, Route> = {
   [flight]: page('flight/flight-order-details/order-detail/order-detail'),
   [flightChange]: page('flight/flight-order-details/order-detail-change/order-detail-change'),
   [hotel]: page('hotel/hotel-order-details/order-detail/order-detail'),
@@ -204,12 +205,12 @@ export function openToRead(bill: WaitingBill, isCost = false): Promise<unknown> 
 // ---- opening ----
 
 /** What a page needs to show its bill is in its address, so that a reload finds it again. */
-async function openLinked(route: string | undefined, link: ApprovalLink): Promise<unknown> {
+async function openLinked(route: Route | undefined, link: ApprovalLink): Promise<unknown> {
   if (!route) return modal.showAlert(getLan('tips'), getLan('coding'))
   return pageNav.navigateTo({ url: `${route}?transParams=${urlTranParams(link)}` })
 }
 
-function openWith(route: string, params: Params): Promise<void> {
+function openWith(route: Route, params: Params): Promise<void> {
   const query = Object.entries(params).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`)
   return pageNav.navigateTo({ url: `${route}?${query.join('&')}`, params })
 }

@@ -3,6 +3,7 @@ import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { pageNav, stack, topPage } from '@/platform/navigation'
 import { answerPick } from '@/platform/pick'
+import type { Address } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { useSandbox } from '../../../tests/app-at-sandbox'
 import type { BaseBill } from './base-bill'
@@ -19,7 +20,8 @@ vi.mock('virtual:pages', () => {
 })
 
 const { logIn, add } = useSandbox()
-const open = (name: string) => pageNav.navigateTo({ url: `/src/pages/package-approval/${name}/${name}` })
+const open = (name: string) =>
+  pageNav.navigateTo({ url: `/src/pages/package-approval/${name}/${name}` as Address })
 const route = () => topPage()?.route.split('/').at(-1)
 const bill = () => flowHelper.billInit({ billTypeId: '10001', flowSource: 'travel' }) as BaseBill
 const engineBill = () => flowHelper.billInit({ billTypeId: '10001', flowSource: 'qarn' }) as QarnBaseBill

@@ -1,5 +1,5 @@
 import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
+import { pageNav, type Address } from '@/platform/navigation'
 import { modal } from '@/utils/ModalsManager'
 
 /** Why a person may not go on, as one dialog tells it. */
@@ -10,7 +10,7 @@ export interface Objection {
   /** Passes by itself, without a tap. */
   isToast?: boolean
   /** Where the person can settle the matter at once. */
-  remedy?: { button: string; url: string }
+  remedy?: { button: string; url: Address }
 }
 
 /**

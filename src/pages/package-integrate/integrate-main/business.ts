@@ -11,7 +11,7 @@ export async function enter(handOver: HandOver): Promise<void> {
   const { tel, encrptCode = tel } = handOver
   // A host that names the person decides who is in, whoever was before.
   if (encrptCode) {
-    const page = '../integrate-tamsel-login/integrate-tamsel-login'
+    const page = '/src/pages/package-integrate/integrate-tamsel-login/integrate-tamsel-login'
     await pageNav.redirectTo({ url: `${page}?transParams=${urlTranParams(handOver)}` })
   } else if (isRtqLogin()) {
     await integratePel(handOver)

@@ -1,9 +1,10 @@
 import { homeAddress, type HomeTab } from '@/mixins/travelMixin'
+import type { Address, PackagePage } from '@/platform/routes'
 
 const pages = '/src/pages/package-'
 
 /** The functions that host apps name, with the page for each and the tab of the home page to which it belongs. */
-const menus: Record<string, [page: string, tab: HomeTab]> = {
+const menus: Record<string, [page: PackagePage | '', tab: HomeTab]> = {
   chuchaishenqing: ['travel/travel-apply/travel-apply', 'home'],
   jipiaoyuding: ['flight/book-flight/book-flight', 'home'],
   jiudianyuding: ['hotel/book-hotel/book-hotel', 'home'],
@@ -33,9 +34,9 @@ const find = (menu: string, suffix = '') => {
 }
 
 /** Empty where no page stands behind the name. */
-export function convertUrl(menu: string, suffix?: string): string {
+export function convertUrl(menu: string, suffix?: string): Address | '' {
   const [page, tab] = find(menu, suffix) ?? []
-  if (page) return pages + page
+  if (page) return `${pages}${page}`
   return tab ? homeAddress(tab) : ''
 }
 

@@ -1,5 +1,6 @@
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
+import type { Address } from '@/platform/routes'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
 import type { Agent, AgentKind } from '../agents'
 import type { HandOver } from '../personal-info-edit/hand-over'
@@ -12,7 +13,7 @@ export interface ProfileRow {
   value?: string
   /** Stands in for a value that is missing. */
   placeholder?: string
-  url?: string
+  url?: Address
   params?: Record<string, unknown>
 }
 
@@ -48,7 +49,7 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         ...edit('idNumber'),
       },
       ...(page.isOpenInternationalTravelControl
-        ? [{ label: text.cardInfo!, url: '/src/pages/package-my/card-info/card-info' }]
+        ? [{ label: text.cardInfo!, url: '/src/pages/package-my/card-info/card-info' as const }]
         : []),
     ],
     [

@@ -1,6 +1,7 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
+import type { Address } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { urlTranParams } from '@/utils/common'
 import { getTabMenu } from '@/utils/common-buession/menu-access'
@@ -68,7 +69,7 @@ export function chooseEntries(menu: string[], isNewConfirm: boolean): Pick<MyMod
   const choose = (entries: MenuEntry[]) =>
     entries.filter(({ name }) => has(name) || opened[name]).map((entry) => ({ ...entry, url: urlOf(entry) }))
 
-  function urlOf({ name, url }: MenuEntry): string {
+  function urlOf({ name, url }: MenuEntry): Address {
     if (name === 'confirmOrder' && isNewConfirm) return NEW_CONFIRM_PAGE
     if (name === 'myStanrd' && standards.length)
       return `${url}?transParams=${urlTranParams({ list: standards })}`
