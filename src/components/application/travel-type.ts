@@ -3,6 +3,7 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import { pick } from '@/platform/pick'
+import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { hasTimes, type ApplyForm } from './apply-form'
@@ -111,7 +112,7 @@ async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) 
 }
 
 /** Some companies lead there by way of what a trip is reimbursed as. */
-function travelTypePage({ settings }: ApplyForm): [page: string, params?: object] {
+function travelTypePage({ settings }: ApplyForm): [page: Route, params?: object] {
   const inSteps = '/src/pages/package-travel/select-travel-type/select-travel-type'
   if (settings.isOpenUnsensibleReimbursement) return [inSteps, { hasMatters: true }]
   if (settings.isOpenGradeSelectTravelApply) return [inSteps]
