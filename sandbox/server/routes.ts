@@ -46,9 +46,7 @@ const otherNames: [RegExp, string][] = [
 const GREY = '/travel/grey/'
 
 export function ownName(address: string): { path: string; isGrey: boolean } {
-  const plain = address.replace(GREY, '/travel/')
-  return {
-    path: otherNames.reduce((known, [other, own]) => known.replace(other, own), plain),
-    isGrey: plain !== address,
-  }
+  const path = otherNames.reduce((known, [other, own]) => known.replace(other, own), address)
+  const isGrey = path.startsWith(GREY)
+  return { path: isGrey ? path.replace(GREY, '/travel/') : path, isGrey }
 }

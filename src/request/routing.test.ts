@@ -1,5 +1,5 @@
 import { sysConfigTravel } from '@env/index'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { defaultGlobalData, globalData } from '@/global-data'
 import { setClock } from '@/platform/clock'
 import { removeStorage, writeStorage } from '@/platform/storage'
@@ -36,6 +36,8 @@ test.each([
   ['/nkvx/mapp/4a/logout', micro, false, '/base/travel/nkvx/mapp/4a/logout'],
   ['/travel/a', { servicePrefix: '/trbkms' }, false, '/trbkms/base/travel/a'],
   ['/travel/a', {}, true, '/base/travel/grey/a'],
+  ['/travel/a', micro, true, '/base/travel/jt/mapp/travel/grey/a'],
+  ['/nkvx/mapp/4a/logout', micro, true, '/base/travel/nkvx/mapp/4a/logout'],
   ['/travel/login', {}, true, '/base/travel/login'],
   ['/travel/loginContext', {}, true, '/base/travel/loginContext'],
   ['/travel/greyApp/getGreySetting', {}, true, '/base/travel/greyApp/getGreySetting'],
@@ -60,6 +62,15 @@ test('a base comes from the live record, then from storage, then from the build'
   expect([getTravelServiceUrl(), getRzServiceUrl()]).toEqual(['/travel', 'https://stored'])
   Object.assign(servicesConfig, { servicesUrl: 'https://live' })
   expect([getTravelServiceUrl(), getRzServiceUrl()]).toEqual(['https://live', 'https://stored'])
+})
+
+test('a start goes on with what the platform last said, but with the bases of its own build', async () => {
+  const stored = { encryptionType: 'sm2', appId: '', servicesUrl: 'https://old', planted: 1 }
+  vi.resetModules()
+  const storage = await import('@/platform/storage')
+  storage.writeStorage('servicesConfig', stored)
+  const { servicesConfig: next } = await import('./service-config')
+  expect(next).toEqual({ ...plain, encryptionType: 'sm2' })
 })
 
 test.each([

@@ -11,7 +11,9 @@ const NEVER_GREY: string[] = [paths.login, paths.greySetting, paths.loginContext
 export function getReqUrl(path: string): string {
   const url = routeToServiceBase(path)
   const isGrey = readStorage('isGrey') === true && !NEVER_GREY.includes(path)
-  return isGrey ? url.replace('/travel/', '/travel/grey/') : url
+  // A base, too, may end in "/travel": among micro-services only the travel service has a grey release.
+  const travelService = globalData.travelMicroName || '/travel'
+  return isGrey ? url.replace(`${travelService}/`, `${travelService}/grey/`) : url
 }
 
 /** The first rule that fits decides; a path that none fits stays on the app's own origin. */

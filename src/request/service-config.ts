@@ -14,8 +14,7 @@ export interface ServicesConfig {
   rzServicesUrl: string
 }
 
-/** The one live record: the platform's answer is written into it, and the next request follows it. */
-export const servicesConfig: ServicesConfig = {
+const ofBuild: ServicesConfig = {
   isOpenEncryption: true,
   nonceStr: protocol.nonceStr,
   encryptionType: 'base64',
@@ -23,6 +22,20 @@ export const servicesConfig: ServicesConfig = {
   isNationalSecret: false,
   servicesUrl: '',
   rzServicesUrl: '',
+}
+
+/**
+ * The one live record: the platform's answer is written into it, and the next request follows it. Until the answer is
+ * there, and when it doesn't come, the last one holds.
+ */
+export const servicesConfig: ServicesConfig = { ...ofBuild, ...lastAnswer() }
+
+function lastAnswer(): Partial<ServicesConfig> {
+  const stored = readStorage<Partial<ServicesConfig>>('servicesConfig') ?? {}
+  // The bases have keys of their own, which a new build renews.
+  const isUsable = ([name, value]: [string, unknown]) =>
+    name in ofBuild && !name.endsWith('Url') && value !== null && value !== ''
+  return Object.fromEntries(Object.entries(stored).filter(isUsable))
 }
 
 /** Where the start-up keeps the two service bases of the build. */
