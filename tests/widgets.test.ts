@@ -100,7 +100,8 @@ it('on a short screen the letters stay below the search field, and lead to their
 it('a link in a running notice answers the first tap', async () => {
   const page = await open('tooltip-box')
   const link = page.getByRole('button', { name: '点击查看详情' }).nth(1)
-  await page.evaluate(() => document.getAnimations().forEach((drift) => (drift.currentTime = 15_000)))
+  await link.waitFor()
+  await page.evaluate(() => document.getAnimations().forEach((drift) => (drift.currentTime = 21_000)))
   const { x, y } = (await link.boundingBox())!
   await page.touchscreen.tap(x + 20, y + 8)
   await page.getByText('tapLinkNoticeText 0').waitFor()

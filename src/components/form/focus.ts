@@ -8,9 +8,10 @@ export function focusField(form: HTMLFormElement | null, name: string | undefine
   // A dialog that closes gives the focus back first.
   requestAnimationFrame(() => {
     field.focus()
+    // Left to itself, the browser is content with a place behind the bar at the lower edge.
+    field.scrollIntoView({ block: 'center' })
     if (field instanceof HTMLInputElement) field.select()
     if (!(field instanceof HTMLButtonElement)) return
-    field.scrollIntoView({ block: 'center' })
     field.animate([{ backgroundColor: 'var(--color-bg-k2)' }, {}], { duration: 1500, easing: 'ease-in' })
   })
 }

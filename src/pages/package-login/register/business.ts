@@ -1,6 +1,13 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
-import { isLoginMobile, refusalOf, tellRefusal, type Check, type Refusal } from '@/components/form/checks'
+import {
+  isEmail,
+  isLoginMobile,
+  refusalOf,
+  tellRefusal,
+  type Check,
+  type Refusal,
+} from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
 import { getLan, textsOf } from '@/locales'
 import { encryptCredential, encryptFields } from '@/mixins/credentials'
@@ -11,9 +18,6 @@ export const getData = () => ({ mobilePhone: '', code: '', userName: '', email: 
 type Model = ReturnType<typeof getData>
 
 const text = textsOf('register')
-
-/** Looser than the profile's rule: any provider's address, with a dot and two letters at its end. */
-const isEmail = (email: string): boolean => /^[A-Za-z\d._%+-]+@[A-Za-z\d.-]+\.[A-Za-z]{2,}$/.test(email)
 
 /** Whoever empties the number begins anew. */
 export function mobilePhoneInputEvent(model: Model): void {

@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest'
-import { check } from './business'
+import { afterEach, expect, test, vi } from 'vitest'
+import httpService from '@/api'
+import { check, getCardInfo, getData, removeCard } from './business'
+
+vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
+afterEach(() => void vi.restoreAllMocks())
 
 const card = (idType: string, idTypeName: string, idNumber: string, expirationDate: string) => ({
   idType,
@@ -17,4 +21,17 @@ test('all that is missing or wrong is told at once, under the names of the certi
     '护照有效期未填写护照证件号码格式有误,通行证证件号码未填写',
   )
   expect(check([card('1', '身份证', '', '')])).toBe('身份证有效期未填写证件号码未填写')
+})
+
+test('papers that the platform does not show are not taken for none', async () => {
+  const refused = { code: 500, message: '系统繁忙' }
+  vi.spyOn(httpService, 'getIdentificationByUserId').mockResolvedValue(refused as never)
+  await expect(getCardInfo(getData())).rejects.toEqual(refused)
+})
+
+test('a card is removed once, however often its bin is tapped', () => {
+  const [passport, permit] = [card('3', '护照', 'EA1234567', ''), card('4', '通行证', 'H12345678', '')]
+  const page = Object.assign(getData(), { identificationInfo: [passport, permit] })
+  for (let taps = 0; taps < 2; taps++) removeCard(page, passport)
+  expect(page.identificationInfo).toEqual([permit])
 })

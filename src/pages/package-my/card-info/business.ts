@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
+import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { checkID, checkOtherCard } from '@/utils/identity-numbers'
@@ -26,8 +27,10 @@ const text = textsOf('personal_info.cardInfoRelate')
 // ---- what the platform has ----
 
 export async function getCardInfo(page: CardModel): Promise<void> {
-  const { data } = await httpService.getIdentificationByUserId(owner())
-  if (data) Object.assign(page, buildCardInfo(data))
+  const answer = await httpService.getIdentificationByUserId(owner())
+  // Saving replaces the whole list: an empty form in place of the true one would delete what is there.
+  if (refusal('getIdentificationByUserId', answer) !== undefined) throw answer
+  if (answer.data) Object.assign(page, buildCardInfo(answer.data))
 }
 
 function buildCardInfo({ userInfo = {}, identificationInfo }: Papers): Partial<CardModel> {
@@ -66,7 +69,7 @@ export const addCard = (page: CardModel, type: CertificateType): void =>
 
 export function removeCard(page: CardModel, card: Certificate): void {
   if (isIdentityCard(card)) return modal.showToast(text('idNumberCanNotDel'))
-  page.identificationInfo.splice(page.identificationInfo.indexOf(card), 1)
+  page.identificationInfo = page.identificationInfo.filter((other) => other !== card)
 }
 
 export const testCardNum = (idType: Id, number: string): boolean =>

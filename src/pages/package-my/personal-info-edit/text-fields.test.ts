@@ -5,7 +5,7 @@ test.each<[TextType, string, string]>([
   ['email', '', '邮箱不可为空'],
   ['email', 'old', '邮箱未做修改'],
   ['email', 'li_lan-2@mail-1.example.com.cn', ''],
-  ['email', 'li.lan@example.com', '邮箱格式不正确'],
+  ['email', 'li.lan@example.com', ''],
   ['email', 'lilan@example', '邮箱格式不正确'],
   ['phone', '', '手机号码不能为空'],
   ['phone', 'old', '手机号未做修改'],

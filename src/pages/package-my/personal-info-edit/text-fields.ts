@@ -1,4 +1,4 @@
-import { firstFailure } from '@/components/form/checks'
+import { firstFailure, isEmail } from '@/components/form/checks'
 import { textsOf } from '@/locales'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
 import { checkID } from '@/utils/identity-numbers'
@@ -19,7 +19,6 @@ interface TextField {
 
 const text = textsOf('personal_info')
 
-const isEmailNo = (text: string): boolean => /^[\w-]+@[\w-]+(\.[\w-]+)+$/.test(text)
 /** Only the numbers that have been given to mobile phones. */
 const isPhoneNo = (text: string): boolean =>
   /^1(3\d|4[579]|5[0-35-9]|6[2567]|7[0-35-9]|[89]\d)\d{8}$/.test(text)
@@ -30,7 +29,7 @@ const textFields = (): Record<TextType, TextField> => ({
     field: 'email',
     call: 'modifyUserEmail',
     mask: mailDealWith,
-    isGood: isEmailNo,
+    isGood: isEmail,
     isGuarded: false,
     inputmode: 'email',
     texts: {
