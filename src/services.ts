@@ -1,5 +1,5 @@
 import type { App } from 'vue'
-import { initServiceConfig } from '@/mixins/service-config'
+import { initServiceConfig } from '@/utils/login/service-config'
 import { goToUpdate, gotoLogin } from '@/mixins/travelMixin'
 import { restartApp } from '@/platform/device'
 import { TransportError } from '@/platform/request'

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, vi } from 'vitest'
 import httpService from '../src/api/index.ts'
 import { servicesConfig } from '../src/request/index.ts'
-import { loginContextAdpate } from '../src/mixins/login-context.ts'
+import { loginContextAdpate } from '../src/utils/login/login-context.ts'
 import { storeLoginContext } from '../src/session.ts'
 import type { SandboxOptions } from '../sandbox/index.ts'
 import { byPassword, createPhone, passwordOf, serveSandbox, type Phone } from '../sandbox/test-client.ts'

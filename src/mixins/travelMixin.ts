@@ -11,8 +11,8 @@ import { store } from '@/store'
 import { guideType } from '@/utils/common/codes'
 import { isDetailPage } from '@/utils/common/open-page'
 import { urlTranParams } from '@/utils/common/route-params'
-import { clearIntervalGrey, getGreyInfoByUser } from './grey-release'
-import { loginContextAdpate, type UserVO } from './login-context'
+import { clearIntervalGrey, getGreyInfoByUser } from '@/utils/login/grey-release'
+import { loginContextAdpate, type UserVO } from '@/utils/login/login-context'
 
 /** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
 export type HomeTab = 'home' | 'trips' | 'service' | 'message' | 'my'

@@ -1,6 +1,6 @@
 import httpService from '@/api'
 import { getLan } from '@/locales'
-import { loginContextAdpate } from '@/mixins/login-context'
+import { loginContextAdpate } from '@/utils/login/login-context'
 import { setLoginContext } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'

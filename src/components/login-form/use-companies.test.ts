@@ -3,7 +3,7 @@ import httpService from '@/api'
 import { useCompanies } from './use-companies'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
-vi.mock('@/mixins/service-config', () => ({ initServiceConfig: async () => {} }))
+vi.mock('@/utils/login/service-config', () => ({ initServiceConfig: async () => {} }))
 afterEach(() => void vi.restoreAllMocks())
 
 const company = (cid: string, cname: string, isStoped = 0) => ({ cid, cname, isStoped })

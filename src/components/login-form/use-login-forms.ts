@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { sysConfigTravel } from '@env/index'
-import { initServiceConfig } from '@/mixins/service-config'
+import { initServiceConfig } from '@/utils/login/service-config'
 import { on } from '@/platform/events'
 import { readStorage, writeStorage } from '@/platform/storage'
 

@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { loginContextAdpate } from '@/mixins/login-context'
+import { loginContextAdpate } from '@/utils/login/login-context'
 import { setLoginContext } from '@/mixins/travelMixin'
 import type { StoredLogin } from '@/session'
 import { onceMore } from '@/utils/once-more'

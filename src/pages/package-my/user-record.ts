@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { SessionUser } from '@/api/records/login'
 import { passwordKeys, readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
-import { loginContextAdpate } from '@/mixins/login-context'
+import { loginContextAdpate } from '@/utils/login/login-context'
 import { setLoginContext } from '@/mixins/travelMixin'
 import { getLoginContextSync, loginContext, storeLoginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'

@@ -10,7 +10,7 @@ import {
 } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
 import { getLan, textsOf, type KeyIn } from '@/locales'
-import { encryptCredential, encryptFields } from '@/mixins/credentials'
+import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { base64Encode } from '@/request'
 import { isNullOrUndefined, mathRand } from '@/utils/commonUtil'
 import { checkID } from '@/utils/identity-numbers'

@@ -10,7 +10,7 @@ import {
 } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
 import { getLan, textsOf } from '@/locales'
-import { encryptCredential, encryptFields } from '@/mixins/credentials'
+import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 

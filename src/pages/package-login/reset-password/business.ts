@@ -5,7 +5,7 @@ import type { SmsButton } from '@/components/form/use-sms-button'
 import { mobileChecks, newPasswordChecks } from '@/components/login-form/new-password'
 import { STOPPED, type Companies } from '@/components/login-form/use-companies'
 import { getLan } from '@/locales'
-import { encryptCredential, encryptFields } from '@/mixins/credentials'
+import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
 export const getData = (companies: Companies) => ({

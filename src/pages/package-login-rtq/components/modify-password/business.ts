@@ -4,7 +4,7 @@ import httpService from '@/api'
 import { mentionRefusal, passes } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan, LanguageLoader, textsOf } from '@/locales'
-import { secEncrypt } from '@/mixins/credentials'
+import { secEncrypt } from '@/utils/login/credentials'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
