@@ -90,6 +90,8 @@ export interface Phone {
   configure(change: object): Promise<void>
   /** Puts records on the platform, and answers them as they stand there. */
   add(things: Things): Promise<ReturnType<typeof add>>
+  /** Any other door of the sandbox; its README names them. */
+  demand(door: string, data: object): Promise<unknown>
   /** What a person reads off the phone, or off a picture. */
   readSms(): Promise<string>
   readPicture(): Promise<string>
@@ -160,6 +162,7 @@ export function createPhone(url: string, platform?: string): Phone {
       await control('config', change)
     },
     add: (things) => control('add', things),
+    demand: control,
     readSms: async () => (await get('/sandbox/sms')).data[0].code,
     async readPicture() {
       await get('/travel/login/builderverifcode?randomCode=12345678')

@@ -3,6 +3,8 @@ import { add, type Things } from '../data/add.ts'
 import { demo } from '../data/demo.ts'
 import { demandFaults, faultsOf, type Fault } from '../server/faults.ts'
 import { Refusal, status } from '../server/refusal.ts'
+import { marketOf } from '../state/flights.ts'
+import { catchUp } from '../state/later.ts'
 import { writeParameter } from '../state/parameters.ts'
 import { latestPictureCode } from '../state/pictures.ts'
 import type { Platform } from '../state/platform.ts'
@@ -35,6 +37,16 @@ export const control: Area = {
     '/sandbox/add': (text: string, { platform }) => json(add(platform, read<Things>(text))),
     /** What people who try the app find on the platform that they share. */
     '/sandbox/demo': (_, { platform }) => json(add(platform, demo())),
+    /**
+     * How flights sell from now on: {raise: 10} makes all dearer by per cent, {soldOut: ['QK1000']}, {refusal: '…'} is what
+     * the airline answers. {issue: true} has done at once what airlines still work at.
+     */
+    '/sandbox/flights'(text: string, { platform }) {
+      const { issue, ...market } = read<Partial<ReturnType<typeof marketOf>> & { issue?: boolean }>(text)
+      Object.assign(marketOf(platform), market)
+      if (issue) catchUp(platform, Infinity)
+      return json(marketOf(platform))
+    },
     /** {signing, answerMode} */
     '/sandbox/protocol'(text: string, { platform }) {
       const { signing, answerMode } = read<Partial<Platform>>(text)

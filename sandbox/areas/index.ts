@@ -11,6 +11,8 @@ import { codes } from './codes.ts'
 import { control } from './control.ts'
 import { duties } from './duties.ts'
 import { estimateArea } from './estimates.ts'
+import { bookedFlights } from './flight-orders.ts'
+import { flights } from './flights.ts'
 import { home } from './home.ts'
 import { hostApps } from './host-apps.ts'
 import { login } from './login.ts'
@@ -35,12 +37,14 @@ export const areas: Area[] = [
   applications,
   approval,
   base,
+  bookedFlights,
   budget,
   cities,
   codes,
   control,
   duties,
   estimateArea,
+  flights,
   home,
   hostApps,
   login,

@@ -15,13 +15,17 @@ const lineOf = (platform: Platform, { cid, userId }: Maker, costCenterId: string
 
 type Maker = Pick<Bill, 'cid' | 'userId'>
 
+/** Whether these cost centres have anybody, besides who asks, to agree. */
+export const hasApprover = (platform: Platform, maker: Maker, costCenterIds: unknown[]): boolean =>
+  costCenterIds.some((id) => lineOf(platform, maker, String(id)).length > 0)
+
 /** People of this kind of rank may have an application, and nobody judges it. */
 const NOT_JUDGED = 2
 
 /** Whether anybody has to agree to a trip that these cost centres pay. Only the platform decides this. */
 export function needsApproval(platform: Platform, maker: Maker, costCenterIds: unknown[]): boolean {
   if (rankOf(platform, maker.userId, maker.cid)?.isApplyRelation === NOT_JUDGED) return false
-  return costCenterIds.some((id) => lineOf(platform, maker, String(id)).length > 0)
+  return hasApprover(platform, maker, costCenterIds)
 }
 
 const postNames = ['部门负责人', '财务负责人']

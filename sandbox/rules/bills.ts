@@ -1,7 +1,9 @@
 import { applicationsOf, applicationState, travellersOf, type Application } from '../state/applications.ts'
 import { changeStatus, closeChange } from '../state/change-log.ts'
 import { findCompany } from '../state/companies.ts'
+import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import type { Platform } from '../state/platform.ts'
+import { approvalStatus, concludeFlight, type FlightOrder } from './flight-orders.ts'
 import { dropChange, hasPendingChange } from './application-changes.ts'
 
 /** What approval needs to know of a bill, whatever area keeps it. */
@@ -39,11 +41,52 @@ export const applicationTypes = [TRIP, CAR, '10013', '10016', '10014', '10015']
 const typeOf = ({ applyType }: Application, isInEngine: boolean): string =>
   isInEngine && applicationTypes[applyType] !== CAR ? TRIP : applicationTypes[applyType]!
 
-/** Everything of a company that can go through approval. Orders join here as their areas are built. */
-export const billsOf = (platform: Platform, cid: string): Bill[] =>
-  applicationsOf(platform)
+const isFlight = (order: Order): order is FlightOrder =>
+  order.typeId === orderKind.flight && order.orderType !== 'T' && 'billCostCenters' in order
+
+/** Everything of a company that can go through approval. Other kinds of order join here as their areas are built. */
+export const billsOf = (platform: Platform, cid: string): Bill[] => [
+  ...applicationsOf(platform)
     .filter((application) => application.cid === cid)
-    .map((application) => ofApplication(platform, application))
+    .map((application) => ofApplication(platform, application)),
+  ...ordersOf(platform)
+    .filter(isFlight)
+    .filter((order) => order.cid === cid)
+    .map((order) => ofFlight(platform, order)),
+]
+
+function ofFlight(platform: Platform, order: FlightOrder): Bill {
+  const { id, cid, userId, orderType, aprvStatus, replaceUserId, passengerName, billCostCenters } = order
+  const company = findCompany(platform, cid)
+  const costCenters = [...new Set(billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
+  const nameOf = (wanted: string) => company?.costCenters.find((center) => center.id === wanted)?.name
+  return {
+    record: order,
+    id,
+    type: orderType === 'G' ? '10005' : '10003',
+    cid,
+    userId,
+    date: String(order.createDate),
+    isInReview: aprvStatus === approvalStatus.waiting,
+    isRejected: aprvStatus === approvalStatus.rejected,
+    isChange: false,
+    isInEngine: !!order.processDefName,
+    costCenters,
+    chosen: order.auditUserList,
+    travellerIds: [replaceUserId],
+    travellers: passengerName,
+    card: {
+      ...order,
+      billStatus: order.orderStatus,
+      startCity: order.dCityName,
+      endCity: order.aCityName,
+      costCenterCaption: costCenters.map(nameOf).join(';'),
+      submitUserName: order.userCnName,
+      submitCompanyName: company?.cname,
+    },
+    conclude: (isAgreed) => concludeFlight(platform, order, isAgreed),
+  }
+}
 
 export const findBill = (platform: Platform, cid: string, id: unknown): Bill | undefined =>
   billsOf(platform, cid).find((bill) => bill.id === String(id))

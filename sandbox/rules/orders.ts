@@ -1,14 +1,15 @@
 import type { Member } from '../area.ts'
 import { dayFromNow } from '../state/clock.ts'
 import { findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
-import { findVisibleApplication } from './approval.ts'
+import { findVisibleApplication, findVisibleBill } from './approval.ts'
 
-/** An order is there for who booked it, who travels, and whoever may see its application. */
+/** An order is there for who booked it, who travels, who approves it, and whoever may see its application. */
 export function findVisibleOrder(member: Member, id: unknown): Order | undefined {
   const order = findOrder(member.platform, member.company.cid, id)
   const isSeen =
     order &&
     (isTheirs(order, member.user.userId) ||
+      !!findVisibleBill(member, order.id) ||
       (!!order.applyId && !!findVisibleApplication(member, order.applyId)))
   return isSeen ? order : undefined
 }

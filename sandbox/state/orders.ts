@@ -1,3 +1,4 @@
+import { catchUp } from './later.ts'
 import { memory, type Platform } from './platform.ts'
 
 /** The kinds of order; the gaps are kinds that the platform no longer sells. */
@@ -33,8 +34,13 @@ export interface Order extends Record<string, unknown> {
   totalAmount: number
 }
 
+const store = memory<Order[]>(() => [])
+
 /** Newest first. */
-export const ordersOf = memory<Order[]>(() => [])
+export function ordersOf(platform: Platform): Order[] {
+  catchUp(platform)
+  return store(platform)
+}
 
 /** Nobody sees another company's. */
 export const findOrder = (platform: Platform, cid: string, id: unknown): Order | undefined =>

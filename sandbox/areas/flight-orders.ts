@@ -1,0 +1,143 @@
+import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { cityLimit, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
+import {
+  approvalStatus,
+  book,
+  changeFee,
+  changeTicket,
+  findTicket,
+  flightStatus,
+  refund,
+  refundFee,
+  ticketPrice,
+  type Sent,
+} from '../rules/flight-orders.ts'
+import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
+import { stamp } from '../state/clock.ts'
+import { findQuote, marketOf, type Quote } from '../state/flights.ts'
+import { orderKind } from '../state/orders.ts'
+
+const done = { returnCode: '0000', message: '' }
+const refuse = (message: string) => ({ returnCode: '9999', message })
+
+const PRICE_CHANGED = '该航班价格已变动，请重新查询'
+const NOT_YOURS = '该机票不可退改'
+
+const quoteOf = (sent: Sent, { platform }: Member): Quote | undefined => findQuote(platform, sent.zcid)
+
+function submit(sent: Sent, member: Member) {
+  const quote = quoteOf(sent, member)
+  if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
+  const { refusal } = marketOf(member.platform)
+  if (refusal) return refuse(refusal)
+  const names = mayBook(member, sent, quote).map(({ userId }) => userId)
+  const passengerList = (sent.passengerList ?? []).filter(({ userId }) => names.includes(String(userId)))
+  if (!passengerList.length || passengerList.length < sent.passengerList!.length)
+    return refuse('出行人不可预订')
+  if (cityLimit(member, sent.applyId, quote.flight.fromCityName, quote.flight.toCityName) === 1)
+    return refuse('预订城市与申请单不一致')
+  book(member, sent, quote, judgedBy(member, sent, quote))
+  return done
+}
+
+function change(sent: Sent, member: Member) {
+  const quote = quoteOf(sent, member)
+  const ticket = findTicket(member, sent.ticketNum)
+  if (!ticket) return refuse(NOT_YOURS)
+  if (!quote) return refuse(PRICE_CHANGED)
+  changeTicket(
+    member,
+    sent,
+    ticket,
+    quote,
+    judgedBy(member, { ...sent, applyId: ticket.applyId }, quote, true),
+  )
+  return done
+}
+
+const flightOrders = (member: Member, isPast: boolean) =>
+  ownOrders(member).filter(
+    (order) =>
+      order.typeId === orderKind.flight && order.startDate.slice(0, 4) < stamp().slice(0, 4) === isPast,
+  )
+
+const reasons = [
+  { name: '行程变更', value: '1', freeWillFlag: 'Y' },
+  { name: '个人原因', value: '2', freeWillFlag: 'Y' },
+  { name: '航班延误或取消', value: '3', freeWillFlag: 'N' },
+]
+
+/** Flights that somebody has booked: from the checks before it to refund and change. */
+export const bookedFlights: Area = {
+  members: {
+    '/travel/flight/isLimitCityForSubmitOrder': asks(
+      ['applyId', 'dCityName', 'aCityName'],
+      (query, member: Member) => cityLimit(member, query.applyId, query.dCityName, query.aCityName),
+    ),
+    '/travel/flight/checkFilghtCityBeforeSubmitOrder'(sent: Sent, member) {
+      const quote = quoteOf(sent, member)
+      const data = quote ? sameRoute(member, sent, quote.flight) : []
+      return { returnCode: data.length ? '0001' : '0000', message: '', data }
+    },
+    '/travel/flight/checkFilghtDateBeforeSubmitOrder'(sent: Sent, member) {
+      const quote = quoteOf(sent, member)
+      const data = quote ? sameTime(member, sent, quote.flight) : []
+      return { code: data.length ? '0001' : '0000', data }
+    },
+    '/travel/flight/checkFlightOrderBeforeSubmit'(sent: Sent, member) {
+      const quote = quoteOf(sent, member)
+      if (!quote) return { code: 500, msg: PRICE_CHANGED }
+      const canBookList = mayBook(member, sent, quote)
+      return canBookList.length ? { code: 200, canBookList } : { code: 500, msg: '出行人没有可用的出差申请' }
+    },
+    '/travel/flight/getFlightSubmitOrder': submit,
+
+    '/travel/flight/getFlightOrderList': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
+      page(flightOrders(member, false), query),
+    ),
+    '/travel/flight/getHistoryFlightOrderList': asksAs(
+      'userId',
+      ['cid', 'pageNum', 'pageSize', 'archiveYear'],
+      (query, member) =>
+        page(
+          flightOrders(member, true).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
+          query,
+        ),
+    ),
+    '/travel/flight/queryFlightOrderDetails': asks(
+      ['id'],
+      ({ id }, member: Member) => findVisibleOrder(member, id) ?? {},
+    ),
+
+    '/travel/flightOrder/cancelFlightOrder': asks(['id'], ({ id }, member: Member) => {
+      const order = findVisibleOrder(member, id)
+      const isWaiting = order?.orderStatus === flightStatus.booked && order.userId === member.user.userId
+      if (!isWaiting) return { message: '该订单不可取消' }
+      Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
+      return {}
+    }),
+    '/travel/flightOrder/checkChangeOrRefund': asks(['orderNum'], ({ orderNum }, member: Member) =>
+      ownOrders(member).some((order) => order.orderNum === orderNum)
+        ? envelope(null, '200')
+        : refused(NOT_YOURS, '500'),
+    ),
+    '/travel/flightOrder/checkFlightOrderRefund': asks(['ticketNum'], ({ ticketNum }, member: Member) => {
+      const ticket = findTicket(member, ticketNum)
+      return ticket ? { ...done, flag: '1', fee: refundFee(ticket) } : refuse(NOT_YOURS)
+    }),
+    '/travel/flight/refundFlightOrder': asks(['ticketNum'], ({ ticketNum, explain }, member: Member) => {
+      const ticket = findTicket(member, ticketNum)
+      if (!ticket) return refuse(NOT_YOURS)
+      refund(member.platform, ticket, { refundReason: explain })
+      return done
+    }),
+    '/travel/flight/getFlightRefundReasonTMC': () => reasons,
+
+    '/travel/flight/flightChangeCheck': asks(['ticketNum'], ({ ticketNum }, member: Member) => {
+      const ticket = findTicket(member, ticketNum)
+      return ticket ? { ...done, fee: changeFee(ticket) } : refuse(NOT_YOURS)
+    }),
+    '/travel/flight/saveflightChangeApplyData': change,
+    '/travel/flight/getFlightChangeReasonTMC': () => reasons,
+  },
+}

@@ -1,0 +1,85 @@
+import { asks, envelope, type Area, type Member } from '../area.ts'
+import { feeTable } from '../rules/flight-fees.ts'
+import { standardsOf } from '../rules/flight-standards.ts'
+import { airports, findFlight, findQuote, searchFlights } from '../state/flights.ts'
+
+const byInitial: Record<string, string> = {
+  北京: 'B',
+  成都: 'C',
+  重庆: 'C',
+  广州: 'G',
+  杭州: 'H',
+  昆明: 'K',
+  南京: 'N',
+  上海: 'S',
+  深圳: 'S',
+  武汉: 'W',
+  西安: 'X',
+  厦门: 'X',
+}
+const cities = airports.map(({ city, cityCode, port }) => ({
+  city,
+  cityName: city,
+  name: city,
+  cityCode,
+  reCityCode: cityCode,
+  code: cityCode,
+  flightPortCode: port,
+}))
+const citys: Record<string, typeof cities> = {}
+for (const city of cities) (citys[byInitial[city.city]!] ??= []).push(city)
+
+const search = asks(['fromCity', 'toCity', 'flightDate'], (query, { platform }: Member) =>
+  searchFlights(platform, query.fromCity, query.toCity, query.flightDate),
+)
+const cabins = asks(
+  ['flightSessionId', 'flightNum'],
+  (query, { platform }: Member) =>
+    findFlight(platform, query.flightSessionId, query.flightNum)?.cabinInfos ?? {
+      message: '航班信息已过期，请重新查询',
+    },
+)
+
+/** From the search to a price. What was asked for belongs to its session, and so do the prices. */
+export const flights: Area = {
+  members: {
+    '/travel/flight/queryFlightCity': () => ({ citys, hotCitys: cities.slice(0, 5) }),
+    '/travel/flight/flightlist': search,
+    '/travel/flight/flightChangeList': (query: Record<string, unknown>, member: Member) =>
+      envelope(search(query, member), 0),
+    '/travel/flight/getFlightLabel': () => ({}),
+    '/travel/flight/queryFlightStopOver': asks(
+      ['flightSessionId', 'flightNum'],
+      (query, { platform }: Member) => ({
+        stopDesc: findFlight(platform, query.flightSessionId, query.flightNum)?.stops ? '经停郑州' : '',
+      }),
+    ),
+    '/travel/flight/queryFlightCabinlist': cabins,
+    '/travel/flight/getChangeFlightCabinList': cabins,
+    '/travel/flight/queryFlightmanagementByRankIds': asks(['rankId', 'cid'], ({ rankId }) =>
+      standardsOf(rankId.split(',')),
+    ),
+    /** False: it is sold out, or costs something else by now. */
+    '/travel/flight/checkPrice': asks(['zcid', 'finallyPrice'], (query, { platform }: Member) => ({
+      status: findQuote(platform, query.zcid)?.cabin.finallyPrice === Number(query.finallyPrice),
+    })),
+    '/travel/flight/getFlightChangeRefundPolicy': asks(['zcid'], ({ zcid }, { platform }: Member) => {
+      const quote = findQuote(platform, zcid)
+      if (!quote) return { returnCode: '9999', message: '航班信息已过期，请重新查询' }
+      const { takeoffTime: time } = quote.flight
+      const takeoff = `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)} ${time.slice(8, 10)}:${time.slice(10, 12)}`
+      const fees = (kind: 'refund' | 'change') =>
+        JSON.stringify(feeTable(kind, quote.cabin.finallyPrice, takeoff))
+      return {
+        returnCode: '0000',
+        isLuggage: quote.cabin.cabin === 'R' ? 0 : 1,
+        signPolicy: '不得签转',
+        luggagePolicy: quote.cabin.cabin === 'R' ? '无免费托运行李' : '免费托运行李20公斤',
+        refundPolicyFees: fees('refund'),
+        changePolicyFees: fees('change'),
+        backPolicy: '',
+        changePolicy: '',
+      }
+    }),
+  },
+}

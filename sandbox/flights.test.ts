@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest'
+import { dayFromNow } from './state/clock.ts'
+import { startSandbox, type Phone } from './test-client.ts'
+
+const TRIP = '8001'
+const flightDate = dayFromNow(5)
+
+interface Cabin {
+  cabin: string
+  zcid: string
+  finallyPrice: number
+}
+
+/** 李岚 has a trip to 上海 and looks for a flight; 王建业 and 周青 approve. */
+async function start() {
+  const { phone } = await startSandbox()
+  const [maker, first, second] = [phone(), phone(), phone()]
+  await maker.add({ applications: [{ id: TRIP }] })
+  await Promise.all([maker.logIn('lilan'), first.logIn('wangjianye'), second.logIn('zhouqing')])
+  const ask = async (path: string, query: object, who: Phone = maker) =>
+    (await who.post(`/travel/${path}`, query)).data
+  const market = (demand: object) => maker.demand('flights', demand)
+
+  /** What the order page sends for a seat of this class. */
+  async function orderFor(cabin: string, at = 0) {
+    const flights = await ask('flight/flightlist', { fromCity: 'BJS', toCity: 'SHA', flightDate })
+    const { flightSessionId, flightNum, adultAirportPrice, adultFuelPrice } = flights[at]
+    const cabins: Cabin[] = await ask('flight/queryFlightCabinlist', { flightSessionId, flightNum })
+    const { zcid, finallyPrice } = cabins.find((one) => one.cabin === cabin)!
+    return {
+      zcid,
+      totalAmount: finallyPrice + adultAirportPrice + adultFuelPrice,
+      applyId: TRIP,
+      passengerList: [{ userId: '2001' }],
+      billCostCenters: [{ costCenterId: '100101', userId: '2001', percentage: 100 }],
+    }
+  }
+  const book = async (order: object) => (await ask('flight/getFlightSubmitOrder', order)).returnCode
+  const list = async () =>
+    (await ask('flight/getFlightOrderList', { cid: '1001', userId: '2001', pageNum: 0, pageSize: 20 })).rows
+  return { ask, market, orderFor, book, list, first, second }
+}
+
+test('a seat within the standard is booked at once, then changed, then given back', async () => {
+  const { ask, market, orderFor, book, list } = await start()
+  expect(await book(await orderFor('R'))).toBe('0000')
+  expect(await list()).toMatchObject([{ orderStatus: '40100', applyId: TRIP, passengerName: '李岚' }])
+  await market({ issue: true })
+  const [{ ticketNum, originalPrice, id }] = await list()
+
+  const later = await orderFor('M', 3)
+  expect((await ask('flight/checkFilghtCityBeforeSubmitOrder', later)).data).toMatchObject([{ id }])
+  expect((await ask('flight/checkFilghtCityBeforeSubmitOrder', { ...later, ticketNum })).data).toEqual([])
+  const { fee } = await ask('flight/flightChangeCheck', { ticketNum })
+  expect(fee).toBe(Math.round(originalPrice * 0.05))
+  await ask('flight/saveflightChangeApplyData', { ...later, ticketNum })
+  await market({ issue: true })
+  const [changed, old] = await list()
+  expect([changed.orderStatus, old.orderStatus, old.changeOrderId]).toEqual(['40000', '50302', changed.id])
+  expect(changed.totalAmount).toBe(changed.addFee + fee)
+
+  const refund = { ticketNum: changed.ticketNum }
+  const check = await ask('flightOrder/checkFlightOrderRefund', refund)
+  expect(check).toMatchObject({ flag: '1', fee: Math.round(changed.originalPrice * 0.1) })
+  await market({ refusal: '航司系统维护' })
+  await ask('flight/refundFlightOrder', refund)
+  await market({ issue: true })
+  expect((await list()).map((order: { orderStatus: string }) => order.orderStatus).slice(0, 2)).toEqual([
+    '50203',
+    '40000',
+  ])
+  await market({ refusal: '' })
+  await ask('flight/refundFlightOrder', refund)
+  await market({ issue: true })
+  expect((await list())[0]).toMatchObject({ orderType: 'T', orderStatus: '50202', checkRefundFee: check.fee })
+  expect((await ask('flight/refundFlightOrder', refund)).returnCode).toBe('9999')
+})
+
+test('a seat above the standard waits for its approvers, whatever the order says of itself', async () => {
+  const { ask, market, orderFor, book, list, first, second } = await start()
+  await book({ ...(await orderFor('C')), aprvStatus: 1, isOver: false })
+  const [{ id, orderStatus, aprvStatus }] = await list()
+  expect([orderStatus, aprvStatus]).toEqual(['20000', 2])
+  const agree = (who: Phone, aprvUser: string) =>
+    ask(
+      'orderCreate/aprvBill',
+      { billId: id, billTypeID: '10003', costCenterId: '100101', aprvUser, state: 1 },
+      who,
+    )
+  const waiting = await ask('approverLog/getWaitApproverList', { cid: '1001', aprvUser: '2002' }, first)
+  expect(waiting).toMatchObject([{ type: '10003', cid: id, startCity: '北京', passengerName: '李岚' }])
+  expect(await ask('flight/queryFlightOrderDetails', { id }, first)).toMatchObject({ id })
+  expect([await agree(first, '2002'), await agree(second, '2003')]).toEqual(['', ''])
+  await market({ issue: true })
+  expect((await list())[0]).toMatchObject({ orderStatus: '40000', aprvStatus: 1 })
+})
+
+test('nobody pays another price, books without an application or takes a seat that is gone', async () => {
+  const { ask, market, orderFor, book, list } = await start()
+  const order = await orderFor('R')
+  const check = (changes: object) => ask('flight/checkFlightOrderBeforeSubmit', { ...order, ...changes })
+  expect([(await check({})).code, (await check({ applyId: '' })).code]).toEqual([200, 500])
+  expect(await book({ ...order, totalAmount: 1 })).toBe('9999')
+  expect(await book({ ...order, applyId: '' })).toBe('9999')
+  await market({ raise: 10 })
+  expect(await book(order)).toBe('9999')
+  await market({ raise: 0, soldOut: [order.zcid.split('/')[1]] })
+  expect(await book(order)).toBe('9999')
+  await market({ soldOut: [] })
+  expect([await list(), await book(order)]).toEqual([[], '0000'])
+})

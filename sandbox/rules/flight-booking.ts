@@ -1,0 +1,100 @@
+import type { Member } from '../area.ts'
+import { applicationState, travelsOn } from '../state/applications.ts'
+import { DAY } from '../state/clock.ts'
+import type { Flight, Quote } from '../state/flights.ts'
+import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { readParameter } from '../state/parameters.ts'
+import { rankOf, findPerson, userRecord } from '../state/people.ts'
+import { isColleague } from './applications.ts'
+import { findVisibleApplication, hasApprover } from './approval.ts'
+import { flightStatus, isOver, takeoffOf, type Sent } from './flight-orders.ts'
+
+const sameCities = 0
+const afterApproval = 2
+
+/** What a company says to a flight between other cities than the application's: 1 no, 2 after approval, 3 it's noted. */
+export function cityLimit(member: Member, applyId: unknown, from: string, to: string): number {
+  const { platform, company } = member
+  const application = applyId ? findVisibleApplication(member, String(applyId)) : undefined
+  const isOn = readParameter(platform, company.cid, 'CITY_RESERVATION_CONTROL') === 'true'
+  if (!application || !isOn) return sameCities
+  const allowed = [application.startCity, application.endCity]
+  if (allowed.includes(from) && allowed.includes(to)) return sameCities
+  return Number(readParameter(platform, company.cid, 'CITY_RESERVATION_CONTROL_OPTION') ?? afterApproval)
+}
+
+const dayAfter = (date: string, days: number): string =>
+  new Date(Date.parse(date.slice(0, 10)) + days * DAY).toISOString().slice(0, 10)
+
+/** Some ranks fly only on an application in effect, a few days around it at most; in an emergency without one. */
+function isCovered(member: Member, sent: Sent, userId: string, date: string): boolean {
+  const { platform, company } = member
+  if (rankOf(platform, userId, company.cid)?.isApplyRelation !== 1 || Number(sent.isEmergency) === 1)
+    return true
+  const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
+  if (application?.state !== applicationState.inEffect || application.isCanceledTrip) return false
+  const days = (name: string): number => Number(readParameter(platform, company.cid, name) ?? 0)
+  return (
+    travelsOn(application, userId) &&
+    date >= dayAfter(application.startDate, -days('APPLY_ADVANCE_DAY_FLIGHT')) &&
+    date <= dayAfter(application.endDate, days('APPLY_BACK_DAY_FLIGHT'))
+  )
+}
+
+/** Those of the travellers who may have this seat. */
+export const mayBook = (member: Member, sent: Sent, { flight, cabin }: Quote) =>
+  (sent.passengerList ?? []).flatMap(({ userId: id, ...said }) => {
+    const { platform, company } = member
+    const userId = String(id)
+    if (!isColleague(platform, company.cid, userId) || !isCovered(member, sent, userId, flight.flightDate))
+      return []
+    const user = userRecord(platform, findPerson(platform, userId)!, company.cid)
+    return { ...said, ...user, isOver: isOver(platform, company.cid, userId, cabin) }
+  })
+
+/** Whatever the client thinks: only the platform knows who has to ask. Changes are never emergencies. */
+export const judgedBy =
+  (member: Member, sent: Sent, { flight, cabin }: Quote, isChange = false) =>
+  (userId: string, costCenterIds: unknown[]): boolean => {
+    const { platform, company, user } = member
+    const limit = cityLimit(member, sent.applyId, flight.fromCityName, flight.toCityName)
+    const isSpecial =
+      isOver(platform, company.cid, userId, cabin) ||
+      limit === afterApproval ||
+      (!isChange && Number(sent.isEmergency) === 1)
+    return isSpecial && hasApprover(platform, { cid: company.cid, userId: user.userId }, costCenterIds)
+  }
+
+const { booked, issuing, issued, changing } = flightStatus
+const holding: string[] = [booked, issuing, issued, changing]
+const TRAIN_ISSUED = '1'
+
+const takesPlace = ({ typeId, orderStatus }: Order): boolean =>
+  typeId === orderKind.flight
+    ? holding.includes(orderStatus)
+    : typeId === orderKind.train && orderStatus === TRAIN_ISSUED
+
+const local = (time: string): string =>
+  `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)} ${time.slice(8, 10)}:${time.slice(10, 12)}`
+
+/** What the travellers have already booked for that day; the ticket that is being changed doesn't count. */
+const othersThatDay = ({ platform, company }: Member, sent: Sent, { flightDate }: Flight): Order[] =>
+  ordersOf(platform).filter(
+    (order) =>
+      order.cid === company.cid &&
+      takesPlace(order) &&
+      order.startDate.slice(0, 10) === flightDate &&
+      !(sent.ticketNum && order.ticketNum === sent.ticketNum) &&
+      (sent.passengerList ?? []).some(({ userId }) => String(userId) === order.replaceUserId),
+  )
+
+export const sameRoute = (member: Member, sent: Sent, flight: Flight): Order[] =>
+  othersThatDay(member, sent, flight).filter(
+    ({ dCityName, aCityName }) => dCityName === flight.fromCityName && aCityName === flight.toCityName,
+  )
+export const sameTime = (member: Member, sent: Sent, flight: Flight): Order[] =>
+  othersThatDay(member, sent, flight).filter(
+    (order) =>
+      takeoffOf(order) < local(flight.landingTime) &&
+      `${order.endDate.slice(0, 10)} ${String(order.landTime)}` > local(flight.takeoffTime),
+  )

@@ -1,0 +1,290 @@
+import type { Member } from '../area.ts'
+import { stamp } from '../state/clock.ts'
+import { marketOf, type Cabin, type Flight, type Quote } from '../state/flights.ts'
+import { later } from '../state/later.ts'
+import { isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
+import { newId, type Platform } from '../state/platform.ts'
+import { feeNow, feeTable } from './flight-fees.ts'
+import { isOverStandard } from './flight-standards.ts'
+
+export const flightStatus = {
+  booked: '20000',
+  cancelled: '30000',
+  issued: '40000',
+  issuing: '40100',
+  notIssued: '40200',
+  refunding: '50201',
+  refunded: '50202',
+  notRefunded: '50203',
+  changing: '50301',
+  changed: '50302',
+  notChanged: '50303',
+} as const
+export const approvalStatus = { cancelled: 0, agreed: 1, waiting: 2, rejected: 3 } as const
+
+/** What an airline takes to do something. */
+const AIRLINE_MS = 4000
+
+export interface FlightOrder extends Order {
+  ticketNum: string
+  ticketStatus: string
+  originalPrice: number
+  billCostCenters: CostRow[]
+  auditUserList: { costCenterId?: unknown; userId?: unknown }[]
+  takeoffTime: string
+  /** Of a change: the ticket that it takes the place of. */
+  originalOrderCreate?: { id: string }
+}
+
+interface CostRow {
+  costCenterId: string | number
+  userId?: string | number
+  percentage?: unknown
+}
+
+/** What a client sends to book or to change. Flight, price and need of approval are the platform's own. */
+export interface Sent extends Record<string, unknown> {
+  zcid?: string
+  totalAmount?: number | string
+  applyId?: string | number
+  isEmergency?: unknown
+  passengerList?: { userId: string | number; auditUserList?: FlightOrder['auditUserList'] }[]
+  billCostCenters?: CostRow[]
+}
+
+export const ticketPrice = ({ flight, cabin }: Quote): number =>
+  cabin.finallyPrice + flight.adultAirportPrice + flight.adultFuelPrice
+
+const day = (time: string): string => `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)}`
+const minute = (time: string): string => `${time.slice(8, 10)}:${time.slice(10, 12)}`
+export const takeoffOf = ({ startDate, takeoffTime }: Order): string =>
+  `${startDate.slice(0, 10)} ${String(takeoffTime)}`
+
+/** Shared rows name several people, joined by commas; a row without anybody is for all. */
+const rowsOf = (rows: CostRow[], userId: string): CostRow[] =>
+  rows.filter((row) => !row.userId || String(row.userId).split(',').includes(userId))
+
+export const isOver = (platform: Platform, cid: string, userId: string, cabin: Cabin): boolean =>
+  isOverStandard(rankOf(platform, userId, cid)?.id ?? '', cabin)
+
+function describe(flight: Flight, cabin: Cabin, person: Person, cname: string) {
+  const takeoff = `${day(flight.takeoffTime)} ${minute(flight.takeoffTime)}`
+  const rules = {
+    refundPolicy: JSON.stringify(feeTable('refund', cabin.finallyPrice, takeoff)),
+    changePolicy: JSON.stringify(feeTable('change', cabin.finallyPrice, takeoff)),
+  }
+  return {
+    ...rules,
+    flightNum: flight.flightNum,
+    airlineName: flight.airlineName,
+    source: flight.source,
+    startDate: day(flight.takeoffTime),
+    endDate: day(flight.landingTime),
+    takeoffTime: minute(flight.takeoffTime),
+    landTime: minute(flight.landingTime),
+    dCityName: flight.fromCityName,
+    aCityName: flight.toCityName,
+    cabinName: cabin.cabinGrade,
+    discount: cabin.discount / 10,
+    originalPrice: cabin.finallyPrice,
+    airportPrice: flight.adultAirportPrice,
+    fuelPrice: flight.adultFuelPrice,
+    stops: flight.stops,
+    stopDesc: flight.stopDesc,
+    orderData: JSON.stringify({
+      passengerName: person.userCnName,
+      passengerMobile: person.mobilePhone,
+      idNumber: person.idNumber,
+      idType: '1',
+      email: person.email,
+      cname,
+      cabin: cabin.cabin,
+      takeoffPort: flight.takeoffPort,
+      takeoffPortName: flight.takeoffPortName,
+      landingPort: flight.landingPort,
+      landingPortName: flight.landingPortName,
+      fromTerminal: flight.fromTerminal,
+      toTerminal: flight.toTerminal,
+      fromCity: flight.fromCityName,
+      toCity: flight.toCityName,
+      planeType: flight.planeType,
+      takeoffTime: minute(flight.takeoffTime),
+      landingTime: minute(flight.landingTime),
+      hasMeal: flight.hasMeal,
+      shareFlag: flight.shareFlag,
+      finallyPrice: cabin.finallyPrice,
+      fuelPrice: flight.adultFuelPrice,
+      airportPrice: flight.adultAirportPrice,
+      extra: flight.extra,
+      extInfo: [],
+    }),
+  }
+}
+
+/** One order for each traveller, under one number; each has its own ticket, approval and fate from then on. */
+export function book(
+  { platform, company, user }: Member,
+  sent: Sent,
+  { flight, cabin }: Quote,
+  isJudged: (userId: string, costCenterIds: unknown[]) => boolean,
+  special: Partial<FlightOrder> = {},
+): FlightOrder[] {
+  const { passengerList = [], billCostCenters = [], applyId = '', totalAmount: _claimed, ...said } = sent
+  const orderNum = `FD${newId(platform)}`
+  return passengerList.map(({ userId: id, auditUserList = [] }) => {
+    const userId = String(id)
+    const person = findPerson(platform, userId)!
+    const rows = rowsOf(billCostCenters, userId)
+    const waits = isJudged(
+      userId,
+      rows.map(({ costCenterId }) => costCenterId),
+    )
+    const order: FlightOrder = {
+      ...said,
+      ...describe(flight, cabin, person, company.cname),
+      id: newId(platform),
+      orderNum,
+      orignalNum: orderNum,
+      ticketNum: '',
+      ticketStatus: '',
+      cid: company.cid,
+      typeId: orderKind.flight,
+      orderType: 'O',
+      orderStatus: waits ? flightStatus.booked : flightStatus.issuing,
+      aprvStatus: waits ? approvalStatus.waiting : approvalStatus.agreed,
+      corpPayType: 0,
+      corpPersonType: 0,
+      croPayType: 0,
+      userId: user.userId,
+      userCnName: user.userCnName,
+      phone: user.mobilePhone,
+      replaceUserId: userId,
+      passengerName: person.userCnName,
+      rankName: userRecord(platform, person, company.cid).rankName,
+      applyId: String(applyId),
+      travelTypeId: String(said.travelTypeId ?? ''),
+      travelType: String(said.travelType ?? ''),
+      overproofReason: said.chaobiao ?? '',
+      noLowestReason: said.zuidi ?? '',
+      noDueReason: said.tiqian ?? '',
+      reimburseStatus: 0,
+      billCostCenters: rows,
+      auditUserList,
+      createDate: stamp(),
+      totalAmount: ticketPrice({ flight, cabin }),
+      realFee: 0,
+      servicesFee: 0,
+      ...special,
+    } as FlightOrder
+    ordersOf(platform).unshift(order)
+    if (!waits) issue(platform, order)
+    return order
+  })
+}
+
+const findById = (platform: Platform, id: unknown): FlightOrder | undefined =>
+  ordersOf(platform).find((order) => order.id === String(id)) as FlightOrder | undefined
+
+/** The airline makes the ticket, or says no. A new ticket takes the place of the old one. */
+function issue(platform: Platform, order: FlightOrder): void {
+  const old = findById(platform, order.originalOrderCreate?.id)
+  order.orderStatus = old ? flightStatus.changing : flightStatus.issuing
+  later(platform, AIRLINE_MS, () => {
+    const { refusal } = marketOf(platform)
+    if (refusal) {
+      order.orderStatus = old ? flightStatus.notChanged : flightStatus.notIssued
+      order.dizMessage = refusal
+      if (old) old.orderStatus = flightStatus.issued
+      return
+    }
+    order.orderStatus = flightStatus.issued
+    order.ticketStatus = '_10_OPEN_FOR_USE'
+    order.ticketNum = `781${newId(platform).padStart(10, '0')}`
+    if (!old) return
+    order.totalAmount += Number(order.checkChangeFee)
+    Object.assign(old, { orderStatus: flightStatus.changed, ticketStatus: '_70_EXCHANG' })
+  })
+}
+
+/** What approval has decided. */
+export function concludeFlight(platform: Platform, order: FlightOrder, isAgreed: boolean): void {
+  order.aprvStatus = isAgreed ? approvalStatus.agreed : approvalStatus.rejected
+  if (isAgreed) return issue(platform, order)
+  order.orderStatus = order.orderType === 'G' ? flightStatus.notChanged : flightStatus.cancelled
+  const old = findById(platform, order.originalOrderCreate?.id)
+  if (old) old.orderStatus = flightStatus.issued
+}
+
+/** A ticket that can be given back or changed by whoever asks. */
+export const findTicket = (
+  { platform, company, user }: Member,
+  ticketNum: unknown,
+): FlightOrder | undefined =>
+  ordersOf(platform).find(
+    (order) =>
+      order.cid === company.cid &&
+      !!ticketNum &&
+      order.ticketNum === String(ticketNum) &&
+      order.orderStatus === flightStatus.issued &&
+      isTheirs(order, user.userId),
+  ) as FlightOrder | undefined
+
+export const refundFee = (ticket: FlightOrder): number =>
+  feeNow('refund', ticket.originalPrice, takeoffOf(ticket))
+export const changeFee = (ticket: FlightOrder): number =>
+  feeNow('change', ticket.originalPrice, takeoffOf(ticket))
+
+export function refund(platform: Platform, ticket: FlightOrder, said: object): FlightOrder {
+  const fee = refundFee(ticket)
+  const order = {
+    ...ticket,
+    ...said,
+    id: newId(platform),
+    orderNum: `FT${newId(platform)}`,
+    orignalNum: ticket.orderNum,
+    orderType: 'T',
+    orderStatus: flightStatus.refunding,
+    originalOrderCreate: { id: ticket.id },
+    createDate: stamp(),
+    checkRefundFee: fee,
+    totalAmount: fee - ticket.originalPrice - Number(ticket.airportPrice) - Number(ticket.fuelPrice),
+  } as FlightOrder
+  ordersOf(platform).unshift(order)
+  Object.assign(ticket, { refundOrderId: order.id, orderStatus: flightStatus.refunding })
+  later(platform, AIRLINE_MS, () => {
+    const { refusal } = marketOf(platform)
+    order.orderStatus = refusal ? flightStatus.notRefunded : flightStatus.refunded
+    order.dizMessage = refusal
+    if (refusal) ticket.orderStatus = flightStatus.issued
+    else Object.assign(ticket, { orderStatus: flightStatus.refunded, ticketStatus: '_30_REFOUND' })
+  })
+  return order
+}
+
+/** The difference in price is due at once, the fee when the new ticket is there. */
+export function changeTicket(
+  member: Member,
+  sent: Sent,
+  ticket: FlightOrder,
+  quote: Quote,
+  isJudged: Parameters<typeof book>[3],
+): void {
+  const addFee = Math.max(quote.cabin.finallyPrice - ticket.originalPrice, 0)
+  const [order] = book(
+    member,
+    { ...sent, applyId: ticket.applyId, passengerList: [{ userId: ticket.replaceUserId }] },
+    quote,
+    isJudged,
+    {
+      orderType: 'G',
+      originalOrderCreate: { id: ticket.id },
+      orignalNum: ticket.orderNum,
+      addFee,
+      checkChangeFee: changeFee(ticket),
+      totalAmount: addFee,
+      auditUserList: sent.passengerList?.[0]?.auditUserList ?? [],
+    },
+  )
+  Object.assign(ticket, { changeOrderId: order!.id, orderStatus: flightStatus.changing })
+}

@@ -1,0 +1,29 @@
+import type { Cabin } from '../state/flights.ts'
+
+type Limit = `${number}折` | '全价' | ''
+
+interface Standard {
+  rankId: string
+  economyDiscount: Limit
+  businessDiscount: Limit
+  firstDiscount: Limit
+}
+
+/** What each rank may book: up to a discount, at any price, or not at all. The strictest comes last. */
+const standards: Standard[] = [
+  { rankId: '33', economyDiscount: '全价', businessDiscount: '全价', firstDiscount: '' },
+  { rankId: '32', economyDiscount: '全价', businessDiscount: '', firstDiscount: '' },
+  { rankId: '31', economyDiscount: '8折', businessDiscount: '', firstDiscount: '' },
+]
+
+export const standardsOf = (rankIds: string[]) =>
+  standards
+    .filter(({ rankId }) => rankIds.includes(rankId))
+    .map((standard) => ({ ...standard, substandardType: '0', rankOverStandardControl: '1' }))
+
+const limitIn = { Y: 'economyDiscount', C: 'businessDiscount', F: 'firstDiscount' } as const
+
+export function isOverStandard(rankId: string, { baseCabin, discount }: Cabin): boolean {
+  const limit = standards.find((standard) => standard.rankId === rankId)?.[limitIn[baseCabin]] ?? ''
+  return limit === '' || (limit !== '全价' && discount > Number.parseFloat(limit) * 10)
+}

@@ -1,0 +1,179 @@
+import { randomUUID } from 'node:crypto'
+import { memory, type Platform } from './platform.ts'
+
+interface Airport {
+  city: string
+  cityCode: string
+  port: string
+  portName: string
+}
+
+export const airports: Airport[] = [
+  ['北京', 'BJS', 'PEK', '首都机场'],
+  ['上海', 'SHA', 'SHA', '虹桥机场'],
+  ['广州', 'CAN', 'CAN', '白云机场'],
+  ['深圳', 'SZX', 'SZX', '宝安机场'],
+  ['成都', 'CTU', 'CTU', '双流机场'],
+  ['重庆', 'CKG', 'CKG', '江北机场'],
+  ['杭州', 'HGH', 'HGH', '萧山机场'],
+  ['西安', 'SIA', 'XIY', '咸阳机场'],
+  ['昆明', 'KMG', 'KMG', '长水机场'],
+  ['武汉', 'WUH', 'WUH', '天河机场'],
+  ['南京', 'NKG', 'NKG', '禄口机场'],
+  ['厦门', 'XMN', 'XMN', '高崎机场'],
+].map(([city, cityCode, port, portName]) => ({ city, cityCode, port, portName }) as Airport)
+
+const findAirport = (place: string): Airport | undefined =>
+  airports.find(({ city, cityCode, port }) => [city, cityCode, port].includes(place))
+
+const carriers = [
+  ['QK', '晴空航空'],
+  ['YF', '远帆航空'],
+  ['LM', '岭南航空'],
+] as const
+
+/** Booking classes, with what each costs in per cent of its full fare, and that in per cent of economy. */
+const classes = [
+  { cabin: 'R', baseCabin: 'Y', cabinGrade: '经济舱', discount: 45, fare: 100, seating: '3' },
+  { cabin: 'M', baseCabin: 'Y', cabinGrade: '经济舱', discount: 75, fare: 100, seating: '>9' },
+  { cabin: 'Y', baseCabin: 'Y', cabinGrade: '经济舱', discount: 100, fare: 100, seating: '>9' },
+  { cabin: 'C', baseCabin: 'C', cabinGrade: '公务舱', discount: 100, fare: 250, seating: '6' },
+  { cabin: 'F', baseCabin: 'F', cabinGrade: '头等舱', discount: 100, fare: 400, seating: '2' },
+] as const
+
+export interface Cabin {
+  cabin: string
+  baseCabin: 'Y' | 'C' | 'F'
+  cabinGrade: string
+  discount: number
+  finallyPrice: number
+  seating: string
+  /** By this a quote is known again; no other session has it. */
+  zcid: string
+}
+
+export interface Flight {
+  flightSessionId: string
+  flightNum: string
+  flightDate: string
+  takeoffTime: string
+  landingTime: string
+  fromCityName: string
+  toCityName: string
+  adultAirportPrice: number
+  adultFuelPrice: number
+  cabinInfos: Cabin[]
+  [detail: string]: unknown
+}
+
+/** What changes on demand: all prices by per cent, a flight that is full, an airline that says no. */
+export const marketOf = memory(() => ({ raise: 0, soldOut: [] as string[], refusal: '' }))
+
+interface Session {
+  openedAt: number
+  flights: Flight[]
+}
+const sessionsOf = memory(() => new Map<string, Session>())
+const LIFETIME = 20 * 60_000
+const PER_DAY = 24
+
+/** The same route has the same timetable each day; prices depend on the day. */
+const dice = (seed: string): number =>
+  [...seed].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9973, 7)
+
+const clock = (date: string, minutes: number): string => {
+  const time = new Date(Date.parse(`${date}T00:00:00Z`) + minutes * 60_000)
+  return time.toISOString().replace(/\D/g, '').slice(0, 14)
+}
+
+function asSoldNow(platform: Platform, flight: Flight): Flight {
+  const { raise, soldOut } = marketOf(platform)
+  const cabinInfos = soldOut.includes(flight.flightNum) ? [] : flight.cabinInfos
+  const raised = (price: number): number => Math.round(price * (1 + raise / 100))
+  return {
+    ...flight,
+    cabinInfos: cabinInfos.map((cabin) => ({ ...cabin, finallyPrice: raised(cabin.finallyPrice) })),
+  }
+}
+
+/** All flights of a day, under a session of their own. */
+export function searchFlights(platform: Platform, from: string, to: string, flightDate: string): Flight[] {
+  const [start, end] = [findAirport(from), findAirport(to)]
+  if (!start || !end || start === end) return []
+  const flightSessionId = randomUUID()
+  const route = [start.city, end.city].toSorted().join()
+  const fullFare = 900 + (dice(route) % 12) * 100
+  const duration = 95 + (dice(route) % 90)
+  const flights = Array.from({ length: PER_DAY }, (_, at): Flight => {
+    const [airlineCode, airlineName] = carriers[at % carriers.length]!
+    const flightNum = `${airlineCode}${1000 + (dice(start.port + end.port) % 800) * 10 + at}`
+    const takeoff = 6 * 60 + 20 + at * 40
+    const dayFare = fullFare + (dice(flightDate + flightNum) % 6) * 20
+    const cabinInfos = classes.map(({ fare, ...known }) => ({
+      ...known,
+      finallyPrice: Math.round((dayFare * fare * known.discount) / 10_000),
+      zcid: `${flightSessionId}/${flightNum}/${known.cabin}`,
+      patFlag: '1',
+      source: '1',
+      extra: '',
+      extInfo: [],
+      isLuggage: -1,
+      signPolicy: '',
+    }))
+    return {
+      flightSessionId,
+      flightNum,
+      airline: airlineCode,
+      airlineCode,
+      airlineName,
+      planeType: at % 3 ? '空客320' : '波音737',
+      flightDate,
+      takeoffTime: clock(flightDate, takeoff),
+      landingTime: clock(flightDate, takeoff + duration),
+      takeoffPort: start.port,
+      takeoffPortName: start.portName,
+      landingPort: end.port,
+      landingPortName: end.portName,
+      fromTerminal: 'T2',
+      toTerminal: 'T1',
+      fromCity: start.cityCode,
+      fromCityName: start.city,
+      toCity: end.cityCode,
+      toCityName: end.city,
+      stops: at % 11 === 10 ? 1 : 0,
+      stopDesc: '',
+      shareFlag: 'N',
+      vipFlight: at % 5 === 0 ? 1 : 0,
+      hasMeal: at % 2 ? 'true' : 'false',
+      source: '1',
+      extra: '',
+      adultAirportPrice: 50,
+      adultFuelPrice: 30,
+      needInvokeCabinList: 'true',
+      cabinInfos,
+    }
+  })
+  sessionsOf(platform).set(flightSessionId, { openedAt: Date.now(), flights })
+  return flights.map((flight) => asSoldNow(platform, flight))
+}
+
+export interface Quote {
+  flight: Flight
+  cabin: Cabin
+}
+
+/** Of an old session nothing is known any more. */
+export function findFlight(platform: Platform, sessionId: unknown, flightNum: unknown): Flight | undefined {
+  const session = sessionsOf(platform).get(String(sessionId))
+  const isFresh = !!session && Date.now() - session.openedAt < LIFETIME
+  const flight = isFresh ? session.flights.find((one) => one.flightNum === flightNum) : undefined
+  return flight && asSoldNow(platform, flight)
+}
+
+/** What a cabin costs now, if it is still there. */
+export function findQuote(platform: Platform, zcid: unknown): Quote | undefined {
+  const [sessionId, flightNum, code] = String(zcid).split('/')
+  const flight = findFlight(platform, sessionId, flightNum)
+  const cabin = flight?.cabinInfos.find((one) => one.cabin === code)
+  return flight && cabin && { flight, cabin }
+}
