@@ -1,6 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { dropListenersOf, emit, emitTo, off, on, once, setEventOwners } from './events'
 
+declare global {
+  interface AppEvents {
+    /** Known to tests only. */
+    chosen: string
+  }
+}
+
 /** The page at work, as the page stack would tell it. */
 let page: number | undefined
 let heard: string[]

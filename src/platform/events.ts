@@ -6,6 +6,14 @@ import { getCurrentScope, onScopeDispose } from 'vue'
  * A listener belongs to the page in whose life it was added and ends with it, so leaving a page half-way never leaves
  * one behind. Inside a component it ends with the component. The caller may end it sooner with the returned function.
  */
+declare global {
+  /** Their names, each with what comes along: `src/app-events.ts`. */
+  interface AppEvents {}
+}
+export type EventName = keyof AppEvents
+type Payload<Name extends EventName> = AppEvents[Name]
+/** An event that brings nothing is sent without a payload. */
+type Sent<Name extends EventName> = Payload<Name> extends void ? [] : [payload: Payload<Name>]
 type Handler<T = any> = (payload: T) => void
 interface Listener {
   handler: Handler
@@ -18,11 +26,11 @@ interface Owners {
   runAs(owner: number | undefined, work: () => void): void
 }
 
-const listeners = new Map<string, Set<Listener>>()
+const listeners = new Map<EventName, Set<Listener>>()
 let owners: Owners = { current: () => undefined, runAs: (_, work) => work() }
 export const setEventOwners = (given: Owners): void => void (owners = given)
 
-export function on<T = any>(name: string, handler: Handler<T>): () => void {
+export function on<Name extends EventName>(name: Name, handler: Handler<Payload<Name>>): () => void {
   const listener: Listener = { handler, owner: owners.current() }
   const ofName = listeners.get(name) ?? new Set()
   listeners.set(name, ofName.add(listener))
@@ -33,8 +41,8 @@ export function on<T = any>(name: string, handler: Handler<T>): () => void {
   return stop
 }
 
-export function once<T = any>(name: string, handler: Handler<T>): () => void {
-  const stop = on<T>(name, (payload) => {
+export function once<Name extends EventName>(name: Name, handler: Handler<Payload<Name>>): () => void {
+  const stop = on(name, (payload) => {
     stop()
     handler(payload)
   })
@@ -42,23 +50,27 @@ export function once<T = any>(name: string, handler: Handler<T>): () => void {
 }
 
 /** Without a handler every listener of the name goes: only for giving up a pending choice of approvers. */
-export function off(name: string, handler?: Handler): void {
+export function off(name: EventName, handler?: Handler): void {
   if (!handler) return void listeners.get(name)?.clear()
   for (const listener of listeners.get(name) ?? []) {
     if (listener.handler === handler) listeners.get(name)!.delete(listener)
   }
 }
 
-export function emit(name: string, payload?: unknown): void {
+export function emit<Name extends EventName>(name: Name, ...[payload]: Sent<Name>): void {
   deliver(name, payload, () => true)
 }
 
 /** Answers one page only, where several forms of a kind may wait for the same event. */
-export function emitTo(owner: number | undefined, name: string, payload?: unknown): void {
+export function emitTo<Name extends EventName>(
+  owner: number | undefined,
+  name: Name,
+  ...[payload]: Sent<Name>
+): void {
   deliver(name, payload, (listener) => listener.owner === owner)
 }
 
-function deliver(name: string, payload: unknown, wanted: (listener: Listener) => boolean): void {
+function deliver(name: EventName, payload: unknown, wanted: (listener: Listener) => boolean): void {
   const hearers = Array.from(listeners.get(name) ?? [])
   for (const listener of hearers) {
     if (!wanted(listener)) continue

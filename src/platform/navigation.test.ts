@@ -126,7 +126,7 @@ it('a choice answers the form that asked, also when another page takes over', as
   }
   await open('list')
   await pageNav.redirectTo({ url: at('choice') })
-  emitTo(openerOfPage(), 'chosen')
+  emitTo(openerOfPage(), 'chosen', 'A')
   expect(heard).toEqual(['second 6'])
 })
 

@@ -224,8 +224,8 @@ const asks = async (question: TextKey): Promise<boolean> =>
 /** The lists, and the numbers on the home page, that show the application. */
 export function tellChanged({ isSearching }: Viewer): void {
   const events = isSearching
-    ? ['refreshSearchApplyOrderList']
-    : ['refreshApplyOrderList', 'refreshHomeTravelApprovalCount']
+    ? (['refreshSearchApplyOrderList'] as const)
+    : (['refreshApplyOrderList', 'refreshHomeTravelApprovalCount'] as const)
   for (const event of events) emit(event)
 }
 

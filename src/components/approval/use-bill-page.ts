@@ -2,7 +2,7 @@ import { reactive, shallowRef } from 'vue'
 import type { Id } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { checkAccessValid } from '@/mixins/travelMixin'
-import { on } from '@/platform/events'
+import { on, type EventName } from '@/platform/events'
 import { onLoad, pageNav } from '@/platform/navigation'
 import { urlReceiveParams } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
@@ -15,7 +15,7 @@ interface BillPage<R> {
   /** The type of bill, where the address doesn't say. */
   type: string
   /** Tells that the bill has changed. */
-  event?: string
+  event?: EventName
   read(id: Id, link: ApprovalLink): Promise<R>
   actionOf?(record: R): ApprovalAction
 }

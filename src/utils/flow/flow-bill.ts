@@ -80,7 +80,11 @@ const PAGE_CHANGE = 100
 /** The decision counts: back to the list, which reads anew what waits. */
 export function leavePage(page: Page | undefined, link: ApprovalLink | undefined): void {
   const success = (): void => {
-    for (const event of ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount'])
+    for (const event of [
+      'aprveRefreshData',
+      'refreshApplyOrderList',
+      'refreshHomeTravelApprovalCount',
+    ] as const)
       emit(event)
   }
   const isOpenedFromOutside = link?.from === 'thirdSystem' || stack.length === 1

@@ -54,7 +54,7 @@ const decisions = ['aprvBill', 'applyAprvBill', 'approveTourismBill', 'changeRej
 const decided = () => decisions.flatMap(sentBy) as ApprovalAction[]
 const chosen = [{ userId: 2001, auditUserList: [{ userId: 2003, postId: 7 }] }]
 
-const refreshes = ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount']
+const refreshes = ['aprveRefreshData', 'refreshApplyOrderList', 'refreshHomeTravelApprovalCount'] as const
 
 const LIST = '/src/pages/package-approval/list/list' as Address
 const DETAIL = '/src/pages/package-approval/detail/detail' as Address

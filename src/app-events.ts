@@ -1,0 +1,49 @@
+import type { CostCenterChoice } from '@/pages/package-my/personal-info/business'
+import type { Question } from '@/components/popup/zdy-confirm/zdy-confirm.vue'
+
+/**
+ * What pages tell one another, and what comes along; `void`: nothing. A new event is a new line. An answer to the page
+ * that asked is no event: `pick` brings it.
+ */
+declare global {
+  interface AppEvents {
+    // Lists and pages that read anew
+    aprveRefreshData: void
+    refreshApplicationList: void
+    refreshApplyOrderList: void
+    refreshSearchApplyOrderList: void
+    refreshHistoryApplyOrderList: void
+    refreshApplySubsidy: void
+    refeshNoApplyOrderList: void
+    refreshOrderList: void
+    refreshPushOrderPage: void
+    refreshTipList: void
+    refreshTripList: void
+    refreshFlightOrderList: void
+    refreshFlightDetails: void
+    refreshHotelOrderListHome: void
+    refreshHotelDetails: void
+    refreshTrainOrderListHome: void
+    refreshTrainDetails: void
+    refreshCarDetails: void
+    refreshNonLocalPersonList: void
+    refreshSelectUserList: void
+    refreshUserCertificate: void
+
+    // The home page and its tabs
+    refreshHomeTravelApprovalCount: void
+    refreshMyTravelApprovalCount: void
+    refreshMyTravelApply: void
+    /** Whether there are unread messages. */
+    refeshTabMessageState: boolean
+    /** How many trips lie ahead. */
+    refeshScheduleCount: number
+    /** Which tab of the private orders shows. */
+    changeTabToPrivateList: number
+
+    // Others
+    loginModeUpdated: void
+    returnCostCenter: CostCenterChoice
+    'confirm-open': Question
+  }
+}
