@@ -39,10 +39,10 @@ test('after a reload the way back is the same', async () => {
   const page = await openPhone()
   await tap(page, '证件信息')
   await tap(page, '国籍')
-  await sees(page, '新加坡')
+  await sees(page, '阿根廷')
   const steps: [(page: Page) => Promise<unknown>, string][] = [
-    [(page) => page.reload(), '新加坡'],
-    [(page) => tap(page, '新加坡'), '中文姓名'],
+    [(page) => page.reload(), '阿根廷'],
+    [(page) => tap(page, '阿根廷'), '中文姓名'],
     [(page) => page.reload(), '中文姓名'],
     [(page) => tap(page, '返回'), '退出登录'],
     [pressForward, '中文姓名'],
@@ -61,7 +61,7 @@ test('a double tap on the arrow goes one page back, not two', async () => {
   const page = await openPhone()
   await tap(page, '证件信息')
   await tap(page, '国籍')
-  await sees(page, '新加坡')
+  await sees(page, '阿根廷')
   const { x, y } = (await onTop(page).getByRole('button', { name: '返回' }).boundingBox())!
   for (let half = 0; half < 2; half++) await page.touchscreen.tap(x + 20, y + 20)
   await sees(page, '中文姓名')
