@@ -94,7 +94,7 @@ it('on a short screen the letters stay below the search field, and lead to their
   await expect.poll(async () => (await letters.boundingBox())!.y).toBeGreaterThanOrEqual(end)
   await letters.getByRole('button', { name: 'S' }).tap()
   const name = page.getByRole('heading', { name: 'S', exact: true })
-  await expect.poll(async () => Math.round((await name.boundingBox())!.y - end)).toBe(0)
+  await expect.poll(async () => Math.abs(Math.round((await name.boundingBox())!.y - end))).toBe(0)
 })
 
 it('a link in a running notice answers the first tap', async () => {
