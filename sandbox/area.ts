@@ -108,3 +108,7 @@ export function page<Row>(rows: Row[], part?: Part): { total: number; rows: Row[
   if (!(from >= 0 && size > 0)) throw new Refusal(status.badRequest, 'there is no such part of a list')
   return { total: rows.length, rows: rows.slice(from, from + size) }
 }
+
+/** The same where `pageNum` counts pages, from 1. */
+export const numberedPage = <Row>(rows: Row[], { pageNum, pageSize }: Part) =>
+  page(rows, { pageNum: (Number(pageNum) - 1) * Number(pageSize), pageSize })

@@ -37,7 +37,7 @@ async function start() {
   }
   const book = async (order: object) => (await ask('flight/getFlightSubmitOrder', order)).returnCode
   const list = async () =>
-    (await ask('flight/getFlightOrderList', { cid: '1001', userId: '2001', pageNum: 0, pageSize: 20 })).rows
+    (await ask('flight/getFlightOrderList', { cid: '1001', userId: '2001', pageNum: 1, pageSize: 20 })).rows
   return { ask, market, orderFor, book, list, first, second }
 }
 

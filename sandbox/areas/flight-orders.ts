@@ -1,4 +1,4 @@
-import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { cityLimit, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
   approvalStatus,
@@ -93,13 +93,13 @@ export const bookedFlights: Area = {
     '/travel/flight/getFlightSubmitOrder': submit,
 
     '/travel/flight/getFlightOrderList': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
-      page(flightOrders(member, false), query),
+      numberedPage(flightOrders(member, false), query),
     ),
     '/travel/flight/getHistoryFlightOrderList': asksAs(
       'userId',
       ['cid', 'pageNum', 'pageSize', 'archiveYear'],
       (query, member) =>
-        page(
+        numberedPage(
           flightOrders(member, true).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
           query,
         ),

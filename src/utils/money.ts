@@ -72,3 +72,16 @@ export function accSub(a: Amount, b: Amount): number {
 /** The quotient as a text with two decimals. */
 export const accDiv = (a: Amount, b: Amount): string =>
   ((withoutPoint(a) / withoutPoint(b)) * 10 ** (decimalsOf(b) - decimalsOf(a))).toFixed(2)
+
+// ---- sums ----
+
+/** One row of a price: what each costs, and for how many. */
+export interface AmountLine {
+  name: string
+  each: Amount
+  count?: number
+}
+
+/** The sum of what is shown above it: every total comes from its lines, to the hundredth. */
+export const totalOf = (lines: readonly AmountLine[]): number =>
+  lines.reduce((sum, { each, count = 1 }) => sum + hundredths(each) * count, 0) / 100

@@ -10,7 +10,25 @@ import {
   resultOf,
 } from '../calls'
 import type { StoredFile } from '../records/application'
-import type { Id } from '../records/common'
+import type { Id, Page } from '../records/common'
+import type { Cabin, Flight, FlightPolicy, FlightQuery, FlightStandard } from '../records/flight'
+import type { FlightBooking, Reason } from '../records/flight-booking'
+import type {
+  Bookable,
+  BookedLast,
+  CabinQuery,
+  ChangeCheck,
+  CityLimitQuery,
+  Conflicts,
+  OfFlight,
+  PolicyQuery,
+  PriceCheck,
+  SupplierVerdict,
+  TrainFare,
+  TrainFareQuery,
+  UnconfirmedQuery,
+} from '../records/flight-checks'
+import type { FlightOrder, FlightOrderPageQuery, PastFlightOrderPageQuery } from '../records/flight-order'
 import { dataOf } from '../refusal'
 
 const AREA = '/travel/flight/'
@@ -18,58 +36,58 @@ const AREA = '/travel/flight/'
 /** Flights: cities, search, standards, checks before booking, orders, refunds and flight status. */
 export const flightService = {
   ...calls(AREA, {
-    getTrainComparePrice: answer([]),
+    getTrainComparePrice: answer<TrainFareQuery, TrainFare>([]),
     getAirportListByCityName: body({}),
     queryFlightCity: body({}, { sends: cityKind }),
-    flightlist: body([]),
-    flightlistByIntair: body([]),
-    flightChangeList: resultOf(unlessEmpty((answer) => copied(answer))),
-    queryFlightCabinlist: body([]),
-    queryFlightCabinlistByIntair: body([]),
-    getChangeFlightCabinList: body([]),
-    queryFlightmanagementByRankIds: body([]),
+    flightlist: body<FlightQuery, Flight[]>([]),
+    flightlistByIntair: body<FlightQuery, Flight[]>([]),
+    flightChangeList: resultOf<FlightQuery, Flight[]>(unlessEmpty((answer) => copied(answer))),
+    queryFlightCabinlist: body<CabinQuery, Cabin[]>([]),
+    queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([]),
+    getChangeFlightCabinList: body<CabinQuery, Cabin[]>([]),
+    queryFlightmanagementByRankIds: body<{ rankId: string; cid: Id }, FlightStandard[]>([]),
     getNearFlightCity: body({}),
-    getReasonList: body([], {
+    getReasonList: body<{ paramName: string; cid: Id }, Reason[]>([], {
       // A refusal stands in the list's place.
-      gives: (reasons: { paramValue: string }[] | null) =>
+      gives: (reasons: { id: Id; paramValue: string }[] | null) =>
         Array.isArray(reasons) ? reasons.map((reason) => ({ ...reason, name: reason.paramValue })) : [],
     }),
-    queryFlightStopOver: body({}),
+    queryFlightStopOver: body<OfFlight, { stopDesc?: string }>({}),
     getTrainSmallPrice: body({}),
-    checkPrice: body(false),
-    getFlightChangeRefundPolicy: body({}),
+    checkPrice: body<PriceCheck, { status?: boolean }>(false),
+    getFlightChangeRefundPolicy: body<PolicyQuery, FlightPolicy>({}),
     getComparePrize: envelope(),
     getNationalCity: body({}, { sends: cityKind }),
     getFlightTravelManagement: body({}),
-    getFlightLabel: body({}),
+    getFlightLabel: body<unknown, BookedLast>({}),
 
     getEndDateListInNoConfirmOrder: body([]),
     isAddOrderBeforeApproval: body(false),
-    isLimitCityForSubmitOrder: body(false),
-    flightChangeCheck: body({}),
-    checkFlightOrderBeforeSubmit: body({}),
-    getFlightSubmitOrder: body({}, { isDone: hasReturnCode }),
+    isLimitCityForSubmitOrder: body<CityLimitQuery, number>(false),
+    flightChangeCheck: body<ChangeCheck, SupplierVerdict>({}),
+    checkFlightOrderBeforeSubmit: body<FlightBooking, Bookable>({}),
+    getFlightSubmitOrder: body<FlightBooking, SupplierVerdict>({}, { isDone: hasReturnCode }),
     submitPrivateOrderBatchFlight: body({}, { isDone: hasReturnCode }),
     submitPrivateChangeOrderBatchFlight: body({}, { isDone: hasReturnCode }),
-    saveflightChangeApplyData: body({}, { isDone: hasReturnCode }),
-    getConfirmOrderByLimitDay: body({}),
+    saveflightChangeApplyData: body<FlightBooking, SupplierVerdict>({}, { isDone: hasReturnCode }),
+    getConfirmOrderByLimitDay: body<UnconfirmedQuery, { total?: number }>({}),
     getConfirmOrderByLimitDayForMsg: body({}),
     getInsureInfoList: envelope(),
     getOverTimeApplyByUserId: envelope<{ userId: Id; cid?: Id; searchType: Id }, Record<string, Id>>(),
-    checkFilghtCityBeforeSubmitOrder: body({}),
-    checkFilghtDateBeforeSubmitOrder: body({}),
+    checkFilghtCityBeforeSubmitOrder: body<FlightBooking, Conflicts>({}),
+    checkFilghtDateBeforeSubmitOrder: body<FlightBooking, Conflicts>({}),
 
-    queryFlightOrderDetails: body({}),
+    queryFlightOrderDetails: body<{ id: Id }, FlightOrder>({}),
     queryApplyDetails: body({}),
     queryFlightOrderRefundPrices: body({}),
     queryAttachmentImage: body<{ expenseId: Id }, StoredFile[]>({}),
-    getFlightOrderList: body({}),
+    getFlightOrderList: body<FlightOrderPageQuery, Page<FlightOrder>>({}),
     getFlightChangeReasonTMC: body({}),
     findOrderListByOrderNum: body({}),
     getFlightRefundReasonTMC: body({}),
     refundFlightOrder: body({}, { isDone: hasReturnCode }),
     getInsureByOrderId: resultEnvelope(),
-    getHistoryFlightOrderList: body({}),
+    getHistoryFlightOrderList: body<PastFlightOrderPageQuery, Page<FlightOrder>>({}),
     getArchiveFlightOrderRefundPrices: body({}),
     getCheckInAddress: plainBody({ gives: (address: unknown) => address || '' }),
     changeOrderPaymentSrv: envelope(),

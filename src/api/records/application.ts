@@ -11,6 +11,8 @@ export interface Traveller {
   costCenterName?: string
   sex?: Id
   personType?: Id
+  /** Below 5 a person books nothing. */
+  creditFraction?: Id
 }
 
 /** What one cost centre bears of a trip. */

@@ -1,7 +1,9 @@
 import { afterEach, describe, expect, it } from 'vitest'
 import { computed, reactive } from 'vue'
 import { setClock } from '@/platform/clock'
+import { totalOf } from '@/utils/money'
 import { type FlightFilter, filterFlightListBind, type ListedFlight } from './flightFilter'
+import { changeLines, seatLines, seatTotal } from './amounts'
 import {
   calcFlightDuration,
   convertAirlineIcon,
@@ -39,6 +41,23 @@ describe('a flight row', () => {
     ])
     expect(getTime('20240501083000')).toBe('08:30')
     expect([0, 8.5, 10, 12].map(formatDiscount)).toEqual(['', '8.5折', '10折', 12])
+  })
+})
+
+describe('amounts', () => {
+  const fees = { adultAirportPrice: '50', adultFuelPrice: 20.1 }
+
+  it.each([
+    ['two seats at home', { finallyPrice: '1000.2' }, false, ['1000.2', 20.1, '50'], 1070.3, 2140.6],
+    ['abroad, with its tax', { finallyPrice: 3000, tax: '415.35' }, true, [3415.35], 3415.35, 6830.7],
+  ])('add up for %s', (_, cabin, isInter, each, one, both) => {
+    const lines = seatLines(cabin, fees, { isInter, count: 2 })
+    expect(lines.map((line) => line.each)).toEqual(each)
+    expect([seatTotal(cabin, fees, isInter), totalOf(lines)]).toEqual([one, both])
+  })
+
+  it('let a cheaper seat pay for a part of the change', () => {
+    expect(totalOf(changeLines('800.1', 1000, '250.5'))).toBe(50.6)
   })
 })
 

@@ -1,3 +1,4 @@
+import type { FlightStandard } from '@/api/records/flight'
 import { getLan, type KeyIn } from '@/locales'
 import { accDiv } from '@/utils/commonUtil'
 import { AccMinusTime3, compDate, getNowFormatDate } from '@/utils/DateUtil'
@@ -48,16 +49,9 @@ export function formatDiscount(discount?: number | string): number | string {
 
 // ---- the travel standard ----
 
-/** For each class: 8.5折 (up to 85 % of the full fare), 全价 or 启用 (any fare), or nothing (not this class). */
-export interface FlightStandard {
-  economyDiscount?: string | null
-  businessDiscount?: string | null
-  firstDiscount?: string | null
-}
-
 export const checkEconomyCabin = (cabin?: string): boolean => cabin?.toUpperCase() === 'Y'
 
-const fieldOfCabin: Record<string, keyof FlightStandard> = {
+const fieldOfCabin: Record<string, 'economyDiscount' | 'businessDiscount' | 'firstDiscount'> = {
   Y: 'economyDiscount',
   C: 'businessDiscount',
   F: 'firstDiscount',
