@@ -51,19 +51,6 @@ interface PageRoutesToCome {
   '/src/pages/package-train/train-order-details/order-details-refund/order-details-refund': true
   '/src/pages/package-train/train-order-details/order-details/order-details': true
   '/src/pages/package-train/train-order-list/order-list/order-list': true
-  '/src/pages/package-travel/components/select-business-subcate/select-business-subcate': true
-  '/src/pages/package-travel/components/select-cost-belong/select-cost-belong': true
-  '/src/pages/package-travel/components/select-equipment-unit/select-equipment-unit': true
-  '/src/pages/package-travel/components/select-expenditure-org/select-expenditure-org': true
-  '/src/pages/package-travel/components/select-expenditure-type/select-expenditure-type': true
-  '/src/pages/package-travel/components/select-fam-project/select-fam-project': true
-  '/src/pages/package-travel/components/select-inner-order/select-inner-order': true
-  '/src/pages/package-travel/components/select-profit-center/select-profit-center': true
-  '/src/pages/package-travel/components/select-project-define/select-project-define': true
-  '/src/pages/package-travel/components/select-sub-item/select-sub-item': true
-  '/src/pages/package-travel/components/select-task/select-task': true
-  '/src/pages/package-travel/components/select-wbs/select-wbs': true
-  '/src/pages/package-travel/select-project/select-project': true
   '/src/pages/package-visit-family/apply-order-details/apply-order-details': true
   '/src/pages/package-visit-family/travel-apply-change/travel-apply-change': true
   '/src/pages/package-visit-family/travel-package-visit-family-apply/travel-package-visit-family-apply': true

@@ -120,6 +120,9 @@ export interface ProjectDefinition {
 export interface ManagedProject {
   projectManageCode?: Id
   projectManageName?: string
+  /** The same two, as forms know them. */
+  id?: Id
+  name?: string
 }
 
 export interface InnerOrder {

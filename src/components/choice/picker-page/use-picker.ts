@@ -1,7 +1,7 @@
 import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
 import type { Page } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
-import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
+import { usePagedList, type PagedRows, type Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
 import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
@@ -19,13 +19,18 @@ export interface PickerSettings<Row> {
   letterOf?: (row: Row) => string
   /** The whole list, searched on the phone. */
   all?: () => readonly Row[] | Promise<readonly Row[]>
-  /** A list that comes in parts, searched on the platform. Null stands for a refusal. */
+  /**
+   * A list that comes in parts, searched on the platform; what is there narrows with every key. Null stands for a
+   * refusal.
+   */
   pages?: (part: Part, keyword: string) => Promise<Page<Row> | null | undefined>
   pageSize?: number
   /** Nothing is listed before something is typed. */
   asksFirst?: boolean
   /** What was chosen before. */
   chosen?: Row | readonly Row[]
+  /** It leads the list, wherever its place would be. */
+  isChosenFirst?: boolean
   /** Several can be chosen; `most` of them. */
   isMultiple?: boolean
   most?: { count: number; text: string }
@@ -33,8 +38,14 @@ export interface PickerSettings<Row> {
   missing?: string
   /** Why a row can't be chosen. */
   objection?: (row: Row) => string | undefined
+  /** What a choice must have, where that isn't its name. */
+  neededOf?: (row: Row) => unknown
   /** Keeps recent choices under this name, for each person. */
   recentKey?: string
+  /** Not only the last ten. */
+  keepsAllRecent?: boolean
+  /** Recent choices that the platform keeps. With `isListed` they can only be chosen while the list has them, too. */
+  recent?: { rows: () => Promise<readonly Row[]>; isListed?: boolean }
   /** A tap on a row is the choice: there is no further button. */
   isAtOnce?: boolean
   /** What the opener gets; the row itself, or the list of rows, where nothing else is said. */
@@ -45,14 +56,15 @@ const TYPING = 500
 
 /** What happens on a page on which something is chosen; `PickerPage` shows it. */
 export function usePicker<Row>(settings: PickerSettings<Row>) {
-  const { nameOf, idOf, all, pages, pageSize = 20, asksFirst, isMultiple, most, recentKey } = settings
+  const { nameOf, idOf, all, pages, pageSize = 20, asksFirst, isMultiple, most } = settings
 
   // ---- the list ----
 
   const keyword = ref('')
   const typed = computed(() => keyword.value.trim())
-  /** What the rows that are shown were asked with. */
+  /** The latest question to the platform, and the one to which the rows are the answer. */
   const asked = ref('')
+  const answered = ref('')
 
   const whole = useLoad(async () => {
     const rows = await all!()
@@ -62,10 +74,21 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const paged = usePagedList<Row>((part) => pages!(part, asked.value), pageSize)
   const found = computed(() => findByName(whole.data ?? [], typed.value, nameOf))
 
+  /** While an answer is on its way, the rows that fit already are there. */
+  const listed = computed((): PagedRows<Row> => {
+    if (typed.value === answered.value) return { ...paged, rows: withChosen(paged.rows) }
+    const rows = findByName(paged.rows, typed.value, nameOf)
+    const state = paged.state === 'done' && !rows.length ? 'loading' : paged.state
+    return { ...paged, rows, state, tail: 'loading', more: async () => {} }
+  })
+
   const start = async (): Promise<void> => {
     if (all) return whole.start()
-    asked.value = typed.value
-    if (asked.value || !asksFirst) await paged.start()
+    const question = typed.value
+    asked.value = question
+    if (!question && asksFirst) return
+    await paged.restart()
+    if (question === asked.value) answered.value = question
   }
   const refresh = () => (all ? whole.refresh() : asked.value || !asksFirst ? paged.refresh() : undefined)
 
@@ -86,9 +109,16 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const isSame = (row: Row) => (other: Row) => looseEqual(idOf(row), idOf(other))
   const isChosen = (row: Row): boolean => chosen.value.some(isSame(row))
 
+  function withChosen(rows: readonly Row[]): readonly Row[] {
+    const [first] = before
+    if (!settings.isChosenFirst || typed.value || !first || isNullOrUndefined(idOf(first))) return rows
+    return [first, ...rows.filter((row) => !isSame(first)(row))]
+  }
+
   function choose(row: Row): unknown {
     const objection = settings.objection?.(row)
     if (objection) return modal.showToast(objection)
+    if (settings.recent?.isListed && !listed.value.rows.some(isSame(row))) return void (chosen.value = [])
     if (!isMultiple) chosen.value = [row]
     else if (isChosen(row)) chosen.value = chosen.value.filter((other) => !isSame(row)(other))
     else if (most && chosen.value.length >= most.count) return modal.showToast(most.text)
@@ -96,7 +126,18 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     return (settings.isAtOnce || settings.letterOf) && confirm()
   }
 
-  const recent = recentKey ? recentChoices(recentKey, idOf) : undefined
+  // ---- recent choices ----
+
+  const { recentKey, keepsAllRecent } = settings
+  const own = recentKey ? recentChoices(recentKey, idOf, keepsAllRecent) : undefined
+  const recentRows = shallowRef(own?.read() ?? [])
+  const readRecent = async () => (recentRows.value = [...(await settings.recent!.rows())])
+  const recent = computed(() => {
+    if (settings.recent) return findByName(recentRows.value, typed.value, nameOf)
+    return typed.value ? [] : recentRows.value
+  })
+
+  // ---- the answer ----
 
   const objectTo = (text: string) =>
     isMultiple ? modal.showAlert(getLan('tips'), text) : modal.showToast(text)
@@ -111,22 +152,25 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
 
   /** Without a choice the opener keeps what it has. A row without a name is a record that is gone. */
   function confirm(): unknown {
-    const rows = chosen.value.filter((row) => !isNullOrUndefined(nameOf(row)))
+    const rows = chosen.value.filter((row) => !isNullOrUndefined((settings.neededOf ?? nameOf)(row)))
     if (!rows.length) return settings.missing ? objectTo(settings.missing) : answer(undefined)
-    if (recent) rows.forEach(recent.add)
+    if (own) rows.forEach(own.add)
     return answer(settings.answerOf?.(rows) ?? (isMultiple ? rows : rows[0]))
   }
 
   return {
     keyword,
-    isSearch: computed(() => !!(all ? typed.value : asked.value)),
+    isSearch: computed(() => !!typed.value),
     isIdle: computed(() => !!asksFirst && !asked.value),
-    isTyping: computed(() => !!typed.value),
     whole,
-    paged,
+    listed,
     found,
-    recent: recent?.read() ?? [],
-    start,
+    recent,
+    start: () => {
+      // Without them the list is still there.
+      if (settings.recent) void readRecent().catch(() => {})
+      return start()
+    },
     refresh,
     chosen,
     isChosen,

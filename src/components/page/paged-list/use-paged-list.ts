@@ -15,6 +15,8 @@ export interface PagedRows<Row> {
   tail: 'idle' | 'loading' | 'error' | 'end'
   /** Shows the list anew: for another tab, filter or search. */
   start(): Promise<void>
+  /** The same, while the rows of the earlier question stay until the answer is there. */
+  restart(): Promise<void>
   /** Reads again what is shown, which stays until the new is there. */
   refresh(): Promise<void>
   more(): Promise<void>
@@ -34,6 +36,7 @@ export function usePagedList<Row>(
     state: 'loading',
     tail: 'idle',
     start,
+    restart,
     refresh,
     more,
   })
@@ -52,8 +55,13 @@ export function usePagedList<Row>(
     }
   }
 
-  async function start(): Promise<void> {
+  function start(): Promise<void> {
     Object.assign(list, { rows: [], state: 'loading', tail: 'idle' })
+    return restart()
+  }
+
+  async function restart(): Promise<void> {
+    if (list.state === 'error') return start()
     try {
       take(await ask(0, pageSize))
     } catch (failure) {
