@@ -102,18 +102,23 @@ function bookable(platform: Platform, application: Application) {
   }
 }
 
-/** For the home page all that still matters; for a booking, what it may be made against. */
+/** For the home page all that still matters; for a booking on certain days, what it may be made against. */
 const chosenFrom = asksAs('userId', ['cid'], (query, member) => {
   const states = query.model === 'selected' ? live : [...live, rejected]
   const types = (query.applyTypeList as unknown[]).map(Number)
   const traveller = String(query.travelerId ?? '')
+  const from = String(query.startDate || '')
+  const to = String(query.endDate || from || '9999')
   return ownApplications(member)
     .filter(
       (application) =>
         states.includes(application.state) &&
         types.includes(application.applyType) &&
-        (!traveller || travelsOn(application, traveller)),
+        (!traveller || travelsOn(application, traveller)) &&
+        application.startDate.slice(0, 10) <= to &&
+        application.endDate.slice(0, 10) >= from,
     )
+    .slice(0, Number(query.pageSize) || undefined)
     .map((application) => bookable(member.platform, application))
 })
 

@@ -1,6 +1,6 @@
 import { asks, asksAs, envelope, type Area } from '../area.ts'
 import { checkCompany } from '../server/rights.ts'
-import { EVERY_COMPANY, readParameter } from '../state/parameters.ts'
+import { EVERY_COMPANY, partsOf, readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
 import { serviceConfigOf } from '../state/service-config.ts'
 
@@ -13,7 +13,9 @@ interface ParameterQuery {
 const parameters = (platform: Platform, queries: ParameterQuery[], company = EVERY_COMPANY) =>
   queries.flatMap(({ cid = company, paramName }) => {
     const paramValue = readParameter(platform, String(cid), paramName)
-    return paramValue === undefined ? [] : [{ paramName, paramKey: paramName, paramValue }]
+    return paramValue === undefined
+      ? []
+      : [{ paramName, paramKey: paramName, paramValue, ...partsOf(platform, String(cid), paramName) }]
   })
 
 /** What the login form asks about a company before anybody is in. */

@@ -5,7 +5,7 @@ import { demandFaults, faultsOf, type Fault } from '../server/faults.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { marketOf } from '../state/flights.ts'
 import { catchUp } from '../state/later.ts'
-import { writeParameter } from '../state/parameters.ts'
+import { writeParameter, writeParts } from '../state/parameters.ts'
 import { latestPictureCode } from '../state/pictures.ts'
 import type { Platform } from '../state/platform.ts'
 import { serviceConfigOf } from '../state/service-config.ts'
@@ -56,9 +56,10 @@ export const control: Area = {
     /** Fields of the service configuration, such as {loginMode: 5}. */
     '/sandbox/config': (text: string, { platform }) =>
       json(Object.assign(serviceConfigOf(platform), read<object>(text))),
-    /** {cid, paramName, paramValue} */
+    /** {cid, paramName, paramValue}, and the lists of its parts, where it has any. */
     '/sandbox/parameter'(text: string, { platform }) {
-      const { cid, paramName, paramValue } = read<Record<string, string>>(text)
+      const { cid, paramName, paramValue, ...parts } = read<Record<string, string>>(text)
+      writeParts(platform, String(cid), String(paramName), parts)
       writeParameter(platform, String(cid), String(paramName), String(paramValue))
       return json({ cid, paramName, paramValue })
     },

@@ -1,6 +1,8 @@
 import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
 import { findOwnApplication } from '../rules/applications.ts'
 import { findVisibleOrder, isToTravel, isUnlinked, ownOrders } from '../rules/orders.ts'
+import { findVisibleApplication } from '../rules/approval.ts'
+import { orderKind } from '../state/orders.ts'
 import { travelTypes } from '../state/travel-types.ts'
 
 const isUntyped = ({ travelTypeId }: { travelTypeId: string }): boolean => !travelTypeId
@@ -31,6 +33,22 @@ export const orders: Area = {
       Object.assign(order, { travelTypeId: type.id, travelType: type.paramValue })
       return envelope(null, 200, '修改成功')
     }),
+    /** 4: it belongs to an application for recuperation. */
+    '/travel/travelApply/isRecuperationByOrderId': asks(['id'], ({ id }, member: Member) => {
+      const order = findVisibleOrder(member, id)
+      return { result: order && findVisibleApplication(member, order.applyId)?.applyType }
+    }),
+    '/travel/recuperation/orderList': (
+      { travelApplyNumList = [] }: { travelApplyNumList?: string[] },
+      member,
+    ) =>
+      page(
+        ownOrders(member).filter(
+          ({ typeId, applyId }) =>
+            typeId === orderKind.recuperation &&
+            travelApplyNumList.includes(findVisibleApplication(member, applyId)?.travelApplyNum ?? ''),
+        ),
+      ),
     /** Books an order to an application that was there already. */
     '/travel/travelApply/updateApplyIdByOrderId': asks(['id', 'applyId'], (sent, member: Member) => {
       const order = ownOrders(member).find(({ id }) => id === sent.id)

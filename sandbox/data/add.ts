@@ -84,6 +84,12 @@ const ordinaryOrders: Record<OrderKind, object> = {
     flightNum: '',
     totalAmount: 68,
   },
+  [orderKind.recuperation]: {
+    orderStatus: '1',
+    hotelName: '云岭疗养院',
+    liveCount: 5,
+    totalAmount: 2600,
+  },
 }
 
 function addOrder(platform: Platform, special: Partial<Order>): Order {

@@ -23,6 +23,7 @@ const billTypes = {
   [orderKind.subsidy]: '10007',
   [orderKind.train]: '10004',
   [orderKind.car]: '10006',
+  [orderKind.recuperation]: '10017',
 }
 
 /** As applications list their orders: there `cid` is the order itself. */

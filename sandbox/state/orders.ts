@@ -2,7 +2,7 @@ import { catchUp } from './later.ts'
 import { memory, type Platform } from './platform.ts'
 
 /** The kinds of order; the gaps are kinds that the platform no longer sells. */
-export const orderKind = { flight: 0, hotel: 1, subsidy: 2, train: 6, car: 7 } as const
+export const orderKind = { flight: 0, hotel: 1, subsidy: 2, train: 6, car: 7, recuperation: 14 } as const
 export type OrderKind = (typeof orderKind)[keyof typeof orderKind]
 
 /** Bookings of all kinds, and subsidy records. Everything that shows orders reads them here. */

@@ -54,3 +54,10 @@ export function writeParameter(platform: Platform, cid: string, name: string, va
   const parameters = parametersOf(platform)
   parameters.set(cid, { ...parameters.get(cid), [name]: value })
 }
+
+/** Some parameters have parts, each with a switch of its own: `parameterSubitems`, `parameterSettingSubs`. */
+const parts = memory(() => new Map<string, object>())
+export const partsOf = (platform: Platform, cid: string, name: string): object | undefined =>
+  parts(platform).get(`${cid}/${name}`)
+export const writeParts = (platform: Platform, cid: string, name: string, given: object): unknown =>
+  parts(platform).set(`${cid}/${name}`, given)
