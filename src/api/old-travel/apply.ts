@@ -59,7 +59,8 @@ export const travelApplyService = {
     getArchiveTravelApplyUsers: body<{ id: Id; cid?: Id; archiveYear: Id }, Traveller[]>([]),
     getArchiveChangeLogPage: body<OfArchivedApply, ChangeLog>([]),
     getArchiveOrderListByApplyId: body<OfArchivedApply, ApplyOrder[]>([]),
-    isRecuperationByOrderId: body([]),
+    /** Result 4: the order was booked against a recuperation application. */
+    isRecuperationByOrderId: body<{ id: Id; cid: Id }, { result?: Id }>([]),
 
     cancelTrip: answer<ApplyCancellation, { code?: Id; message?: string }>([], { isDone: hasCode(200) }),
     submitTravelBill: body<TravelApplyBill, { id?: Id } & Refusal>([], { isDone: hasNewId }),

@@ -1,6 +1,6 @@
 import { body, calls, envelope } from '../calls'
 import type { EstimateItem } from '../records/budget'
-import type { Id, InCompany, Page } from '../records/common'
+import type { Id, InCompany, OfUser, Page } from '../records/common'
 import type {
   BusinessSort,
   CostItem,
@@ -20,7 +20,7 @@ export const parameterService = calls('/travel/parameter/', {
   getSystemParam: body<{ cid?: Id; paramName: string }, { paramValue?: string }>({}),
   getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
   getTravelTypeList: body<TravelTypeQuery, TravelType[]>([]),
-  getCreditStandard: body(null),
+  getCreditStandard: body<OfUser, number>(null),
   getApplyUsersByRank: body([]),
   getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),
   getCostCenterPage: body<CostCenterQuery, Page<CostCenter>>({}),

@@ -1,5 +1,6 @@
 import { copied, memberOf, succeeded, unlessEmpty } from '../answers'
 import { answerOf, calls, resultOf } from '../calls'
+import type { Id, Page } from '../records/common'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 
@@ -20,7 +21,10 @@ export const recuperationService = calls('/travel/', {
   }),
   recuperationOrderList: resultOf(whole, 'recuperation/orderList'),
   recuperationOrderDetail: resultOf(whole, 'recuperation/orderDetail'),
-  recuperationOrderListOfApply: resultOf(whole, 'recuperation/orderList'),
+  recuperationOrderListOfApply: resultOf<{ travelApplyNumList: Id[] }, Page<unknown>>(
+    whole,
+    'recuperation/orderList',
+  ),
   recuperationCreateCheck: resultOf(envelope, 'orderCreate/recuperationCreateCheck'),
   getProvinceList: resultOf(envelope, 'cityManager/getProvinceList'),
   getProductSpecList: resultOf(envelope, 'car/getMemoDetail'),

@@ -72,6 +72,8 @@ export interface TravelApply extends InCompany {
   dispatchType?: string
   /** 1: others may book flights for it. */
   openBookFlight?: Id
+  /** In review, and nobody has agreed yet. */
+  unFirstApproved?: boolean
   isEmergency?: Id
 
   orderReimburseStatus?: Id

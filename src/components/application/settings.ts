@@ -2,6 +2,7 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { ParameterSetting } from '@/api/records/parameters'
 import { readStorage } from '@/platform/storage'
+import { travelToolsIn } from '@/utils/gates/travel-tools'
 import {
   asNumber,
   asText,
@@ -68,13 +69,10 @@ export async function readApplySettings(cid: Id): Promise<ApplySettings> {
 function limitsOf(found: ParameterSetting[]): Partial<ApplySettings> {
   const settingOf = (name: string) => found.find(({ paramKey }) => paramKey === name)
   const isLimited = isTrue(settingOf('OPEN_APPLY_LIMIT_MAXIMUM')?.paramValue)
-  const resources = settingOf('IS_OPEN_TRATOOLS_CONTROL')?.parameterSubitems ?? []
-  const isLabel = ({ paramName }: { paramName: string }) => paramName === 'showNameTxt'
+  const resources = travelToolsIn(settingOf('IS_OPEN_TRATOOLS_CONTROL'))
   return {
     limitMaximumDays: isLimited ? Math.trunc(Number(settingOf('LIMIT_MAXIMUM_DAYS')?.paramValue)) || 0 : 0,
-    resourcesLabel: resources.find(isLabel)?.paramValue ?? '',
-    resources: resources
-      .filter((one) => !isLabel(one) && isTrue(one.paramValue))
-      .map(({ paramName }) => paramName),
+    resourcesLabel: resources.label,
+    resources: resources.names,
   }
 }

@@ -1,0 +1,82 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import type { TravelApply } from '@/api/records/application'
+import { setClock } from '@/platform/clock'
+import { toolRefusal, type BookingKind } from '@/utils/gates/travel-tools'
+import { checkAllUsersCreditAuditControl, onlyBookable } from './bookable'
+
+vi.mock('@/api', () => ({ default: {} }))
+afterEach(() => setClock())
+
+const rules = {
+  isBound: false,
+  control: '2',
+  backDays: 3,
+  isFlightAskedFor: false,
+  hasCreditControl: false,
+  isEmergencyOpen: false,
+}
+const trip: TravelApply = {
+  applyType: '0',
+  endDate: '2047-05-10',
+  travelApplyUsers: [{ userId: 1, rankName: '其他员工' }],
+}
+
+it.each<[string, BookingKind, string, Partial<typeof rules>, TravelApply, boolean]>([
+  ['the last of the days after', 'train', '2047-05-13', { isBound: true }, {}, true],
+  ['a day later', 'train', '2047-05-14', { isBound: true }, {}, false],
+  ['whenever it is weakly bound', 'train', '2047-05-14', { isBound: true, control: '1' }, {}, true],
+  ['a car in any case', 'useCar', '2047-05-14', { isBound: true, control: '' }, {}, false],
+  ['an application for a car, for a car', 'useCar', '2047-05-01', {}, { applyType: 1 }, true],
+  ['an application for a car, for a flight', 'flight', '2047-05-01', {}, { applyType: 1 }, false],
+  ['a rank that has not asked to fly', 'flight', '2047-05-01', { isFlightAskedFor: true }, {}, false],
+  ['one that has', 'flight', '2047-05-01', { isFlightAskedFor: true }, { openBookFlight: '1' }, true],
+  ['a hotel, without asking to fly', 'hotel', '2047-05-01', { isFlightAskedFor: true }, {}, true],
+])('is offered or not: %s', (_, kind, today, special, application, isOffered) => {
+  setClock(() => new Date(`${today}T09:00:00`).getTime())
+  expect(onlyBookable([{ ...trip, ...application }], kind, { ...rules, ...special })).toHaveLength(
+    Number(isOffered),
+  )
+})
+
+it.each<[string, boolean, TravelApply, boolean]>([
+  ['in effect', false, { state: 1 }, true],
+  [
+    'in review without control',
+    false,
+    { state: '2', travelApplyUsers: [{ userId: 1, creditFraction: 9 }] },
+    false,
+  ],
+  [
+    'one traveller with enough credit',
+    true,
+    {
+      state: 2,
+      travelApplyUsers: [
+        { userId: 1, creditFraction: 4 },
+        { userId: 2, creditFraction: '5' },
+      ],
+    },
+    true,
+  ],
+  ['nobody with enough', true, { state: 2, travelApplyUsers: [{ userId: 1, creditFraction: 4 }] }, false],
+  [
+    'nobody has agreed yet',
+    true,
+    { state: 2, unFirstApproved: true, travelApplyUsers: [{ userId: 1, creditFraction: 9 }] },
+    false,
+  ],
+])('can be used or not: %s', (_, hasControl, application, isUsable) => {
+  expect(checkAllUsersCreditAuditControl(hasControl, application)).toBe(isUsable)
+})
+
+it.each<[BookingKind, string, string]>([
+  ['flight', '火车', '资源未选择，不可预订飞机。'],
+  ['flight', '特殊', ''],
+  ['train', '火车', ''],
+  ['hotel', '特殊', '资源未选择，不可预订酒店。'],
+  ['useCar', '', ''],
+])('a %s for an application that names "%s"', (kind, transportation, refusal) => {
+  expect(toolRefusal({ transportation }, kind, { label: '资源', names: ['飞机', '火车', '酒店'] })).toBe(
+    refusal,
+  )
+})

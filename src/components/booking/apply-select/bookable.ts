@@ -1,0 +1,124 @@
+import httpService from '@/api'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import { codeIs } from '@/api/result'
+import { loginContext } from '@/session'
+import { checkCredit } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
+import { asNumber, asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
+
+/** Against which of a person's applications something can be booked, and who may go without one. */
+
+interface Kind {
+  /** How the platform calls it. */
+  fromSource: string
+  applyTypeList: number[]
+  /** Names the company's parameters for it. */
+  suffix: string
+}
+
+const kinds: Record<BookingKind, Kind> = {
+  flight: { fromSource: 'flight', applyTypeList: [0, 2, 3, 5, 4], suffix: '_FLIGHT' },
+  hotel: { fromSource: 'hotel', applyTypeList: [0, 2, 3], suffix: '_HOTEL' },
+  train: { fromSource: 'train', applyTypeList: [0, 2, 3, 5, 4], suffix: '_TRAIN' },
+  useCar: { fromSource: 'car', applyTypeList: [0, 1], suffix: '' },
+}
+
+const parametersOf = (suffix: string) =>
+  ({
+    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
+    /** 2: only until some days after the trip. */
+    control: [`APPLY_STRONGLY_RELATE_CONTROL${suffix}`, asText],
+    backDays: [`APPLY_BACK_DAY${suffix}`, asNumber()],
+    isFlightAskedFor: ['IS_OPEN_BOOK_FLIGHT', (value) => isTrueInAnyCase(value) || !!Number(value)],
+    hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
+    isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', isTrue],
+  }) as const satisfies Parameters<typeof readSettings>[0]
+
+type Rules = Settings<ReturnType<typeof parametersOf>>
+
+export interface Bookable {
+  applications: TravelApply[]
+  rules: Rules
+  tools: TravelTools
+  /** The person may file one here. */
+  canCreate: boolean
+}
+
+const FIRST_PART = 15
+
+export async function loadBookable(kind: BookingKind): Promise<Bookable> {
+  const { fromSource, applyTypeList, suffix } = kinds[kind]
+  const { loginOrgId: cid, userId } = loginContext()
+  const rulesThere = readSettings(parametersOf(suffix))
+  const [answer, rules, tools, canCreate] = await Promise.all([
+    httpService.getTravelApplyListForHomePage({
+      cid,
+      userId,
+      travelerId: '',
+      model: 'selected',
+      applyTypeList,
+      fromSource,
+      pageNum: 0,
+      pageSize: FIRST_PART,
+    }),
+    rulesThere,
+    readBindingTools(),
+    rulesThere.then(mayCreate),
+  ])
+  if (!Array.isArray(answer.data)) throw answer
+  return { applications: onlyBookable(answer.data, kind, rules), rules, tools, canCreate }
+}
+
+/** Whoever can do without an application may file one; not knowing, the sheet does without the link. */
+async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
+  const { loginOrgId: cid, userId, rankId } = loginContext()
+  const found = await Promise.allSettled([
+    httpService.getRankById({ id: rankId, cid }).then(({ data }) => codeIs(data?.isApplyRelation, 2)),
+    hasCreditControl && httpService.getCreditStandard({ cid, userId }).then(({ data }) => Number(data) > 0),
+  ])
+  return found.some((one) => one.status === 'fulfilled' && one.value)
+}
+
+export function onlyBookable(applications: TravelApply[], kind: BookingKind, rules: Rules): TravelApply[] {
+  const hasWindow = rules.isBound && (kind === 'useCar' || codeIs(rules.control, 2))
+  const today = getNowFormatDate()
+  return applications.filter(
+    ({ applyType, endDate, openBookFlight, travelApplyUsers = [] }) =>
+      (kind === 'useCar' || codeIs(applyType, 0, 2, 3, 4, 5)) &&
+      (!hasWindow || !endDate || today <= addDay(endDate, Math.trunc(rules.backDays))) &&
+      (kind !== 'flight' ||
+        !rules.isFlightAskedFor ||
+        codeIs(openBookFlight, 1) ||
+        travelApplyUsers.some((traveller) => !isAllowOrderFlightNoAprv(traveller))),
+  )
+}
+
+/** In review, an application can be used once somebody has agreed, by travellers with enough credit. */
+export const checkAllUsersCreditAuditControl = (
+  hasCreditControl: boolean,
+  { state, unFirstApproved, travelApplyUsers = [] }: TravelApply,
+): boolean =>
+  !codeIs(state, 2) ||
+  (hasCreditControl &&
+    unFirstApproved !== true &&
+    travelApplyUsers.some(({ creditFraction = 0 }: Traveller) => !checkCredit(creditFraction)))
+
+/** The stay comes first; the way there is booked after it. */
+export async function checkIsExistRecuperationOrder({ travelApplyNum = '' }: TravelApply): Promise<boolean> {
+  const answer = await httpService
+    .recuperationOrderListOfApply({ travelApplyNumList: [travelApplyNum] })
+    .catch(() => null)
+  return !!answer?.data?.rows?.length
+}
+
+/** The application with this traveller alone; nothing where he or she doesn't travel along. */
+export function filterApplyByTraveler(
+  application: TravelApply,
+  { userId }: Pick<Traveller, 'userId'>,
+): TravelApply | undefined {
+  const alone = application.travelApplyUsers?.filter((traveller) => looseEqual(traveller.userId, userId))
+  return alone?.length ? { ...application, travelApplyUsers: alone } : undefined
+}

@@ -1,0 +1,67 @@
+import httpService from '@/api'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { filterApplyByTraveler } from '@/components/booking/apply-select/bookable'
+import { loginContext } from '@/session'
+import { billTypeTravel } from '@/utils/common'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import type { BookingKind } from '@/utils/gates/travel-tools'
+
+/** What a hotel booking, or the change of a flight or train, says about itself. */
+export interface ApplyQuestion {
+  billTypeID?: Id
+  fromFlg?: BookingKind
+  /** The first one counts. */
+  passengers?: Traveller | Traveller[]
+  applyInfo?: TravelApply
+  /** The order that is changed. */
+  orderId?: Id
+  orderDate?: { startDate?: string; endDate?: string }
+  /** Some ranks fly only if the application asked for it. */
+  isOpenBookFlight?: unknown
+}
+
+/** The applications that the order can go on with. One booked for recuperation stays with recuperation. */
+export async function getApplyOrderList(question: ApplyQuestion): Promise<TravelApply[]> {
+  const { billTypeID, fromFlg, orderId, orderDate, isOpenBookFlight } = question
+  const { loginOrgId: cid, userId } = loginContext()
+  const traveller = [question.passengers ?? []].flat()[0] ?? loginContext()
+  const isFlightChange = looseEqual(billTypeID, billTypeTravel.flightChange)
+  const [answer, isForRecuperation, isBoundRank] = await Promise.all([
+    httpService.getTravelApplyListForHomePage({
+      cid,
+      userId,
+      travelerId: traveller.userId,
+      model: 'selected',
+      applyTypeList: [0, 3, 4],
+      pageNum: 0,
+      pageSize: 10000,
+      ...(fromFlg && { fromSource: fromFlg }),
+      ...orderDate,
+    }),
+    orderId && httpService.isRecuperationByOrderId({ cid, id: orderId }).then(isRecuperation),
+    isFlightChange && isOn(isOpenBookFlight) && fliesOnlyIfAskedFor(traveller),
+  ])
+  if (!Array.isArray(answer.data)) throw answer
+
+  return answer.data
+    .filter(({ applyType, openBookFlight }) => {
+      const isWanted = isForRecuperation ? codeIs(applyType, 4) : codeIs(applyType, 0, 3)
+      return isWanted && (!isBoundRank || codeIs(openBookFlight, 1))
+    })
+    .flatMap((application) =>
+      looseEqual(billTypeID, billTypeTravel.hotel)
+        ? (filterApplyByTraveler(application, traveller) ?? [])
+        : application,
+    )
+}
+
+const isRecuperation = ({ data }: { data: { result?: Id } | null }): boolean => codeIs(data?.result, 4)
+
+async function fliesOnlyIfAskedFor({ rankId, rankName }: Partial<Traveller>): Promise<boolean> {
+  if (rankName) return isAllowOrderFlightNoAprv({ rankName })
+  const { data } = await httpService.getRankById({ cid: loginContext().loginOrgId, id: rankId })
+  return isAllowOrderFlightNoAprv({ rankName: data?.rankName ?? data?.name })
+}

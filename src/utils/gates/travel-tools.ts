@@ -1,0 +1,69 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import type { ParameterSetting } from '@/api/records/parameters'
+import { format, getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { isTrueInAnyCase as isTrue } from '@/utils/settings'
+
+/** What an application asked to travel by can be booked against it; a company may refuse the rest. */
+
+export type BookingKind = 'flight' | 'hotel' | 'train' | 'useCar'
+
+const SETTING = 'IS_OPEN_TRATOOLS_CONTROL'
+const LABEL = 'showNameTxt'
+
+export interface TravelTools {
+  /** What the company calls them. */
+  label: string
+  /** Those that an application has to name, by their names in Chinese. */
+  names: string[]
+}
+
+export function travelToolsIn(setting: ParameterSetting | undefined): TravelTools {
+  const items = setting?.parameterSubitems ?? []
+  return {
+    label: items.find(({ paramName }) => paramName === LABEL)?.paramValue ?? '',
+    names: items
+      .filter(({ paramName, paramValue }) => paramName !== LABEL && isTrue(paramValue))
+      .map(({ paramName }) => paramName),
+  }
+}
+
+/** Without names where nothing is refused. */
+export async function readBindingTools(cid = loginContext().loginOrgId): Promise<TravelTools> {
+  const answer = await httpService.getBatchParamSetting({ cid, paramNameList: [SETTING] })
+  if (!Array.isArray(answer.data)) throw answer
+  const [setting] = answer.data
+  const strength = setting?.parameterSettingSubs?.[0]
+  const isBinding =
+    isTrue(setting?.paramValue) && strength?.paramKey === `${SETTING}_STRENDTH` && strength.paramValue === '1'
+  return isBinding ? travelToolsIn(setting) : { label: '', names: [] }
+}
+
+/** By which words of an application each kind is asked for; the first is the tool's name. */
+const words: Record<BookingKind, string[]> = {
+  flight: ['飞机', '特殊'],
+  train: ['火车', '特殊'],
+  hotel: ['酒店'],
+  useCar: ['用车'],
+}
+
+/** Why this can't be booked against the application; empty when it can. */
+export function toolRefusal(
+  { transportation, travelType }: TravelApply,
+  kind: BookingKind,
+  { label, names }: TravelTools,
+): string {
+  if (kind === 'hotel' && isEdition('vx') && travelType?.includes('探亲')) {
+    return getLan('travel_type.visitFamilyNotAllowRelate')
+  }
+  const [name] = words[kind] as [string]
+  const isAskedFor = words[kind].some((word) => transportation?.includes(word))
+  return !names.includes(name) || isAskedFor
+    ? ''
+    : format(getLan('trantool_select.traToolNoSelected'), [label, name])
+}
+
+export const checkOpenTravelControl = async (application: TravelApply, kind: BookingKind): Promise<string> =>
+  toolRefusal(application, kind, await readBindingTools())
