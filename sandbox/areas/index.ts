@@ -24,6 +24,7 @@ import { profile } from './profile.ts'
 import { registration } from './registration.ts'
 import { session } from './session.ts'
 import { signInSites } from './sign-in-sites.ts'
+import { travellers } from './travellers.ts'
 import { updates } from './updates.ts'
 import { userCentre } from './user-centre.ts'
 import { workflowEngine } from './workflow-engine.ts'
@@ -55,6 +56,7 @@ export const areas: Area[] = [
   registration,
   session,
   signInSites,
+  travellers,
   updates,
   userCentre,
   workflowEngine,

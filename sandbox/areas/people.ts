@@ -1,8 +1,7 @@
 import { asks, page, type Area, type Member, type Visit } from '../area.ts'
-import { sm2Encrypt } from '../protocol/ciphers.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { findCompany, type Company } from '../state/companies.ts'
-import { colleagues, findPerson, postIn, userRecord } from '../state/people.ts'
+import { findPerson, postIn, userRecord } from '../state/people.ts'
 import { proofsOf } from '../state/proofs.ts'
 
 /** Strangers look like nobody. */
@@ -12,9 +11,6 @@ const colleague = ({ platform, company }: Member, userId: string) => {
 }
 
 const byUserId = asks(['userId'], ({ userId }, member: Member) => colleague(member, userId) ?? {})
-
-/** The mark tells clients that SM2 cipher text follows. */
-const secret = (text: string): string => `JT0004${sm2Encrypt(text)}`
 
 /** Whoever registers as an employee chooses from the company's lists before having an account. */
 function openCompany({ platform, browser, session }: Visit, cid: string): Company {
@@ -39,25 +35,14 @@ export const people: Area = {
       const wanted = String(id ?? postIn(user, company.cid)!.rankId)
       return company.ranks.find((rank) => rank.id === wanted) ?? {}
     },
-    '/travel/base/getEmployeeListByCondtion': asks(['cid', 'pageNum', 'pageSize'], (query, member) => {
-      const { platform, company } = member
-      const name = String(query.userCnName ?? '')
-      const rows = colleagues(platform, company.cid)
-        .map((person) => userRecord(platform, person, company.cid))
-        .filter(
-          ({ userCnName, rankId }) =>
-            userCnName.includes(name) && [rankId, '', undefined].includes(query.rankId as string),
-        )
-        .map((row) => ({ ...row, mobilePhone: secret(row.mobilePhone), idNumber: secret(row.idNumber) }))
-      return page(rows, query)
-    }),
-    '/travel/base/isCostCenterStop': asks(['cid', 'id'], ({ id }, { company }) =>
-      company.costCenters.some((center) => center.id === id && !!center.isStopped),
-    ),
   },
   visitors: {
-    '/travel/base/getOrganizationListPage': asks(['cid'], ({ cid }, visit: Visit) =>
-      page(openCompany(visit, cid).departments),
+    '/travel/base/getOrganizationListPage': asks(['cid'], ({ cid, deptName }, visit: Visit) =>
+      page(
+        openCompany(visit, cid).departments.filter(({ compName }) =>
+          compName.includes(String(deptName ?? '')),
+        ),
+      ),
     ),
     '/travel/base/getRankList': asks(['cid'], ({ cid }, visit: Visit) => openCompany(visit, cid).ranks),
     '/travel/company/getCostCenterTreeList': asks(['cid'], ({ cid }, visit: Visit) =>

@@ -58,6 +58,20 @@ const branches = ['华北', '华东', '华南', '华中', '西南', '西北', '�
   ['销售部', '服务部', '仓储部'].map((kind) => region + kind),
 )
 
+/** A department for every counter: nobody finds one in such a list without searching. */
+const counters: Department[] = [...'京沪津渝冀晋辽吉黑苏浙皖闽赣鲁豫鄂湘粤琼川黔滇陕甘青蒙桂宁新'].flatMap(
+  (region) =>
+    Array.from({ length: 100 }, (_, at) => ({
+      compId: `${region.charCodeAt(0)}${at}`,
+      compName: `${region}区第${at + 1}营业部`,
+    })),
+)
+
+const withCounters = (company: Company): Company => ({
+  ...company,
+  departments: [...company.departments, ...counters],
+})
+
 export const companiesOf = memory<Company[]>(() => [
   {
     cid: '1001',
@@ -81,7 +95,7 @@ export const companiesOf = memory<Company[]>(() => [
     ranks,
   },
   // Two companies of one name: only their numbers tell them apart.
-  small('1002', '远桥贸易有限公司', '2004'),
+  withCounters(small('1002', '远桥贸易有限公司', '2004')),
   small('1003', '远桥贸易有限公司', '2004'),
   small('1004', '旧港物流有限公司', '2004', 1),
   small('1005', '云帆协作有限公司', '2004'),

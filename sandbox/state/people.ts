@@ -24,6 +24,12 @@ export interface Person {
   email: string
   idNumber: string
   posts: Post[]
+  /** 0 or nothing: an employee. 1 to 3: somebody from outside, who travels on the company's account without one here. */
+  personType?: number
+  /** Which employee keeps this outsider among the own travellers. */
+  keptBy?: string
+  /** An outsider who no longer travels. */
+  isStopped?: boolean
   /** Still has the password that the company gave out. */
   hasInitialPassword?: boolean
   isLocked?: boolean
@@ -46,19 +52,29 @@ const withCheckDigit = (digits: string): string => {
   return digits + '10X98765432'[sum % 11]
 }
 
-/** Colleagues whom others choose as travellers: enough for a second part of a list. Nobody plays them. */
+/** Two of the extras can't travel yet. */
+const incomplete: Record<string, Partial<Person>> = {
+  韩晓宁: { idNumber: '' },
+  杨明川: { posts: [{ ...at1001(1), costCenterId: '' }] },
+}
+
+/**
+ * Colleagues whom others choose as travellers: enough in one department for a second part of a list. Nobody plays them.
+ */
 const extras: Person[] = [...'赵钱孙吴郑冯褚卫蒋沈韩杨'].map((surname, at) => {
   const number = String(at + 1).padStart(2, '0')
+  const userCnName = `${surname}${at % 2 ? '明' : '晓'}${'宁川'[at % 2]!}`
   return {
     userId: `21${number}`,
     userName: `staff${number}`,
     password: `Extra!Staff21${number}`,
-    userCnName: `${surname}${at % 2 ? '明' : '晓'}${'宁川'[at % 2]!}`,
+    userCnName,
     sex: at % 2 ? 1 : 0,
     mobilePhone: `138000021${number}`,
     email: `staff${number}@chenling.example`,
     idNumber: withCheckDigit(`11010119910101${101 + 2 * at + (at % 2 ? 0 : 1)}`),
-    posts: [at1001((at % 3) + 1, at % 4 ? '31' : '32')],
+    posts: [at1001(at % 6 ? 1 : 2, at % 4 ? '31' : '32')],
+    ...incomplete[userCnName],
   }
 })
 
@@ -177,15 +193,17 @@ export const findPerson = (platform: Platform, userId: string): Person | undefin
  * they complete.
  */
 export const findAccount = (platform: Platform, account: string): Person | undefined =>
-  peopleOf(platform).find((person) =>
-    [person.userName, person.mobilePhone, person.email].includes(account.trim()),
+  peopleOf(platform).find(
+    (person) =>
+      !person.keptBy && [person.userName, person.mobilePhone, person.email].includes(account.trim()),
   )
 
 export const postIn = (person: Person, cid: string): Post | undefined =>
   person.posts.find((post) => post.cid === cid)
 
-export const colleagues = (platform: Platform, cid: string): Person[] =>
-  peopleOf(platform).filter((person) => postIn(person, cid))
+/** Whom somebody may choose in a company: its staff, and the outsiders that he or she keeps. */
+export const colleagues = (platform: Platform, cid: string, userId: string): Person[] =>
+  peopleOf(platform).filter((person) => postIn(person, cid) && [undefined, userId].includes(person.keptBy))
 
 export function rankOf(platform: Platform, userId: string, cid: string): Rank | undefined {
   const person = findPerson(platform, userId)
@@ -222,5 +240,10 @@ export function userRecord(platform: Platform, person: Person, cid: string) {
     costCenterName: costCenter?.name ?? '',
     rankId: post.rankId,
     rankName: rank?.name ?? '',
+    // By these two, other systems know an employee.
+    dxid: person.keptBy ? '' : `DX${person.userId}`,
+    thirdUserId: person.keptBy ? '' : `T${person.userId}`,
+    personType: person.personType ?? 0,
+    enable: person.isStopped ? 0 : 1,
   }
 }
