@@ -1,4 +1,5 @@
 import { body, calls, envelope } from '../calls'
+import type { RankGroup } from '../records/application'
 import type { EstimateItem } from '../records/budget'
 import type { Id, InCompany, OfUser, Page } from '../records/common'
 import type {
@@ -21,7 +22,7 @@ export const parameterService = calls('/travel/parameter/', {
   getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
   getTravelTypeList: body<TravelTypeQuery, TravelType[]>([]),
   getCreditStandard: body<OfUser, number>(null),
-  getApplyUsersByRank: body([]),
+  getApplyUsersByRank: body<{ source: string; orderType: string; travelApplyId: Id }, RankGroup[]>([]),
   getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),
   getCostCenterPage: body<CostCenterQuery, Page<CostCenter>>({}),
   getBusiSortSettingList: body<FinanceQuery & { busiSortName?: string }, Page<BusinessSort>>({}),

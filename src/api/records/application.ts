@@ -15,6 +15,26 @@ export interface Traveller {
   creditFraction?: Id
 }
 
+/** A traveller of an application for whom something is booked. */
+export interface Passenger extends Traveller {
+  id?: Id
+  compName?: string
+  /** Of 10; below 5 nothing may be booked while the application is in review. */
+  creditFraction?: Id
+  /** The rank's place among the ranks. */
+  serialNumber?: Id
+  /** Where the opener wants to put the passenger. */
+  flag?: string
+}
+
+/** The travellers of an application who share a rank. */
+export interface RankGroup {
+  id: Id
+  name: string
+  serialNumber?: Id
+  travelApplyUsers?: Passenger[]
+}
+
 /** What one cost centre bears of a trip. */
 interface CostShare {
   costCenterId: Id

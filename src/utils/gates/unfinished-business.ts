@@ -126,3 +126,10 @@ export const checkConsumptionConfirm = gate(
     return { text: naming(`consumptionConfirmChecker.${text}`, people, data), button: getLan('iKnow') }
   },
 )
+
+/** Both at once, for people who have just been chosen: they hear of everything that is open. */
+export async function haveFinishedBusiness(people: Person[], cid: Id, ownId: Id): Promise<boolean> {
+  const isApplyFinished = await checkUserFinishApplyConfirm(people, cid, ownId)
+  const isConsumptionConfirmed = await checkConsumptionConfirm(people, cid, ownId)
+  return isApplyFinished && isConsumptionConfirmed
+}
