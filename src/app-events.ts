@@ -1,4 +1,3 @@
-import type { CostCenterChoice } from '@/pages/package-my/personal-info/business'
 import type { Question } from '@/components/popup/zdy-confirm/zdy-confirm.vue'
 
 /**
@@ -43,7 +42,6 @@ declare global {
 
     // Others
     loginModeUpdated: void
-    returnCostCenter: CostCenterChoice
     'confirm-open': Question
   }
 }

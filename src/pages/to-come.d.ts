@@ -3,12 +3,10 @@
  * line out; a page that stands is known by its file.
  */
 interface PageRoutesToCome {
-  '/src/components/cost-center-select/cost-center-select': true
   '/src/pages/package-car/car-apply-detail/car-apply-detail': true
   '/src/pages/package-car/car-order-list/order-list/order-list': true
   '/src/pages/package-common/open-three-application/open-three-app': true
   '/src/pages/package-common/open-three-application/open-three-h5': true
-  '/src/pages/package-common/select-organization/select-organization': true
   '/src/pages/package-common/trip-standar/trip-standar': true
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-feedback/guide-details/guide-details': true

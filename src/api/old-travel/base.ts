@@ -73,7 +73,7 @@ export const baseService = calls('/travel/base/', {
   modifyUserPhone: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
   modifyUserIdNumber: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
   modifyUserCostCenter: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
-  getOrganizationListPage: body<{ cid: Id }, Page<Department>>({}),
+  getOrganizationListPage: body<{ cid: Id; deptName?: string }, Page<Department>>({}),
   updateUserDepart: envelope<OfUser & Department>({
     isDone: (answer) => codeIs(answer, 200) || (hasOtherCodeThan(500)(answer) && !textOf(answer)),
   }),

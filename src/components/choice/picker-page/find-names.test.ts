@@ -1,13 +1,26 @@
 import { expect, test } from 'vitest'
 import { findByName, learnSounds } from './find-names'
 
-const cities = ['北京', '重庆', '厦门', '西安', '上海虹桥', 'Hong Kong 香港']
+const cities = ['北京', '重庆', '厦门', '西安', '上海虹桥', '苏州12店', 'Hong Kong 香港']
 const find = (keyword: string) => findByName(cities, keyword, (name) => name)
 
 test('names are found as written at once, by pinyin and initials as soon as those are known', async () => {
   expect([find('京'), find('bj')]).toEqual([['北京'], []])
   await learnSounds(cities)
-  const found = ['', 'bj', 'BeiJ', 'chongq', 'xiam', 'hongqiao', 'ei', 'xg', 'kong', '火星'].map(find)
+  const found = [
+    '',
+    'bj',
+    'BeiJ',
+    'chongq',
+    'xiam',
+    'hongqiao',
+    'ei',
+    'xg',
+    'suzhou12',
+    'sz12d',
+    'kong',
+    '火星',
+  ].map(find)
   expect(found).toEqual([
     cities,
     ['北京'],
@@ -17,6 +30,8 @@ test('names are found as written at once, by pinyin and initials as soon as thos
     ['上海虹桥'],
     [],
     ['Hong Kong 香港'],
+    ['苏州12店'],
+    ['苏州12店'],
     ['Hong Kong 香港'],
     [],
   ])

@@ -13,7 +13,8 @@ const sounds = new Map<string, Sound>()
 const learnt = shallowRef(0)
 const SLICE = 6
 
-const hasLatin = (text: string): boolean => /^[a-z]+$/.test(text)
+/** Departments and buildings have numbers. */
+const hasLatin = (text: string): boolean => /^[a-z\d]+$/.test(text)
 
 /** Whether a name has the keyword in it: as it is written, by its pinyin or by its initials. */
 export function hasKeyword(name: string, keyword: string): boolean {

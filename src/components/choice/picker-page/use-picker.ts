@@ -7,7 +7,7 @@ import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { findByName, learnSounds } from './find-names'
-import { recentChoices } from './recent-choices'
+import { recentChoices, type RecentChoices } from './recent-choices'
 
 /** In what the pages differ on which something is chosen. */
 export interface PickerSettings<Row> {
@@ -19,6 +19,8 @@ export interface PickerSettings<Row> {
   letterOf?: (row: Row) => string
   /** The whole list, searched on the phone. */
   all?: () => readonly Row[] | Promise<readonly Row[]>
+  /** Stands in for the whole list until something is typed. */
+  first?: () => Promise<readonly Row[]>
   /**
    * A list that comes in parts, searched on the platform; what is there narrows with every key. Null stands for a
    * refusal.
@@ -34,6 +36,8 @@ export interface PickerSettings<Row> {
   /** Several can be chosen; `most` of them. */
   isMultiple?: boolean
   most?: { count: number; text: string }
+  /** Heading of a sheet that lists what is chosen, to look it through and take some out again. */
+  chosenTitle?: string
   /** Told when nothing is chosen. Without it nothing need be, and the opener keeps what it has. */
   missing?: string
   /** Why a row can't be chosen. */
@@ -42,6 +46,8 @@ export interface PickerSettings<Row> {
   neededOf?: (row: Row) => unknown
   /** Keeps recent choices under this name, for each person. */
   recentKey?: string
+  /** The same, where they are kept in another way. */
+  recentStore?: RecentChoices<Row>
   /** Not only the last ten. */
   keepsAllRecent?: boolean
   /** Recent choices that the platform keeps. With `isListed` they can only be chosen while the list has them, too. */
@@ -72,7 +78,10 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     return rows
   })
   const paged = usePagedList<Row>((part) => pages!(part, asked.value), pageSize)
-  const found = computed(() => findByName(whole.data ?? [], typed.value, nameOf))
+  const first = settings.first && useLoad(settings.first)
+  const isFirst = computed(() => !!first && !typed.value)
+  const shown = computed(() => (isFirst.value ? first! : whole))
+  const found = computed(() => findByName(shown.value.data ?? [], typed.value, nameOf))
 
   /** While an answer is on its way, the rows that fit already are there. */
   const listed = computed((): PagedRows<Row> => {
@@ -83,14 +92,15 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   })
 
   const start = async (): Promise<void> => {
-    if (all) return whole.start()
+    if (all) return void (await Promise.all([first?.start(), whole.start()]))
     const question = typed.value
     asked.value = question
     if (!question && asksFirst) return
     await paged.restart()
     if (question === asked.value) answered.value = question
   }
-  const refresh = () => (all ? whole.refresh() : asked.value || !asksFirst ? paged.refresh() : undefined)
+  const refresh = () =>
+    all ? shown.value.refresh() : asked.value || !asksFirst ? paged.refresh() : undefined
 
   let typing: ReturnType<typeof setTimeout> | undefined
   if (pages) {
@@ -123,13 +133,14 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     else if (isChosen(row)) chosen.value = chosen.value.filter((other) => !isSame(row)(other))
     else if (most && chosen.value.length >= most.count) return modal.showToast(most.text)
     else chosen.value = [...chosen.value, row]
+    if (own?.keepsTaps) own.add(row)
     return (settings.isAtOnce || settings.letterOf) && confirm()
   }
 
   // ---- recent choices ----
 
   const { recentKey, keepsAllRecent } = settings
-  const own = recentKey ? recentChoices(recentKey, idOf, keepsAllRecent) : undefined
+  const own = settings.recentStore ?? (recentKey ? recentChoices(recentKey, idOf, keepsAllRecent) : undefined)
   const recentRows = shallowRef(own?.read() ?? [])
   const readRecent = async () => (recentRows.value = [...(await settings.recent!.rows())])
   const recent = computed(() => {
@@ -154,7 +165,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   function confirm(): unknown {
     const rows = chosen.value.filter((row) => !isNullOrUndefined((settings.neededOf ?? nameOf)(row)))
     if (!rows.length) return settings.missing ? objectTo(settings.missing) : answer(undefined)
-    if (own) rows.forEach(own.add)
+    if (own && !own.keepsTaps) rows.forEach(own.add)
     return answer(settings.answerOf?.(rows) ?? (isMultiple ? rows : rows[0]))
   }
 
@@ -162,7 +173,8 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     keyword,
     isSearch: computed(() => !!typed.value),
     isIdle: computed(() => !!asksFirst && !asked.value),
-    whole,
+    isFirst,
+    shown,
     listed,
     found,
     recent,

@@ -1,7 +1,9 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
+import type { Department } from '@/api/records/people'
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
+import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { writeStorage } from '@/platform/storage'
@@ -103,14 +105,9 @@ export async function checkSetting(page: ProfileModel, next: () => unknown): Pro
 
 // ---- changes made on this page ----
 
-export interface CostCenterChoice {
-  costCenterId?: string
-  costCenterName?: string
-}
-
 export async function updateCostCenter(page: ProfileModel, choice: CostCenterChoice): Promise<void> {
   const { userData } = page
-  if (!userData || !choice.costCenterId) return
+  if (!userData) return
   const { cid, userId, accessToken: tokenId } = userData
   const { costCenterId, costCenterName } = choice
   const request = { cid, costCenterName, costCenterId, userId, tokenId }
@@ -119,11 +116,6 @@ export async function updateCostCenter(page: ProfileModel, choice: CostCenterCho
   if (reason !== undefined) return modal.showToast(reason)
   await initUserData(page)
   modal.showToast(getLan('personal_info.submitSuccess'))
-}
-
-export interface Department {
-  compId: string
-  compName: string
 }
 
 export async function updateDept(page: ProfileModel, { compId, compName }: Department): Promise<void> {

@@ -5,6 +5,7 @@ import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/comm
 import type { Agent, AgentKind } from '../agents'
 import type { HandOver } from '../personal-info-edit/hand-over'
 import { given, type UserRecord } from '../user-record'
+import { updateCostCenter, updateDept } from './business'
 import type { ProfileModel } from './data'
 
 /** A line of the profile. One with an address leads on. */
@@ -15,6 +16,8 @@ export interface ProfileRow {
   placeholder?: string
   url?: Address
   params?: Record<string, unknown>
+  /** Where something is chosen there: what becomes of the choice. */
+  take?: (page: ProfileModel, choice: never) => Promise<void>
 }
 
 const agentKinds: AgentKind[] = ['userAgent', 'userPrePayAgent']
@@ -61,13 +64,18 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         ...(!page.deptDisable && {
           url: '/src/pages/package-common/select-organization/select-organization',
           params: { deptName: user.userDept },
+          take: updateDept,
         }),
       },
       {
         label: text.costCenter!,
         value: given(user.costCenterName),
         placeholder: pleaseSelect,
-        ...(!page.costCenterDisable && { url: '/src/components/cost-center-select/cost-center-select' }),
+        ...(!page.costCenterDisable && {
+          url: '/src/components/cost-center-select/cost-center-select',
+          params: { selectedCostCenter: user.costCenterId },
+          take: updateCostCenter,
+        }),
       },
     ],
     (page.displayAccountant ? agentKinds : []).map((type) => {

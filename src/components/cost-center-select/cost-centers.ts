@@ -1,0 +1,41 @@
+import httpService from '@/api'
+import type { Id, Page } from '@/api/records/common'
+import type { CostCenter } from '@/api/records/parameters'
+import type { PickerSettings } from '@/components/choice/picker-page/use-picker'
+import { loginContext } from '@/session'
+
+/** A department that bears costs, as the pages on which it is chosen hand it on. */
+export interface CostCenterChoice extends Partial<CostCenter> {
+  costCenterId: Id
+  costCenterName?: string
+  value?: Id
+}
+
+type Row = CostCenterChoice
+
+/** What both pages have in common: one on which a single cost centre is chosen, and one for several. */
+export function costCenterSettings(): Pick<PickerSettings<Row>, 'nameOf' | 'idOf' | 'pages'> {
+  const { userId, loginOrgId: cid } = loginContext()
+  /** The platform knows by the person's department where to look. Without an answer it looks everywhere. */
+  let department: Promise<string> | undefined
+  const findDepartment = async () =>
+    (await httpService.getUserOrganizationByUserId({ userId, cid })).data?.compName ?? ''
+
+  return {
+    nameOf: ({ costCenterName = '' }) => costCenterName,
+    idOf: ({ costCenterId }) => costCenterId,
+    async pages({ offset, size }, name): Promise<Page<Row> | null | undefined> {
+      department ??= findDepartment().catch(() => '')
+      const query = { cid, deptName: await department, pageNum: offset, pageSize: size }
+      const { data } = await httpService.getCostCenterPage({ ...query, ...(name && { name }) })
+      return data && { total: data.total, rows: data.rows?.map(toChoice) }
+    },
+  }
+}
+
+const toChoice = (center: CostCenter): Row => ({
+  ...center,
+  value: center.id,
+  costCenterId: center.id,
+  costCenterName: center.name,
+})
