@@ -1,14 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, logIn, readMessage, sees, tap } from './steps'
+import { demandFaults, readMessage, sees, tap } from './steps'
 import { chooseCity, fillInTrip, formRow } from './trip-form'
 
-const { open, meet } = usePhone()
+const { openAs, meet } = usePhone()
 
 test('a trip is applied for, whatever is missing at first', async () => {
-  const page = await open()
-  await logIn(page)
+  const page = await openAs('lilan')
   await tap(page, '出差申请')
   await sees(page, '研发中心')
   await tap(page, '提交')
@@ -31,7 +30,6 @@ test('a trip is applied for, whatever is missing at first', async () => {
 })
 
 const openPage = async (page: Page, name: string, query: string) => {
-  // Once the login is over: its own page has the same word.
   await page.getByRole('button', { name: '出差申请' }).or(formRow(page, 'reason')).first().waitFor()
   await page.goto(new URL(`/#/src/pages/package-travel/${name}/${name}?${query}`, page.url()).href)
   await page.reload()

@@ -8,9 +8,10 @@ const phone = usePhone()
 const go = (page: Page, address: string) => page.evaluate((hash) => (location.hash = hash), address)
 
 async function openHome(): Promise<Page> {
-  const page = await phone.open()
-  await logIn(page)
+  const page = await phone.openAs('lilan')
   await sees(page, '李岚，')
+  // What goes wrong from now on shall hit what the journey asks for, not the rest of the start.
+  await page.waitForLoadState('networkidle')
   return page
 }
 

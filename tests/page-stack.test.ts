@@ -12,7 +12,7 @@ const pressBack = (page: Page) => page.evaluate(() => history.back())
 const pressForward = (page: Page) => page.evaluate(() => history.forward())
 
 async function openPhone(): Promise<Page> {
-  const page = await phone.open()
+  const page = await phone.openAs('lilan')
   await openProfile(page)
   return page
 }

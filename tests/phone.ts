@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterAll, beforeAll, inject } from 'vitest'
 import { createPhone, type Phone } from '../sandbox/test-client'
-import { logIn } from './steps'
+import { loginContextAdpate } from '../src/utils/login/login-context'
 
 /** People who meet: a phone for each of them, and one platform behind all. */
 interface Meeting {
@@ -18,6 +18,8 @@ interface Meeting {
 interface Phones {
   /** A fresh phone, with nothing stored, on a platform of its own unless one is named. */
   open(path?: string, platform?: string): Promise<Page>
+  /** The same for somebody who is in already: only a journey that is about logging in types its way there. */
+  openAs(account: string, path?: string, platform?: string): Promise<Page>
   meet(): Meeting
 }
 
@@ -28,38 +30,52 @@ export function usePhone(): Phones {
   })
   afterAll(() => browser.close())
 
-  const open: Phones['open'] = async (path = '', platform = randomUUID()) => {
+  const client = (platform: string): Phone => createPhone(inject('appUrl').replace(/\/$/, ''), platform)
+
+  async function show(path: string, cookies: Phone['cookies'], session?: object): Promise<Page> {
+    const url = inject('appUrl')
+    const stored = { name: 'travel:loginTallowenContext', value: JSON.stringify(session) }
     const context = await browser.newContext({
       viewport: { width: 390, height: 844 },
       hasTouch: true,
       isMobile: true,
       locale: 'zh-CN',
+      storageState: {
+        cookies: [],
+        origins: session ? [{ origin: new URL(url).origin, localStorage: [stored] }] : [],
+      },
     })
-    await context.addCookies([{ name: 'sandbox', value: platform, url: inject('appUrl') }])
+    await context.addCookies([...cookies].map(([name, value]) => ({ name, value, url })))
     const page = await context.newPage()
     page.setDefaultTimeout(10_000)
-    await page.goto(inject('appUrl') + path)
+    await page.goto(url + path)
     return page
+  }
+
+  const open: Phones['open'] = (path = '', platform = randomUUID()) =>
+    show(path, new Map([['sandbox', platform]]))
+
+  const openAs: Phones['openAs'] = async (account, path = '', platform = randomUUID()) => {
+    const phone = client(platform)
+    await phone.logIn(account)
+    const { data } = await phone.post('/travel/loginContext')
+    return show(path, phone.cookies, loginContextAdpate(data))
   }
 
   return {
     open,
+    openAs,
     meet() {
       const platform = randomUUID()
-      const client = (): Phone => createPhone(inject('appUrl').replace(/\/$/, ''), platform)
       return {
         platform,
-        async phoneOf(account) {
-          const page = await open('', platform)
-          await logIn(page, account)
-          return page
-        },
+        phoneOf: (account) => openAs(account, '', platform),
         async clientOf(account) {
-          const phone = client()
+          const phone = client(platform)
           await phone.logIn(account)
           return phone
         },
-        add: (things) => client().add(things),
+        add: (things) => client(platform).add(things),
       }
     },
   }

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { inject, test } from 'vitest'
 import { createPhone, credential, typedCode } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { logIn, onTop, sees, tap } from './steps'
+import { onTop, sees, tap } from './steps'
 
 const phone = usePhone()
 
@@ -37,8 +37,7 @@ async function register(platform: string): Promise<void> {
 test('the head of a department reads who asks for an account, and says why not', async () => {
   const platform = randomUUID()
   await register(platform)
-  const page = await phone.open('', platform)
-  await logIn(page, 'wangjianye')
+  const page = await phone.openAs('wangjianye', '', platform)
   await tap(page, '我的')
   await page.getByRole('button', { name: /审批单/ }).tap()
   await sees(page, '账号注册审批')

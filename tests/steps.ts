@@ -30,8 +30,7 @@ export async function logIn(page: Page, account = 'lilan', password = passwordOf
   await tap(page, '登录')
 }
 
-export async function openProfile(page: Page, account?: string): Promise<void> {
-  await logIn(page, account)
+export async function openProfile(page: Page): Promise<void> {
   await tap(page, '我的')
   await page.locator('.my-head').tap()
   await sees(page, '退出登录')
