@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { field, logIn, readSms, sees, tap } from './steps'
+import { demandFaults, field, logIn, readMessage, readSms, sees, tap } from './steps'
 
 const phone = usePhone()
 const PASSWORD = 'Blue!River2050'
@@ -37,6 +37,20 @@ test('whoever logs in with an initial password sets a new one first', async () =
 
   await sees(page, '欢迎使用')
   await logIn(page, 'sunmiao', PASSWORD)
+  await reachesHome(page)
+})
+
+test('whoever hears nothing about a new password learns what to do, and gets in with it', async () => {
+  const page = await phone.open('#/src/pages/package-login/reset-password/reset-password')
+  await field(page, 'username').fill('13800002001')
+  await tap(page, '发送验证码')
+  await sees(page, '(秒)')
+  await field(page, 'sms-code').fill(await readSms(page))
+  await demandFaults(page, { kind: 'lostAnswer', path: 'updatePwdByPhoneValidateCode' })
+  await typeNewPassword(page, PASSWORD)
+  expect(await readMessage(page, '去登录')).toContain('新密码可能已经生效')
+  await sees(page, '欢迎使用')
+  await logIn(page, 'lilan', PASSWORD)
   await reachesHome(page)
 })
 

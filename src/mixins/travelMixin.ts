@@ -53,14 +53,17 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   globalData.reqExceptionCount = 0
   if (isIntegrateMode() && !(sysConfigTravel.integrationMode === 'weChatOA' && !readStorage('tel'))) return
   const loginRoute = store.logOutRoutePath
-  const leaving = tellServer && isExistLoginContext() ? logOut().catch(() => {}) : undefined
+  const wasIn = isExistLoginContext()
+  const leaving = tellServer && wasIn ? logOut().catch(() => {}) : undefined
   clearIntervalGrey()
   endSession()
   clearCookies()
   // On a lost network nobody should wait for the goodbye.
   if (leaving) await Promise.race([leaving, new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE))])
-  const top = pageStack().at(-1)
-  if (top && !isLoginWhiteUrl(top.route)) await pageNav.reLaunch({ url: loginRoute })
+  const top = pageStack().at(-1)?.route
+  // Whoever changes a password from the profile does so on a page that needs no session.
+  const isThere = wasIn ? top === loginRoute.slice(1) : top && isLoginWhiteUrl(top)
+  if (top && !isThere) await pageNav.reLaunch({ url: loginRoute })
 }
 
 /** Ends the session on the server. */

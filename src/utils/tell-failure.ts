@@ -7,6 +7,16 @@ export const failureText = (reason: unknown): string =>
   getLan(reason === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
 
 /**
+ * Whether the platform may have done what it was asked: the answer is lost, or something on its way has failed. What
+ * never left the phone ends with an error of our own.
+ */
+export function mayBeDone(reason: unknown): boolean {
+  if (reason instanceof Error) return false
+  const status = Number((reason as { status?: number | string } | undefined)?.status ?? 0)
+  return status < 400 || (status >= 500 && status < 600)
+}
+
+/**
  * Requests that fail are told of only every other time, because single ones pass by themselves. Whoever has tapped a
  * button waits for a word each time.
  */

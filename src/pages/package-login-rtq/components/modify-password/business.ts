@@ -20,6 +20,8 @@ export const isComplete = ({ oldPassword, newPassword, confirmNewPassword }: Mod
       [!newPassword, text('enterNewPasswordMsg')],
       [!confirmNewPassword, text('enterConfirmPasswordMsg')],
       [newPassword !== confirmNewPassword, text('confirmPsdNotSame')],
+      // The centre's cipher tears the halves of an emoji apart: such a password would open nothing.
+      [/[\ud800-\udfff]/.test(newPassword), text('rtqPassWordRule')],
     ],
     mentionRefusal,
   )
