@@ -70,6 +70,16 @@ describe('people whom a host app sends', () => {
     expect(await isIn(page)).toBe(false)
   })
 
+  test('another person’s link ends the session at once, though the newcomer leaves half-way', async () => {
+    const page = await phone.openAs('lilan', 'sandbox/hosts')
+    await page.goto(await linkOf(page, 'Employee portal', '陈屿'))
+    await tap(page, '远桥贸易有限公司')
+    expect(await isIn(page)).toBe(false)
+    await page.goto(new URL('/#/src/pages/package-my/personal-info/personal-info', page.url()).href)
+    await page.reload()
+    await sees(page, '欢迎使用')
+  })
+
   test('whom the sign-in site sends back in vain reads why the login shows', async () => {
     const page = await phone.open('#/src/pages/package-integrate/integrate-main/integrate-main')
     await page.getByText('许波').click()

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { loginContextAdpate } from '@/utils/login/login-context'
-import { setLoginContext } from '@/mixins/travelMixin'
-import type { StoredLogin } from '@/session'
+import { clearCookies, isExistLoginContext, logOut, setLoginContext } from '@/mixins/travelMixin'
+import { endSession, type StoredLogin } from '@/session'
 import { onceMore } from '@/utils/once-more'
 
 /** The session that the browser has at the platform, if any. */
@@ -11,6 +11,18 @@ export async function findSession(): Promise<StoredLogin | undefined> {
 }
 
 export const storeSession = (context: StoredLogin): Promise<void> => onceMore(() => setLoginContext(context))
+
+/**
+ * Whoever comes in is alone: the session before ends at once, here and at the platform, though the new person may leave
+ * half-way.
+ */
+export async function endEarlierSession(): Promise<void> {
+  if (!isExistLoginContext()) return
+  endSession()
+  clearCookies()
+  // A new session takes its place anyway.
+  await onceMore(logOut).catch(() => {})
+}
 
 /** Makes that session the app's own. False when there is none. */
 export async function takeOverSession(): Promise<boolean> {

@@ -12,7 +12,7 @@ import { onceMore } from '@/utils/once-more'
 import type { HandOver } from '../hand-over'
 import { land } from '../landing'
 import { refuse } from '../refuse'
-import { findSession, storeSession } from '../take-over'
+import { endEarlierSession, findSession, storeSession } from '../take-over'
 
 /** What the platform has made of a host's code. Only this differs from host to host. */
 export interface Arrival {
@@ -33,7 +33,7 @@ export function useHostLogin(initData: InitData) {
   let writing: Promise<unknown> = Promise.resolve()
 
   async function start(handOver: HandOver): Promise<void> {
-    const answer = await initData(handOver)
+    const [answer] = await Promise.all([initData(handOver), endEarlierSession()])
     if (!answer) return
     if (typeof answer === 'string') return refuse(answer)
     if (!answer.companies.length) return refuse(getLan('home.userStopOrNoExistUser'))

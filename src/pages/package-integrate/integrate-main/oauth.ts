@@ -6,11 +6,11 @@ import { gotoLogin, isExistLoginContext } from '@/mixins/travelMixin'
 import { timestamp } from '@/platform/clock'
 import { leaveFor } from '@/platform/device'
 import { readStorage, writeStorage } from '@/platform/storage'
-import { endSession, loginContext } from '@/session'
+import { loginContext } from '@/session'
 import { modal } from '@/utils/ModalsManager'
 import type { HandOver } from '../hand-over'
 import { refuse } from '../refuse'
-import { takeOverSession } from '../take-over'
+import { endEarlierSession, takeOverSession } from '../take-over'
 
 const isMoraHub = (): boolean => sysConfigTravel.integrationMode === 'moraHub'
 
@@ -27,8 +27,8 @@ export async function hasSession({ code }: HandOver): Promise<boolean> {
 }
 
 async function moraHubSingLogin(code: string): Promise<boolean> {
+  await endEarlierSession()
   const answer = await httpService.moraHubSingLogin({ code })
-  endSession()
   if (codeIs(answer, 200) && (await takeOverSession())) return true
   await refuse(answer?.message || getLan('login.loginConextError'))
   return false
