@@ -1,16 +1,24 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, field, onTop, openProfile, readPicture, readSms, sees, tap } from './steps'
+import { demandFaults, field, logIn, onTop, openProfile, readPicture, readSms, sees, tap } from './steps'
 
 const phone = usePhone()
 const row = (page: Page, name: string) => onTop(page).locator('.row', { hasText: name }).first()
 const reads = (page: Page, name: string, value: string) =>
   row(page, name).locator('.row-value', { hasText: value }).waitFor()
 
-async function openPhone(account?: string): Promise<Page> {
+async function openPhone(): Promise<Page> {
+  const page = await phone.openAs('lilan')
+  await openProfile(page)
+  return page
+}
+
+/** A login that was typed leaves its password for a change of company. */
+async function openProfileOf(account: string): Promise<Page> {
   const page = await phone.open()
-  await openProfile(page, account)
+  await logIn(page, account)
+  await openProfile(page)
   return page
 }
 
@@ -92,7 +100,7 @@ test('the question whether to log out keeps the keyboard; the answer counts in e
 
 test('a person changes company with the kept password, with a typed one, or not at all', async () => {
   const password = 'Two&Boats5270'
-  const page = await openPhone('13800002004')
+  const page = await openProfileOf('13800002004')
   // The login went by the number that changes now.
   await row(page, '手机').click()
   await onTop(page).getByRole('textbox').fill('13900009999')
@@ -125,14 +133,35 @@ test('a person changes company with the kept password, with a typed one, or not 
 })
 
 test('a switch whose session can’t be read leaves the old one, and the profile catches up', async () => {
-  const page = await openPhone('chenyu')
-  await page.route('**/loginContext', (route) => route.abort(), { times: 1 })
+  const page = await openProfileOf('chenyu')
+  await page.route('**/loginContext', (route) => route.abort(), { times: 2 })
   await chooseCompany(page, '1003')
   await sees(page, '获取上下文异常')
   expect(await company(page)).toBe('1002')
   await tap(page, '返回')
   await expect.poll(() => company(page)).toBe('1003')
 })
+
+test.each(['lostRequest', 'lostAnswer'] as const)(
+  'a change of company outlives every third %s',
+  async (kind) => {
+    const page = await openProfileOf('13800002004')
+    // The number of the login is no longer that of the person, who has changed it on another phone.
+    await row(page, '手机').waitFor()
+    await page.evaluate(() => {
+      const key = 'travel:loginTallowenContext'
+      const session = JSON.parse(localStorage.getItem(key)!)
+      session.LoginContext.loginKey = '13900009999'
+      localStorage.setItem(key, JSON.stringify(session))
+    })
+    await row(page, '单位').click()
+    await onTop(page).getByRole('radio', { name: '1003' }).click()
+    await demandFaults(page, { kind, every: 3 })
+    await tap(page, '切换单位')
+    await expect.poll(() => company(page)).toBe('1003')
+    await sees(page, '切换成功')
+  },
+)
 
 test('whoever goes back while a change is on its way goes back one page only', async () => {
   const page = await openPhone()

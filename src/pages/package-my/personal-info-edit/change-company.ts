@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import type { PasswordLogin, Unit } from '@/api/records/login'
+import type { LoginAnswer, PasswordLogin, Unit } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { openUnit } from '@/components/login-form/units'
 import { getLan, textsOf } from '@/locales'
@@ -11,6 +11,7 @@ import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { setJgAlias } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { onceMore } from '@/utils/once-more'
 import { getLoginContext, type UserRecord } from '../user-record'
 import { accountOf, type Company } from './companies'
 
@@ -57,8 +58,8 @@ async function checkPassWord(page: SwitchModel): Promise<Refusal | undefined> {
   if (!password) return {}
   try {
     const request = await loginRequest(page, password)
-    const verdict = await httpService.isCanChangeCompany(request)
-    if (codeIs(verdict?.stauts, 0)) return await logIn(request)
+    const verdict = await onceMore(() => httpService.isCanChangeCompany(request))
+    if (codeIs(verdict?.stauts, 0)) return await logIn(page, request)
     return codeIs(verdict?.stauts, 3) ? {} : { alert: verdict?.message || 'message is empty' }
   } catch {
     return {}
@@ -70,13 +71,20 @@ async function loginRequest(page: SwitchModel, password: string): Promise<Passwo
   return { ...(await encryptFields(fields)), cardType: chosen(page)?.userAuthWay, verifCode: '' }
 }
 
-async function logIn(request: PasswordLogin): Promise<Refusal | undefined> {
-  const answer = await httpService.loginPassWord(request)
+/** After a lost answer the platform may have the person in the other company already: so it is asked before the next try. */
+async function logIn(page: SwitchModel, request: PasswordLogin): Promise<Refusal | undefined> {
+  const enter = () => httpService.loginPassWord(request)
+  const answer = await enter().catch(async (): Promise<LoginAnswer | null> =>
+    (await isThere(page)) ? {} : enter(),
+  )
   if (answer && !answer.stauts && !answer.message) return undefined
   return codeIs(answer?.stauts, 6)
     ? { alert: text('psdInputLimt') }
     : { toast: answer?.message || getLan('login.loginFailMsg') }
 }
+
+const isThere = async ({ currentCid }: SwitchModel): Promise<boolean> =>
+  String((await onceMore(getLoginContext))?.cid) === currentCid
 
 export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
   if (!page.companyChangePsd) return modal.showToast(text('psdIsEmpty'))
@@ -91,22 +99,22 @@ export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
 }
 
 async function changeCompLogin(page: SwitchModel): Promise<Refusal | undefined> {
-  await logOut()
-  return logIn(await loginRequest(page, page.companyChangePsd))
+  await onceMore(logOut)
+  return logIn(page, await loginRequest(page, page.companyChangePsd))
 }
 
 /** The platform may have ended the session before it refused a password, or have opened another and its answer got lost. */
 export async function closeInputPsdPopup(page: SwitchModel): Promise<void> {
   page.companyChangePsd = ''
   page.isPasswordAsked = false
-  const user = await withLoading(getLoginContext())
+  const user = await withLoading(onceMore(getLoginContext))
   if (!user) await gotoLogin()
   else if (String(user.cid) !== String(page.user.cid)) await finish()
 }
 
 /** The platform has opened a session for the other company: the app follows. */
 async function resetLogin(): Promise<void> {
-  const user = await withLoading(getLoginContext(), text('changing')).catch(() => undefined)
+  const user = await withLoading(onceMore(getLoginContext), text('changing')).catch(() => undefined)
   if (user) await finish()
   else modal.showToast(getLan('login.loginConextError'))
 }

@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import type { CompanyChoice, Unit } from '@/api/records/login'
 import { codeIs } from '@/api/result'
+import { isEmail, isLoginMobile } from '@/components/form/checks'
 import { findUnits } from '@/components/login-form/units'
 import { getLan } from '@/locales'
 import { encryptAccount } from '@/utils/login/credentials'
@@ -15,8 +16,15 @@ export type Company = CompanyChoice & { unit?: Unit }
 export const loadCompanies = (user: UserRecord): Promise<Company[]> =>
   isRtqLogin() ? getUnits() : initTravelCompanyList(user)
 
-/** The account as it was typed at the login; it opens the other companies too. */
-export const accountOf = (user: UserRecord): string => loginContext().loginKey || user.mobilePhone || ''
+/**
+ * The account as it was typed at the login; it opens the other companies too. A number or address that has been changed
+ * elsewhere since opens nothing any more, or somebody else's.
+ */
+export function accountOf({ mobilePhone = '', email }: UserRecord): string {
+  const typed = loginContext().loginKey?.trim() ?? ''
+  const present = isLoginMobile(typed) ? mobilePhone : isEmail(typed) ? email : typed
+  return present === typed ? typed || mobilePhone : mobilePhone || typed
+}
 
 async function initTravelCompanyList(user: UserRecord): Promise<Company[]> {
   const answer = await httpService.getCompanyList({ userName: await encryptAccount(accountOf(user)) })
