@@ -18,6 +18,22 @@ test('each name stands once, and a stopped company can be told from the others',
   expect(companies.cid).toBe('2')
 })
 
+test('a stopped company that has been opened again opens without another lookup by hand', async () => {
+  const isStopped = { now: 1 }
+  vi.spyOn(httpService, 'getCompanyList').mockImplementation(async () => [
+    company('2', '远桥'),
+    company('1', '旧港', isStopped.now),
+  ])
+  const companies = useCompanies()
+  await companies.find('chenyu')
+  companies.choose(1)
+  await companies.recheckStopped()
+  expect([companies.names[1], companies.cid]).toEqual(['旧港(已停用)', '000'])
+  isStopped.now = 0
+  await companies.recheckStopped()
+  expect([companies.names[1], companies.cid]).toEqual(['旧港', '1'])
+})
+
 test('a late answer about the account typed before counts for nothing', async () => {
   const answers: ((list: unknown) => void)[] = []
   vi.spyOn(httpService, 'getCompanyList').mockImplementation(

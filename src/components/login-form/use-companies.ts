@@ -32,11 +32,11 @@ const nothing = () => ({
 export function useCompanies() {
   const state = reactive(nothing())
   let newest = 0
-  let lookup = { of: '', done: Promise.resolve(), repeat: () => {} }
+  let lookup = { of: '', name: '', done: Promise.resolve(), repeat: () => {} }
 
   function clear() {
     newest++
-    lookup = { of: '', done: Promise.resolve(), repeat: () => {} }
+    lookup = { of: '', name: '', done: Promise.resolve(), repeat: () => {} }
     Object.assign(state, nothing())
   }
 
@@ -54,9 +54,20 @@ export function useCompanies() {
     const isVain = state.isLost || (!gate && !!state.problem)
     if (of !== lookup.of || isVain) {
       clear()
-      lookup = { of, done: load(name, gate), repeat: () => void find(name, gate) }
+      lookup = { of, name, done: load(name, gate), repeat: () => void find(name, gate) }
     }
     return lookup.done
+  }
+
+  /** A stopped company may have been opened again since the lookup. What is chosen stays chosen. */
+  async function recheckStopped(): Promise<void> {
+    const chosen = state.list[state.index]
+    if (chosen?.cid !== STOPPED) return
+    const mine = newest
+    const found = await look(lookup.name)
+    if (mine !== newest) return
+    const index = found.list.findIndex(({ cname }) => unmarked(cname) === unmarked(chosen.cname))
+    Object.assign(state, found, { index: Math.max(index, 0) })
   }
 
   return reactive({
@@ -66,6 +77,7 @@ export function useCompanies() {
     cid: computed(() => state.list[state.index]?.cid ?? ''),
     clear,
     find,
+    recheckStopped,
     repeat: () => lookup.repeat(),
     settled: () => lookup.done,
     choose: (index: number) => void (state.index = index),
@@ -73,9 +85,9 @@ export function useCompanies() {
 }
 export type Companies = ReturnType<typeof useCompanies>
 
-async function look(name: string, gate?: Gate) {
+async function look(name: string, gate?: Gate): Promise<{ list: CompanyChoice[]; problem: string }> {
   const refusal = await gate?.check()
-  if (refusal) return { problem: refusal }
+  if (refusal) return { list: [], problem: refusal }
   const answer = await onceMore(async () =>
     httpService.getCompanyList({ userName: await encryptAccount(name) }),
   )
@@ -100,6 +112,8 @@ function listCompanies(answer: unknown): CompanyChoice[] {
   }
   return listed
 }
+
+const unmarked = (name: string): string => name.replace(STOPPED_MARK, '')
 
 export const markStopped = <Company extends CompanyChoice>(company: Company): Company =>
   codeIs(company.isStoped, 1) ? { ...company, cid: STOPPED, cname: company.cname + STOPPED_MARK } : company

@@ -48,11 +48,13 @@ async function send(model: Model): Promise<Refusal | undefined> {
   const { companies, mobilePhone, newPassword, smsCode } = model
   const { list: shown } = companies.state
   await bindCompany(model)
+  const isUnseen = companies.state.list !== shown
+  await companies.recheckStopped()
   const { cid, selected, state } = companies
   const refusal = refusalOf([
     [state.isLost, state.problem],
     // The companies have only just come: the person has not seen them yet.
-    [state.list !== shown && state.list.length > 1, getLan('login.selectConpanyPH')],
+    [isUnseen && state.list.length > 1, getLan('login.selectConpanyPH')],
     [cid === STOPPED, getLan('login.selectStopCompanyMsg')],
   ])
   if (refusal) return refusal

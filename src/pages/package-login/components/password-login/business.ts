@@ -123,6 +123,7 @@ async function findProblem(model: PasswordModel): Promise<Refusal | undefined> {
   ])
   if (missing) return missing
   await companies.find(userName.trim())
+  await companies.recheckStopped()
   checkVirtualPerson(model)
   const isBarred = await model.entry.isBarred
   showPictureIfNeeded(model)

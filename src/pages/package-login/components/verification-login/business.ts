@@ -68,6 +68,7 @@ async function findProblem(model: SmsModel): Promise<Refusal | undefined> {
   ])
   if (missing) return missing
   await bindCompany(model)
+  await model.companies.recheckStopped()
   const { cid, state } = model.companies
   return refusalOf([[!cid || cid === 'MA==', state.problem || getLan('login.selectCompanyMsg'), 'sms-code']])
 }
