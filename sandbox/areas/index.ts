@@ -21,9 +21,11 @@ import { orders } from './orders.ts'
 import { passwords } from './passwords.ts'
 import { people } from './people.ts'
 import { profile } from './profile.ts'
+import { reasonLists } from './reasons.ts'
 import { registration } from './registration.ts'
 import { session } from './session.ts'
 import { signInSites } from './sign-in-sites.ts'
+import { standards } from './standards.ts'
 import { travellers } from './travellers.ts'
 import { updates } from './updates.ts'
 import { userCentre } from './user-centre.ts'
@@ -53,9 +55,11 @@ export const areas: Area[] = [
   passwords,
   people,
   profile,
+  reasonLists,
   registration,
   session,
   signInSites,
+  standards,
   travellers,
   updates,
   userCentre,

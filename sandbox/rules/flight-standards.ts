@@ -1,4 +1,5 @@
 import type { Cabin } from '../state/flights.ts'
+import { overStandardOf } from '../state/standards.ts'
 
 type Limit = `${number}折` | '全价' | ''
 
@@ -19,7 +20,11 @@ const standards: Standard[] = [
 export const standardsOf = (rankIds: string[]) =>
   standards
     .filter(({ rankId }) => rankIds.includes(rankId))
-    .map((standard) => ({ ...standard, substandardType: '0', rankOverStandardControl: '1' }))
+    .map((standard) => ({
+      ...standard,
+      substandardType: '0',
+      rankOverStandardControl: overStandardOf(standard.rankId),
+    }))
 
 const limitIn = { Y: 'economyDiscount', C: 'businessDiscount', F: 'firstDiscount' } as const
 
