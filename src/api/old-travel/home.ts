@@ -3,6 +3,7 @@ import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, 
 import type { Id, OfUser, Page } from '../records/common'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
+import type { RankControlGroups, RankControlQuery } from '../records/standards'
 
 /** The home page, messages and articles, identity documents, and the doors to other systems. */
 export const homeMessageService = calls('/travel/home/', {
@@ -48,7 +49,7 @@ export const homeMessageService = calls('/travel/home/', {
   addOtherUser: plainBody(),
   editOthersUser: plainBody(),
   getEmployeeList: body(false),
-  getRankOverStandardControl: envelope(),
+  getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
   getReimburseUrl: envelope(),
   getTravelUserReportData: body({}),
   getXCSingleH5Url: body({}),

@@ -1,6 +1,7 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, dataMsgEnvelope, envelope, resultOf } from '../calls'
 import { valueOf } from '@/request/texts'
+import type { Id } from '../records/common'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasOtherCodeThan } from '../verdicts'
@@ -15,7 +16,7 @@ export const trainService = calls('/travel/train/', {
   getTrainSearch: body({}),
   getTrainTypeListAll: body([]),
   getTrainStationInfoByName: body([]),
-  getTrainReasonList: body([]),
+  getTrainReasonList: body<{ paramName: string; cid: Id }, { id: Id; paramValue: string }[]>([]),
   getCityByStationCode: envelope(),
   getStopStations: envelope(),
   getTrainTravelManagement: body([]),
