@@ -41,6 +41,7 @@ interface PageRoutesToCome {
   '/src/pages/package-recuperation/recuperation-order-details/order-details-leader/order-details-leader': true
   '/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list': true
   '/src/pages/package-reimburse/travel-reimburse/travel-reimburse': true
+  '/src/pages/package-subsidy/subsidy-detail/subsidy-detail': true
   '/src/pages/package-teambuilding/teambuilding-order/teambuilding-order': true
   '/src/pages/package-train/alternate-order-list/alternate-order-list': true
   '/src/pages/package-train/book-train/book-train': true

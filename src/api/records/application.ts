@@ -200,6 +200,8 @@ export interface UnsettledTrip {
 export interface StoredFile {
   url?: string
   orginalFilePath?: string
+  /** Only the platform's own picture of a bill has one. */
+  orderType?: Id
 }
 
 export interface ChangeLog {
@@ -247,5 +249,5 @@ export interface SnapshotOrder extends InCompany {
   snapshot: null
   userId?: Id
   authWay: 'app'
-  hasOrder: string
+  hasOrder?: string
 }

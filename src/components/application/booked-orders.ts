@@ -15,8 +15,11 @@ export interface BookedOrder extends ApplyOrder {
   isStrongControl?: boolean
 }
 
-export async function readOrders(cid: Id, applyId: Id): Promise<BookedOrder[]> {
-  const { data } = await httpService.getOrderListByApplyId({ cid, applyId })
+/** Those of past years lie in an archive. */
+export async function readOrders(cid: Id, applyId: Id, archiveYear?: Id): Promise<BookedOrder[]> {
+  const { data } = await (archiveYear
+    ? httpService.getArchiveOrderListByApplyId({ cid, applyId, archiveYear })
+    : httpService.getOrderListByApplyId({ cid, applyId }))
   return Array.isArray(data) ? data : []
 }
 

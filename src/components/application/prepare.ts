@@ -7,7 +7,8 @@ import { codeIs } from '@/api/result'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { newApplyForm, type ApplyForm, type Attachment } from './apply-form'
+import { newApplyForm, type ApplyForm } from './apply-form'
+import { readAttachments, type Attachment } from './attachments'
 import { fetchAllMoney } from './budget'
 import { costsOf } from './cost-shares'
 import type { ApplyKind } from './kinds'
@@ -62,12 +63,16 @@ async function offerTravelTypes(form: ApplyForm, kind: ApplyKind, fill: Fill): P
 export async function openStored(id: Id, form: ApplyForm, fill: Fill): Promise<void> {
   const [stored, attachmentData] = await Promise.all([
     readApplication(id),
-    getAttachmentImage(id),
+    readOwnAttachments(id),
     prepareAny(fill),
   ])
   fill({ ...toForm(stored), attachmentData })
   await completeStored(form, fill)
 }
+
+/** Without its files the form is still of use; the platform's picture of the application is none of them. */
+const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
+  (await readAttachments(id).catch(() => [])).filter(({ isSnapshot }) => !isSnapshot)
 
 async function readApplication(id: Id): Promise<TravelApply> {
   const { data } = await httpService.getTravelApply({ id })
@@ -89,21 +94,6 @@ export async function completeStored(form: ApplyForm, fill: Fill): Promise<void>
     if (item) fill({ currFormData: { ...currFormData, expenseSelectItem: item } })
   }
   await fetchAllMoney(form).catch(() => {})
-}
-
-/** Stored files come as data URLs under the path where they lie. Without them the form is still of use. */
-async function getAttachmentImage(expenseId: Id): Promise<Attachment[]> {
-  const { data } = await httpService.queryAttachmentImage({ expenseId }).catch(() => ({ data: [] }))
-  return (Array.isArray(data) ? data : []).flatMap(({ url, orginalFilePath = '' }) =>
-    url
-      ? {
-          orginalFilePath,
-          name: orginalFilePath.slice(orginalFilePath.lastIndexOf('/') + 1),
-          type: /^data:([^;]*)/.exec(url)?.[1] ?? '',
-          base64Content: url,
-        }
-      : [],
-  )
 }
 
 /** What was typed into an earlier application, for new days. What has been stopped since then stays out. */

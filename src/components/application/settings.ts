@@ -36,6 +36,13 @@ const parameters = {
   estimatedAmountVerificationMethod: ['ESTIMATED_AMOUNT_VERIFICATION_METHOD', asNumber(1)],
   isOpenUnsensibleReimbursement: ['IS_OPEN_UNSENSIBLE_REIMBURSEMENT', isTrue],
   isOpenProjectManage: ['OPEN_PROLECT_MANAGE_CONTROLL', isTrue],
+  /** Applications are kept in another system of the company. */
+  isKeptElsewhere: ['SY_TRAVELAPPLY_CONTROL', isTrue],
+  /** When the platform takes a picture of an application; 2: once it is approved. */
+  snapshotPoint: ['AUTO_SCREENSHOT_POINT', asNumber()],
+  isShowReimbursement: ['CAN_SHOW_REIMBURSE', isTrue],
+  /** Orders also belong into that picture. */
+  isShowOrderList: ['ENABLE_SHOW_ORDER_LIST', isTrue],
   cityReservationControl: ['CITY_RESERVATION_CONTROL', isTrue],
 } as const
 

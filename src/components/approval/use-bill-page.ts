@@ -1,7 +1,7 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import type { Id } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
-import { checkAccessValid } from '@/mixins/travelMixin'
+import { autoLogin, checkAccessValid } from '@/mixins/travelMixin'
 import { on, type EventName } from '@/platform/events'
 import { onLoad, pageNav } from '@/platform/navigation'
 import { urlReceiveParams } from '@/utils/common'
@@ -30,6 +30,8 @@ interface BillPage<R> {
 export function useBillPage<R extends BillRecord>({ type, event, read, actionOf }: BillPage<R>) {
   const record = shallowRef<R>()
   const steps = shallowRef<StepGroup[]>([])
+  /** The platform itself looks at the page, to take a picture of the bill. */
+  const isSnapshot = ref(false)
   let link: ApprovalLink = {}
 
   async function fetch(): Promise<void> {
@@ -64,13 +66,16 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
   const { approval, take } = useApproval(refresh)
   const load = useLoad(fetch)
 
-  onLoad((query) => {
-    if (!checkAccessValid()) return
+  onLoad(async (query) => {
+    isSnapshot.value = !!(query.kvx_token && query.orderId)
+    if (isSnapshot.value) await autoLogin()
+    if (!checkAccessValid()) return undefined
     const given = urlReceiveParams<ApprovalLink>(query.transParams) ?? {}
-    link = { ...given, id: given.id ?? query.id ?? query.applyId ?? pageNav.getParams<Id>('applyId') }
+    const id = isSnapshot.value ? query.orderId : (query.id ?? query.applyId)
+    link = { ...given, id: given.id ?? id ?? pageNav.getParams<Id>('applyId') }
     if (event) on(event, refresh)
     return load.start()
   })
 
-  return reactive({ record, steps, approval, load, refresh, link: () => link })
+  return reactive({ record, steps, approval, load, refresh, isSnapshot, link: () => link })
 }

@@ -83,3 +83,7 @@ export function jgNavigate(payload: PushPayload | string): void {
 /** Such a page, alone on the stack, was opened from outside; going back from it leads home. */
 export const isDetailPage = (route: string): boolean =>
   Object.values(detailPages).some((page) => route.includes(page.slice(page.indexOf('/'))))
+
+/** Of an order: the same page of an application is no such. */
+export const isOrderPage = (route: string): boolean =>
+  isDetailPage(route) && !route.includes('apply-order-details')

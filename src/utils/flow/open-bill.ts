@@ -202,6 +202,12 @@ export function openToRead(bill: WaitingBill, isCost = false): Promise<unknown> 
   return openLinked(isTrainChange ? trainChangePage : travellerPages[type], { id, aprv: false })
 }
 
+/** The page of a booking; cars and subsidies have none of this kind. */
+export const hasOrderPage = (type: Id | undefined): boolean =>
+  [flight, hotel, train].some((one) => looseEqual(type, one))
+export const openOrder = (type: Id, id: Id): Promise<unknown> =>
+  openLinked(travellerPages[String(type)], { id })
+
 // ---- opening ----
 
 /** What a page needs to show its bill is in its address, so that a reload finds it again. */

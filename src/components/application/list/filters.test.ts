@@ -1,4 +1,5 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
+import { setClock } from '@/platform/clock'
 import { filtersFor, nameOf, recentSpans, withOption } from './filters'
 
 const titlesOf = (offer: Parameters<typeof filtersFor>[0]) => filtersFor(offer).map(({ title }) => title)
@@ -30,9 +31,9 @@ test('one kind takes the place of all, and back', () => {
 })
 
 test('the last week ends yesterday', () => {
-  vi.setSystemTime('2024-05-10T08:00')
+  setClock(new Date(2024, 4, 10))
   const [week] = recentSpans()
   const [, startDate] = filtersFor({ kinds: [0] })
   expect(nameOf(startDate!, week!.dates)).toBe('2024-05-03至2024-05-09')
-  vi.useRealTimers()
+  setClock()
 })

@@ -1,0 +1,56 @@
+import type { TravelApply } from '@/api/records/application'
+import { shownRows, valueOf } from '@/components/form/rows'
+import { format, getLan } from '@/locales'
+import { formatDate } from '@/utils/common'
+import { isOn } from '@/utils/commonUtil'
+import { AccMinusTime3 } from '@/utils/DateUtil'
+import type { ApplyForm } from '../apply-form'
+import type { ApplyKind } from '../kinds'
+
+/** What the page of an application says. */
+
+export interface Fact {
+  label: string
+  text: string
+}
+
+/** The page's head has them already. */
+const inHead = ['reason', 'dates', 'startCity', 'endCity']
+
+/** All that its form holds, as far as it was filled in. */
+export const factsOf = (form: ApplyForm, { rows }: ApplyKind): Fact[] =>
+  [
+    ...shownRows(rows.flat(), form)
+      .filter(({ name }) => !inHead.includes(name))
+      .map((row) => ({
+        label: valueOf(row.label, form) ?? '',
+        text:
+          row.text(form) || (row.name === 'selectedRouteCity' ? getLan('apply_order_details.notLabel') : ''),
+      })),
+    { label: getLan('apply_order_details.traToolsResources'), text: form.selectedTraTools },
+  ].filter(({ text }) => text)
+
+export function datesOf({ startDate, endDate, travelTypeSpot }: TravelApply): string {
+  const hasTimes = isOn(travelTypeSpot)
+  const pattern = hasTimes ? 'yyyy-MM-dd HH:mm' : 'yyyy-MM-dd'
+  return `${formatDate(startDate, pattern)} – ${formatDate(endDate, pattern)}`
+}
+
+export function lengthOf({ startDate = '', endDate = '', totalDate, travelTypeSpot }: TravelApply): string {
+  if (isOn(travelTypeSpot)) return AccMinusTime3(startDate, endDate)
+  return totalDate
+    ? getLan('apply_order_details.totalText') + totalDate + getLan('apply_order_details.dayText')
+    : ''
+}
+
+export const madeBy = ({ user, userCnName, createDate }: TravelApply): string =>
+  format(getLan('apply_order_details.applyDateTips'), [
+    user?.userCnName ?? userCnName ?? '',
+    formatDate(createDate, 'yyyy-MM-dd') ?? '',
+  ])
+
+export const sharesOf = ({ travelApplyDetail, isCostShare }: TravelApply): Fact[] =>
+  (travelApplyDetail ?? []).map(({ costCenterName = '', percent }) => ({
+    label: costCenterName,
+    text: isOn(isCostShare) ? `${percent}%` : '',
+  }))

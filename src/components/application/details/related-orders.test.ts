@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { badgeOf, groupByTraveller, isLive, textOf } from './related-orders'
+
+const [hotel, flight, train, car, subsidy] = [10002, 10003, 10004, 10006, 10007]
+const days = { startDate: '2024-05-10 08:30:00', endDate: '2024-05-12' }
+
+test.each([
+  [{ type: flight, airlineName: '晴空航空', flightNum: 'QK1821' }, '05月10日 晴空航空 QK1821'],
+  [{ type: hotel, orderTitle: '江畔酒店（会展店）(旧)' }, '05月10日~12日 江畔酒店'],
+  [{ type: hotel, orderTitle: '(原)江畔酒店' }, '05月10日~12日 (原)江畔酒店'],
+  [{ type: car, startCity: '机场', endCity: '酒店' }, '05月10日 机场 酒店'],
+  [{ type: subsidy, costType: '伙食补助' }, '05月10日 伙食补助'],
+])('%o says %s', (order, text) => expect(textOf({ ...order, ...days })).toBe(text))
+
+test.each([
+  [hotel, 14, 1, 'badge-c4'],
+  [hotel, 14, 3, 'badge-c3'],
+  [hotel, 5, 1, 'badge-c5'],
+  [flight, '30000', 3, 'badge-c3'],
+  [flight, 20000, 2, 'badge-c5'],
+  [train, 7, 3, 'badge-c3'],
+  [train, 2, 1, 'badge-c2'],
+  [car, 706, 1, 'badge-c4'],
+  [subsidy, 1, 1, undefined],
+])('order of type %i in state %s, approval %i', (type, orderStatus, aprvStatus, className) => {
+  expect(badgeOf({ type, orderStatus, aprvStatus })?.className).toBe(className)
+})
+
+test('every order stands under a name, also that of who stays at home now', () => {
+  const orders = [
+    { billId: 1, replaceUserId: '7' },
+    { billId: 2, replaceUserId: '8', userOtherId: 7 },
+    { billId: 3, replaceUserId: '9', userCnName: '周青' },
+  ]
+  const travellers = [
+    { userId: 7, userCnName: '李岚' },
+    { userId: 8, userCnName: '陈屿' },
+    { userId: 5, userCnName: '何琳' },
+  ]
+  const people = groupByTraveller(orders, travellers)
+  expect(people.map(({ name, orders: own }) => [name, ...own.map(({ billId }) => billId)])).toEqual([
+    ['李岚', 1, 2],
+    ['陈屿', 2],
+    ['周青', 3],
+  ])
+})
+
+test('a trip is only cancelled when nothing of it is left', () => {
+  const left = [
+    { type: flight, orderStatus: 40000 },
+    { type: flight, orderStatus: 30000 },
+    { type: hotel, orderStatus: 10 },
+    { type: subsidy },
+  ]
+  expect(left.map(isLive)).toEqual([true, false, false, true])
+})

@@ -1,0 +1,134 @@
+import type { Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { billTypeTravel } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { formatTime } from '@/utils/DateUtil'
+import {
+  converCarOrderStatus,
+  converyFlightOrderStatus,
+  converyHoteltOrderStatus,
+  converyTraintOrderStatus,
+} from '@/utils/status-badges'
+import type { BookedOrder } from '../booked-orders'
+
+/** What was booked for a trip, as its application lists it. */
+
+/** In this list a subsidy goes by the number that cost confirmations have elsewhere. */
+const { flight, hotel, train, car, account: subsidy } = billTypeTravel
+export const isSubsidy = ({ type }: BookedOrder): boolean => looseEqual(type, subsidy)
+
+export interface OrdersOfPerson {
+  name: string
+  orders: BookedOrder[]
+}
+
+/** Who doesn't travel any more still has orders that count: they stand under their own names. */
+export function groupByTraveller(
+  orders: readonly BookedOrder[],
+  travellers: readonly Traveller[],
+): OrdersOfPerson[] {
+  const isOf = ({ replaceUserId, userOtherId }: BookedOrder, { userId }: Traveller) =>
+    [replaceUserId, userOtherId].some((id) => !isNullOrUndefined(id) && looseEqual(id, userId))
+  const others = orders.filter((order) => !travellers.some((traveller) => isOf(order, traveller)))
+  return [
+    ...travellers.map((traveller) => ({
+      name: traveller.userCnName ?? '',
+      orders: orders.filter((order) => isOf(order, traveller)),
+    })),
+    ...[...new Set(others.map(({ userCnName = '' }) => userCnName))].map((name) => ({
+      name,
+      orders: others.filter(({ userCnName = '' }) => userCnName === name),
+    })),
+  ].filter((person) => person.orders.length)
+}
+
+const texts: Record<string, (order: BookedOrder) => (string | undefined)[]> = {
+  [flight]: ({ airlineName, flightNum }) => [airlineName, flightNum],
+  [train]: ({ flightNum }) => [flightNum],
+  [hotel]: ({ orderTitle = '' }) => [shortName(orderTitle)],
+  [car]: ({ startCity, endCity }) => [startCity, endCity],
+  [subsidy]: ({ costType }) => [costType],
+}
+
+export function textOf(order: BookedOrder): string {
+  const { type, startDate, endDate } = order
+  const day = formatTime(startDate, 'MM月dd日')
+  const days = looseEqual(type, hotel) ? `${day}~${formatTime(endDate, 'dd日')}` : day
+  return [days, ...(texts[String(type)]?.(order) ?? [])].filter(Boolean).join(' ')
+}
+
+/** Without what suppliers add in brackets behind it. */
+function shortName(hotelName: string): string {
+  const at = hotelName.includes('（') ? hotelName.indexOf('（') : hotelName.indexOf('(')
+  return at > 0 ? hotelName.slice(0, at) : hotelName
+}
+
+// ---- states ----
+
+type Colour = 'c2' | 'c3' | 'c4' | 'c5'
+interface Colours {
+  inProgress?: number[]
+  done: number[]
+  over: number[]
+  failed?: number[]
+  others: Colour
+  /** Over because nobody agreed to it. */
+  refused?: number
+}
+
+const colours: Record<string, Colours> = {
+  [hotel]: { inProgress: [1, 2, 3, 8], done: [5, 7], over: [6, 10, 14], others: 'c3', refused: 14 },
+  [flight]: {
+    inProgress: [31000, 40100, 50201, 50301, 70000, 70001, 80001],
+    done: [20000, 40000, 70002],
+    over: [30000, 50202, 50302, 80002],
+    others: 'c3',
+    refused: 30000,
+  },
+  [train]: { done: [1], over: [5, 7], failed: [3], others: 'c2', refused: 7 },
+  [car]: { done: [701, 702, 703, 704], over: [705, 706], failed: [3], others: 'c2' },
+}
+
+const REJECTED = 3
+
+function colourOf(type: string, status?: Id, aprvStatus?: Id): Colour {
+  const { inProgress = [], done, over, failed = [], others, refused = -1 } = colours[type]!
+  if (codeIs(status, refused) && codeIs(aprvStatus, REJECTED)) return 'c3'
+  const sets: [Colour, number[]][] = [
+    ['c2', inProgress],
+    ['c5', done],
+    ['c4', over],
+    ['c3', failed],
+  ]
+  return sets.find(([, codes]) => codeIs(status, ...codes))?.[0] ?? others
+}
+
+const converters: Record<string, (status?: Id, aprvStatus?: Id) => { text?: string }> = {
+  [hotel]: converyHoteltOrderStatus,
+  [flight]: (status, aprvStatus) => converyFlightOrderStatus(status, 0, aprvStatus),
+  [train]: converyTraintOrderStatus,
+  [car]: (status) => converCarOrderStatus(status),
+}
+
+export function badgeOf({ type, orderStatus, aprvStatus }: BookedOrder) {
+  const kind = String(type)
+  const text = converters[kind]?.(orderStatus, aprvStatus).text
+  return text ? { text, className: `badge-${colourOf(kind, orderStatus, aprvStatus)}` } : undefined
+}
+
+/** It has to be given back before the trip can be cancelled. */
+export function isLive(order: BookedOrder): boolean {
+  const { type, orderStatus, aprvStatus, payStatus, corpPayType, corpPersonType } = order
+  if (isSubsidy(order)) return true
+  if (looseEqual(type, hotel))
+    return converyHoteltOrderStatus(orderStatus, aprvStatus, payStatus, corpPersonType).isCheckStatus
+  if (looseEqual(type, flight))
+    return converyFlightOrderStatus(orderStatus, corpPayType, aprvStatus, corpPersonType).isCheckStatus
+  return looseEqual(type, train)
+    ? converyTraintOrderStatus(orderStatus, aprvStatus, corpPersonType).isCheckStatus
+    : converCarOrderStatus(orderStatus).isCheckStatus
+}
+
+export const titleOf = (name: string): string => name + getLan('trip_apply.orderRecord')

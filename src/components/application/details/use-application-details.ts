@@ -1,0 +1,138 @@
+import { computed, reactive, shallowRef } from 'vue'
+import httpService from '@/api'
+import type { ChangeLogEntry, TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { useBillPage } from '@/components/approval/use-bill-page'
+import { on } from '@/platform/events'
+import { onLoad, onShow, pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import type { BillRecord } from '@/utils/flow/records'
+import { filterSnapshotStatus } from '@/utils/status-badges'
+import { actionsOf, type Viewer } from '../actions'
+import { newApplyForm, type ApplyForm } from '../apply-form'
+import { readAttachments, type Attachment } from '../attachments'
+import { readOrders, type BookedOrder } from '../booked-orders'
+import { budgetShow } from '../budget'
+import type { ApplyKind } from '../kinds'
+import { toForm } from '../record'
+import { defaultSettings, readApplySettings } from '../settings'
+import { findTravelType } from '../travel-type'
+import { readChanges } from './changes'
+import { isLive } from './related-orders'
+
+type Application = TravelApply & BillRecord
+
+/** How the page was opened, besides the bill that its address names. */
+interface Opening {
+  isSearching: boolean
+  /** Without anything to do: for whoever only looks something up. */
+  isReadOnly: boolean
+  /** Trips of past years lie in archives. */
+  archiveYear?: string
+}
+
+/** Everything that the page of an application shows, for whoever made it and for whoever approves it. */
+export function useApplicationDetails(kind: ApplyKind) {
+  let opening: Opening = { isSearching: false, isReadOnly: false }
+  onLoad((query) => {
+    const given = { ...query, ...pageNav.getParams() }
+    opening = {
+      isSearching: String(given.isSearchPage) === 'true',
+      isReadOnly: String(given.onlyReadMode) === 'true',
+      archiveYear: given.archiveYear,
+    }
+  })
+
+  /** The same table of rows tells what a form asks and what there is to read. */
+  const form = shallowRef<ApplyForm>()
+
+  async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
+    void readBeside(id)
+    const [record, settings] = await Promise.all([
+      readRecord(id, opening.archiveYear),
+      readApplySettings(cid ?? loginContext().loginOrgId).catch(defaultSettings),
+    ])
+    const type = await findTravelType(record)
+    form.value = {
+      ...newApplyForm(),
+      ...toForm(record),
+      settings,
+      ...(type && { tripSelectItem: { ...type, name: type.paramValue } }),
+    }
+    return { ...record, budgetShow: budgetShow(form.value), budgetShowType: type?.budget } as Application
+  }
+
+  const page = useBillPage({ type: kind.billType, event: 'refreshApplyOrderList', read })
+
+  // ---- what stands below, and comes when it comes ----
+
+  /** Undefined while unknown: then nothing is offered that depends on it. */
+  const orders = shallowRef<BookedOrder[]>()
+  const changes = shallowRef<ChangeLogEntry[]>([])
+  const files = shallowRef<Attachment[]>([])
+
+  const ofApplication = (applyId: Id) => ({
+    cid: loginContext().loginOrgId,
+    applyId,
+    archiveYear: opening.archiveYear,
+  })
+  const refreshOrders = newestOf(async (id: Id) => {
+    const { cid, applyId, archiveYear } = ofApplication(id)
+    const found = await readOrders(cid, applyId, archiveYear).catch(() => undefined)
+    return () => (orders.value = found && filterSnapshotStatus(found, page.isSnapshot))
+  })
+  const refreshChanges = newestOf(async (id: Id) => {
+    const found = await readChanges(ofApplication(id)).catch(() => changes.value)
+    return () => (changes.value = found)
+  })
+  const refreshFiles = newestOf(async (id: Id) => {
+    const found = await readAttachments(id).catch(() => files.value)
+    return () => (files.value = found)
+  })
+  const readBeside = (id: Id) => Promise.all([refreshOrders(id), refreshChanges(id), refreshFiles(id)])
+
+  const readOrdersAnew = () => page.record?.id && void refreshOrders(page.record.id)
+  onLoad(() => on('refreshApplySubsidy', readOrdersAnew))
+  // An order may have been given back on its own page.
+  onShow(readOrdersAnew)
+
+  // ---- what can be done ----
+
+  const viewer = computed<Viewer>(() => ({
+    userId: loginContext().userId,
+    isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
+    isSearching: opening.isSearching,
+    details: {
+      orders: orders.value?.map((order) => ({ isLive: isLive(order) })),
+      hasBudget: !!form.value && budgetShow(form.value),
+    },
+  }))
+  /** Approvers decide about it, and do nothing else with it. */
+  const actions = computed(() => {
+    const isOnlyRead = opening.isReadOnly || !!opening.archiveYear || page.isSnapshot || isLinked()
+    return page.record && !isOnlyRead ? actionsOf(page.record, viewer.value) : []
+  })
+  const isLinked = () => page.link().aprv !== undefined
+
+  return reactive({ page, form, orders, changes, files, actions, viewer, refreshFiles })
+}
+export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
+
+async function readRecord(id: Id, archiveYear?: Id): Promise<TravelApply> {
+  const { data } = await (archiveYear
+    ? httpService.getArchiveTravelApply({ id, archiveYear })
+    : httpService.getTravelApply({ id }))
+  // An empty answer is no application.
+  if (!data?.id) throw data
+  return data
+}
+
+/** Of several questions only the last one's answer is taken. */
+function newestOf<Question>(ask: (question: Question) => Promise<() => unknown>) {
+  let newest = 0
+  return async (question: Question): Promise<void> => {
+    const turn = ++newest
+    const take = await ask(question)
+    if (turn === newest) take()
+  }
+}
