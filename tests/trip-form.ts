@@ -8,7 +8,8 @@ export const formRow = (page: Page, name: string) => onTop(page).locator(`[name=
 
 export async function chooseCity(page: Page, field: string, city: string): Promise<void> {
   await formRow(page, field).tap()
-  await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
+  await onTop(page).getByRole('searchbox').fill(city)
+  await onTop(page).getByRole('button', { name: city, exact: true }).tap()
   await expect.poll(() => formRow(page, field).innerText()).toContain(city)
 }
 

@@ -1,54 +1,161 @@
+import { pinyin } from 'pinyin-pro'
 import type { Area } from '../area.ts'
+import { abroad } from '../data/abroad.ts'
+import { prefectures } from '../data/prefectures.ts'
+import { airports } from '../state/flights.ts'
 
-/** Each by its initial, with the code of its province before its own. */
-const table: Record<string, [name: string, code: string, parentName?: string][]> = {
-  B: [['北京', '110100']],
-  C: [
-    ['成都', '510100'],
-    ['重庆', '500100'],
-    ['楚雄', '532300'],
-  ],
-  G: [['广州', '440100']],
-  H: [['杭州', '330100']],
-  K: [
-    ['昆明', '530100'],
-    ['昆山', '320583', '苏州'],
-  ],
-  L: [['禄丰', '532331', '楚雄']],
-  N: [['南京', '320100']],
-  S: [
-    ['上海', '310100'],
-    ['深圳', '440300'],
-    ['苏州', '320500'],
-  ],
-  W: [['武汉', '420100']],
-  X: [
-    ['西安', '610100'],
-    ['厦门', '350200'],
-  ],
+/** Lists are made when somebody asks first, and are the same for all. */
+function once<T>(make: () => T): () => T {
+  let made: T | undefined
+  return () => (made ??= make())
 }
 
-const citys = Object.fromEntries(
-  Object.entries(table).map(([initial, rows]) => [
-    initial,
-    rows.map(([name, code, parentName = '']) => ({
-      id: code,
-      code,
-      name,
-      cityName: name,
-      cityCode: code,
-      parentName,
-      parentCode: `${code.slice(0, 2)}0000`,
-    })),
-  ]),
-)
-const hotCitys = Object.values(citys)
-  .flat()
-  .filter(({ name }) => ['北京', '上海', '广州', '深圳', '成都'].includes(name))
+const initialOf = (name: string): string =>
+  pinyin(name, { pattern: 'first', toneType: 'none', type: 'array' })[0]!.toUpperCase()
 
-/** Where people travel to. */
+/** Under their initials, as clients show them. */
+function byInitial<City>(cities: City[], nameOf: (city: City) => string): Record<string, City[]> {
+  const groups: Record<string, City[]> = {}
+  for (const city of cities) (groups[initialOf(nameOf(city))] ??= []).push(city)
+  return Object.fromEntries(Object.entries(groups).toSorted(([a], [b]) => a.localeCompare(b)))
+}
+
+/** Texts of several words, cut after each `size`. */
+function inPieces(text: string, size: number): string[][] {
+  const words = text.split(' ')
+  return words.flatMap((_, at) => (at % size ? [] : [words.slice(at, at + size)]))
+}
+
+// ---- cities to travel to, and to stay in ----
+
+const hotHome = [
+  '北京',
+  '上海',
+  '广州',
+  '深圳',
+  '杭州',
+  '成都',
+  '重庆',
+  '西安',
+  '昆明',
+  '南京',
+  '武汉',
+  '厦门',
+]
+
+/** A town names the city that it belongs to. */
+const homeCities = once(() => {
+  const cities = prefectures
+    .trim()
+    .split('\n')
+    .flatMap((line) => {
+      const [[parentName, parentCode] = [], ...towns] = inPieces(line, 2)
+      return [
+        { name: parentName!, code: parentCode!, type: 0 },
+        ...towns.map(([name, code]) => ({
+          name: name!,
+          code: code!,
+          parentName,
+          parentCode,
+          type: 1,
+          districtZoneId: code,
+        })),
+      ]
+    })
+  const hotCitys = hotHome.map((name) => cities.find((city) => city.name === name)!)
+  // Under each initial the towns come last.
+  const sorted = cities.toSorted((a, b) => a.type - b.type)
+  return { citys: byInitial(sorted, ({ name }) => name), hotCitys }
+})
+
+const hotAbroad = ['香港', '东京', '首尔', '新加坡', '曼谷', '伦敦', '巴黎', '纽约']
+
+const placesAbroad = once(() =>
+  Object.entries(abroad).flatMap(([country, cities]) =>
+    inPieces(cities, 4).map(([name = '', code = '', port = '', portName = '']) => ({
+      country,
+      name,
+      code,
+      port,
+      portName,
+    })),
+  ),
+)
+const isHotAbroad = ({ name }: { name: string }): boolean => hotAbroad.includes(name)
+
+const hotelsAbroad = once(() => {
+  const cities = placesAbroad().map(({ name, code, country }) => ({ name, code, country, type: 0 }))
+  return { citys: byInitial(cities, ({ name }) => name), hotCitys: cities.filter(isHotAbroad) }
+})
+
+/** This list, which is an older one, spells its fields in a way of its own. */
+const nationalCities = once(() => {
+  const cities = placesAbroad().map(({ name, code, country }) => ({
+    cityname: name,
+    citycode: code,
+    cityid: code,
+    province: country,
+    country,
+    isNationalCity: '1',
+  }))
+  const hotCitys = cities.filter(({ cityname }) => hotAbroad.includes(cityname))
+  return { citys: byInitial(cities, ({ cityname }) => cityname), hotCitys }
+})
+
+// ---- cities to fly to: each is followed by its airports ----
+
+interface Port {
+  name: string
+  code: string
+  port: string
+  portName: string
+  country?: string
+}
+
+function withAirports(ports: Port[], hot: string[]) {
+  const cities = ports.flatMap(({ name, code, port, portName, country }) => {
+    const city = { cityName: name, cityCode: code, reCityCode: code, flightPortCode: port, country }
+    return [
+      { ...city, isFlightCity: true },
+      { ...city, gid: port, portName },
+    ]
+  })
+  const hotCitys = cities.filter((city) => 'isFlightCity' in city && hot.includes(city.cityName))
+  return { citys: byInitial(cities, ({ cityName }) => cityName), hotCitys }
+}
+
+const flightCities = once(() =>
+  withAirports(
+    airports.map(({ city, cityCode, port, portName }) => ({ name: city, code: cityCode, port, portName })),
+    hotHome,
+  ),
+)
+const flightCitiesAbroad = once(() => withAirports(placesAbroad(), hotAbroad))
+
+// ---- stations ----
+
+const stationNames = `北京 BJP 北京南 VNP 北京西 BXP 上海 SHH 上海虹桥 AOH 上海南 SNH 广州 GZQ 广州南 IZQ 深圳 SZQ 深圳北 IOQ
+成都 CDW 成都东 ICW 重庆 CQW 重庆北 CUW 杭州 HZH 杭州东 HGH 西安 XAY 西安北 EAY 昆明 KMM 昆明南 KOM 楚雄 COM 武汉 WHN
+汉口 HKN 南京 NJH 南京南 NKH 厦门 XMS 厦门北 XKS 郑州 ZZF 郑州东 ZAF 苏州 SZH 苏州北 OHH`
+
+const stationList = once(() => {
+  const stations = inPieces(stationNames.replaceAll('\n', ' '), 2).map(([stationName = '', code]) => {
+    const isCity = !/[东南西北]$/.test(stationName) && !['汉口', '上海虹桥'].includes(stationName)
+    return { stationName, code, isCity, is_hot: isCity && hotHome.includes(stationName) ? 1 : 0 }
+  })
+  const hotStations = stations.filter((station) => station.is_hot)
+  return { stations: byInitial(stations, ({ stationName }) => stationName), hotStations }
+})
+
+/** Where people travel to, by what takes them there. */
 export const cities: Area = {
   members: {
-    '/travel/hotel/queryHotelCityList': () => ({ citys, hotCitys }),
+    '/travel/hotel/queryHotelCityList': (query: { cityType?: number } | undefined) =>
+      query?.cityType ? hotelsAbroad() : homeCities(),
+    /** The body is a bare word. */
+    '/travel/flight/queryFlightCity': (kind?: string) =>
+      kind === 'isInternational' ? flightCitiesAbroad() : flightCities(),
+    '/travel/flight/getNationalCity': () => ({ code: 0, data: nationalCities() }),
+    '/travel/train/queryTrainStationCity': stationList,
   },
 }

@@ -1,33 +1,7 @@
 import { asks, envelope, type Area, type Member } from '../area.ts'
 import { feeTable } from '../rules/flight-fees.ts'
 import { standardsOf } from '../rules/flight-standards.ts'
-import { airports, findFlight, findQuote, searchFlights } from '../state/flights.ts'
-
-const byInitial: Record<string, string> = {
-  北京: 'B',
-  成都: 'C',
-  重庆: 'C',
-  广州: 'G',
-  杭州: 'H',
-  昆明: 'K',
-  南京: 'N',
-  上海: 'S',
-  深圳: 'S',
-  武汉: 'W',
-  西安: 'X',
-  厦门: 'X',
-}
-const cities = airports.map(({ city, cityCode, port }) => ({
-  city,
-  cityName: city,
-  name: city,
-  cityCode,
-  reCityCode: cityCode,
-  code: cityCode,
-  flightPortCode: port,
-}))
-const citys: Record<string, typeof cities> = {}
-for (const city of cities) (citys[byInitial[city.city]!] ??= []).push(city)
+import { findFlight, findQuote, searchFlights } from '../state/flights.ts'
 
 const search = asks(['fromCity', 'toCity', 'flightDate'], (query, { platform }: Member) =>
   searchFlights(platform, query.fromCity, query.toCity, query.flightDate),
@@ -43,7 +17,6 @@ const cabins = asks(
 /** From the search to a price. What was asked for belongs to its session, and so do the prices. */
 export const flights: Area = {
   members: {
-    '/travel/flight/queryFlightCity': () => ({ citys, hotCitys: cities.slice(0, 5) }),
     '/travel/flight/flightlist': search,
     '/travel/flight/flightChangeList': (query: Record<string, unknown>, member: Member) =>
       envelope(search(query, member), 0),

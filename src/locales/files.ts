@@ -28,6 +28,7 @@ export interface Files {
   car_apply_type: typeof import('./zh-CN/car_apply_type.json')
   car_order_detail: typeof import('./zh-CN/car_order_detail.json')
   car_order_status: typeof import('./zh-CN/car_order_status.json')
+  citySelector: typeof import('./zh-CN/citySelector.json')
   city_select: typeof import('./zh-CN/city_select.json')
   cohabitation: typeof import('./zh-CN/cohabitation.json')
   common: typeof import('./zh-CN/common.json')

@@ -10,6 +10,7 @@ import {
   resultOf,
 } from '../calls'
 import type { StoredFile } from '../records/application'
+import type { CityKind, CityLists } from '../records/cities'
 import type { Id, Page } from '../records/common'
 import type { Cabin, Flight, FlightPolicy, FlightQuery, FlightStandard } from '../records/flight'
 import type { FlightBooking, Reason } from '../records/flight-booking'
@@ -38,7 +39,7 @@ export const flightService = {
   ...calls(AREA, {
     getTrainComparePrice: answer<TrainFareQuery, TrainFare>([]),
     getAirportListByCityName: body({}),
-    queryFlightCity: body({}, { sends: cityKind }),
+    queryFlightCity: body<CityKind, CityLists>({}, { sends: cityKind }),
     flightlist: body<FlightQuery, Flight[]>([]),
     flightlistByIntair: body<FlightQuery, Flight[]>([]),
     flightChangeList: resultOf<FlightQuery, Flight[]>(unlessEmpty((answer) => copied(answer))),
@@ -57,7 +58,7 @@ export const flightService = {
     checkPrice: body<PriceCheck, { status?: boolean }>(false),
     getFlightChangeRefundPolicy: body<PolicyQuery, FlightPolicy>({}),
     getComparePrize: envelope(),
-    getNationalCity: body({}, { sends: cityKind }),
+    getNationalCity: body<CityKind, { data?: CityLists }>({}, { sends: cityKind }),
     getFlightTravelManagement: body({}),
     getFlightLabel: body<unknown, BookedLast>({}),
 
@@ -101,7 +102,7 @@ export const flightService = {
 
 const cabins = calls(AREA, { cabin: body({}), gcabin: body({}) })
 
-function cityKind({ soruce }: { soruce?: string }) {
+function cityKind({ soruce }: CityKind) {
   return soruce
 }
 

@@ -3,6 +3,7 @@ import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { copied, parsed } from '../answers'
 import { answer, body, calls, envelope, member, resultMessageEnvelope, resultOf } from '../calls'
+import type { CityLists } from '../records/cities'
 import type { Id } from '../records/common'
 import { codeIs, type ServiceResult } from '../result'
 import { isSet } from '../refusal'
@@ -10,7 +11,7 @@ import { hasOtherCodeThan } from '../verdicts'
 
 /** Hotels: cities, filters, standards, search, checks before booking, submission and refunds. */
 export const hotelService = calls('/travel/hotel/', {
-  queryHotelCityList: body<unknown, { citys?: Record<string, { name: string; code: string }[]> }>([]),
+  queryHotelCityList: body<{ cityType: 0 | 1 }, CityLists>([]),
   searchHotelDestination: body([]),
   getH5LoginParam: answer({}),
   getHotelCityByCityName: answer({}),

@@ -1,6 +1,7 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, dataMsgEnvelope, envelope, resultOf } from '../calls'
 import { valueOf } from '@/request/texts'
+import type { StationLists } from '../records/cities'
 import type { Id } from '../records/common'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
@@ -10,7 +11,7 @@ const verdictOnly = { gives: () => null }
 
 /** Trains: stations, search, standards, orders, the railway account and waitlist orders. */
 export const trainService = calls('/travel/train/', {
-  queryTrainStationCity: body([]),
+  queryTrainStationCity: body<object, StationLists>([]),
   getSeatListByRank: body([]),
   getTrainTypes: envelope(),
   getTrainSearch: body({}),

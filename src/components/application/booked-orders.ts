@@ -91,6 +91,9 @@ function daysOf(order: BookedOrder): string[] {
   return isCheckStatus ? [dayOf(startDate)] : []
 }
 
+/** Neither refunded nor cancelled. */
+export const isLive = (order: BookedOrder): boolean => daysOf(order).length > 0
+
 const isPartlyRefunded = ({ orderStatus, refundType }: BookedOrder): boolean =>
   looseEqual(orderStatus, 10) && ['partRefund', 'onLinePartRefund'].includes(refundType ?? '')
 

@@ -49,11 +49,7 @@ export const changeRows = (rows: ApplyKind['rows'], orders: () => readonly Booke
       if (row.name === 'selectedRouteCity')
         return {
           ...row,
-          choose: (form) =>
-            chooseRouteCities(form, {
-              applyOrderList: orders(),
-              cityReservationControl: form.settings.cityReservationControl,
-            }),
+          choose: (form) => chooseRouteCities(form, form.settings.cityReservationControl ? orders() : []),
         }
       return row
     }),

@@ -1,22 +1,12 @@
 import { sysConfigTravel } from '@env/index'
-import type { Id } from '@/api/records/common'
-import { pick } from '@/platform/pick'
+import { chooseCities, chooseCity, cityKind, type City } from '@/components/city/city'
+import { format, textsOf } from '@/locales'
+import { orderTypeId } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
 import type { ApplyForm, RouteCity } from './apply-form'
+import { isLive, type BookedOrder } from './booked-orders'
 
-export interface City {
-  name: string
-  code?: Id
-  parentName?: string
-  parentCode?: Id
-  isNationalCity?: Id
-}
-
-const choose = <Choice>(cityType: string, special = {}): Promise<Choice | undefined> =>
-  pick<Choice>('/src/pages/package-common/city-selector/city-selector', {
-    cityParams: { isShow: 'true', cityType, typeId: -1, ...special },
-  })
-
-/** A district is chosen together with its city. */
+/** A town is chosen together with its city. */
 const placeOf = ({ name, parentName, code = '', parentCode = '' }: City) => ({
   city: parentName || name,
   village: parentName ? name : '',
@@ -25,7 +15,7 @@ const placeOf = ({ name, parentName, code = '', parentCode = '' }: City) => ({
 })
 
 export async function chooseStart(form: ApplyForm): Promise<void> {
-  const chosen = await choose<City>('travelFrom')
+  const chosen = await chooseCity({ typeId: cityKind.any })
   if (!chosen?.name) return
   const { city, village, code, parentCode } = placeOf(chosen)
   Object.assign(form, {
@@ -38,7 +28,7 @@ export async function chooseStart(form: ApplyForm): Promise<void> {
 }
 
 export async function chooseEnd(form: ApplyForm): Promise<void> {
-  const chosen = await choose<City>('travelTo')
+  const chosen = await chooseCity({ typeId: cityKind.any })
   if (!chosen?.name) return
   const { city, village, code, parentCode } = placeOf(chosen)
   Object.assign(form, {
@@ -52,12 +42,13 @@ export async function chooseEnd(form: ApplyForm): Promise<void> {
 
 const MOST_ROUTE_CITIES = 10
 
-export async function chooseRouteCities(form: ApplyForm, special = {}): Promise<void> {
-  const chosen = await choose<City[]>('throughCity', {
-    isMultiple: 'true',
+/** Orders name cities that the route has to keep. */
+export async function chooseRouteCities(form: ApplyForm, orders: readonly BookedOrder[] = []): Promise<void> {
+  const chosen = await chooseCities({
+    typeId: cityKind.any,
     multipleLimitMaxLength: MOST_ROUTE_CITIES,
-    multipleSelectGroup: form.selectedRouteCity.map((city) => ({ ...city })),
-    ...special,
+    multipleSelectGroup: form.selectedRouteCity.map((city) => ({ ...city, name: city.name ?? '' })),
+    objection: ({ name }) => orderIn(name, orders),
   })
   if (!chosen) return
   form.selectedRouteCity = chosen.map((city, at): RouteCity => ({
@@ -66,6 +57,20 @@ export async function chooseRouteCities(form: ApplyForm, special = {}): Promise<
     showName: city.parentName ? `${city.name}(${city.parentName})` : city.name,
     serialNumber: at + 1,
   }))
+}
+
+/** What has been booked in a city, in words. */
+function orderIn(city: string, orders: readonly BookedOrder[]): string | undefined {
+  const order = orders.find((one) => [one.startCity, one.endCity].includes(city) && isLive(one))
+  if (!order) return undefined
+  const text = textsOf('citySelector')
+  const { userCnName, startCity, endCity, typeId } = order
+  const isStay = looseEqual(typeId, orderTypeId.hotel)
+  const kind = isStay
+    ? text('hotelOrder')
+    : text(looseEqual(typeId, orderTypeId.train) ? 'trainOrder' : 'flightOrder')
+  const places = isStay ? [city] : [startCity, endCity].map((one) => one || text('unknown'))
+  return text('exists') + format(text('orderOf'), [userCnName || text('user'), places.join(text('to')), kind])
 }
 
 /** How far from home, where the company's reimbursement depends on it. */

@@ -15,16 +15,24 @@ const SLICE = 6
 
 /** Departments and buildings have numbers. */
 const hasLatin = (text: string): boolean => /^[a-z\d]+$/.test(text)
+const asTyped = (keyword: string): string => keyword.toLowerCase().replace(/[\s']/g, '')
 
 /** Whether a name has the keyword in it: as it is written, by its pinyin or by its initials. */
 export function hasKeyword(name: string, keyword: string): boolean {
   if (name.includes(keyword)) return true
-  const typed = keyword.toLowerCase().replace(/[\s']/g, '')
+  const typed = asTyped(keyword)
   if (!hasLatin(typed)) return false
   const sound = sounds.get(name)
   if (!sound) return name.toLowerCase().includes(typed)
   const { full, starts, initials } = sound
   return initials.includes(typed) || starts.some((start) => full.startsWith(typed, start))
+}
+
+/** Whether a name that has the keyword begins with it. */
+export function beginsWith(name: string, keyword: string): boolean {
+  const typed = asTyped(keyword)
+  const { full = name.toLowerCase(), initials = '' } = sounds.get(name) ?? {}
+  return name.startsWith(keyword) || full.startsWith(typed) || initials.startsWith(typed)
 }
 
 /**

@@ -1,0 +1,83 @@
+import httpService from '@/api'
+import type { ListedCity } from '@/api/records/cities'
+import { forgetOnLogout } from '@/session'
+import { cityKind, type City } from './city'
+
+/** All cities under their initials, and those that most people go to. */
+export interface CityList {
+  groups: { title: string; subList: City[] }[]
+  hot: City[]
+}
+
+type Source = () => Promise<CityList>
+
+/** Other pages read one of several names of a field. */
+function complete(given: ListedCity, isAbroad?: boolean): City {
+  const cityCode = given.cityCode ?? given.citycode
+  const cityName = given.cityName ?? given.cityname
+  const name = given.name ?? cityName ?? given.stationName ?? ''
+  const code = given.code ?? cityCode
+  return { ...given, name, code, cityName, cityCode, city: name, ...(isAbroad && { isNationalCity: '1' }) }
+}
+
+function toList(
+  groups: Record<string, ListedCity[] | null> = {},
+  hot: ListedCity[] = [],
+  isAbroad?: boolean,
+): CityList {
+  return {
+    groups: Object.entries(groups).flatMap(([title, cities]) =>
+      cities?.length ? { title, subList: cities.map((city) => complete(city, isAbroad)) } : [],
+    ),
+    hot: hot.map((city) => ({ ...complete(city, isAbroad), parentName: '', parentCode: '' })),
+  }
+}
+
+/** The lists change rarely, and people often choose two cities, one after the other. */
+const kept = new Map<Source, Promise<CityList>>()
+forgetOnLogout(() => kept.clear())
+
+function keep(fetch: Source): Source {
+  return () => {
+    const earlier = kept.get(fetch)
+    if (earlier) return earlier
+    const list = fetch()
+    kept.set(fetch, list)
+    list.catch(() => kept.delete(fetch))
+    return list
+  }
+}
+
+const hotels = (cityType: 0 | 1) =>
+  keep(async () => {
+    const { data } = await httpService.queryHotelCityList({ cityType })
+    return toList(data?.citys, data?.hotCitys, cityType === 1)
+  })
+const flights = (soruce?: 'diz' | 'isInternational') =>
+  keep(async () => {
+    const { data } = await httpService.queryFlightCity({ soruce })
+    return toList(data?.citys, data?.hotCitys, soruce === 'isInternational')
+  })
+const stations = keep(async () => {
+  const { data } = await httpService.queryTrainStationCity({})
+  return toList(data?.stations, data?.hotStations)
+})
+const abroad = keep(async () => {
+  const { data } = await httpService.getNationalCity({})
+  return toList(data?.data?.citys, data?.data?.hotCitys, true)
+})
+
+const home = hotels(0)
+const sources = new Map<number, Source>([
+  [cityKind.flight, flights('diz')],
+  [cityKind.hotel, home],
+  [cityKind.hotelAbroad, hotels(1)],
+  [cityKind.train, stations],
+  [cityKind.any, home],
+])
+const otherFlights = flights()
+const flightsAbroad = flights('isInternational')
+
+export const fetchCities = (typeId: number): Promise<CityList> => (sources.get(typeId) ?? otherFlights)()
+export const fetchCitiesAbroad = (typeId: number): Promise<CityList> =>
+  typeId === cityKind.flight ? flightsAbroad() : abroad()
