@@ -174,3 +174,23 @@ it('whatever the address says, a page opens; without a line the person tries aga
   await begin('list')
   expect(names()).toEqual(['list'])
 })
+
+it('a page that needs its opener is gone after a reload, whichever way one comes to it', async () => {
+  const opened: string[] = []
+  const settle = async () => {
+    for (let step = 0; step < 3; step++) {
+      await new Promise((resolve) => setTimeout(resolve))
+      for (const page of stack) if (page.component && !page.isLoaded) load(page, () => {})
+    }
+    return names()
+  }
+  await pageNav.navigateTo({ url: at('form') })
+  await pageNav.navigateTo({ url: at('choice'), needsOpener: true })
+  opened.push(topPage()!.address.split('/').at(-1)!)
+  expect(await settle()).toEqual(['home', 'form', 'choice'])
+
+  await begin('home', 'form', opened[0]!)
+  expect(await settle()).toEqual(['home', 'form'])
+  await begin(opened[0]!)
+  expect(await settle()).toEqual(['home'])
+})

@@ -10,7 +10,7 @@ import {
   type InjectionKey,
 } from 'vue'
 import { packages } from 'virtual:pages'
-import { dismissDialog } from './dialogs'
+import { dismissDialog, endQuestionsOf } from './dialogs'
 import { dropListenersOf, setEventOwners } from './events'
 import * as history from './history'
 import { currentPage, runAs, setPageFinder } from './page-at-work'
@@ -61,6 +61,11 @@ export interface NavigateOptions {
 export interface OpenOptions extends NavigateOptions {
   /** Runs when the opened page has gone, however it was left. */
   closed?: () => void
+  /**
+   * The page works on what it is handed, or for whoever opened it. After a reload that is gone: then the person is back
+   * on the page below.
+   */
+  needsOpener?: boolean
 }
 
 export interface BackOptions {
@@ -90,6 +95,7 @@ export const providePage = (page: Page): void => provide(PAGE, page)
 
 let lastId = 0
 let openings = 0
+let home = ''
 
 export const topPage = (): Page | undefined => stack.at(-1)
 setPageFinder(() => (hasInjectionContext() && inject(PAGE, undefined)) || topPage())
@@ -129,7 +135,13 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
   }
 }
 
-async function fetchComponent({ route }: Page): Promise<Component | undefined> {
+/** Stands in the address of a page that needs its opener. The opened page itself never reads it. */
+const NEEDS_OPENER = 'needsOpener'
+const isOrphan = ({ query }: Page): boolean => NEEDS_OPENER in query
+
+async function fetchComponent(page: Page): Promise<Component | undefined> {
+  const { route } = page
+  if (isOrphan(page)) return markRaw({ render: () => null })
   const pages = await packages[packageOf(route)]?.()
   const component = pages && Object.hasOwn(pages, route) && (await pages[route]!())
   return component ? markRaw(component) : undefined
@@ -162,9 +174,10 @@ async function build({ url, params }: NavigateOptions): Promise<Page | undefined
 // ---- moves ----
 
 export const pageNav = {
-  async navigateTo({ closed, success, ...options }: OpenOptions): Promise<void> {
+  async navigateTo({ closed, success, needsOpener, ...options }: OpenOptions): Promise<void> {
     const page = await build(options)
     if (!page) return
+    if (needsOpener) page.address += `${page.address.includes('?') ? '&' : '?'}${NEEDS_OPENER}=1`
     if (closed) page.hooks.unload.push(closed)
     hide(topPage())
     stack.push(page)
@@ -243,6 +256,7 @@ function close(count: number): void {
   for (const page of stack.splice(stack.length - count, count).reverse()) {
     runAs(page, () => page.hooks.unload.forEach((hook) => hook()))
     dropListenersOf(page.id)
+    endQuestionsOf(page.id)
   }
 }
 
@@ -250,12 +264,16 @@ function close(count: number): void {
 const afterDestruction = (): Promise<void> => nextTick()
 
 export function load(page: Page, scrollTo: Page['scrollTo']): void {
+  if (isOrphan(page)) return void runAs(page, leaveOrphan)
   page.scrollTo = scrollTo
   // Nobody catches a failing load here: so the app's error hook learns of it.
   page.loaded = runAs(page, () => Promise.all(page.hooks.load.map(async (hook) => hook(page.query))))
   page.isLoaded = true
   if (topPage() === page) show(page)
 }
+
+const leaveOrphan = (): Promise<void> =>
+  stack.length > 1 ? pageNav.navigateBack() : pageNav.redirectTo({ url: home as Address })
 
 export function tellOfBrokenPage(page: Page): void {
   if (topPage() === page) app.broken()
@@ -278,7 +296,8 @@ function hide(page: Page | undefined): void {
  * Opens the address with which the app was called, and `home` where there is none, or no page for it. What the page at
  * `passing` tells may be over by now, so a new start never returns there.
  */
-export async function start(home: string, passing = ''): Promise<void> {
+export async function start(homeRoute: string, passing = ''): Promise<void> {
+  home = homeRoute
   history.listen({ refusesBack, follow })
   const below = history.remembered().slice(0, -1)
   const address = history.currentAddress()

@@ -10,6 +10,7 @@ export function pick<A>(url: Address, params: Params = {}): Promise<A | undefine
     let isOpen = false
     const opening = pageNav.navigateTo({
       url,
+      needsOpener: true,
       params: { ...params, answer: (given: A) => (answer = given) },
       success: () => (isOpen = true),
       closed: () => resolve(answer),

@@ -2,8 +2,7 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { pick } from '@/platform/pick'
 import { modal } from '@/utils/ModalsManager'
 import { owner } from './user-record'
 
@@ -24,29 +23,14 @@ export async function getAgents(kind: AgentKind): Promise<Agent[]> {
   }))
 }
 
-/** Where the page that chooses colleagues answers, to forms too. */
-const CHOSEN = 'updateTravelApplyUsers'
-
-export async function chooseAgents(kind: AgentKind, agents: Agent[]): Promise<void> {
-  // Nobody becomes an agent because a form has left its travellers there.
-  removeStorage(CHOSEN)
-  writeStorage('defaultTraveler', agents)
-  await pageNav.navigateTo({
-    url: '/src/pages/package-common/select-traveler/select-traveler',
-    params: {
-      fromPage: kind,
-      navBarTitle: getLan('select_traveler.navBarAgentTitle'),
-      selectedTitle: getLan('select_traveler.selectedAgentTitle'),
-    },
+/** Undefined when nobody has been chosen. */
+export const chooseAgents = (kind: AgentKind, agents: Agent[]): Promise<Agent[] | undefined> =>
+  pick('/src/pages/package-common/select-traveler/select-traveler', {
+    defaultTraveler: agents,
+    fromPage: kind,
+    navBarTitle: getLan('select_traveler.navBarAgentTitle'),
+    selectedTitle: getLan('select_traveler.selectedAgentTitle'),
   })
-}
-
-/** Who has been chosen since, once. */
-export function takeChosenAgents(): Agent[] | undefined {
-  const chosen = readStorage<Agent[]>(CHOSEN)
-  removeStorage(CHOSEN)
-  return chosen?.length ? chosen : undefined
-}
 
 /** True when these are the agents from now on. */
 export async function updateUserAgentList(kind: AgentKind, agents: Agent[]): Promise<boolean> {

@@ -59,6 +59,7 @@ export async function open(model: Model, type: ChoiceType): Promise<void> {
   const options = model.options[type]
   await pageNav.navigateTo({
     url: '/src/pages/package-register/select-item/select-item',
+    needsOpener: true,
     params: {
       optionsArr: options,
       optionsIndex: options.findIndex(({ name }) => name === model.choices[type]?.name),

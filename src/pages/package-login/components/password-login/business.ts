@@ -177,5 +177,8 @@ async function changeInitialPassword(model: PasswordModel): Promise<void> {
   if (!user?.cid) return void (await tellRefusal({ text: getLan('login.userInfoError') }))
   writeSecret('modifyPwsUserData', { ...user, oldPssd: passWord })
   model.passWord = ''
-  await pageNav.navigateTo({ url: '/src/pages/package-login/modify-password/modify-password' })
+  await pageNav.navigateTo({
+    url: '/src/pages/package-login/modify-password/modify-password',
+    needsOpener: true,
+  })
 }
