@@ -3,6 +3,7 @@ import {
   actionSheet,
   dialogState,
   dismissDialog,
+  endQuestionsOf,
   hideLoading,
   hideToast,
   loadingWhile,
@@ -11,6 +12,8 @@ import {
   showLoading,
   toast,
 } from './dialogs'
+import type { Page } from './navigation'
+import { runAs } from './page-at-work'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
@@ -83,4 +86,20 @@ it('what opened first is answered first; some questions wait for a button', asyn
   expect(dialogState.preview).toBeDefined()
   dismissDialog()
   expect(dialogState.preview).toBeUndefined()
+})
+
+it('a question ends with its page, as cancelled; what must be read or answered stays', async () => {
+  const page = { id: 7 } as Page
+  toast({ title: 'Saved' })
+  const [question, menu] = runAs(page, () => [
+    modal({ title: 'Delete?' }),
+    actionSheet({ itemList: ['Album'] }),
+    modal({ title: 'Read', showCancel: false }),
+    modal({ title: 'Update', mustChoose: true }),
+  ])
+  expect(dialogState.toast).toBeUndefined()
+  endQuestionsOf(7)
+  expect(await question).toEqual({ ...cancelled, isDismissed })
+  expect(await menu).toBe(-1)
+  expect(dialogState.modals.map(({ options }) => options.title)).toEqual(['Read', 'Update'])
 })

@@ -1,13 +1,18 @@
 import { reactive } from 'vue'
+import { currentPage } from './page-at-work'
 
 /**
  * What the phone shows above every page: one toast, one loading indicator, one dialog at a time. This module holds
  * only their state; `dialog-host.vue` draws it. Pages use `@/utils/ModalsManager`.
+ *
+ * A question ends with the page that asked it, as cancelled. Alerts stay until they have been read, and so does what must
+ * be answered by a button.
  */
 export interface ToastOptions {
   title: string
   icon?: 'none' | 'success' | 'error' | 'loading'
   duration?: number
+  /** Left alone, a toast lies low, where it hides neither what is read nor what is tapped. */
   position?: 'center' | 'top' | 'bottom'
   mask?: boolean
   /** Runs once the toast is up. */
@@ -57,6 +62,8 @@ export interface LoadingOptions {
 
 interface Waiting<T> {
   id: number
+  /** The page with which it ends. */
+  owner: number | undefined
   options: T
   settle: (result: any) => void
 }
@@ -124,6 +131,9 @@ export async function loadingWhile<T>(
 }
 
 export function modal(options: ModalOptions): Promise<ModalResult> {
+  hideToast()
+  const isQuestion = options.showCancel !== false && !options.mustChoose
+  const owner = isQuestion ? currentPage()?.id : undefined
   return new Promise((resolve) => {
     const id = ++lastId
     const settle = (result: ModalResult) => {
@@ -131,13 +141,15 @@ export function modal(options: ModalOptions): Promise<ModalResult> {
       options.success?.(result)
       resolve(result)
     }
-    dialogState.modals.push({ id, options, settle })
+    dialogState.modals.push({ id, owner, options, settle })
   })
 }
 
 /** Resolves with the tapped row, or with -1 when the sheet was given up. */
 export function actionSheet(options: ActionSheetOptions): Promise<number> {
+  hideToast()
   dialogState.sheet?.settle(-1)
+  const owner = currentPage()?.id
   return new Promise((resolve) => {
     const settle = (tapIndex: number) => {
       dialogState.sheet = undefined
@@ -145,12 +157,21 @@ export function actionSheet(options: ActionSheetOptions): Promise<number> {
       else options.success?.({ tapIndex })
       resolve(tapIndex)
     }
-    dialogState.sheet = { id: ++lastId, options, settle }
+    dialogState.sheet = { id: ++lastId, owner, options, settle }
   })
 }
 
 export function previewImages(options: PreviewOptions): void {
   dialogState.preview = options
+}
+
+/** Called by the page stack when a page has gone. */
+export function endQuestionsOf(page: number): void {
+  const { modals, sheet } = dialogState
+  for (const { owner, settle } of modals) {
+    if (owner === page) settle({ confirm: false, cancel: true, isDismissed: true })
+  }
+  if (sheet?.owner === page) sheet.settle(-1)
 }
 
 /** What the back button and Escape do to whatever lies on top. False: nothing did. */

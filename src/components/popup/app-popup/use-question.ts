@@ -1,6 +1,6 @@
-import { ref, watch } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
 
-/** A question in a popup of the page's own. Closing it without an answer is a no. */
+/** A question in a popup of the page's own. Closing it without an answer is a no, and so is leaving the page. */
 export function useQuestion() {
   const isOpen = ref(false)
   let settle = (_isYes: boolean): void => {}
@@ -9,6 +9,7 @@ export function useQuestion() {
     isOpen.value = false
   }
   watch(isOpen, (isNowOpen) => isNowOpen || settle(false))
+  onScopeDispose(() => settle(false))
   return {
     isOpen,
     answer,
