@@ -1,7 +1,7 @@
 import type { Cabin } from '../state/flights.ts'
 import { overStandardOf } from '../state/standards.ts'
 
-type Limit = `${number}折` | '全价' | ''
+type Limit = `${number}折` | '全价' | '启用' | ''
 
 interface Standard {
   rankId: string
@@ -17,14 +17,19 @@ const standards: Standard[] = [
   { rankId: '31', economyDiscount: '8折', businessDiscount: '', firstDiscount: '' },
 ]
 
+/** Abroad a class is open to a rank or not. */
+const abroad = standards.map((standard) => ({ ...standard, economyDiscount: '启用' as const }))
+
 export const standardsOf = (rankIds: string[]) =>
-  standards
-    .filter(({ rankId }) => rankIds.includes(rankId))
-    .map((standard) => ({
-      ...standard,
-      substandardType: '0',
-      rankOverStandardControl: overStandardOf(standard.rankId),
-    }))
+  [standards, abroad].flatMap((table, type) =>
+    table
+      .filter(({ rankId }) => rankIds.includes(rankId))
+      .map((standard) => ({
+        ...standard,
+        substandardType: String(type),
+        rankOverStandardControl: overStandardOf(standard.rankId),
+      })),
+  )
 
 const limitIn = { Y: 'economyDiscount', C: 'businessDiscount', F: 'firstDiscount' } as const
 

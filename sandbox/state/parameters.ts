@@ -17,7 +17,11 @@ const common: Values = {
   IS_OPEN_APPLY_CONFIRM: 'false',
   SENSITIVE_WORD_CONTROL: 'true',
   ENSITIVE_WORDS: '机密,绝密',
+  FLIGHT_OVER_STANDARD_CONTROL: '0',
+  HOTEL_OVER_STANDARD_CONTROL: '0',
+  IS_OPEN_HOUR_ROOM_RESERVATION: 'true',
   SELECT_SHOW_RULE: '1',
+  TRAIN_EXCEED_STANDARD: 'true',
 }
 
 const platformWide: Values = {

@@ -7,7 +7,6 @@ interface PageRoutesToCome {
   '/src/pages/package-car/car-order-list/order-list/order-list': true
   '/src/pages/package-common/open-three-application/open-three-app': true
   '/src/pages/package-common/open-three-application/open-three-h5': true
-  '/src/pages/package-common/trip-standar/trip-standar': true
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-feedback/guide-details/guide-details': true
   '/src/pages/package-flight/book-flight/book-flight': true

@@ -5,6 +5,7 @@ import { copied, parsed } from '../answers'
 import { answer, body, calls, envelope, member, resultMessageEnvelope, resultOf } from '../calls'
 import type { CityLists } from '../records/cities'
 import type { Id } from '../records/common'
+import type { HotelStandardQuery, HotelStandards } from '../records/standards'
 import { codeIs, type ServiceResult } from '../result'
 import { isSet } from '../refusal'
 import { hasOtherCodeThan } from '../verdicts'
@@ -35,7 +36,7 @@ export const hotelService = calls('/travel/hotel/', {
   refundHotelBatch: body([]),
   getNewTerm: envelope({ sends: withMonth }),
   getHistoryHotelOrderList: body({}),
-  getMyHotelTravelManagementList: body({}),
+  getMyHotelTravelManagementList: body<HotelStandardQuery, HotelStandards>({}),
   getCityHotSeasonDate: resultMessageEnvelope(),
   getHotelLabel: body({}),
 })

@@ -3,6 +3,7 @@ import { body, calls, dataMsgEnvelope, envelope, resultOf } from '../calls'
 import { valueOf } from '@/request/texts'
 import type { StationLists } from '../records/cities'
 import type { Id } from '../records/common'
+import type { TrainSeatRule } from '../records/standards'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasOtherCodeThan } from '../verdicts'
@@ -20,7 +21,7 @@ export const trainService = calls('/travel/train/', {
   getTrainReasonList: body<{ paramName: string; cid: Id }, { id: Id; paramValue: string }[]>([]),
   getCityByStationCode: envelope(),
   getStopStations: envelope(),
-  getTrainTravelManagement: body([]),
+  getTrainTravelManagement: body<{ cid: Id; rankId?: Id }, Record<string, TrainSeatRule[]>>([]),
   getSeatListAll: body({}),
   getTrainPlatform: envelope(),
   getTrainLabel: body({}),

@@ -10,3 +10,34 @@ export interface RankControlQuery extends InCompany {
   typeId: Id
   userIds: Id[]
 }
+
+/** By rank and area. */
+export type HotelStandards = Record<string, Record<string, HotelPrice[]>>
+
+export interface HotelPrice {
+  rankId?: Id
+  rankOverStandardControl?: Id
+  /** 0 a night off season, 1 in the season; 2 and 3 the same for an hour room. */
+  isBusySeason?: Id
+  /** The most that it may cost. */
+  term: Id
+}
+
+export interface HotelStandardQuery extends InCompany {
+  rankId?: Id
+  typeId: 1
+  cityId?: Id
+  districtId?: Id
+  checkinDate?: string
+  hotelRoomType?: Id
+}
+
+export interface TrainSeatRule {
+  seatName: string
+  rankId?: Id
+  rankOverStandardControl?: Id
+  /** "6_20:00_06:00": from six hours on, and beginning in the night. */
+  last?: string
+  /** 1: both limits count, else either. */
+  controlRuleType?: Id
+}

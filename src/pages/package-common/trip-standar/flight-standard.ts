@@ -1,0 +1,96 @@
+import httpService from '@/api'
+import type { FlightStandard } from '@/api/records/flight'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { asText, readSettings } from '@/utils/settings'
+import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
+
+const rulesOf = (prefix: '' | 'INTER_') =>
+  ({
+    control: [`${prefix}FLIGHT_OVER_STANDARD_CONTROL`, (value = '0') => value],
+    minutes: [`${prefix}CHEAP_FLIGHT`, asText],
+    days: [`${prefix}ADVANCE_BOOKING`, asText],
+  }) as const
+
+/** Flights at home, and those abroad where there is a standard for them; `isInternational` asks for one of the two. */
+export async function readFlightStandard(isInternational?: boolean): Promise<Standard[]> {
+  const { loginOrgId: cid, rankId = '' } = loginContext()
+  const [{ data }, { data: rank }, home, abroad] = await Promise.all([
+    httpService.queryFlightmanagementByRankIds({ cid, rankId }),
+    httpService.getRankById({ cid, id: rankId }),
+    readSettings(rulesOf('')),
+    readSettings(rulesOf('INTER_')),
+  ])
+  const title = rank?.name ?? ''
+  const own = (type: number) => (data ?? []).filter(({ substandardType }) => codeIs(substandardType, type))
+  const both: Standard[] = [
+    {
+      tab: getLan('module.domesticFlight'),
+      facts: factsOf(home, !isByRank),
+      groups: own(0).map((standard) => cabinsOf(standard, title)),
+    },
+    {
+      tab: getLan('module.interFlight'),
+      facts: factsOf(abroad, true),
+      groups: own(1).map((standard) => bookableOf(standard, title)),
+    },
+  ]
+  if (isInternational !== undefined) return [both[Number(isInternational)]!]
+  return both[1]!.groups.length ? both : [both[0]!]
+}
+
+type Rules = Record<'control' | 'minutes' | 'days', string>
+
+const factsOf = ({ control, minutes, days }: Rules, hasControl: boolean): Standard['facts'] => [
+  ...(hasControl
+    ? [
+        {
+          label: getLan('overStandardControl'),
+          value: getLan(isAllowed(control) ? 'allow' : 'noAllow'),
+          isAllowed: isAllowed(control),
+        },
+      ]
+    : []),
+  {
+    label: getLan('lowestFlight'),
+    value: minutes ? format(getLan('allowLowestFlightyuding'), [minutes]) : '--',
+  },
+  { label: getLan('tiqianyuding'), value: days ? format(getLan('tiqianyudingFlight'), [days]) : '--' },
+]
+
+const cabins = {
+  economy: 'economyDiscount',
+  business: 'businessDiscount',
+  first: 'firstDiscount',
+} as const
+
+const namedCabins = (standard: FlightStandard) =>
+  Object.entries(cabins).map(([cabin, field]) => ({
+    name: getLan(`cabinType.${cabin as keyof typeof cabins}`),
+    limit: standard[field] ?? '',
+  }))
+
+const cabinsOf = (standard: FlightStandard, title: string): RankGroup => ({
+  title,
+  isOpen: true,
+  isAllowed: isByRank ? isAllowed(standard.rankOverStandardControl) : undefined,
+  rows: namedCabins(standard).map(({ name, limit }) => ({ name, lines: [limit || getLan('noAllow')] })),
+})
+
+/** Abroad a class is bookable or not, whatever it costs. */
+const bookableOf = (standard: FlightStandard, title: string): RankGroup => ({
+  title,
+  isOpen: true,
+  rows: [
+    {
+      name: getLan('bookableChain'),
+      lines: [
+        namedCabins(standard)
+          .filter(({ limit }) => [getLan('enable'), getLan('allPrice')].includes(limit))
+          .map(({ name }) => name)
+          .join('、') || '--',
+      ],
+    },
+  ],
+})

@@ -1,0 +1,91 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { HotelStandards } from '@/api/records/standards'
+import { refusal } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
+import { asText, isOne, isTrue, readSettings } from '@/utils/settings'
+import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
+
+/** For whom, where and when a hotel page asks. */
+export interface CityInfo {
+  cityId?: Id
+  cityName?: string
+  districtId?: Id
+  checkinDate?: string
+  /** 1: an hour room. */
+  hotelRoomType?: Id
+  rankId?: Id
+  rankName?: string
+  userCnName?: string
+  compName?: string
+  sex?: Id
+}
+
+export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]> {
+  const { loginOrgId: cid, rankId } = loginContext()
+  const { cityId, districtId, checkinDate, hotelRoomType } = city
+  const place = cityId ? { rankId: city.rankId, cityId, districtId, checkinDate, hotelRoomType } : {}
+  const [answer, rules] = await Promise.all([
+    httpService.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place }),
+    readSettings({
+      control: ['HOTEL_OVER_STANDARD_CONTROL', asText],
+      hasHourRooms: ['IS_OPEN_HOUR_ROOM_RESERVATION', isTrue],
+      hasSharedRooms: ['HOTEL_HIGH_CONTROL', isTrue],
+      isHigherCounted: ['HOTEL_TOTAL_CONTROL', isOne],
+    }),
+  ])
+  if (refusal('getMyHotelTravelManagementList', answer) !== undefined) throw answer
+  const shared = getLan(rules.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
+  const facts: (Standard['facts'][number] | false | undefined | '')[] = [
+    city.cityName && { label: getLan('hotel_standard.currentCity'), value: city.cityName },
+    !isByRank && {
+      label: getLan('hotel_standard.overText'),
+      value: getLan(isAllowed(rules.control) ? 'allow' : 'noAllow'),
+      isAllowed: isAllowed(rules.control),
+    },
+    rules.hasSharedRooms && { label: getLan('cohabitation.coStandard'), value: shared },
+  ]
+  return [
+    {
+      facts: facts.filter((fact) => !!fact),
+      groups: hotelGroups(answer.data ?? {}, rules.hasHourRooms, [rankId, city.rankId]),
+    },
+  ]
+}
+
+/** A row for each area. What is above the standard, and whether a group is open, its last price tells. */
+export const hotelGroups = (list: HotelStandards, hasHourRooms: boolean, ownRanks: unknown[]): RankGroup[] =>
+  Object.entries(list).map(([title, areas]) => {
+    const rows = Object.entries(areas).map(([name, prices]) => ({
+      name,
+      prices: (Array.isArray(prices) ? prices : []).filter(
+        ({ isBusySeason }) => hasHourRooms || !codeIs(isBusySeason, 2, 3),
+      ),
+    }))
+    const last = rows.flatMap(({ prices }) => prices).at(-1)
+    return {
+      title,
+      isOpen: !!last && ownRanks.some((rankId) => !!rankId && looseEqual(rankId, last.rankId)),
+      isAllowed: isByRank ? isAllowed(last?.rankOverStandardControl) : undefined,
+      rows: rows
+        .filter(({ prices }) => prices.length)
+        .map(({ name, prices }) => ({
+          name,
+          lines: prices.map(({ isBusySeason, term }) => priceText(isBusySeason, term, hasHourRooms)),
+        })),
+    }
+  })
+
+function priceText(season: unknown, term: Id, hasHourRooms: boolean): string {
+  const texts = [
+    hasHourRooms ? 'allOffSeasonPrice' : 'offSeasonPrice',
+    hasHourRooms ? 'allBusySeasonPrice' : 'busySeasonPrice',
+    'hourOffSeasonPrice',
+    'hourBusySeasonPrice',
+  ] as const
+  const text = texts[Number(season)]
+  return text ? format(getLan(`hotel_standard.${text}`), [term]).trim() : String(term)
+}

@@ -1,0 +1,31 @@
+import { isEdition } from '@env/index'
+import { codeIs } from '@/api/result'
+
+/** What somebody may book of one kind, as its page shows it. */
+export interface Standard {
+  /** Several standards of one kind have a tab each. */
+  tab?: string
+  facts: Fact[]
+  /** A group for each rank. */
+  groups: RankGroup[]
+}
+
+export interface Fact {
+  label: string
+  value: string
+  /** For rules that allow or refuse something. */
+  isAllowed?: boolean
+}
+
+export interface RankGroup {
+  title: string
+  isOpen: boolean
+  /** Whether this rank may book above its standard, where each rank has a rule of its own. */
+  isAllowed?: boolean
+  rows: { name: string; lines: string[] }[]
+}
+
+/** One client decides by rank what happens above the standard, the others for the whole company. */
+export const isByRank = isEdition('pel')
+
+export const isAllowed = (control: unknown): boolean => codeIs(control, 0)
