@@ -85,3 +85,19 @@ export interface AmountLine {
 /** The sum of what is shown above it: every total comes from its lines, to the hundredth. */
 export const totalOf = (lines: readonly AmountLine[]): number =>
   lines.reduce((sum, { each, count = 1 }) => sum + hundredths(each) * count, 0) / 100
+
+/** What the amount of an order is made up of, as its page shows it. */
+export interface Costs {
+  title: string
+  total: number
+  lines: CostLine[]
+  /** What may still change. */
+  note?: string
+}
+
+interface CostLine {
+  name: string
+  hint?: string
+  amount?: Amount
+  parts?: { name: string; amount: Amount }[]
+}

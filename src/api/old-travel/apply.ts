@@ -44,7 +44,7 @@ export const travelApplyService = {
     getChangeLog: body<OfApply, ChangeLog>([]),
     getTravelApplyUsers: body<{ id: Id; cid?: Id }, Traveller[]>([]),
     getTravelApplyCount: plainBody<OfUser, number>({ gives: (count: number | '' | null) => count || 0 }),
-    checkApplyOrderIsConfirmed: plainBody({ method: 'GET', asks: segment }),
+    checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({ method: 'GET', asks: segment }),
     travelApplyDateRange: plainBody(),
     judgeEvectionApply: body<TravelApplyBill, Refusal>([]),
     judgeEditApply: body<TravelApplyBill, Refusal>([]),

@@ -1,8 +1,17 @@
 import { answer, calls, envelope } from '../calls'
+import type { Id, Refusal } from '../records/common'
+import type { SupplierVerdict } from '../records/flight-checks'
+import { isSet, textOf } from '../refusal'
+import { codeIs } from '../result'
 
 /** What can be done with a flight order. */
 export const flightOrderService = calls('/travel/flightOrder/', {
-  cancelFlightOrder: answer({}),
-  checkFlightOrderRefund: answer({}),
+  /** Silence is no answer; a record without a complaint is a yes. */
+  cancelFlightOrder: answer<{ id: Id }, Refusal & { code?: Id }>(null, { isDone: hasNoComplaint }),
+  checkFlightOrderRefund: answer<unknown, SupplierVerdict | null>(null),
   checkChangeOrRefund: envelope(),
 })
+
+function hasNoComplaint(answer: (Refusal & { code?: Id }) | null): boolean {
+  return !!answer && !textOf(answer) && (!isSet(answer.code) || codeIs(answer, 0, 200))
+}

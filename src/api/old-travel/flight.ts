@@ -11,7 +11,8 @@ import {
 } from '../calls'
 import type { StoredFile } from '../records/application'
 import type { CityKind, CityLists } from '../records/cities'
-import type { Id, Page } from '../records/common'
+import type { Id, InCompany, Page } from '../records/common'
+import type { InsuranceOrder, InsuranceProduct } from '../records/insurance'
 import type { Cabin, Flight, FlightPolicy, FlightQuery, FlightStandard } from '../records/flight'
 import type { FlightBooking, Reason } from '../records/flight-booking'
 import type {
@@ -29,7 +30,12 @@ import type {
   TrainFareQuery,
   UnconfirmedQuery,
 } from '../records/flight-checks'
-import type { FlightOrder, FlightOrderPageQuery, PastFlightOrderPageQuery } from '../records/flight-order'
+import type {
+  FlightOrder,
+  FlightOrderPageQuery,
+  PastFlightOrderPageQuery,
+  RefundPrices,
+} from '../records/flight-order'
 import { dataOf } from '../refusal'
 
 const AREA = '/travel/flight/'
@@ -73,23 +79,23 @@ export const flightService = {
     saveflightChangeApplyData: body<FlightBooking, SupplierVerdict>({}, { isDone: hasReturnCode }),
     getConfirmOrderByLimitDay: body<UnconfirmedQuery, { total?: number }>({}),
     getConfirmOrderByLimitDayForMsg: body({}),
-    getInsureInfoList: envelope(),
+    getInsureInfoList: envelope<InCompany, InsuranceProduct[]>(),
     getOverTimeApplyByUserId: envelope<{ userId: Id; cid?: Id; searchType: Id }, Record<string, Id>>(),
     checkFilghtCityBeforeSubmitOrder: body<FlightBooking, Conflicts>({}),
     checkFilghtDateBeforeSubmitOrder: body<FlightBooking, Conflicts>({}),
 
     queryFlightOrderDetails: body<{ id: Id }, FlightOrder>({}),
     queryApplyDetails: body({}),
-    queryFlightOrderRefundPrices: body({}),
+    queryFlightOrderRefundPrices: body<{ id: Id }, RefundPrices>({}),
     queryAttachmentImage: body<{ expenseId: Id }, StoredFile[]>({}),
     getFlightOrderList: body<FlightOrderPageQuery, Page<FlightOrder>>({}),
     getFlightChangeReasonTMC: body({}),
     findOrderListByOrderNum: body({}),
     getFlightRefundReasonTMC: body({}),
     refundFlightOrder: body({}, { isDone: hasReturnCode }),
-    getInsureByOrderId: resultEnvelope(),
+    getInsureByOrderId: resultEnvelope<{ origOrderId: Id }, InsuranceOrder[]>(),
     getHistoryFlightOrderList: body<PastFlightOrderPageQuery, Page<FlightOrder>>({}),
-    getArchiveFlightOrderRefundPrices: body({}),
+    getArchiveFlightOrderRefundPrices: body<{ id: Id; archiveYear: Id }, RefundPrices>({}),
     getCheckInAddress: plainBody({ gives: (address: unknown) => address || '' }),
     changeOrderPaymentSrv: envelope(),
     getFlightDynamicsInfoBySearch: resultMessageEnvelope(),

@@ -198,6 +198,7 @@ export interface UnsettledTrip {
 
 /** A stored attachment: its content as a data URL, and the path where it lies. */
 export interface StoredFile {
+  id?: Id
   url?: string
   orginalFilePath?: string
   /** Only the platform's own picture of a bill has one. */

@@ -38,7 +38,9 @@ export interface PolicyQuery extends OfFlight, Named<Cabin, 'cabin' | 'zcid' | '
 export interface SupplierVerdict {
   returnCode?: string
   message?: string
-  /** What a change costs. */
+  /** 1: the ticket can be given back. */
+  flag?: Id
+  /** What a change costs, or what giving it back does. */
   fee?: Id
 }
 

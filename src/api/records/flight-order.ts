@@ -155,6 +155,8 @@ export interface FlightOrderData {
 
 /** To what an order's costs are attributed. */
 export interface OrderAttribution {
+  /** What the traveller said after the trip. 0 or nothing: not yet, 1: confirmed, 2: disputed. */
+  consumeConfirmFlag?: Id | null
   taskName?: string
   taskNumber?: Id
   taskCode?: Id
@@ -194,4 +196,15 @@ export interface FlightOrderPageQuery {
 export interface PastFlightOrderPageQuery extends FlightOrderPageQuery {
   model: 'his'
   archiveYear: Id
+}
+
+/** What the platform says of the order that was given back, and of its change in between. */
+export interface RefundPrices {
+  finallyPriceO?: Id
+  fuelPriceO?: Id
+  airportPriceO?: Id
+  checkRefundFeeT?: Id
+  haveGorder?: boolean
+  addFeeG?: Id
+  changeFeeG?: Id
 }

@@ -22,6 +22,7 @@ export {
   isDetailPage,
   jgNavigate,
   openInnerPage,
+  openOrder,
   openThreeApply,
   openThreeApplyH5,
 } from './open-page'

@@ -1,4 +1,4 @@
-import { type Params, pageNav } from '@/platform/navigation'
+import { type Params, pageNav, topPage } from '@/platform/navigation'
 import { outsideAddress, type PackagePage } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { orderType, orderTypeId } from './codes'
@@ -79,6 +79,22 @@ export function jgNavigate(payload: PushPayload | string): void {
       url: `/src/pages/package-${page}?transParams=${urlTranParams({ id: orderId })}`,
     })
 }
+
+interface KindOfOrder {
+  typeId?: number | string
+  orderType?: string
+}
+
+/** Opens the page of an order. One takes the other's place: what belongs together is looked at to and fro. */
+export async function openOrder({ typeId, orderType }: KindOfOrder, link: Params): Promise<void> {
+  const page = detailPages[`${typeId}${orderType}`]
+  if (!page) return
+  const url = `/src/pages/package-${page}?transParams=${urlTranParams(link)}` as const
+  await (isOrderPage(topPage()?.route) ? pageNav.redirectTo({ url }) : pageNav.navigateTo({ url }))
+}
+
+const isOrderPage = (route = ''): boolean =>
+  Object.entries(detailPages).some(([kind, page]) => kind !== 'A' && route === `src/pages/package-${page}`)
 
 /** Such a page, alone on the stack, was opened from outside; going back from it leads home. */
 export const isDetailPage = (route: string): boolean =>

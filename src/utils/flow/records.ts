@@ -27,6 +27,17 @@ export interface ApprovalLink {
   details?: Registration
   /** "thirdSystem": a host app opened the approval directly. */
   from?: string
+
+  // Of an order's page:
+  /** It lies in the archive of this year. */
+  archiveYear?: Id
+  isArchiveYearQuery?: boolean
+  /** The type of bill by which an order's cost goes to its traveller. */
+  toPrivateBillType?: Id
+  /** The order is only looked at. */
+  isForbidEdit?: boolean
+  /** The platform's own pictures of it may be deleted. */
+  isShowScreenshotDel?: boolean
 }
 
 export interface Approver {

@@ -1,0 +1,108 @@
+import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
+import { getLan, textsOf } from '@/locales'
+import { accAdd, accSub, type Amount, type Costs } from '../money'
+import { extInfoOf, flightStatus, isIn, isInternational, orderDataOf } from './order'
+
+/** What an order of each type costs. Its card, its page and its approvers see the same sums. */
+
+const text = textsOf('flight_refund_order_detail')
+const { booked, issued, issuing, cancelled, refunding, notChanged } = flightStatus
+
+/** A booking. Abroad, the ticket comes with its tax, and there is no fee besides. */
+export function bookingCosts(order: FlightOrder): Costs {
+  const data = orderDataOf(order)
+  const tax = Number(extInfoOf(data, 'tax')) || 0
+  const ticket = { name: getLan('flight_order_detail.ticket'), amount: accAdd(data.finallyPrice, tax) }
+  const fees = [
+    { name: getLan('flight_order_detail.fuelFee'), amount: data.fuelPrice ?? 0 },
+    { name: getLan('flight_order_detail.airportConstructionFee'), amount: data.airportPrice ?? 0 },
+  ]
+  return {
+    title: getLan('travel_order_details.totalCost'),
+    total: accAdd(order.totalAmount, 0),
+    lines: isInternational(order) ? [ticket] : [ticket, ...fees],
+  }
+}
+
+/** A change: the difference in price, and the airline's fee as soon as it is certain. */
+export function changeCosts(order: FlightOrder): Costs {
+  const { totalAmount, addFee, originalPrice } = order
+  const fee = feeOfChange(order) ?? accSub(totalAmount, addFee)
+  return {
+    title: getLan('travel_order_details.totalCost'),
+    total: accAdd(addFee, fee),
+    lines: [
+      {
+        name: text('addFee'),
+        hint: getLan('train_order_detail.priceDiffDesc'),
+        amount: addFee ?? 0,
+        parts: [
+          { name: text('originalTicketPrice'), amount: accSub(originalPrice, addFee) },
+          { name: text('changeTicketPrice'), amount: originalPrice ?? 0 },
+        ],
+      },
+      { name: text('changeFee'), amount: fee },
+    ],
+    note: text('changeTips'),
+  }
+}
+
+function feeOfChange(order: FlightOrder): Amount {
+  if (isIn(order, booked, issuing, refunding, cancelled)) return 0
+  return isIn(order, notChanged) ? (order.checkChangeFee ?? 0) : undefined
+}
+
+/** What comes back: settled, or, while a refund is under review, estimated. */
+export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
+  const { finallyPriceO, fuelPriceO, airportPriceO, checkRefundFeeT, haveGorder, addFeeG, changeFeeG } =
+    prices
+  const paid = accAdd(accAdd(finallyPriceO, fuelPriceO), airportPriceO)
+  const estimated = accSub(accAdd(paid, haveGorder ? addFeeG : 0), checkRefundFeeT)
+  const isInReview = String(order.aprvStatus) === '2'
+  const minus = (fee: Amount): Amount => -Math.abs(Number(fee) || 0)
+  return {
+    title: text('actualRefundAmount'),
+    total: isInReview ? estimated : Math.abs(accAdd(order.totalAmount, 0)),
+    lines: [
+      {
+        name: text('totalAmount'),
+        amount: paid,
+        parts: [
+          { name: text('ticketPrice'), amount: finallyPriceO ?? 0 },
+          { name: getLan('flight_order_detail.fuelFee'), amount: fuelPriceO ?? 0 },
+          { name: getLan('flight_order_detail.airportConstructionFee'), amount: airportPriceO ?? 0 },
+        ],
+      },
+      ...(haveGorder
+        ? [
+            {
+              name: text('changeItem'),
+              parts: [
+                { name: text('addFee'), amount: addFeeG ?? 0 },
+                { name: text('changeFee'), amount: changeFeeG ?? 0 },
+              ],
+            },
+          ]
+        : []),
+      {
+        name: text('needDeductItem'),
+        parts: [
+          { name: text('refundFee'), amount: minus(checkRefundFeeT) },
+          ...(haveGorder ? [{ name: text('changeFee'), amount: minus(changeFeeG) }] : []),
+        ],
+      },
+    ],
+    note: isIn(order, refunding) ? text('changeTips') : undefined,
+  }
+}
+
+const settledChange = [issued, refunding, 50202, 50203, 80001, 80002, 80003]
+
+/** What an approver decides about: of a change, all that it costs. */
+export function amountToApprove(order: FlightOrder): number {
+  const { orderType, totalAmount, addFee, checkChangeFee } = order
+  if (orderType === 'O') return accAdd(totalAmount, 0)
+  if (isIn(order, ...settledChange)) return accAdd(addFee, checkChangeFee)
+  const isOpen = isIn(order, booked, issuing)
+  return accAdd(isOpen && !(Number(totalAmount) > 0) ? addFee : totalAmount, 0)
+}

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import type { FlightOrder } from '@/api/records/flight-order'
+import { reasonsOf } from './order'
+import { amountToApprove, bookingCosts, changeCosts, refundCosts } from './order-amounts'
+
+const order = (special: Partial<FlightOrder>): FlightOrder => ({ id: 1, ...special })
+
+test.each<[string, Partial<FlightOrder>, number[]]>([
+  ['settled', { orderStatus: '50302' }, [500, 300, 1000, 1300, 200]],
+  ['in review', { orderStatus: '20000' }, [300, 300, 1000, 1300, 0]],
+  ['failed, for a fee', { orderStatus: 50303, checkChangeFee: 50 }, [350, 300, 1000, 1300, 50]],
+  ['failed, for nothing', { orderStatus: 50303 }, [300, 300, 1000, 1300, 0]],
+])('a change that is %s', (_, special, expected) => {
+  const { total, lines } = changeCosts(
+    order({ totalAmount: 500, addFee: 300, originalPrice: 1300, ...special }),
+  )
+  const [difference, fee] = lines
+  const parts = difference!.parts!.map(({ amount }) => amount)
+  expect([total, difference!.amount, ...parts, fee!.amount]).toEqual(expected)
+})
+
+test('abroad, a ticket comes with its tax and without fees', () => {
+  const orderData = { finallyPrice: 1000, fuelPrice: 50, airportPrice: 50 }
+  const extInfo = JSON.stringify([{ key: 'tax', value: '120' }])
+  const linesOf = (data: object) =>
+    bookingCosts(order({ orderData: JSON.stringify(data) })).lines.map(({ amount }) => amount)
+  expect(linesOf(orderData)).toEqual([1000, 50, 50])
+  expect(linesOf({ ...orderData, extInfo, ifInternational: 1 })).toEqual([1120])
+})
+
+test.each([
+  ['settled', 1, false, 820],
+  ['in review', 2, false, 900],
+  ['in review, of a changed ticket', 2, true, 1000],
+])('a refund that is %s', (_, aprvStatus, haveGorder, total) => {
+  const prices = { finallyPriceO: 1000, fuelPriceO: '50', airportPriceO: 50, checkRefundFeeT: 200 }
+  const costs = refundCosts(order({ aprvStatus, totalAmount: -820 }), { ...prices, haveGorder, addFeeG: 100 })
+  expect([costs.total, costs.lines.length]).toEqual([total, haveGorder ? 3 : 2])
+})
+
+test.each([
+  ['a booking', { orderType: 'O', orderStatus: '40000', totalAmount: 860, checkChangeFee: 5 }, 860],
+  ['an issued change', { orderType: 'G', orderStatus: '40000', addFee: 0, checkChangeFee: 120 }, 120],
+  ['a change that waits', { orderType: 'G', orderStatus: 20000, totalAmount: 0, addFee: 80.1 }, 80.1],
+  ['a change that failed', { orderType: 'G', orderStatus: 40200, totalAmount: 99, addFee: 80 }, 99],
+] as const)('an approver decides about %s', (_, special, amount) => {
+  expect(amountToApprove(order(special))).toBe(amount)
+})
+
+test('a flight between other cities is a reason of its own', () => {
+  const reasons = (overproofReason: string) => reasonsOf(order({ overproofReason })).map(({ label }) => label)
+  expect(reasons('strictFlightCity')).toEqual(['城市限订'])
+  expect(reasons('航班时间合适strictFlightCity')).toEqual(['超标原因', '城市限订'])
+  expect(
+    reasonsOf(order({ refundReason: '其它', refundRcExplain: '会议取消', changeReason: '改期' })),
+  ).toEqual([
+    { label: '退票原因', text: '其它：会议取消' },
+    { label: '改签原因', text: '改期' },
+  ])
+})

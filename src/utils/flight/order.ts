@@ -1,0 +1,85 @@
+import type { FlightOrder, FlightOrderData } from '@/api/records/flight-order'
+import type { ExtInfo } from '@/api/records/flight'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+
+/** What a flight order says about itself, in its fields and in the record that it carries as text. */
+
+/** The codes of `orderStatus` that rules ask for; `status-badges` has their texts. */
+export const flightStatus = {
+  booked: 20000,
+  cancelled: 30000,
+  cancelling: 31000,
+  issued: 40000,
+  issuing: 40100,
+  refunding: 50201,
+  refunded: 50202,
+  changing: 50301,
+  changed: 50302,
+  notChanged: 50303,
+  unpaid: 70000,
+} as const
+
+/** Rows from elsewhere bring the record itself. A damaged one leaves its facts out. */
+export function orderDataOf({ orderData, exDataMap }: FlightOrder): FlightOrderData {
+  try {
+    return (orderData && JSON.parse(orderData)) || exDataMap || {}
+  } catch {
+    return exDataMap ?? {}
+  }
+}
+
+export const isInternational = (order: FlightOrder): boolean => {
+  const { ifInternational, isInternational: isAbroad } = orderDataOf(order)
+  return [order.isInternational, ifInternational, isAbroad].some(isOn)
+}
+
+/** A list, or its JSON text. */
+export function extInfoOf({ extInfo }: FlightOrderData, key: string): string | undefined {
+  try {
+    const list: ExtInfo[] = typeof extInfo === 'string' ? JSON.parse(extInfo || '[]') : (extInfo ?? [])
+    return list.find((entry) => entry.key === key)?.value
+  } catch {
+    return undefined
+  }
+}
+
+// ---- the ticket ----
+
+const unusable = ['_20_VOID', '_30_REFOUND', '_50_USED_FLOWN', '_70_EXCHANG']
+/** Neither used, nor given back, nor changed into another. */
+export const isTicketUsable = ({ ticketStatus }: FlightOrder): boolean =>
+  !unusable.includes(ticketStatus ?? '')
+
+export const isIn = ({ orderStatus }: FlightOrder, ...states: number[]): boolean =>
+  codeIs(orderStatus, ...states)
+
+// ---- reasons ----
+
+/** Stands in the reason for leaving the standard when the cities aren't the application's. */
+const OTHER_CITIES = 'strictFlightCity'
+
+export interface Fact {
+  label: string
+  text: string
+}
+
+/** Why it was booked, changed or given back as it was; a reason that nobody gave is left out. */
+export function reasonsOf(order: FlightOrder): Fact[] {
+  const { overproofReason = '' } = order
+  const isElsewhere = overproofReason?.includes(OTHER_CITIES)
+  const explained = (reason?: string, explanation?: string): string =>
+    [reason, explanation].filter((text) => !isNullOrUndefined(text)).join('：')
+  const facts: [label: string, text?: string][] = [
+    [getLan('noStandardReason'), overproofReason?.replace(OTHER_CITIES, '')],
+    [getLan('noLowestReason'), order.noLowestReason],
+    [getLan('noDueReason'), order.noDueReason],
+    [getLan('refundReason'), order.refundReason && explained(order.refundReason, order.refundRcExplain)],
+    [getLan('changeReason'), order.changeReason && explained(order.changeReason, order.rcExplain)],
+    [getLan('noSuggestReson'), order.comfirmReason],
+    [getLan('common.cityRestrictionsTitle'), isElsewhere ? getLan('common.cityRestrictions') : ''],
+    [getLan('emergencyReason'), order.emergencyResaon],
+  ]
+  return facts.flatMap(([label, text]) => (isNullOrUndefined(text) ? [] : { label, text }))
+}
