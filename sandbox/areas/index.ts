@@ -1,5 +1,6 @@
 import type { Area } from '../area.ts'
 import { accounting } from './accounting.ts'
+import { afterBooking } from './after-booking.ts'
 import { applicationChanges } from './application-changes.ts'
 import { applicationDetails } from './application-details.ts'
 import { applications } from './applications.ts'
@@ -34,6 +35,7 @@ import { workflowEngine } from './workflow-engine.ts'
 /** Everything that the platform answers. A new area is a file beside this one and a line here. */
 export const areas: Area[] = [
   accounting,
+  afterBooking,
   appMenus,
   applicationChanges,
   applicationDetails,

@@ -12,6 +12,7 @@ import { dutiesOf } from '../state/duties.ts'
 import { orderKind, ordersOf, type Order, type OrderKind } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
+import { ticketOf } from './flight-ticket.ts'
 
 /**
  * What a platform can begin with. A record names what matters about it, in the fields of the protocol; the rest is that of
@@ -39,7 +40,7 @@ export function add(platform: Platform, things: Things): { applications: Applica
   }
 }
 
-/** Applications are filed a week before the trip. */
+/** Applications are filed, and flights booked, a week before the trip. */
 const filedFor = (startDate: string): string =>
   stamp(Math.min(Date.parse(startDate.slice(0, 10)) - 7 * DAY, Date.now()))
 
@@ -122,6 +123,8 @@ function addOrder(platform: Platform, special: Partial<Order>): Order {
     servicesFee: 0,
     ...special,
   } as Order
+  if (typeId === orderKind.flight)
+    Object.assign(order, { createDate: filedFor(startDate), ...ticketOf(platform, order), ...special })
   ordersOf(platform).unshift(order)
   return order
 }

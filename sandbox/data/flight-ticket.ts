@@ -1,0 +1,70 @@
+import { stamp } from '../state/clock.ts'
+import { airports } from '../state/flights.ts'
+import type { Order } from '../state/orders.ts'
+import { findPerson, userRecord } from '../state/people.ts'
+import { newId, type Platform } from '../state/platform.ts'
+import { feeTable } from '../rules/flight-fees.ts'
+import { flightStatus } from '../rules/flight-orders.ts'
+
+const AIRPORT_FEE = 50
+const FUEL_FEE = 30
+
+const portOf = (city: unknown) => airports.find((airport) => airport.city === city)
+const withTicket: string[] = [flightStatus.issued, flightStatus.refunded, flightStatus.changed]
+
+/** What an added flight says besides, as if it had been booked: its ticket, its rules and who pays for it. */
+export function ticketOf(platform: Platform, order: Order): object {
+  const person = findPerson(platform, order.replaceUserId)!
+  const booker = findPerson(platform, order.userId)!
+  const { costCenterId, costCenterName, rankName } = userRecord(platform, person, order.cid)
+  const takeoff = `${order.startDate.slice(0, 10)} ${String(order.takeoffTime)}`
+  const price = order.totalAmount - AIRPORT_FEE - FUEL_FEE
+  const [from, to] = [portOf(order.dCityName), portOf(order.aCityName)]
+  const isIssued = withTicket.includes(order.orderStatus)
+  return {
+    orignalNum: order.orderNum,
+    ticketNum: isIssued ? `781${newId(platform).padStart(10, '0')}` : '',
+    ticketStatus: isIssued ? (takeoff < stamp() ? '_50_USED_FLOWN' : '_10_OPEN_FOR_USE') : '',
+    source: '1',
+    corpPersonType: 0,
+    userCnName: booker.userCnName,
+    phone: booker.mobilePhone,
+    rankName,
+    chaibiaoDiscount: 8,
+    originalPrice: price,
+    airportPrice: AIRPORT_FEE,
+    fuelPrice: FUEL_FEE,
+    billCostCenters: [{ costCenterId, costCenterDxmc: costCenterName, percentage: 100 }],
+    auditUserList: [],
+    refundPolicy: JSON.stringify(feeTable('refund', price, takeoff)),
+    changePolicy: JSON.stringify(feeTable('change', price, takeoff)),
+    signPolicy: '不得签转',
+    luggagePolicy: '免费托运行李20公斤',
+    orderData: JSON.stringify({
+      passengerName: person.userCnName,
+      passengerMobile: person.mobilePhone,
+      idNumber: person.idNumber,
+      idType: '1',
+      email: person.email,
+      cabin: 'M',
+      takeoffPort: from?.port,
+      takeoffPortName: from?.portName,
+      landingPort: to?.port,
+      landingPortName: to?.portName,
+      fromTerminal: 'T2',
+      toTerminal: 'T1',
+      fromCity: order.dCityName,
+      toCity: order.aCityName,
+      planeType: '空客320',
+      takeoffTime: order.takeoffTime,
+      landingTime: order.landTime,
+      hasMeal: 'true',
+      shareFlag: 'N',
+      finallyPrice: price,
+      fuelPrice: FUEL_FEE,
+      airportPrice: AIRPORT_FEE,
+      isBuyInsure: order.isBuyInsure ?? 0,
+      extInfo: [],
+    }),
+  }
+}
