@@ -10,12 +10,11 @@ interface PageRoutesToCome {
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-feedback/guide-details/guide-details': true
   '/src/pages/package-flight/book-flight/book-flight': true
-  '/src/pages/package-flight/flight-order-details/order-detail-change/order-detail-change': true
+  '/src/pages/package-flight/flight-apply-change/flight-apply-change': true
+  '/src/pages/package-flight/flight-apply-refund/flight-apply-refund': true
   '/src/pages/package-flight/flight-order-details/order-detail-leader-refund/order-detail-leader-refund': true
   '/src/pages/package-flight/flight-order-details/order-detail-leader/order-detail-leader': true
-  '/src/pages/package-flight/flight-order-details/order-detail-refund/order-detail-refund': true
-  '/src/pages/package-flight/flight-order-details/order-detail/order-detail': true
-  '/src/pages/package-flight/flight-order-list/flight-order-list': true
+  '/src/pages/package-flight/history-list/history-list': true
   '/src/pages/package-hotel/book-hotel/book-hotel': true
   '/src/pages/package-hotel/hotel-collection/hotel-collection': true
   '/src/pages/package-hotel/hotel-order-details/order-detail-leader/order-detail-leader': true

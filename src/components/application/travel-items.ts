@@ -211,6 +211,18 @@ export function itemsToForm(stored: TravelApply): CurrFormData {
   }
 }
 
+/** What a record says of all this, to read: what its type of trip doesn't ask for is missing there. */
+export const attributionOf = (
+  stored: Partial<Record<keyof TravelApply, unknown>>,
+): { label: string; text: string }[] =>
+  [
+    { name: 'expenseLabel' as const, field: 'costItemName' as const },
+    ...items.map(({ label: name, fields: [[, field]] }) => ({ name, field })),
+    { name: 'reimModeLabel' as const, field: 'expenditureType' as const },
+  ].flatMap(({ name, field }) =>
+    isNullOrUndefined(stored[field]) ? [] : { label: label(name)(), text: String(stored[field]) },
+  )
+
 // ---- the rows ----
 
 type Row = FormRow<TravelItemsForm>

@@ -11,6 +11,9 @@ import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/reco
 import { readSteps, type StepGroup } from './steps'
 import { isInToDoList, useApproval } from './use-approval'
 
+/** What `useBillPage` gives, for the blocks that show it. */
+export type BillPageOf<R extends BillRecord> = ReturnType<typeof useBillPage<R>>
+
 interface BillPage<R> {
   /** The type of bill, where the address doesn't say. */
   type: string
@@ -36,7 +39,7 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
 
   async function fetch(): Promise<void> {
     const id = link.id!
-    const billType = String(link.aprvType ?? type)
+    const billType = String(link.aprvType ?? link.toPrivateBillType ?? type)
     const isApproving = isOn(link.aprv)
     const reading = read(id, link)
     const [found, isWaiting, groups] = await Promise.all([

@@ -90,11 +90,8 @@ export async function openOrder({ typeId, orderType }: KindOfOrder, link: Params
   const page = detailPages[`${typeId}${orderType}`]
   if (!page) return
   const url = `/src/pages/package-${page}?transParams=${urlTranParams(link)}` as const
-  await (isOrderPage(topPage()?.route) ? pageNav.redirectTo({ url }) : pageNav.navigateTo({ url }))
+  await (isOrderPage(topPage()?.route ?? '') ? pageNav.redirectTo({ url }) : pageNav.navigateTo({ url }))
 }
-
-const isOrderPage = (route = ''): boolean =>
-  Object.entries(detailPages).some(([kind, page]) => kind !== 'A' && route === `src/pages/package-${page}`)
 
 /** Such a page, alone on the stack, was opened from outside; going back from it leads home. */
 export const isDetailPage = (route: string): boolean =>

@@ -1,0 +1,121 @@
+import httpService from '@/api'
+import type { SupplierVerdict } from '@/api/records/flight-checks'
+import type { FlightOrder } from '@/api/records/flight-order'
+import { codeIs } from '@/api/result'
+import { format, getLan, textsOf } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { readStorage } from '@/platform/storage'
+import { orderTypeId } from '@/utils/common'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { orderDataOf } from '@/utils/flight/order'
+import { gate, type Objection } from '@/utils/gates/gate'
+import { hotlineText } from '@/utils/hotline'
+import { withLoading } from '@/utils/ModalsManager'
+
+/**
+ * The ways into a change and a refund. What keeps a person from them is told before their form opens; the form finds
+ * the order, and what giving it back will cost, in its address.
+ */
+
+/** This supplier knows no changes, and sees by itself whether a ticket can be given back. */
+const DIZ = '5-diz'
+const disputed = 2
+const confirmed = 1
+
+const list = textsOf('flight_order_list')
+const refused = textsOf('flight_error_result')
+
+/** Texts of both; `handleType` is the platform's word for what is wanted. */
+const kinds = {
+  refund: { name: 'refundTip', abroad: 'trips.interNoRefund', handleType: 0 },
+  change: { name: 'changeTip', abroad: 'trips.interNoChange', handleType: 1 },
+} as const
+type Wish = keyof typeof kinds
+
+const isTripClosed = async ({ applyId }: FlightOrder): Promise<boolean> => {
+  if (isNullOrUndefined(applyId)) return false
+  const { data } = await httpService.checkApplyOrderIsConfirmed(applyId)
+  return codeIs(data, 200) && codeIs(data?.result, 1) && !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT')
+}
+
+function objectionOf({ comfirmStatus, isInternational }: FlightOrder, wish: Wish): Objection | undefined {
+  const { name, abroad } = kinds[wish]
+  if (codeIs(comfirmStatus, disputed, confirmed)) {
+    const state = list(looseEqual(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
+    return { text: format(list('orderConfirmTip'), [state, list(name)]) }
+  }
+  if (!isOn(isInternational)) return undefined
+  return { text: `${getLan(abroad)}\n${getLan('notPickTicket.servicePhone')}${hotlineText()}` }
+}
+
+async function objectionOfPlatform(order: FlightOrder, wish: Wish): Promise<Objection | undefined> {
+  const { orderNum, orignalNum, orderType, source } = order
+  const { handleType } = kinds[wish]
+  const question = { typeId: orderTypeId.flight, orderNum, orignalNum, orderType, source, handleType }
+  const answer = await httpService.checkChangeOrRefund(question)
+  const isAllowed = isNullOrUndefined(answer.code) || codeIs(answer, 200)
+  return isAllowed ? undefined : { text: answer.message || getLan('services.servicesError') }
+}
+
+async function askSupplier(order: FlightOrder): Promise<SupplierVerdict | null> {
+  const { orderNum, ticketNum, returnNum, startDate, flightNum = '', source, passengerName } = order
+  const { cabin, takeoffPort, landingPort } = orderDataOf(order)
+  return httpService.checkFlightOrderRefund({
+    billNum: orderNum,
+    ticketNum,
+    returnNum,
+    depDate: startDate,
+    airlineCode: flightNum.slice(0, 2),
+    classCode: cabin,
+    depCode: takeoffPort,
+    arrCode: landingPort,
+    source,
+    passengerName,
+  })
+}
+
+const verdicts: Record<string, Parameters<typeof refused>[0]> = {
+  '1001': 'permissionsError',
+  '1002': 'verifyError',
+}
+function objectionOfSupplier(verdict: SupplierVerdict | null): Objection | undefined {
+  const { returnCode = '', flag, message } = verdict ?? {}
+  const say = (text: string): Objection => ({ text, isToast: true })
+  if (!verdict || !Object.keys(verdict).length) return say(refused('callError'))
+  if (returnCode === '0000') return looseEqual(flag, 1) ? undefined : say(message || refused('noAllowRefund'))
+  if (returnCode === '9999') return say(message || refused('noAllowRefund'))
+  return say(refused(verdicts[returnCode] ?? 'resultsError'))
+}
+
+const TRIP_CLOSED = (): Objection => ({ text: getLan('flight_apply_refund.notAllowOperate'), isToast: true })
+
+const isChangeable = gate(async (order: FlightOrder) => {
+  if (await isTripClosed(order)) return TRIP_CLOSED()
+  if (order.source === DIZ) return { text: refused('internationNonsupport'), isToast: true }
+  return objectionOf(order, 'change') ?? (await objectionOfPlatform(order, 'change')) ?? true
+})
+
+export async function openChange(order: FlightOrder): Promise<void> {
+  if (!(await withLoading(isChangeable(order)))) return
+  await pageNav.navigateTo({
+    url: `/src/pages/package-flight/flight-apply-change/flight-apply-change?id=${order.id}`,
+  })
+}
+
+/** `fromPage` tells the form how far it has to go back. */
+export async function openRefund(order: FlightOrder, fromPage = ''): Promise<void> {
+  let estimatedCost = ''
+  const isRefundable = gate(async () => {
+    if (await isTripClosed(order)) return TRIP_CLOSED()
+    const objection = objectionOf(order, 'refund') ?? (await objectionOfPlatform(order, 'refund'))
+    if (objection || order.source === DIZ) return objection ?? true
+    const verdict = await askSupplier(order)
+    estimatedCost = String(verdict?.fee ?? '')
+    return objectionOfSupplier(verdict) ?? true
+  })
+  if (!(await withLoading(isRefundable()))) return
+  const query = `id=${order.id}&fromPage=${fromPage}&estimatedCost=${estimatedCost}` as const
+  await pageNav.navigateTo({
+    url: `/src/pages/package-flight/flight-apply-refund/flight-apply-refund?${query}`,
+  })
+}

@@ -1,0 +1,64 @@
+import { attributionOf } from '@/components/application/travel-items'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { billTypeTravel, orderType, orderTypeId } from '@/utils/common'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { flightStatus, isIn, orderDataOf, reasonsOf } from '@/utils/flight/order'
+import { bookingCosts, changeCosts } from '@/utils/flight/order-amounts'
+import type { Costs } from '@/utils/money'
+import { consumptionNotices } from '../consumption'
+import { contact, traveller } from '../people'
+import type { Fact, OrderSheet } from '../sheet'
+import { isToConfirm } from './actions'
+import type { FlightBill } from './read'
+
+/** What the pages of a flight order say. `isConfirming`: the company has travellers confirm what they consumed. */
+export function flightSheet(order: FlightBill, isConfirming = false): OrderSheet {
+  const data = orderDataOf(order)
+  const { orderStatus: billStatus, aprvStatus, corpPayType, corpPersonType, ticketNum = '' } = order
+  const type = order.orderType === orderType.G ? billTypeTravel.flightChange : billTypeTravel.flight
+  const hasOpinion = isConfirming && isToConfirm(order, loginContext())
+  return {
+    head: {
+      order: { ...order, ticketNum },
+      state: { type, billStatus, aprvStatus, corpPayType, corpPersonType },
+      hasOpinion,
+    },
+    notices: [...noticesOf(order), ...(hasOpinion ? consumptionNotices(order, orderTypeId.flight) : [])],
+    costs: costsOf(order),
+    trip: { ...order, isCostShare: data.isCostShare ?? order.isCostShare },
+    facts: factsOf(order),
+    people: [
+      {
+        title: getLan('flight_order_detail.travelerTitle'),
+        people: [traveller({ ...data, name: data.passengerName, mobilePhone: data.passengerMobile })],
+      },
+      {
+        title: getLan('flight_order_detail.contactTitle'),
+        people: [contact({ name: order.userCnName, mobilePhone: order.phone, email: data.email })],
+      },
+    ],
+  }
+}
+
+function costsOf(order: FlightBill): Costs | undefined {
+  if (order.orderType === orderType.T) return order.refund
+  return order.orderType === orderType.G ? changeCosts(order) : bookingCosts(order)
+}
+
+/** What the supplier said; and that a refund isn't settled before the airline has counted. */
+export function noticesOf(order: FlightBill): string[] {
+  const { dizMessage } = order
+  const isCounting = order.orderType === orderType.T && isIn(order, flightStatus.refunded)
+  return [
+    ...(dizMessage ? [`${getLan('flight_order_detail.failReason')}：${dizMessage}`] : []),
+    ...(isCounting ? [getLan('flight_order_detail.refundTips')] : []),
+  ]
+}
+
+/** With an application, the costs are attributed there. */
+export const factsOf = (order: FlightBill): Fact[] => [
+  ...reasonsOf(order),
+  ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
+  { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
+]

@@ -1,0 +1,23 @@
+import type { BillState } from '@/components/text/corner-state/corner-state'
+import type { Costs } from '@/utils/money'
+import type { OrderNumbers } from './order-head.vue'
+import type { TripOfOrder } from './order-trip.vue'
+import type { Person } from './people'
+
+/** What the page of an order says, whatever was booked. Each kind of order makes it of its own record. */
+export interface OrderSheet {
+  /** Approvers read a summary instead. */
+  head?: { order: OrderNumbers; state: BillState; tail?: string; hasOpinion?: boolean }
+  /** What went wrong, and what must be known. */
+  notices: string[]
+  costs?: Costs
+  trip?: TripOfOrder
+  /** Reasons, cost attribution, remark. */
+  facts: Fact[]
+  people: { title: string; people: Person[] }[]
+}
+
+export interface Fact {
+  label: string
+  text: string
+}
