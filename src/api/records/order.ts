@@ -34,6 +34,8 @@ export interface ApplyOrder {
   orderData?: string
   totalAmount?: Id
   refundType?: string
+  /** What giving it back has cost. */
+  checkRefundFee?: Id
   /** The refunded nights: a range from the first to the morning after, or one by one. */
   refundDate?: string
 }

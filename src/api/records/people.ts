@@ -29,6 +29,9 @@ export interface User {
   /** A picture, or its address. */
   headPortrait?: string
   company?: string | { cname?: string }
+  /** By these, other systems know an employee: the reimbursement system by the second. */
+  dxid?: string
+  thirdUserId?: string
 }
 
 export interface Department {

@@ -94,6 +94,20 @@ function daysOf(order: BookedOrder): string[] {
 /** Neither refunded nor cancelled. */
 export const isLive = (order: BookedOrder): boolean => daysOf(order).length > 0
 
+/** Whoever has something booked for the trip, or had costs of it, stays among its travellers. */
+export const hasEffectiveOrder = ({ userId }: { userId: Id }, orders: readonly BookedOrder[]): boolean =>
+  orders.some(
+    (order) =>
+      looseEqual(order.replaceUserId, userId) &&
+      (isLive(order) ||
+        looseEqual(order.typeId, orderTypeId.account) ||
+        Number(order.checkRefundFee) > 0 ||
+        (looseEqual(order.typeId, orderTypeId.hotel) &&
+          looseEqual(order.orderStatus, 10) &&
+          !!order.refundType &&
+          order.refundType !== 'totalRefund')),
+  )
+
 const isPartlyRefunded = ({ orderStatus, refundType }: BookedOrder): boolean =>
   looseEqual(orderStatus, 10) && ['partRefund', 'onLinePartRefund'].includes(refundType ?? '')
 

@@ -1,0 +1,103 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import type { Traveller } from '@/api/records/application'
+import type { User } from '@/api/records/people'
+import { passesSteps, type Step } from '@/components/form/checks'
+import { getLan, textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { modal } from '@/utils/ModalsManager'
+import { isAgentRequest, isForOne, titleOf, type TravellerRequest } from './request'
+
+/** Somebody who is to join those chosen already. */
+interface Candidate {
+  person: User
+  chosen: readonly Traveller[]
+  request: TravellerRequest
+  /** The company bars people who have not settled their earlier trips. */
+  isUserForbidden: boolean
+}
+
+const tip = textsOf('select_traveler.tipsMessage')
+const MOST = 10
+const MOST_ON_SITE = 100
+
+const hasUserCode: Step<Candidate> = ({ person, request }) =>
+  isAgentRequest(request) &&
+  isNullOrUndefined(person.thirdUserId) && { text: '该员工用户代码尚未维护，无法选择' }
+
+const isRoomLeft: Step<Candidate> = ({ chosen, request }) => {
+  if (!isForOne(request) && !titleOf(request) && chosen.length >= MOST)
+    return { text: `出行人超出${MOST}人限制` }
+  return (
+    request.fromPage === 'onsiteDispstch' &&
+    chosen.length >= MOST_ON_SITE && { text: tip('onsiteDispatchLimitTraver') }
+  )
+}
+
+const hasCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, costCenterName } }) => {
+  if (!isNullOrUndefined(costCenterId) && !isNullOrUndefined(costCenterName)) return undefined
+  return {
+    text: isEdition('dv')
+      ? userCnName + tip('notCostCenterTipsDV')
+      : tip('pleaseSet') + userCnName + tip('defaultCostCenter'),
+  }
+}
+
+const isCostCenterOpen: Step<Candidate> = async ({ person }) => {
+  const { userCnName, costCenterId: id, costCenterName: name } = person
+  const { data } = await httpService.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
+  if (data !== true) return undefined
+  return {
+    text: isEdition('dv')
+      ? userCnName + tip('notCostCenterTipsDV')
+      : tip('pleaseSet') + userCnName + tip('changeCostCenter'),
+  }
+}
+
+const hasPapers: Step<Candidate> = ({ person: { userCnName, idNumber, mobilePhone } }) =>
+  (isNullOrUndefined(idNumber) || isNullOrUndefined(mobilePhone)) && {
+    text: tip('infoCompleteBefore') + userCnName + tip('infoCompleteAfter'),
+  }
+
+/** Whoever is no traveller is taken all the same. */
+const hasReimbursed: Step<Candidate> = async ({ person, request, isUserForbidden }) => {
+  const { userCnName, cid, dxid } = person
+  if (!isUserForbidden || !cid || !dxid) return undefined
+  const { loginOrgId, userId } = loginContext()
+  const { data } = await httpService.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid })
+  if (data !== true) return undefined
+  const text = tip('userForbiddenBefore') + userCnName + tip('userForbiddenAfter')
+  if (!titleOf(request)) return { text }
+  await modal.showAlert(getLan('tips'), text)
+  return undefined
+}
+
+const sharesCostCenter: Step<Candidate> = ({ person, chosen, request }) => {
+  const isShared = chosen.every(({ costCenterId }) => looseEqual(costCenterId, person.costCenterId))
+  if (!request.budgetControl || isForOne(request) || isShared) return undefined
+  modal.showToast(getLan('budget_control.sameCostCenter'))
+  return 'told'
+}
+
+const isOfSameDepartment: Step<Candidate> = async ({ person, chosen: [first], request }) => {
+  if (request.fromPage !== 'onsiteDispstch' || !first) return undefined
+  if (looseEqual(first.costCenterId, person.costCenterId)) return undefined
+  const options = { confirmText: getLan('common.confirmBtn') }
+  const { confirm } = await modal.showAlert(getLan('tips'), tip('pleaseSelectSameDepart'), options)
+  return confirm || 'told'
+}
+
+const steps = [
+  hasUserCode,
+  isRoomLeft,
+  hasCostCenter,
+  isCostCenterOpen,
+  hasPapers,
+  hasReimbursed,
+  sharesCostCenter,
+  isOfSameDepartment,
+]
+
+/** What stands against it has been told. */
+export const mayJoin = (candidate: Candidate): Promise<boolean> => passesSteps(candidate, steps, () => {})
