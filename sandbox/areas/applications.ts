@@ -2,6 +2,7 @@ import { asks, asksAs, envelope, page, type Area, type Member } from '../area.ts
 import { findClash, findMistake, findOwnApplication, type Sent } from '../rules/applications.ts'
 import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
 import { findBill } from '../rules/bills.ts'
+import { canHold, findVisibleOrder } from '../rules/orders.ts'
 import {
   applicationsIn,
   applicationsOf,
@@ -67,10 +68,10 @@ const ownApplications = ({ platform, company, user }: Member, year?: unknown): A
         (travelsOn(application, user.userId) && application.state !== draft)),
   )
 
-const listed = asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) => {
+const found = (query: Record<string, unknown>, member: Member): Application[] => {
   const wanted = (name: string): string => String(query[name] ?? '')
   const types = wanted('applyType') ? [query.applyType] : ((query.applyTypeIn as unknown[]) ?? [])
-  const rows = ownApplications(member, query.archiveYear).filter((application) => {
+  return ownApplications(member, query.archiveYear).filter((application) => {
     const { applyType, state, orderReimburseStatus, reiType, reason, startCity, endCity } = application
     const equal = { state, orderReimburseStatus, model: reiType }
     const holding = { reason, startCity, endCity, travelName: travellersOf(application) }
@@ -83,6 +84,15 @@ const listed = asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) 
       startDate <= (wanted('lateStartDate') || '9999')
     )
   })
+}
+
+const listed = asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
+  page(found(query, member), query),
+)
+/** For an order that was booked without an application. */
+const linkable = asksAs('userId', ['cid', 'pageNum', 'pageSize', 'orderId'], (query, member) => {
+  const order = findVisibleOrder(member, query.orderId)
+  const rows = order ? found(query, member).filter((application) => canHold(application, order)) : []
   return page(rows, query)
 })
 
@@ -177,7 +187,7 @@ export const applications: Area = {
     '/travel/travelApply/getTravelApplyById': one,
     '/travel/travelApply/getTravelApplyListWithParam': listed,
     '/travel/travelApply/getHistoryTravelApplyList': listed,
-    '/travel/travelApply/getTravelApplyListByRelation': listed,
+    '/travel/travelApply/getTravelApplyListByRelation': linkable,
     '/travel/travelApply/getTravelApplyListForHomePage': chosenFrom,
     '/travel/travelApply/getTravelApplyCount': count,
   },

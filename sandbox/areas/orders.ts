@@ -1,6 +1,5 @@
 import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
-import { findOwnApplication } from '../rules/applications.ts'
-import { findVisibleOrder, isToTravel, isUnlinked, ownOrders } from '../rules/orders.ts'
+import { canHold, findVisibleOrder, isToTravel, isUnlinked, ownOrders } from '../rules/orders.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { orderKind } from '../state/orders.ts'
 import { travelTypes } from '../state/travel-types.ts'
@@ -53,7 +52,8 @@ export const orders: Area = {
     '/travel/travelApply/updateApplyIdByOrderId': asks(['id', 'applyId'], (sent, member: Member) => {
       const order = ownOrders(member).find(({ id }) => id === sent.id)
       if (!order || !isUnlinked(order)) return refused('该订单不可关联', '500')
-      if (!findOwnApplication(member, sent.applyId)) return refused('申请单不存在', '500')
+      const application = findVisibleApplication(member, sent.applyId)
+      if (!application || !canHold(application, order)) return refused('该申请单不可关联此订单', '500')
       order.applyId = sent.applyId
       return envelope(null, '200')
     }),

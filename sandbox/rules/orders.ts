@@ -1,4 +1,5 @@
 import type { Member } from '../area.ts'
+import { applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { dayFromNow } from '../state/clock.ts'
 import { findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findVisibleApplication, findVisibleBill } from './approval.ts'
@@ -16,6 +17,8 @@ export function findVisibleOrder(member: Member, id: unknown): Order | undefined
 
 export const ownOrders = ({ platform, company, user }: Member): Order[] =>
   ordersOf(platform).filter((order) => order.cid === company.cid && isTheirs(order, user.userId))
+
+const { inReview, inEffect, closed } = applicationState
 
 const billTypes = {
   [orderKind.flight]: '10003',
@@ -44,3 +47,9 @@ export const isUnlinked = ({ applyId, typeId }: Order): boolean => !applyId && t
 
 export const isToTravel = ({ startDate, typeId }: Order): boolean =>
   typeId !== orderKind.subsidy && startDate.slice(0, 10) >= dayFromNow(0)
+
+/** An order is linked to a trip on which its traveller goes, and which is not over for the platform. */
+export const canHold = (application: Application, order: Order): boolean =>
+  ([inReview, inEffect, closed] as number[]).includes(application.state) &&
+  !application.isCanceledTrip &&
+  travelsOn(application, order.replaceUserId)

@@ -28,6 +28,7 @@ import type {
   Wbs,
 } from '../records/choices'
 import type { Id, OfUser, Page, Refusal } from '../records/common'
+import { isSet } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasNewId, hasNoObjection, hasStateOne, inData, isOne } from '../verdicts'
 
@@ -52,7 +53,7 @@ export const travelApplyService = {
     getTravelApplyListWithParam: body<TravelApplyPageQuery, Page<TravelApply>>([]),
     getHistoryTravelApplyList: body<TravelApplyPageQuery, Page<TravelApply>>([]),
     getTravelApplyListByRelation: body<TravelApplyPageQuery, Page<TravelApply>>([]),
-    getRecuperationByApplyNum: body([]),
+    getRecuperationByApplyNum: body<{ travelApplyNumList: string[] }, Page<unknown>>([]),
     getAllOrderListByApplyId: body<OfApply, { id: Id; reimburseStatus?: Id }[]>({}),
     getConfirmOrderByApplyId: envelope<OfApply, Id>(),
     getArchiveTravelApply: body<{ id: Id; archiveYear: Id }, TravelApply>([]),
@@ -65,7 +66,9 @@ export const travelApplyService = {
     cancelTrip: answer<ApplyCancellation, { code?: Id; message?: string }>([], { isDone: hasCode(200) }),
     submitTravelBill: body<TravelApplyBill, { id?: Id } & Refusal>([], { isDone: hasNewId }),
     deleteTravelApplyById: body<unknown, Refusal>([]),
-    updateApplyIdByOrderId: envelope<{ id: Id; applyId: Id }>(),
+    updateApplyIdByOrderId: resultOf<{ id: Id; applyId: Id }>((given) => copied(parsed(given)), {
+      isDone: (answer) => !isSet(answer.code) || codeIs(answer, 0, 200),
+    }),
     revokeBill: body<TravelApply, Refusal>([]),
     cancelBill: body<ApplyCancellation, Refusal>([], { isDone: hasNoObjection }),
     changeCancelBill: resultOf(valueOrSentence, { isDone: hasNoObjection }),

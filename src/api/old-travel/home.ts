@@ -2,6 +2,7 @@ import { copied, memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, resultOf } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
+import type { UnlinkedOrder } from '../records/order'
 import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
 import type { RankControlGroups, RankControlQuery } from '../records/standards'
 
@@ -27,7 +28,7 @@ export const homeMessageService = calls('/travel/home/', {
 
   getAgentList: plainAnswer({ sends: (query: unknown = {}) => JSON.stringify(query) }),
   getUnTravelOrder: body([]),
-  getNoTravelApplyOrder: body([]),
+  getNoTravelApplyOrder: body<OfUser & { corpPayType: 0 }, UnlinkedOrder[]>([]),
   getNoTravelTypeOrderCount: plainBody(),
   getNoTravelTypeOrder: body([]),
   syTravelApply: plainBody(),

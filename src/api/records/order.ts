@@ -39,3 +39,37 @@ export interface ApplyOrder {
   /** The refunded nights: a range from the first to the morning after, or one by one. */
   refundDate?: string
 }
+
+/** An order that belongs to no application yet. */
+export interface UnlinkedOrder {
+  id: Id
+  /** See `orderTypeId`. */
+  typeId?: Id
+  /** "G": the change of an order. */
+  orderType?: string
+  orderStatus?: Id
+  aprvStatus?: Id
+  croPayType?: Id
+  dCityName?: string
+  aCityName?: string
+  hotelName?: string
+  costType?: string
+  startDate?: string
+  endDate?: string
+  takeoffTime?: string
+  airlineName?: string
+  /** Of a flight or a train. */
+  flightNum?: string
+  cabinName?: string
+  discount?: Id
+  passengerName?: string
+  /** Nights. */
+  liveCount?: Id
+  roomName?: string
+  /** The booking as JSON text: of a hotel, with its guests. */
+  orderData?: string
+  passengerList?: { seatNo?: string }[]
+  realFee?: Id
+  servicesFee?: Id
+  totalAmount?: Id
+}

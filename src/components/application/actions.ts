@@ -230,7 +230,7 @@ export function tellChanged({ isSearching }: Viewer): void {
 }
 
 /** Time to read how it went. False for whoever has left the page meanwhile: nobody is led away from another one. */
-async function staysToRead(): Promise<boolean> {
+export async function staysToRead(): Promise<boolean> {
   const page = topPage()
   await new Promise((resolve) => setTimeout(resolve, 1500))
   return topPage() === page

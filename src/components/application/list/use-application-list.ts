@@ -9,7 +9,10 @@ import { readListSettings, type ListSettings } from './settings'
 /** Which applications are wanted; what is empty or missing doesn't matter. */
 export type Condition = Omit<TravelApplyPageQuery, 'cid' | 'userId' | 'pageNum' | 'pageSize'>
 
-/** The applications of whoever is logged in; those of past years lie in an archive, where a condition names the year. */
+/**
+ * The applications of whoever is logged in; those of past years lie in an archive, where a condition names the year. One
+ * that names an order gives those to which it can be linked.
+ */
 export function useApplicationList(condition: () => Condition) {
   const settings = shallowRef<ListSettings>()
 
@@ -26,6 +29,7 @@ export function useApplicationList(condition: () => Condition) {
       ...(wanted.applyType === undefined && { applyTypeIn: kinds }),
       ...wanted,
     }
+    if (wanted.orderId) return (await httpService.getTravelApplyListByRelation(query)).data
     const { data } = await (wanted.archiveYear
       ? httpService.getHistoryTravelApplyList(query)
       : httpService.getTravelApplyListWithParam(query))

@@ -1,0 +1,85 @@
+import type { UnlinkedOrder } from '@/api/records/order'
+import { billTypeTravel, orderType, orderTypeId } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { formatDateByPattern } from '@/utils/DateUtil'
+import { accSub, formatNumber } from '@/utils/money'
+import {
+  converyFlightOrderStatus,
+  converyHoteltOrderStatus,
+  converyTraintOrderStatus,
+  type StatusBadge,
+} from '@/utils/status-badges'
+
+/** What the card of an order says that belongs to no application yet. */
+
+const { flight, hotel, train, useCar: car } = orderTypeId
+const isOf = ({ typeId }: UnlinkedOrder, ...types: number[]): boolean =>
+  types.some((type) => looseEqual(typeId, type))
+
+export const isChange = (order: UnlinkedOrder): boolean => order.orderType === orderType.G
+
+export function titleOf(order: UnlinkedOrder): string {
+  const { dCityName, aCityName, hotelName = '', costType = '' } = order
+  if (isOf(order, hotel)) return hotelName
+  return isOf(order, flight, train, car) ? `${dCityName} → ${aCityName}` : costType
+}
+
+const day = (date = ''): string => formatDateByPattern(date, 'MM月dd日')
+
+/** The second line tells what was booked, the third for whom. */
+export function linesOf(order: UnlinkedOrder): string[] {
+  const { startDate, endDate, takeoffTime, airlineName, flightNum, cabinName = '', discount } = order
+  const start = [day(startDate), takeoffTime].filter(Boolean).join(' ')
+  if (isOf(order, flight))
+    return [`${start} ${airlineName}丨${flightNum}`, `${cabinName}丨${discount}折`, order.passengerName ?? '']
+  if (isOf(order, hotel))
+    return [
+      `${day(startDate)} — ${day(endDate)} 1间${order.liveCount}晚`,
+      order.roomName ?? '',
+      firstGuest(order),
+    ]
+  if (isOf(order, train))
+    return [
+      `${start}丨${flightNum}`,
+      [cabinName, seatOf(order)].filter(Boolean).join(' '),
+      order.passengerName ?? '',
+    ]
+  if (isOf(order, car)) return [[start, airlineName, flightNum].filter(Boolean).join(' '), '', '']
+  return [`${day(startDate)} — ${day(endDate)}`, '', '']
+}
+
+/** A carriage alone is no seat yet. */
+function seatOf({ passengerList }: UnlinkedOrder): string {
+  const seatNo = passengerList?.[0]?.seatNo ?? ''
+  return seatNo === '车厢,' ? '' : seatNo
+}
+
+function firstGuest({ orderData = '' }: UnlinkedOrder): string {
+  try {
+    return JSON.parse(orderData).checkiners?.[0]?.checkinerName ?? ''
+  } catch {
+    return ''
+  }
+}
+
+/** Without the platform's own fee, where the real price is known. */
+export function amountOf({ realFee, servicesFee, totalAmount }: UnlinkedOrder): number {
+  const isKnown = !isNullOrUndefined(realFee) && Number(realFee) !== 0
+  return formatNumber(isKnown ? accSub(realFee, servicesFee) : totalAmount)
+}
+
+export function badgeOf(order: UnlinkedOrder): StatusBadge | undefined {
+  const { orderStatus, croPayType, aprvStatus } = order
+  if (isOf(order, flight)) return converyFlightOrderStatus(orderStatus, croPayType, aprvStatus)
+  if (isOf(order, hotel)) return converyHoteltOrderStatus(orderStatus, aprvStatus)
+  if (isOf(order, train)) return converyTraintOrderStatus(orderStatus, aprvStatus)
+  const ISSUED = 1
+  return isOf(order, car) ? converyTraintOrderStatus(ISSUED) : undefined
+}
+
+/** By which its page and its icon are found; cars and entries of bookkeeping have no page. */
+export function billTypeOf(order: UnlinkedOrder): string | undefined {
+  if (isOf(order, flight)) return isChange(order) ? billTypeTravel.flightChange : billTypeTravel.flight
+  if (isOf(order, hotel)) return billTypeTravel.hotel
+  return isOf(order, train) ? billTypeTravel.train : undefined
+}

@@ -1,0 +1,48 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { refusal } from '@/api/refusal'
+import { getLan } from '@/locales'
+import { applyType, orderTypeId } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+
+/** Why this order can't belong to that application. */
+export function objectionTo(application: TravelApply | undefined, typeId: Id): string | undefined {
+  if (!application) return '请选择出差申请单'
+  if (!looseEqual(typeId, orderTypeId.hotel)) return undefined
+  if (isEdition('vx') && application.travelType?.includes('探亲'))
+    return '探亲类差旅不可预订酒店资源，请更换其他申请单'
+  return looseEqual(application.applyType, applyType.visitFamily)
+    ? '酒店订单不支持关联探亲申请单，请选择其他类型申请单进行关联。'
+    : undefined
+}
+
+/** Whether the order belongs to the application now. */
+export async function linkOrder(id: Id, application: TravelApply): Promise<boolean> {
+  if (!(await withLoading(hasProduct(application)))) {
+    void modal.showAlert(getLan('tips'), '请先完成疗休养产品预订后，再进行交通订单关联')
+    return false
+  }
+  const { confirm } = await modal.showConfirm(getLan('tips'), '是否关联当前申请单？', {
+    confirmText: getLan('apply_order_list.yesLabel'),
+    cancelText: getLan('apply_order_list.noLabel'),
+  })
+  if (!confirm) return false
+  const answer = await withLoading(
+    httpService.updateApplyIdByOrderId({ id, applyId: application.id! }),
+    getLan('common_button.processing'),
+  )
+  const reason = refusal('updateApplyIdByOrderId', answer)
+  if (reason === undefined) return true
+  modal.showToast(`关联申请单失败:${reason}`)
+  return false
+}
+
+/** Transport to a recuperation follows its own booking. */
+async function hasProduct({ applyType: kind, travelApplyNum }: TravelApply): Promise<boolean> {
+  if (!looseEqual(kind, applyType.recuperation)) return true
+  const { data } = await httpService.getRecuperationByApplyNum({ travelApplyNumList: [travelApplyNum!] })
+  return !!data?.rows?.length
+}
