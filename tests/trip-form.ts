@@ -16,7 +16,10 @@ export async function chooseCity(page: Page, field: string, city: string): Promi
 export async function fillInTrip(page: Page): Promise<void> {
   await formRow(page, 'reason').fill('客户现场实施')
   await formRow(page, 'tripSelectItem').tap()
-  await onTop(page).getByRole('radio', { name: '项目实施' }).tap()
+  // Beside the place of the row: a second tap there would count as the double of the first.
+  await onTop(page)
+    .getByRole('radio', { name: '项目实施' })
+    .tap({ position: { x: 20, y: 20 } })
   await onTop(page).getByRole('button', { name: '确定', exact: true }).tap()
   await chooseCity(page, 'startCity', '北京')
   await chooseCity(page, 'endCity', '上海')

@@ -1,9 +1,16 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
+import type { ParameterSetting } from '@/api/records/parameters'
 import { loginContext } from '@/session'
 
-/** A parameter's name on the platform, and what its text means. Undefined stands for one that the company hasn't set. */
-export type Setting<T = unknown> = readonly [name: string, read: (value?: string) => T]
+/**
+ * A parameter's name on the platform, and what its text means. Undefined stands for one that the company hasn't set. The
+ * record comes along for those that have parts of their own.
+ */
+export type Setting<T = unknown> = readonly [
+  name: string,
+  read: (value?: string, record?: Partial<ParameterSetting>) => T,
+]
 export type Settings<Table extends Record<string, Setting>> = {
   -readonly [Field in keyof Table]: ReturnType<Table[Field][1]>
 }
@@ -17,15 +24,15 @@ export const asNumber =
   (value = ''): number =>
     value.trim() && Number.isFinite(Number(value)) ? Number(value) : unset
 
-type Found = { paramName?: string; paramKey?: string; paramValue?: unknown }[]
+type Found = Partial<Omit<ParameterSetting, 'paramValue'>> & { paramName?: string; paramValue?: unknown }
 
 /** The platform keeps its parameters in three places. */
 const sources = {
-  company: (cid: Id, paramNameList: string[]): Promise<Found> =>
+  company: (cid: Id, paramNameList: string[]): Promise<Found[]> =>
     httpService.getSystemParameters({ cid, paramNameList }).then(listOf),
-  travel: (cid: Id, paramNameList: string[]): Promise<Found> =>
+  travel: (cid: Id, paramNameList: string[]): Promise<Found[]> =>
     httpService.getBatchParamSetting({ cid, paramNameList }).then(listOf),
-  management: (cid: Id, names: string[]): Promise<Found> =>
+  management: (cid: Id, names: string[]): Promise<Found[]> =>
     Promise.all(
       names.map(async (paramName) => {
         const { data } = await httpService.getManagementParamValue({ cid, paramName })
@@ -35,7 +42,7 @@ const sources = {
 }
 
 /** An answer without a list is a refusal: what the company has set stays unknown. */
-function listOf(answer: { data?: Found | null }): Found {
+function listOf(answer: { data?: Found[] | null }): Found[] {
   if (!Array.isArray(answer.data)) throw answer
   return answer.data
 }
@@ -53,10 +60,8 @@ export async function readSettings<const Table extends Record<string, Setting>>(
 ): Promise<Settings<Table>> {
   const names = Object.values(table).map(([name]) => name)
   const found = await sources[from](cid, [...new Set(names)])
-  const values = new Map(
-    found.map(({ paramName, paramKey, paramValue }) => [paramKey ?? paramName, paramValue]),
-  )
-  return settingsOf(table, (name) => values.get(name))
+  const parameters = new Map(found.map((parameter) => [parameter.paramKey ?? parameter.paramName, parameter]))
+  return settingsOf(table, (name) => parameters.get(name))
 }
 
 /** What holds where a company has set nothing. */
@@ -66,12 +71,14 @@ export const unset = <const Table extends Record<string, Setting>>(table: Table)
 /** Values come as texts, numbers and switches, and as null. */
 function settingsOf<Table extends Record<string, Setting>>(
   table: Table,
-  valueOf: (name: string) => unknown,
+  find: (name: string) => Found | undefined,
 ): Settings<Table> {
   return Object.fromEntries(
     Object.entries(table).map(([field, [name, read]]) => {
-      const value = valueOf(name)
-      return [field, read(value === undefined || value === null ? undefined : String(value))]
+      const record = find(name)
+      const value = record?.paramValue
+      const paramValue = value === undefined || value === null ? undefined : String(value)
+      return [field, read(paramValue, { ...record, paramValue })]
     }),
   ) as Settings<Table>
 }

@@ -179,3 +179,14 @@ export function datesText(form: Dates): string {
 /** A district stands behind its city. */
 export const placeText = (city?: string, village?: string): string =>
   village && village !== city ? `${city} ${village}` : (city ?? '')
+
+// ---- what is typed ----
+
+/** Rows in which people write what they like: no banned word may stand there. */
+export const typedTexts = ['changeReason', 'reason', 'remark', 'expenseSelectItem'] as const
+
+export function textOf(form: ApplyForm, field: (typeof typedTexts)[number]): string | undefined {
+  if (field !== 'expenseSelectItem') return form[field]
+  const isTyped = form.tripSelectItem?.tabType === 'input'
+  return isTyped ? form.currFormData.expenseSelectItem?.costItemName : undefined
+}

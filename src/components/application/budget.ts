@@ -3,6 +3,7 @@ import type { EstimateItem } from '@/api/records/budget'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
+import type { Draft } from '@/components/form/draft'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { now } from '@/platform/clock'
@@ -11,7 +12,7 @@ import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { formatDate } from '@/utils/DateUtil'
 import { accAdd, fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { modal } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
 
 /** The line of the finance system that pays for the trip, and what the trip is expected to cost. */
@@ -231,9 +232,9 @@ export const budgetRows: Row[] = [
     missing: text('pleaseSelectFA'),
     text: ({ financialAttributes }) => financialAttributes,
     choose: async (form) => {
-      const itemList = ['资本性', '费用性']
-      form.financialAttributes =
-        itemList[await modal.showActionSheet({ itemList })] ?? form.financialAttributes
+      const { financialAttributes: activeFinancialAttributes } = form
+      const chosen = await pick<string>(pageOf('select-financial-attributes'), { activeFinancialAttributes })
+      if (chosen) form.financialAttributes = chosen
     },
   },
   {
@@ -273,7 +274,7 @@ export const budgetBasis = (form: ApplyForm): unknown[] =>
     : []
 
 /** A chosen line that is gone gives way to the first. Without an answer no line stays chosen. */
-export async function fetchBudgetLines(form: ApplyForm): Promise<void> {
+export async function fetchBudgetLines({ form, derive }: Pick<Draft<ApplyForm>, 'form' | 'derive'>) {
   const basis = budgetBasis(form)
   const found = await askForLines(form).catch(() => undefined)
   // Meanwhile something else has been chosen, and asked for.
@@ -281,7 +282,7 @@ export async function fetchBudgetLines(form: ApplyForm): Promise<void> {
   const { budgetForm } = form
   const budgetList = found?.budgetList ?? []
   const line = budgetList.find(({ FLGID }) => looseEqual(FLGID, budgetForm.flgid)) ?? budgetList[0]
-  Object.assign(budgetForm, { failId: found?.failId ?? '', budgetList }, lineOf(line))
+  derive({ budgetForm: { ...budgetForm, failId: found?.failId ?? '', budgetList, ...lineOf(line) } })
 }
 
 const lineOf = (line?: BudgetLine) => ({
@@ -310,12 +311,11 @@ async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' |
 }
 
 async function chooseBudget(form: ApplyForm): Promise<void> {
-  if (!form.budgetForm.budgetList.length) await fetchBudgetLines(form)
-  const { budgetList } = form.budgetForm
-  if (!budgetList.length) return modal.showToast(getLan('noData'))
-  const itemList = budgetList.map(({ CAPTION }) => CAPTION)
-  const line = budgetList[await modal.showActionSheet({ itemList })]
-  if (line) Object.assign(form.budgetForm, lineOf(line))
+  const derive = (values: Partial<ApplyForm>) => Object.assign(form, values)
+  if (!form.budgetForm.budgetList.length) await withLoading(fetchBudgetLines({ form, derive }))
+  const { budgetList, flgid } = form.budgetForm
+  const line = await pick<BudgetLine>(pageOf('budget-select'), { budgetList, flgid })
+  if (line?.FLGID) Object.assign(form.budgetForm, lineOf(line))
 }
 
 const moneyOf = ({ allMoney, paymentAmountAccount }: EstimateItem, { settings }: ApplyForm): Id =>
@@ -335,16 +335,12 @@ async function chooseEstimate(form: ApplyForm): Promise<void> {
 }
 
 /** A stored application knows its estimate item, but not what that still has. */
-export async function fetchAllMoney(form: ApplyForm): Promise<void> {
+export async function findAllMoney(form: ApplyForm): Promise<Id | undefined> {
   const { budgetEstimateProjectId: subjectId, budgetEstimateId } = form.budgetEstimateForm
-  if (!budgetEstimateShow(form) || !subjectId) return
-  const cid = loginContext().loginOrgId
-  const { data } = await httpService.getSubjectItemList({
-    cid,
-    subjectId,
-  })
+  if (!budgetEstimateShow(form) || !subjectId) return undefined
+  const { data } = await httpService.getSubjectItemList({ cid: loginContext().loginOrgId, subjectId })
   const item = (data?.result ?? data?.rows)?.find(({ itemId }) => looseEqual(itemId, budgetEstimateId))
-  if (item) form.budgetEstimateForm.allMoney = moneyOf(item, form)
+  return item && moneyOf(item, form)
 }
 
 // ---- the record ----

@@ -36,6 +36,8 @@ const changeReasonRow: Row = {
 const ofAccounts = ['tripSelectItem', ...travelItemRows.map(({ name }) => name)].filter(
   (name) => name !== 'expenseSelectItem',
 )
+/** A trip that was approved without them is not sent back for them. */
+const optional = ['selectedResources', 'selectedRange']
 const isWithAccounts = ({ orderReimburseStatus }: ApplyForm): boolean => !!orderReimburseStatus
 
 /** The same rows as for a new application, save for what a change can't touch any more. */
@@ -44,6 +46,7 @@ export const changeRows = (rows: ApplyKind['rows'], orders: () => readonly Booke
   ...rows.map((card) =>
     card.map((row): Row => {
       if (ofAccounts.includes(row.name)) return { ...row, isFixed: isWithAccounts }
+      if (optional.includes(row.name)) return { ...row, isRequired: false }
       if (row.name === 'dispatchType') return { ...row, isFixed: true }
       // A route may keep the cities in which something has been booked.
       if (row.name === 'selectedRouteCity')

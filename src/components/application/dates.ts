@@ -27,9 +27,9 @@ export function objectionToDates(
   if (isChange && end < formatDate(now())) return getLan('travel_apply_change.dateMoreThanToday')
   if (withTimes && !isChange && isOfQz() && minutes > LONGEST * DAY)
     return getLan('travel_apply_common.requirementOfDate')
-  const limit = form.settings.limitMaximumDays
+  const { isLengthLimited, limitMaximumDays: limit } = form.settings
   // A trip within one day is never too long.
-  const isTooLong = limit > 0 && minutes > 0 && Math.trunc(minutes / DAY) >= limit
+  const isTooLong = isLengthLimited && limit > 0 && minutes > 0 && Math.trunc(minutes / DAY) >= limit
   return isTooLong
     ? format(getLan('travel_apply_change.canTakeApplyDayLimition'), [String(limit)])
     : undefined

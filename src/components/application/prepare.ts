@@ -4,34 +4,40 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
+import type { Draft as FormDraft } from '@/components/form/draft'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { readAttachments, type Attachment } from './attachments'
-import { fetchAllMoney } from './budget'
+import { findAllMoney } from './budget'
 import { costsOf } from './cost-shares'
 import type { ApplyKind } from './kinds'
 import { billType, toForm } from './record'
 import { readApplySettings } from './settings'
+import { setDefaultReimMode } from './travel-items'
 import { fetchDefaults, findExpense, findTravelType, findTravelTypes, travelTypeChosen } from './travel-type'
 
-type Fill = (answer: Partial<ApplyForm>) => void
+type Draft = FormDraft<ApplyForm>
 
 /** Everything that a new form can be filled from is asked for at once; the person types meanwhile. */
-export async function prepareNew(form: ApplyForm, kind: ApplyKind, fill: Fill): Promise<void> {
+export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
+  const { form, fill, derive } = draft
   await Promise.all([
-    prepareAny(fill).then((userInfo) => {
+    prepareAny(draft).then((userInfo) => {
       const travelApplyUsers: Traveller[] = [{ ...userInfo }]
       fill({ travelApplyUsers, costShareList: costsOf(travelApplyUsers, form.isShareCost) })
     }),
-    offerTravelTypes(form, kind, fill),
+    offerTravelTypes(draft, kind),
   ])
-  void fetchDefaults(form)
+  const { currFormData } = form
+  setDefaultReimMode(form)
+  derive({ currFormData })
+  void fetchDefaults(form, derive)
 }
 
 /** What every form needs, new or not. */
-async function prepareAny(fill: Fill): Promise<User> {
+async function prepareAny({ fill }: Draft): Promise<User> {
   const { loginOrgId: cid, rankId } = loginContext()
   const [userInfo] = await Promise.all([
     getLoginUser(),
@@ -53,21 +59,22 @@ async function getLoginUser(): Promise<User> {
 }
 
 /** With one kind of trip there is nothing to choose; one client's people mostly take the first. */
-async function offerTravelTypes(form: ApplyForm, kind: ApplyKind, fill: Fill): Promise<void> {
+async function offerTravelTypes({ form, fill }: Draft, kind: ApplyKind): Promise<void> {
   const takesFirst = isEdition('pel')
   const types = await findTravelTypes(loginContext().loginOrgId, kind.applyType, takesFirst ? 1 : undefined)
   fill({ isShowTravelType: types.length > 0 })
   if (types[0] && types.length === 1) fill(travelTypeChosen(form, types[0]))
 }
 
-export async function openStored(id: Id, form: ApplyForm, fill: Fill): Promise<void> {
+export async function openStored(id: Id, draft: Draft): Promise<void> {
   const [stored, attachmentData] = await Promise.all([
     readApplication(id),
     readOwnAttachments(id),
-    prepareAny(fill),
+    prepareAny(draft),
   ])
+  const { fill } = draft
   fill({ ...toForm(stored), attachmentData })
-  await completeStored(form, fill)
+  await completeStored(draft)
 }
 
 /** Without its files the form is still of use; the platform's picture of the application is none of them. */
@@ -81,7 +88,7 @@ async function readApplication(id: Id): Promise<TravelApply> {
 }
 
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
-export async function completeStored(form: ApplyForm, fill: Fill): Promise<void> {
+async function completeStored({ form, fill, derive }: Draft): Promise<void> {
   const { stored, currFormData } = form
   const { costItemID } = stored ?? {}
   const type = await findTravelType(stored)
@@ -93,19 +100,21 @@ export async function completeStored(form: ApplyForm, fill: Fill): Promise<void>
     const item = isTyped ? { costItemID, costItemName: String(costItemID) } : await findExpense(costItemID)
     if (item) fill({ currFormData: { ...currFormData, expenseSelectItem: item } })
   }
-  await fetchAllMoney(form).catch(() => {})
+  const allMoney = await findAllMoney(form).catch(() => undefined)
+  if (allMoney) derive({ budgetEstimateForm: { ...form.budgetEstimateForm, allMoney } })
 }
 
 /** What was typed into an earlier application, for new days. What has been stopped since then stays out. */
-export async function openCopy(copy: TravelApply, kind: ApplyKind, fill: Fill): Promise<void> {
+export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft): Promise<void> {
   const [types, openCostCenters] = await Promise.all([
     findTravelTypes(loginContext().loginOrgId, kind.applyType),
     findOpenCostCenters(copy),
-    prepareAny(fill),
+    prepareAny(draft),
   ])
   const { stored: _stored, budgetForm, costShareList = [], ...typed } = toForm(copy)
   const { startDate, endDate } = newApplyForm()
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
+  const { fill } = draft
   fill({
     ...typed,
     ...(type

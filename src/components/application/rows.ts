@@ -3,7 +3,7 @@ import httpService from '@/api'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
-import { pageIn } from '@/platform/routes'
+import { pageIn, type PageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { answers, datesText, placeText, showTotalDate, type ApplyForm } from './apply-form'
@@ -17,21 +17,19 @@ type Row = FormRow<ApplyForm>
 const of = lazyTextsOf('travel_apply')
 const ofChange = lazyTextsOf('travel_apply_change')
 const tip = lazyTextsOf('travel_apply.tipsMessage')
-const pageOf = pageIn('/src/pages/package-travel')
+const PAGES = '/src/pages/package-travel'
+const pageOf = pageIn(PAGES)
 
 /** Fields that hold a text, and take another one from a page of their own. */
 type TextField = {
   [Field in keyof ApplyForm]-?: ApplyForm[Field] extends string ? Field : never
 }[keyof ApplyForm]
 
-/** Sent as they stand, whatever language the app speaks. */
-const ranges = ['省内', '省外']
-
-/** One of a few, from a sheet above the form. */
-const oneOf =
-  (field: TextField, itemList: readonly string[]) =>
+/** One text, chosen on a page that is told the one before. */
+const chosenOn =
+  (page: PageIn<typeof PAGES>, field: TextField, parameter: string = field) =>
   async (form: ApplyForm): Promise<void> => {
-    form[field] = itemList[await modal.showActionSheet({ itemList: [...itemList] })] ?? form[field]
+    form[field] = (await pick<string>(pageOf(page), { [parameter]: form[field] })) || form[field]
   }
 
 const typedLines = (field: 'reason' | 'remark'): Pick<Row, 'text' | 'write' | 'keyboard' | 'maxlength'> => ({
@@ -103,14 +101,14 @@ export const tripRows = (applyType: number): Row[] => [
 export const companyRows: Row[] = [
   {
     name: 'selectedResources',
-    label: ({ settings }) => settings.resourcesLabel || getLan('travel_apply_change.bookResources'),
-    isShown: ({ settings }) => settings.isShowBookResources && settings.resources.length > 0,
+    label: ({ settings }) => settings.resources.label || getLan('travel_apply_change.bookResources'),
+    isShown: ({ settings }) => settings.isShowBookResources && settings.resources.names.length > 0,
     isRequired: true,
     missing: tip('resourcesTips'),
     text: ({ selectedResources }) => selectedResources,
     choose: async (form) => {
       const { selectedResources, settings } = form
-      const { resources: resourcesList, resourcesLabel: resourcesNavBarTitle } = settings
+      const { names: resourcesList, label: resourcesNavBarTitle } = settings.resources
       const chosen = await pick<string>(pageOf('select-resources'), {
         selectedResources,
         resourcesList,
@@ -120,13 +118,21 @@ export const companyRows: Row[] = [
     },
   },
   {
+    name: 'selectedTraTools',
+    label: of('traToolsLabel'),
+    // New applications name the resources instead.
+    isShown: ({ settings, changeReason }) => settings.isShowBookResources && changeReason !== undefined,
+    text: ({ selectedTraTools }) => selectedTraTools.replaceAll(',', '、'),
+    choose: chosenOn('select-tratools', 'selectedTraTools'),
+  },
+  {
     name: 'selectedRange',
     label: ofChange('travelRange'),
     isShown: isRangeAsked,
     isRequired: true,
     missing: tip('selectedRangeTips'),
     text: ({ selectedRange }) => selectedRange,
-    choose: oneOf('selectedRange', [sysConfigTravel.homeRegion.withinPrefecture, ...ranges]),
+    choose: chosenOn('select-range', 'selectedRange'),
   },
   {
     name: 'businessTripRange',
@@ -135,7 +141,7 @@ export const companyRows: Row[] = [
     isRequired: true,
     missing: tip('selectedRangeTips'),
     text: ({ businessTripRange }) => businessTripRange,
-    choose: oneOf('businessTripRange', ranges),
+    choose: chosenOn('business-tip-range', 'businessTripRange'),
   },
   {
     name: 'dispatchType',
@@ -151,14 +157,14 @@ export const companyRows: Row[] = [
     isRequired: true,
     missing: tip('selectOrderFlightTips'),
     text: ({ orderFlight }) => orderFlight,
-    choose: oneOf('orderFlight', [answers.yes, answers.noWay]),
+    choose: chosenOn('select-flight-way', 'orderFlight', 'activeOrderFlight'),
   },
   {
     name: 'isEmergencyTravel',
     label: of('isEmergencyTravel'),
     isShown: isEmergencyAsked,
     text: ({ isEmergencyTravel }) => isEmergencyTravel,
-    choose: oneOf('isEmergencyTravel', [answers.yes, answers.no]),
+    choose: chosenOn('select-emergency-travel', 'isEmergencyTravel', 'activeEmergencyTravel'),
   },
 ]
 

@@ -1,6 +1,4 @@
-import httpService from '@/api'
 import type { Id } from '@/api/records/common'
-import type { ParameterSetting } from '@/api/records/parameters'
 import { readStorage } from '@/platform/storage'
 import { travelToolsIn } from '@/utils/gates/travel-tools'
 import {
@@ -10,11 +8,12 @@ import {
   isTrueInAnyCase as isTrue,
   readSettings,
   unset,
+  type Setting,
   type Settings,
 } from '@/utils/settings'
 
 /** The parameters behind the switches of the forms. */
-const parameters = {
+const switches = {
   /** Costs are shared unless a company says otherwise. */
   isShareCost: ['IS_COST_SHARE_CONTROL', (value = 'true') => isTrue(value)],
   isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrue],
@@ -26,7 +25,6 @@ const parameters = {
   /** The applicant names who approves. */
   isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
   isShowOrderFlight: ['IS_OPEN_BOOK_FLIGHT', isTrue],
-  isShowBookResources: ['IS_OPEN_TRATOOLS_CONTROL', isTrue],
   isShowBusinessTripRange: ['IS_OPEN_BUSINESS_TRIP_RANGE', isTrue],
   isOpenCreditAuditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
   creditControlEmergencyTravel: ['CREDIT_AUDIT_CONTROL_EMERGENCY_TRAVEL', isOne],
@@ -46,40 +44,29 @@ const parameters = {
   cityReservationControl: ['CITY_RESERVATION_CONTROL', isTrue],
 } as const
 
-export interface ApplySettings extends Settings<typeof parameters> {
+/** Those that the platform keeps with their parts. */
+const limits = {
+  isLengthLimited: ['OPEN_APPLY_LIMIT_MAXIMUM', isTrue],
+  /** A trip of so many days is too long. */
+  limitMaximumDays: ['LIMIT_MAXIMUM_DAYS', asNumber()],
+  isShowBookResources: ['IS_OPEN_TRATOOLS_CONTROL', isTrue],
+  resources: ['IS_OPEN_TRATOOLS_CONTROL', (_, setting) => travelToolsIn(setting)],
+} as const satisfies Record<string, Setting>
+
+export interface ApplySettings extends Settings<typeof switches>, Settings<typeof limits> {
   isOpenAutoReimburesement: boolean
-  /** A trip of so many days is too long; 0: any length will do. */
-  limitMaximumDays: number
-  /** What the company calls the row of resources, and which it offers. */
-  resourcesLabel: string
-  resources: string[]
 }
 
 export const defaultSettings = (): ApplySettings => ({
-  ...unset(parameters),
+  ...unset(switches),
+  ...unset(limits),
   isOpenAutoReimburesement: !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT'),
-  limitMaximumDays: 0,
-  resourcesLabel: '',
-  resources: [],
 })
 
-const batch = ['IS_OPEN_TRATOOLS_CONTROL', 'LIMIT_MAXIMUM_DAYS', 'OPEN_APPLY_LIMIT_MAXIMUM']
-
 export async function readApplySettings(cid: Id): Promise<ApplySettings> {
-  const [switches, { data: limits }] = await Promise.all([
-    readSettings(parameters, { cid }),
-    httpService.getBatchParamSetting({ cid, paramNameList: batch }),
+  const [found, foundLimits] = await Promise.all([
+    readSettings(switches, { cid }),
+    readSettings(limits, { cid, from: 'travel' }),
   ])
-  return { ...defaultSettings(), ...switches, ...limitsOf(limits ?? []) }
-}
-
-function limitsOf(found: ParameterSetting[]): Partial<ApplySettings> {
-  const settingOf = (name: string) => found.find(({ paramKey }) => paramKey === name)
-  const isLimited = isTrue(settingOf('OPEN_APPLY_LIMIT_MAXIMUM')?.paramValue)
-  const resources = travelToolsIn(settingOf('IS_OPEN_TRATOOLS_CONTROL'))
-  return {
-    limitMaximumDays: isLimited ? Math.trunc(Number(settingOf('LIMIT_MAXIMUM_DAYS')?.paramValue)) || 0 : 0,
-    resourcesLabel: resources.label,
-    resources: resources.names,
-  }
+  return { ...defaultSettings(), ...found, ...foundLimits }
 }

@@ -10,7 +10,7 @@ import { handleContactService } from '@/utils/contact-service'
 import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
-import type { ApplyForm, CostShare } from './apply-form'
+import { textOf, typedTexts, type ApplyForm, type CostShare } from './apply-form'
 import { budgetEstimateShow, isBudgetDetailed } from './budget'
 import type { ApplyKind } from './kinds'
 import { checkPersonTypeAndTravelType } from './person-type'
@@ -47,8 +47,8 @@ const isLegible: Step<Submission> = ({ form }) => {
 }
 
 const isDecent: Step<Submission> = async ({ form }) => {
-  for (const field of ['changeReason', 'reason', 'remark'] as const)
-    if ((await filterSensitiveWord(form[field])).flag) return { text: tip('incorrectTips'), field }
+  for (const field of typedTexts)
+    if ((await filterSensitiveWord(textOf(form, field))).flag) return { text: tip('incorrectTips'), field }
   return undefined
 }
 

@@ -6,6 +6,7 @@ import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import { BudgetControl } from '@/utils/budgetControl'
 import { flowSource } from '@/utils/common'
@@ -89,7 +90,9 @@ export async function prepareApproval(
     return (await confirm()) ? { ...record, billType: billType.draft } : undefined
   }
   if (!(await confirm())) return undefined
-  const model = getBizDataModel(kind.applyType, bill, form, form.changeReason === undefined ? 0 : 1)
+  const context = getLoginContextSync() ?? undefined
+  const isChange = form.changeReason === undefined ? 0 : 1
+  const model = getBizDataModel(kind.applyType, bill, { ...form, context }, isChange)
   const approvers = await chooseApprovers(bill, kind.billType, model)
   if (!approvers || !(await isCovered())) return undefined
   const kvxToken = getKvxRelateToken(globalData.token ?? '')

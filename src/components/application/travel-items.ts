@@ -288,9 +288,9 @@ export const travelItemRows: Row[] = [
     isRequired: true,
     text: ({ currFormData }) => currFormData.selectedReimmode ?? '',
     choose: async ({ currFormData }) => {
-      const itemList = [AS_ONE, '拆单报销']
-      const at = await modal.showActionSheet({ itemList })
-      currFormData.selectedReimmode = itemList[at] ?? currFormData.selectedReimmode
+      const { selectedReimmode } = currFormData
+      const chosen = await pick<string>(pageOf('select-reimburse-mode'), { selectedReimmode })
+      if (chosen) currFormData.selectedReimmode = chosen
     },
   },
   ...itemRows,

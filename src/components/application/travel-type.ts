@@ -8,6 +8,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { hasTimes, type ApplyForm } from './apply-form'
 import { budgetOf, budgetToForm, noEstimate } from './budget'
+import { setDefaultReimMode, type CurrFormData } from './travel-items'
 
 export async function findTravelTypes(cid: Id, applyTypes: number, pageSize = 10000): Promise<TravelType[]> {
   const query = { cid, applyTypes, isStop: 0, paramName: 'TRAVEL_TYPE', pageNum: 0, pageSize } as const
@@ -29,9 +30,11 @@ export function travelTypeChosen(form: ApplyForm, type: TravelType): Partial<App
   const isStored = !!stored && looseEqual(stored.travelTypeId, type.id)
   // Days can't stand for times, nor the other way round.
   const isSameMode = hasTimes(form) === hasTimes({ tripSelectItem })
+  const currFormData: CurrFormData = { expenseSelectItem: typedExpense(type) }
+  setDefaultReimMode({ ...form, tripSelectItem, currFormData })
   return {
     tripSelectItem,
-    currFormData: { expenseSelectItem: typedExpense(type) },
+    currFormData,
     projectSelectItem: undefined,
     ...(isStored
       ? budgetToForm(stored)
@@ -61,14 +64,19 @@ const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType) =>
     : undefined
 
 /** What a type brings along by default has to be fetched; it fills only what is still empty, under the same type. */
-export async function fetchDefaults(form: ApplyForm): Promise<void> {
+export async function fetchDefaults(
+  form: ApplyForm,
+  write = (values: Partial<ApplyForm>): unknown => Object.assign(form, values),
+): Promise<void> {
   const type = form.tripSelectItem
   if (!type) return
   const fillItem = <Key extends keyof ApplyForm['currFormData']>(
     key: Key,
     choice: ApplyForm['currFormData'][Key],
   ) => {
-    if (choice && looseEqual(form.tripSelectItem?.id, type.id)) form.currFormData[key] ??= choice
+    const { currFormData, tripSelectItem } = form
+    if (choice && !currFormData[key] && looseEqual(tripSelectItem?.id, type.id))
+      write({ currFormData: { ...currFormData, [key]: choice } })
   }
   await Promise.allSettled([
     defaultExpense(type).then((item) => fillItem('expenseSelectItem', item)),

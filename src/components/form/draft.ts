@@ -3,6 +3,8 @@ import { looseEqual } from '@/utils/commonUtil'
 
 const copied = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
 
+export type Draft<Form extends object> = ReturnType<typeof useDraft<Form>>
+
 /**
  * What a person works on while the platform still answers. A late answer fills only what nobody has touched, and what
  * it fills is no change of the person's.
@@ -19,6 +21,14 @@ export function useDraft<Form extends object>(values: Form) {
         const value = answer[key] as Form[typeof key]
         if (!isTouched(key)) form[key] = value
         settled[key] = copied(value)
+      }
+    },
+    /** What follows from other values is written in any case, and is no change by itself. */
+    derive(values: Partial<Form>): void {
+      for (const key of Object.keys(values) as (keyof Form)[]) {
+        const wasTouched = isTouched(key)
+        form[key] = values[key] as Form[typeof key]
+        if (!wasTouched) settled[key] = copied(form[key])
       }
     },
     isChanged: (key?: keyof Form): boolean => (key ? isTouched(key) : keys().some(isTouched)),

@@ -20,7 +20,7 @@ export interface TravelTools {
   names: string[]
 }
 
-export function travelToolsIn(setting: ParameterSetting | undefined): TravelTools {
+export function travelToolsIn(setting: Partial<ParameterSetting> | undefined): TravelTools {
   const items = setting?.parameterSubitems ?? []
   return {
     label: items.find(({ paramName }) => paramName === LABEL)?.paramValue ?? '',

@@ -36,6 +36,8 @@ export interface PickerSettings<Row> {
   /** Several can be chosen; `most` of them. */
   isMultiple?: boolean
   most?: { count: number; text: string }
+  /** They go out in the order of the list, not of the taps. */
+  isSorted?: boolean
   /** Heading of a sheet that lists what is chosen, to look it through and take some out again. */
   chosenTitle?: string
   /** Told when nothing is chosen. Without it nothing need be, and the opener keeps what it has. */
@@ -161,11 +163,14 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     return answerPick(choice)
   }
 
+  const placeOf = (row: Row): number => (whole.data ?? []).findIndex(isSame(row))
+
   /** Without a choice the opener keeps what it has. A row without a name is a record that is gone. */
   function confirm(): unknown {
     const rows = chosen.value.filter((row) => !isNullOrUndefined((settings.neededOf ?? nameOf)(row)))
     if (!rows.length) return settings.missing ? objectTo(settings.missing) : answer(undefined)
     if (own && !own.keepsTaps) rows.forEach(own.add)
+    if (settings.isSorted) rows.sort((a, b) => placeOf(a) - placeOf(b))
     return answer(settings.answerOf?.(rows) ?? (isMultiple ? rows : rows[0]))
   }
 
