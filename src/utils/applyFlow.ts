@@ -2,7 +2,7 @@ import type { Id } from '@/api/records/common'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { distinctCostCenters } from './flow/next-post'
-import type { BillRecord, Traveller } from './flow/records'
+import type { BillRecord, BillTraveller } from './flow/records'
 
 interface Application extends BillRecord {
   totalDate?: Id
@@ -34,7 +34,7 @@ export function getBizDataModel(
   const details = bill.travelApplyDetail ?? []
   const centers = distinctCostCenters(bill.billCostCenters)
   const usersOf = (userId?: Id): string[] => String(userId ?? '').split(',')
-  const among = (ids: string[]) => (traveller: Traveller) => ids.includes(String(traveller.userId))
+  const among = (ids: string[]) => (traveller: BillTraveller) => ids.includes(String(traveller.userId))
 
   const ranksOf = (costCenterId?: Id): string => {
     const isMember = among(
@@ -42,7 +42,7 @@ export function getBizDataModel(
         .filter((row) => looseEqual(row.costCenterId, costCenterId))
         .flatMap((row) => usersOf(row.userId)),
     )
-    const shares = (traveller: Traveller) =>
+    const shares = (traveller: BillTraveller) =>
       isOn(bill.isCostShare) && looseEqual(traveller.costCenterId, costCenterId)
     const members = travellers.filter((traveller) => isMember(traveller) || shares(traveller))
     return [...new Set(members.map(({ rankName }) => rankName))].join(',')

@@ -27,7 +27,7 @@ import type {
   ProjectDefinition,
   Wbs,
 } from '../records/choices'
-import type { Id, OfUser, Page, Refusal } from '../records/common'
+import type { Id, OfUser, Page, Complaint } from '../records/common'
 import { isSet } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasNewId, hasNoObjection, hasStateOne, inData, isOne } from '../verdicts'
@@ -47,8 +47,8 @@ export const travelApplyService = {
     getTravelApplyCount: plainBody<OfUser, number>({ gives: (count: number | '' | null) => count || 0 }),
     checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({ method: 'GET', asks: segment }),
     travelApplyDateRange: plainBody(),
-    judgeEvectionApply: body<TravelApplyBill, Refusal>([]),
-    judgeEditApply: body<TravelApplyBill, Refusal>([]),
+    judgeEvectionApply: body<TravelApplyBill, Complaint>([]),
+    judgeEditApply: body<TravelApplyBill, Complaint>([]),
     searchCityAndTown: body([]),
     getTravelApplyListWithParam: body<TravelApplyPageQuery, Page<TravelApply>>([]),
     getHistoryTravelApplyList: body<TravelApplyPageQuery, Page<TravelApply>>([]),
@@ -64,15 +64,15 @@ export const travelApplyService = {
     isRecuperationByOrderId: body<{ id: Id; cid: Id }, { result?: Id }>([]),
 
     cancelTrip: answer<ApplyCancellation, { code?: Id; message?: string }>([], { isDone: hasCode(200) }),
-    submitTravelBill: body<TravelApplyBill, { id?: Id } & Refusal>([], { isDone: hasNewId }),
-    deleteTravelApplyById: body<unknown, Refusal>([]),
+    submitTravelBill: body<TravelApplyBill, { id?: Id } & Complaint>([], { isDone: hasNewId }),
+    deleteTravelApplyById: body<unknown, Complaint>([]),
     updateApplyIdByOrderId: resultOf<{ id: Id; applyId: Id }>((given) => copied(parsed(given)), {
       isDone: (answer) => !isSet(answer.code) || codeIs(answer, 0, 200),
     }),
-    revokeBill: body<TravelApply, Refusal>([]),
-    cancelBill: body<ApplyCancellation, Refusal>([], { isDone: hasNoObjection }),
+    revokeBill: body<TravelApply, Complaint>([]),
+    cancelBill: body<ApplyCancellation, Complaint>([], { isDone: hasNoObjection }),
     changeCancelBill: resultOf(valueOrSentence, { isDone: hasNoObjection }),
-    updateTravelApply: body<TravelApplyBill, { code?: Id } & Refusal>([], {
+    updateTravelApply: body<TravelApplyBill, { code?: Id } & Complaint>([], {
       isDone: (answer) => hasNoObjection(answer) && !codeIs(answer.data, 201),
     }),
     takeSnapshot: body<SnapshotOrder, { code?: Id; msg?: string }>([], { isDone: inData(hasCode(200)) }),

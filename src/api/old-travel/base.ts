@@ -22,7 +22,7 @@ import type {
   FinanceQuery,
   ManagedProject,
 } from '../records/choices'
-import type { Id, InCompany, OfUser, Page, Refusal } from '../records/common'
+import type { Id, InCompany, OfUser, Page, Complaint } from '../records/common'
 import type {
   ManagementParameter,
   ParameterQuery,
@@ -68,11 +68,11 @@ export const baseService = calls('/travel/base/', {
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
   getUserForbiddenCondition: body<OfUser & { dxid?: string }, boolean>([]),
-  modifyUserGender: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
-  modifyUserEmail: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
-  modifyUserPhone: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
-  modifyUserIdNumber: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
-  modifyUserCostCenter: body<ProfileChange, Refusal>([], { isDone: hasNoObjection }),
+  modifyUserGender: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
+  modifyUserEmail: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
+  modifyUserPhone: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
+  modifyUserIdNumber: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
+  modifyUserCostCenter: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   getOrganizationListPage: body<{ cid: Id; deptName?: string }, Page<Department>>({}),
   updateUserDepart: envelope<OfUser & Department>({
     isDone: (answer) => codeIs(answer, 200) || (hasOtherCodeThan(500)(answer) && !textOf(answer)),

@@ -2,7 +2,7 @@ import { doPost, getTravelServiceUrl } from '@/request'
 import { parsed } from '../answers'
 import { answer, body, calls, envelope, plainBody, queryString, readOrTell, unencoded } from '../calls'
 import { paths } from '@/request/paths'
-import type { Id, Refusal } from '../records/common'
+import type { Id, Complaint } from '../records/common'
 import type {
   CentreToken,
   CompanyChoice,
@@ -27,7 +27,7 @@ export const loginService = {
     loginByOssaryToken: envelope<{ code: string }, string>(),
     moraHubSingLogin: answer<{ code: string }, ServiceResult | null>(null),
     getUserLoginKeyAndCid: answer<{ userName: string; cid: string }, InitialAccount | null>(null),
-    getCompanyList: answer<{ userName: string }, CompanyChoice[] | Refusal>([]),
+    getCompanyList: answer<{ userName: string }, CompanyChoice[] | Complaint>([]),
     getCompanyListByToken: envelope<{ authToken: string }, CompanyChoice[]>(),
     getUserNameByInegrateInfo: plainBody<{ thirdUserId: string }, string>(),
     wirteCookies: envelope(),

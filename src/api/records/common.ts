@@ -16,6 +16,6 @@ export interface OfUser extends InCompany {
 }
 
 /** An answer whose message, if there is one, says why not. */
-export interface Refusal {
+export interface Complaint {
   message?: string
 }

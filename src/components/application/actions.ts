@@ -1,6 +1,6 @@
 import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
-import type { Id, Refusal } from '@/api/records/common'
+import type { Id, Complaint } from '@/api/records/common'
 import { codeIs, type ServiceResult } from '@/api/result'
 import { getLan, textsOf, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
@@ -326,7 +326,7 @@ async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<voi
     return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
   if (!(await asks('cancel_apply_common.cancelPassTip'))) return
   const { id, cid, userId } = application
-  const answer = await send(httpService.cancelTrip({ id, cid, userId }) as Promise<Refusal>, viewer)
+  const answer = await send(httpService.cancelTrip({ id, cid, userId }) as Promise<Complaint>, viewer)
   if (!codeIs(answer, 200)) return modal.showToast(answer.message || getLan('services.servicesError'))
   modal.showToast(getLan('common_button.cancelSuccessfully'))
   await goBack()

@@ -11,7 +11,7 @@ import type {
   ApprovalLink,
   ApprovalPayload,
   BillRecord,
-  Traveller,
+  BillTraveller,
 } from '@/utils/flow/records'
 import { readWaitingBills } from '@/utils/flow/waiting-bills'
 import { tellFailure } from '@/utils/tell-failure'
@@ -23,7 +23,7 @@ export interface Approval {
   isBusy: boolean
   opinion: string
   /** Travellers who will book flights without a further approval: the approver has to confirm them. */
-  flights: Traveller[]
+  flights: BillTraveller[]
   answerFlights(isConfirmed: boolean): void
   agree(): Promise<void>
   reject(): Promise<void>
@@ -52,7 +52,7 @@ export function useApproval(refresh: () => Promise<unknown>) {
     reject: () => decide('reject'),
   })
 
-  const confirmFlights = (travellers: Traveller[]): Promise<boolean> =>
+  const confirmFlights = (travellers: BillTraveller[]): Promise<boolean> =>
     new Promise((resolve) => {
       approval.flights = travellers
       answerFlights = (isConfirmed) => {

@@ -1,23 +1,20 @@
 import httpService from '@/api'
+import type { Traveller } from '@/api/records/application'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import type { Rank } from '@/api/records/people'
 import { codeIs, type ServiceResult } from '@/api/result'
 import type { LoginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
-
-interface Traveller {
-  userId?: Id
-  rankId?: Id
-}
+import type { BillTraveller } from '@/utils/flow/records'
 
 /** Who travels, as each kind of booking tells it. */
 export interface Booking {
   isEmergencyQuery?: boolean
   isBookOther?: boolean
-  passengers?: Traveller[]
+  passengers?: Partial<Traveller>[]
   isHotelBook?: boolean
-  checkiner?: Traveller
+  checkiner?: Partial<Traveller>
   passengerUserId?: Id
   passengerRankId?: Id
 }
@@ -55,7 +52,7 @@ export async function applyIsValid(
   return isCredited || isPositive(await read(services.getTravelApplyCount({ cid, userId })))
 }
 
-function travellerOf(kind: BookingKind, booking: Booking): Traveller | undefined {
+function travellerOf(kind: BookingKind, booking: Booking): Partial<Traveller> | undefined {
   if (kind === '2') return booking.isHotelBook ? booking.checkiner : undefined
   if (!booking.isBookOther) return undefined
   if (kind === '1') return booking.passengers?.[0]
@@ -75,12 +72,6 @@ export async function isLeader({ rankId, loginOrgId }: LoginContext): Promise<bo
   return !!data && !needsApplication(data) && !codeIs(data.isApplyRelation, 2)
 }
 
-interface Passenger {
-  userId?: Id
-  /** Above the travel standard. */
-  isOver?: boolean | Id
-}
-
 interface ApprovalServices {
   getEmployeeListByIds: Ask<{ cid: Id; userId: string }, { costCenterId?: Id; costCenterName?: string }[]>
   getFirstNodeInfo: Ask<ApprovalPostQuery[], unknown[]>
@@ -90,7 +81,7 @@ interface ApprovalServices {
 export async function isSkipAprv(
   service: ApprovalServices,
   costCenters: ApprovalPostQuery[],
-  passengers: Passenger[] | null | undefined,
+  passengers: BillTraveller[] | null | undefined,
   isCostShare: boolean | Id | undefined,
   cid: Id,
   billTypeID: Id,

@@ -8,7 +8,7 @@ import { gate, type Objection } from '@/utils/gates/gate'
 
 /** What a person's role allows to open. */
 
-interface MenuEntry {
+interface OpenFunction {
   flowName?: string
   billTypeName?: string
 }
@@ -16,7 +16,7 @@ interface MenuEntry {
 /** Only one way of running the app has such a menu; in the others everybody has everything. */
 export function isHasAuthor(name: string): boolean {
   if (globalData.runMode !== 'tallowen') return true
-  const menu = readStorage<MenuEntry[]>('menuList') ?? []
+  const menu = readStorage<OpenFunction[]>('menuList') ?? []
   return menu.some(({ flowName, billTypeName }) => (flowName || billTypeName)?.includes(name))
 }
 

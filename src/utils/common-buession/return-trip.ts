@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Passenger, TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
@@ -13,9 +13,8 @@ import { isTrue, readSettings } from '@/utils/settings'
 
 /** Books the way back of a flight or a train, against the application of the way there. */
 
-interface Passenger extends Traveller {
+interface BookedPassenger extends Passenger {
   userName?: string
-  compName?: string
   email?: string
 }
 
@@ -35,9 +34,9 @@ export interface BookedTrip extends Cities {
   endDate: string
   /** An order for one person describes the traveller here; an order for several has a list. */
   exDataMap: Cities &
-    Passenger & {
+    BookedPassenger & {
       isInternational?: Id
-      passengerList?: Passenger[]
+      passengerList?: BookedPassenger[]
       passengerName?: string
       passengerMobile?: string
       replaceRankId?: Id
@@ -125,7 +124,7 @@ function wayBack(order: BookedTrip): TravelApply {
   }
 }
 
-function travellersOf({ exDataMap: known }: BookedTrip): Passenger[] {
+function travellersOf({ exDataMap: known }: BookedTrip): BookedPassenger[] {
   if (known.passengerList) {
     return known.passengerList.map((person) => ({
       ...person,

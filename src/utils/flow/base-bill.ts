@@ -9,7 +9,7 @@ import { applicationTypes, decision, plainBill, sendDecision, type BillKind } fr
 import { chooseInOwnFlow } from './choose-approvers'
 import { FlowBill, isNamedApprover, tellRefusal, type ConfirmFlights, type Outcome } from './flow-bill'
 import { readManagementParameter, renewSnapshot } from './snapshot'
-import type { ApprovalAction, ApprovalLink, ApprovalPayload, Approver, BillRecord } from './records'
+import type { ApprovalAction, ApprovalLink, ApprovalPayload, NextApprover, BillRecord } from './records'
 
 /** A bill in the platform's own approval flow. */
 export class BaseBill extends FlowBill {
@@ -73,7 +73,7 @@ export class BaseBill extends FlowBill {
   private async nextApprover(
     bill: BillRecord,
     action: ApprovalAction,
-  ): Promise<{ auditUser?: Approver } | undefined> {
+  ): Promise<{ auditUser?: NextApprover } | undefined> {
     if (await waitFor(this.isLastStep(action))) return {}
     const billCostCenters = bill.billCostCenters?.map((row) => ({ ...row, billId: action.billId }))
     const chosen = await chooseInOwnFlow({ ...bill, billCostCenters }, this.billType, this.page)

@@ -14,7 +14,7 @@ import { billTypeTravel, flowSource } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { applicationTypes, billKinds, application, plainBill } from './bill-kinds'
-import type { Approver, BillRecord, Traveller } from './records'
+import type { NextApprover, BillRecord, BillTraveller } from './records'
 
 /**
  * Who approves a bill next. What is chosen goes into the bill as it stands, whichever flow runs it:
@@ -38,9 +38,9 @@ export function chooseApprovers(
 export type ChosenApprovers = OwnFlowStart | EngineStart
 
 export interface OwnFlowStart {
-  auditUserList: Approver[]
+  auditUserList: NextApprover[]
   /** Orders: the travellers, each with the approvers of his or her own cost centre. */
-  passengerList?: Traveller[]
+  passengerList?: BillTraveller[]
 }
 
 /** Who does the first step in the engine, and what its rules know of the bill. */
@@ -99,7 +99,10 @@ export async function chooseInOwnFlow(
   const travellers = bill.passengerList ?? []
   if (kind.isApprovedByTraveller && travellers.length > 1) {
     modal.hideLoading()
-    const passengerList = await pick<Traveller[]>(pageOf('select-approver-travel-mult'), { bill, billType })
+    const passengerList = await pick<BillTraveller[]>(pageOf('select-approver-travel-mult'), {
+      bill,
+      billType,
+    })
     return passengerList && { auditUserList: [], passengerList }
   }
   const posts = await nextPosts(kind.nextPostQuery(bill, billType), bill, billType)
@@ -119,7 +122,11 @@ const kindOf = (billType: string) =>
 type Query = ReturnType<typeof plainBill.nextPostQuery>
 
 /** The posts that come next, with those who hold them. */
-export async function nextPosts(query: Query, bill: BillRecord, billType: string): Promise<Step<Approver>[]> {
+export async function nextPosts(
+  query: Query,
+  bill: BillRecord,
+  billType: string,
+): Promise<Step<NextApprover>[]> {
   const [{ data: posts }, barred] = await withLoading(
     Promise.all([httpService.getNextPost(query), barredFrom(bill, billType)]),
     getLan('loading'),
@@ -127,10 +134,12 @@ export async function nextPosts(query: Query, bill: BillRecord, billType: string
   return (posts ?? []).map((post) => stepOf(post, barred))
 }
 
-export const choosePosts = (steps: Step<Approver>[], billType: string): Promise<Approver[] | undefined> =>
-  choose('select-approver-travel', steps, noticeOf(billType))
+export const choosePosts = (
+  steps: Step<NextApprover>[],
+  billType: string,
+): Promise<NextApprover[] | undefined> => choose('select-approver-travel', steps, noticeOf(billType))
 
-function stepOf({ userList, ...post }: ApprovalPost, barred: Id[]): Step<Approver> {
+function stepOf({ userList, ...post }: ApprovalPost, barred: Id[]): Step<NextApprover> {
   const { postId, postName, costCenterId, costCenterName = '', orderNum } = post
   return {
     title: `${costCenterName} (${postName ?? ''})`,

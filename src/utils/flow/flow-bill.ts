@@ -7,10 +7,10 @@ import { store } from '@/store'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { oneStep } from './busy-page'
-import type { ApprovalLink, ApprovalPayload, BillRecord, SubmitCheck, Traveller } from './records'
+import type { ApprovalLink, ApprovalPayload, BillRecord, SubmitCheck, BillTraveller } from './records'
 
 /** Tells the approver who will book flights without a further approval. False: better not. */
-export type ConfirmFlights = (travellers: Traveller[]) => Promise<boolean>
+export type ConfirmFlights = (travellers: BillTraveller[]) => Promise<boolean>
 
 /** What became of a decision. `given-up`: the approver went back half-way, and nothing was sent. */
 export type Outcome = 'done' | 'refused' | 'given-up'

@@ -13,7 +13,7 @@ import { chooseApprovers, type Step } from './choose-approvers'
 import { flowHelper } from './flowHelper'
 import { getOverPassengerListCostCenter } from './next-post'
 import type { QarnBaseBill } from './qarn-bill'
-import type { ApprovalAction, ApprovalPayload, Approver, BillRecord } from './records'
+import type { ApprovalAction, ApprovalPayload, NextApprover, BillRecord } from './records'
 
 // The tables of the calls arrive late in the app; here they are there at once, to be replaced.
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
@@ -230,7 +230,7 @@ describe('the next approver', () => {
   beforeEach(() => answers({ checkIsLastNode: false, getSystemParam: {} }))
 
   /** What the page of candidates was given, and what it answers. */
-  const candidates = () => pageNav.getParams<Step<Approver>[]>('steps')!
+  const candidates = () => pageNav.getParams<Step<NextApprover>[]>('steps')!
   const first = () => candidates().map(({ candidates: [someone] }) => someone!.choice)
 
   it.each([

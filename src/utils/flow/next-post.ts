@@ -3,7 +3,7 @@ import type { ApprovalPostQuery } from '@/api/records/approval'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import type { BillRecord, CostCenterRow, Traveller } from './records'
+import type { BillRecord, CostCenterRow, BillTraveller } from './records'
 
 type Costs = Pick<BillRecord, 'cid' | 'billCostCenters' | 'isCostShare'>
 
@@ -27,7 +27,7 @@ const asked = ({ costCenterId, costCenterName, costCenterDxmc, billId }: CostCen
 
 /** The cost centres that pay for one traveller: all of them where costs are shared. */
 export function getOverPassengerListCostCenter(
-  traveller: Traveller,
+  traveller: BillTraveller,
   bill: Costs,
   billTypeID: Id,
 ): ApprovalPostQuery[] {

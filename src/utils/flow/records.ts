@@ -1,4 +1,5 @@
-import type { Registration } from '@/api/records/approval'
+import type { Traveller } from '@/api/records/application'
+import type { ApprovalPost, Approver, Registration } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import type { BudgetBill } from '../budgetControl'
 
@@ -40,22 +41,11 @@ export interface ApprovalLink {
   isShowScreenshotDel?: boolean
 }
 
-export interface Approver {
-  postId?: Id
-  postName?: string
-  costCenterId?: Id
-  userId?: Id
-  userCnName?: string
-  orderNum?: Id
-}
+/** Who takes the next step of a bill, and which one that is. */
+export interface NextApprover extends Partial<Approver>, Partial<Omit<ApprovalPost, 'userList'>> {}
 
-export interface Traveller {
-  userId?: Id
-  userCnName?: string
-  rankName?: string
-  costCenterId?: Id
-  costCenterName?: string
-  mobilePhone?: string
+/** Whoever travels on a bill, with what decides who approves. */
+export interface BillTraveller extends Partial<Traveller> {
   /** The discount up to which he or she may book flights. */
   chaibiaoDiscount?: Id
   /** In a bill under review. */
@@ -66,7 +56,7 @@ export interface Traveller {
   isOver?: boolean | Id
   /** Booked outside the cities of the application. */
   isDifferentCity?: boolean | Id
-  auditUserList?: Approver[]
+  auditUserList?: NextApprover[]
 }
 
 /** Orders call the name `costCenterDxmc`. */
@@ -95,9 +85,9 @@ export interface BillRecord extends BudgetBill {
   status?: Id
   aprvStatus?: Id
   /** The travellers whose approvers are chosen. */
-  passengerList?: Traveller[] | null
-  travelApplyUsers?: Traveller[] | null
-  applyUserList?: Traveller[] | null
+  passengerList?: BillTraveller[] | null
+  travelApplyUsers?: BillTraveller[] | null
+  applyUserList?: BillTraveller[] | null
   travelApplyDetail?: CostCenterRow[] | null
   billCostCenters?: CostCenterRow[] | null
   isCostShare?: boolean | Id
@@ -119,14 +109,14 @@ export interface ApprovalAction {
   aprvUserName?: string
   orderNum?: Id
   zcid?: Id
-  travelApplyUsers?: Traveller[] | null
+  travelApplyUsers?: BillTraveller[] | null
   creditFractionEmpty?: boolean
   originalPrice?: Id
   aprvAmount?: Id
   state?: number
   reason?: string
   /** Who approves next. */
-  auditUser?: Approver
+  auditUser?: NextApprover
   /** The approver's name, as order pages hand it over before the action is built. */
   userCnName?: string
 }

@@ -48,13 +48,13 @@ export async function changeCompany(page: SwitchModel): Promise<void> {
 // ---- the travel platform: log in again, for the other company ----
 
 /** An alert must be read before the person goes on; a toast answers the password that was typed. */
-interface Refusal {
+interface Obstacle {
   alert?: string
   toast?: string
 }
 
 /** Tries the password that the login has kept. After a restart there is none. */
-async function checkPassWord(page: SwitchModel): Promise<Refusal | undefined> {
+async function checkPassWord(page: SwitchModel): Promise<Obstacle | undefined> {
   const password = readSecret<string>('mobileH5passWord')
   if (!password) return {}
   try {
@@ -73,7 +73,7 @@ async function loginRequest(page: SwitchModel, password: string): Promise<Passwo
 }
 
 /** After a lost answer the platform may have the person in the other company already: so it is asked before the next try. */
-async function logIn(page: SwitchModel, request: PasswordLogin): Promise<Refusal | undefined> {
+async function logIn(page: SwitchModel, request: PasswordLogin): Promise<Obstacle | undefined> {
   const enter = () => httpService.loginPassWord(request)
   const answer = await enter().catch(async (): Promise<LoginAnswer | null> =>
     (await isThere(page)) ? {} : enter(),
@@ -99,7 +99,7 @@ export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
   void getGreyInterval()
 }
 
-async function changeCompLogin(page: SwitchModel): Promise<Refusal | undefined> {
+async function changeCompLogin(page: SwitchModel): Promise<Obstacle | undefined> {
   await onceMore(logOut)
   return logIn(page, await loginRequest(page, page.companyChangePsd))
 }

@@ -7,7 +7,7 @@ import { urlTranParams } from '@/utils/common'
 import { getTabMenu } from '@/utils/common-buession/menu-access'
 import { headImageOf } from '@/utils/head-image'
 import { isTrue, readSettings } from '@/utils/settings'
-import { getMenu, type MenuEntry } from './menu'
+import { getMenu, type MyEntry } from './menu'
 
 /** The "my" tab: whom it shows, and which functions this user's role opens. */
 export function getData() {
@@ -16,8 +16,8 @@ export function getData() {
   return {
     userInfo: { userId: '', headImage: '', userCnName, userDept: '\u00a0', company: loginOrgName },
     approvalCount: 0,
-    headerBtns: [] as MenuEntry[],
-    groups: [] as MenuEntry[][],
+    headerBtns: [] as MyEntry[],
+    groups: [] as MyEntry[][],
   }
 }
 type MyModel = ReturnType<typeof getData>
@@ -66,10 +66,10 @@ export function chooseEntries(menu: string[], isNewConfirm: boolean): Pick<MyMod
     // Everybody may look for a new version.
     about: true,
   }
-  const choose = (entries: MenuEntry[]) =>
+  const choose = (entries: MyEntry[]) =>
     entries.filter(({ name }) => has(name) || opened[name]).map((entry) => ({ ...entry, url: urlOf(entry) }))
 
-  function urlOf({ name, url }: MenuEntry): Address {
+  function urlOf({ name, url }: MyEntry): Address {
     if (name === 'confirmOrder' && isNewConfirm) return NEW_CONFIRM_PAGE
     if (name === 'myStanrd' && standards.length)
       return `${url}?transParams=${urlTranParams({ list: standards })}`

@@ -2,7 +2,7 @@ import { getLan, textFor } from '@/locales'
 import type { Address, PackagePage } from '@/platform/routes'
 
 /** An entry of the "my" tab. The user's role menu decides by `name` whether it shows. */
-export interface MenuEntry {
+export interface MyEntry {
   name: string
   icon: string
   text: string
@@ -11,7 +11,7 @@ export interface MenuEntry {
   tips?: boolean
 }
 
-const entry = (name: string, icon: string, page: PackagePage, more?: Partial<MenuEntry>): MenuEntry => ({
+const entry = (name: string, icon: string, page: PackagePage, more?: Partial<MyEntry>): MyEntry => ({
   name,
   icon,
   text: textFor('my.menu', name) ?? '',
