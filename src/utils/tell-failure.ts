@@ -2,9 +2,16 @@ import { getLan } from '@/locales'
 import { dialogState } from '@/platform/dialogs'
 import { modal } from './ModalsManager'
 
+/** Thrown where the platform has refused what a page can't do without, and has said why. */
+export class Refused {
+  constructor(readonly reason: string) {}
+}
+
 /** A failed request ends with its answer, and with nothing when there was none. */
-export const failureText = (reason: unknown): string =>
-  getLan(reason === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
+export function failureText(failure: unknown): string {
+  if (failure instanceof Refused) return failure.reason
+  return getLan(failure === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
+}
 
 /**
  * Whether the platform may have done what it was asked: the answer is lost, or something on its way has failed. What

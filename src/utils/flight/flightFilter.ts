@@ -4,7 +4,7 @@ import { tellView } from '../tell-view'
 import { arrayAirline, arrayFlyTime, arrayFlyType } from './flightFilterData'
 
 interface Carried {
-  airline: string
+  airline?: string
 }
 
 /** What the filter reads of a flight in the list. */
@@ -54,7 +54,7 @@ export function filterFlightListBind<Flight extends ListedFlight>(
   const hasSize = sizes[filter.flyType] ?? (() => false)
   const airlines = new Set(filter.airline)
   const isAnyAirline = airlines.size === 0 || airlines.has(ANY_AIRLINE)
-  const isChosen = ({ airline }: Carried) => airlines.has(airline)
+  const isChosen = ({ airline = '' }: Carried) => airlines.has(airline)
   const fits = [
     oneOf(filter.startAirport, (flight) => flight.takeoffPort),
     oneOf(filter.endAirport, (flight) => flight.landingPort),

@@ -1,0 +1,75 @@
+import type { FlightLeg } from '@/api/records/flight'
+import { getLan } from '@/locales'
+import { formatDate, readDate } from '@/utils/date-format'
+import { getWeekDay } from '@/utils/DateUtil'
+
+/** One way from a place to another. */
+export interface LegTimes {
+  start: { time: string; place: string }
+  /** The day only where it is another one than that of the start. */
+  end: { time: string; place: string; day?: string }
+  duration?: string
+  /** What lies between, below the line. */
+  stops?: string[]
+}
+
+/** What flights, orders and their legs have in common. */
+export interface Timetable extends Omit<FlightLeg, 'transferTime'> {
+  /** yyyyMMddHHmmss, or HH:mm on `flightDate` and `landingDate`. */
+  takeoffTime?: string
+  landingTime?: string
+  flightDate?: string
+  landingDate?: string
+}
+
+const MINUTE = 60_000
+const DAY = 1440
+
+function instantOf(time = '', date = ''): Date {
+  if (time.includes(':')) return readDate(`${date.slice(0, 10)} ${time.slice(0, 5)}`)
+  return readDate(time.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d).*$/, '$1-$2-$3 $4:$5'))
+}
+
+export const takeoffOf = ({ takeoffTime, flightDate }: Timetable): Date => instantOf(takeoffTime, flightDate)
+
+/** Without a day of its own, a landing before the take-off is one of the next day. */
+export function landingOf(flight: Timetable): Date {
+  const landing = instantOf(flight.landingTime, flight.landingDate ?? flight.flightDate)
+  if (landing < takeoffOf(flight)) landing.setDate(landing.getDate() + 1)
+  return landing
+}
+
+const minutesBetween = (start: Date, end: Date): number =>
+  Math.round((end.getTime() - start.getTime()) / MINUTE)
+
+/** 5h20m */
+export function durationText(start: Date, end: Date): string {
+  const minutes = minutesBetween(start, end)
+  return minutes > 0 ? `${Math.floor(minutes / 60)}h${minutes % 60}m` : ''
+}
+
+const join = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ')
+
+/** `since`: the day on which the whole journey begins, where this is one leg of it. */
+export function legOf(flight: Timetable, since: Date = takeoffOf(flight)): LegTimes {
+  const [start, end] = [takeoffOf(flight), landingOf(flight)]
+  const isLater = end.getDate() !== since.getDate() || minutesBetween(since, end) >= DAY
+  return {
+    start: { time: formatDate(start, 'HH:mm'), place: join(flight.takeoffPortName, flight.fromTerminal) },
+    end: {
+      time: formatDate(end, 'HH:mm'),
+      place: join(flight.landingPortName, flight.toTerminal),
+      day: isLater ? formatDate(end, 'MM-dd') : undefined,
+    },
+    duration: durationText(start, end),
+  }
+}
+
+/** "05-10 周五" */
+export const dayText = (day: Date | string): string => `${formatDate(day, 'MM-dd')} ${getWeekDay(day)}`
+
+/** A leg that says nothing of meals has those of the whole flight. */
+export function mealText(...flags: unknown[]): string {
+  const known = flags.map(String).find((flag) => ['true', 'false', '1', '0'].includes(flag))
+  return known ? getLan(['true', '1'].includes(known) ? 'hasMeal' : 'noMeal') : ''
+}

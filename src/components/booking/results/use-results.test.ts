@@ -1,0 +1,81 @@
+import { afterEach, expect, test } from 'vitest'
+import { setClock } from '@/platform/clock'
+import { dialogState } from '@/platform/dialogs'
+import { useResults } from './use-results'
+
+interface Row {
+  name: string
+  time: string
+  price?: number
+}
+
+function setUp() {
+  const asked: { day: string; answer: (rows: Row[]) => Promise<void> }[] = []
+  const results = useResults(
+    {
+      fetch: (day) =>
+        new Promise<Row[]>((resolve) => {
+          const answer = async (rows: Row[]) => {
+            resolve(rows)
+            await new Promise((done) => setTimeout(done))
+          }
+          asked.push({ day, answer })
+        }),
+      sorts: { time: ({ time }: Row) => time, price: ({ price }: Row) => price },
+      first: 'time',
+      filter: (rows, most: number) => rows.filter(({ price = 0 }) => price <= most),
+      timer: 'test',
+    },
+    '2026-05-10',
+  )
+  const names = () => results.rows.map(({ name }) => name).join(' ')
+  return { results, asked, names }
+}
+const rows: Row[] = [
+  { name: 'late', time: '18:00', price: 400 },
+  { name: 'full', time: '07:00' },
+  { name: 'dear', time: '09:00', price: 900 },
+  { name: 'same', time: '12:00', price: 400 },
+]
+afterEach(() => setClock())
+
+test('order and filter outlive the day, and what costs nothing known stands last', async () => {
+  const { results, asked, names } = setUp()
+  void results.ask()
+  await asked[0]!.answer(rows)
+  expect(names()).toBe('full dear same late')
+  results.sortBy('price')
+  expect(names()).toBe('late same dear full')
+  results.sortBy('price')
+  expect(names()).toBe('dear late same full')
+  results.filter = 500
+  void results.ask('2026-05-11')
+  await asked[1]!.answer(rows.toReversed())
+  expect([results.day, names()]).toEqual(['2026-05-11', 'same late full'])
+  results.sortBy('time')
+  expect(names()).toBe('full same late')
+})
+
+test('the answer for a day that was left stays out', async () => {
+  const { results, asked, names } = setUp()
+  void results.ask('2026-05-11')
+  void results.ask('2026-05-12')
+  await asked[1]!.answer([rows[0]!])
+  await asked[0]!.answer(rows)
+  expect([asked[1]!.day, names()]).toEqual(['2026-05-12', 'late'])
+})
+
+test('prices count from their question, and are asked for again when they are old', async () => {
+  const { results, asked } = setUp()
+  setClock(new Date(2026, 4, 1, 9, 0))
+  void results.ask()
+  await asked[0]!.answer(rows)
+  setClock(new Date(2026, 4, 1, 9, 15))
+  expect(await results.refreshIfOld()).toBe(false)
+  setClock(new Date(2026, 4, 1, 9, 16))
+  const old = results.refreshIfOld()
+  dialogState.modals[0]!.settle({ confirm: true, cancel: false })
+  await new Promise((done) => setTimeout(done))
+  await asked[1]!.answer([])
+  expect(await old).toBe(true)
+})

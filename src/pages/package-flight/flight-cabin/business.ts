@@ -1,0 +1,337 @@
+import httpService from '@/api'
+import type { Cabin, Flight, FlightPolicy } from '@/api/records/flight'
+import type { ChosenCabin, ChosenFlight, SelectedCabin } from '@/api/records/flight-booking'
+import { refusal } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { feeRulesIn } from '@/components/booking/fare-rules/fare-rules'
+import { takeoffOf } from '@/components/booking/leg/legs'
+import { format, getLan, type TextKey } from '@/locales'
+import { now } from '@/platform/clock'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { applyIsValid } from '@/utils/common-buession'
+import { formatDate } from '@/utils/DateUtil'
+import { readStandards } from '@/utils/flight/standards'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { asNumber, asText, isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
+import { Refused } from '@/utils/tell-failure'
+import {
+  allowedDiscount,
+  areTestsOff,
+  hasCheaperNearby,
+  isLate,
+  luggageRemark,
+  parsePolicy,
+  type BookingTests,
+  type CabinRules,
+  type ListedCabin,
+} from './rules'
+
+/** What the page was opened for. */
+export interface Opening extends ChosenFlight {
+  isInter: boolean
+}
+
+const extInfoOf = ({ extInfo }: Partial<Cabin>) => (extInfo?.length ? { extInfo } : {})
+const read = (value?: string): boolean => value === 'true' || value === '1'
+
+/** What a company hasn't set, and what it was not to be heard about, holds as usual. */
+async function settingsOr<const Table extends Record<string, Setting>>(
+  table: Table,
+): Promise<Settings<Table>> {
+  return readSettings(table).catch(() => unset(table))
+}
+
+// ---- opening ----
+
+/** Within the last two hours, seats are sold that may not be reached any more. */
+export function warnOfTakeoff(flight: Flight): void {
+  const left = (takeoffOf(flight).getTime() - now().getTime()) / 60_000
+  if (left > 0 && left <= 120) void modal.showAlert(getLan('tips'), getLan('flight_cabin.nearTakeoffFlight'))
+}
+
+export async function readRules({ searchCondition, flight, isInter }: Opening): Promise<CabinRules> {
+  const [{ all, lowest }, settings] = await Promise.all([
+    readStandards(searchCondition, isInter).catch(() => ({ all: [], lowest: undefined })),
+    settingsOr({
+      control: [`${isInter ? 'INTER_' : ''}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
+      isComparedWithTrain: ['FLIGHT_BOOK_PRICE_COMPARE', isTrue],
+      isCutToLowest: ['IS_SHOW_LOWER_FLIGHT_PRICE', isTrue],
+      isDearestFirst: ['FLIGHT_PRICE_SORT_DESC', read],
+    }),
+  ])
+  const own = lowest?.rankOverStandardControl
+  const control = Number(own === undefined || own === null || own === '' ? settings.control : own)
+  return {
+    ...settings,
+    lowest,
+    control: control as CabinRules['control'],
+    trainPrice: settings.isComparedWithTrain ? await readTrainPrice(flight, all.at(-1)?.rankId) : 0,
+  }
+}
+
+async function readTrainPrice({ fromCityName, toCityName, flightDate }: Flight, passengerRankId?: unknown) {
+  const answer = await httpService
+    .getTrainComparePrice({
+      cid: loginContext().loginOrgId,
+      passengerRankId: passengerRankId as string,
+      startCity: fromCityName,
+      endCity: toCityName,
+      flightDate,
+    })
+    .catch(() => undefined)
+  return codeIs(answer, 200) ? Number(answer?.data) || 0 : 0
+}
+
+export async function fetchCabins({ flight, order, isInter }: Opening): Promise<Cabin[]> {
+  if (String(flight.needInvokeCabinList) === 'false') return flight.cabinInfos ?? []
+  const isChange = !!order?.billNum
+  const call = isChange
+    ? 'getChangeFlightCabinList'
+    : isInter
+      ? 'queryFlightCabinlistByIntair'
+      : 'queryFlightCabinlist'
+  const { flightSessionId, flightNum, fromCity, toCity, takeoffPort, landingPort, source, extra } = flight
+  const answer = await httpService[call]({
+    cid: loginContext().loginOrgId,
+    orderType: isChange ? 'G' : 'O',
+    airportPrice: flight.adultAirportPrice,
+    fuelPrice: flight.adultFuelPrice,
+    flightSessionId,
+    flightNum,
+    fromCity,
+    toCity,
+    flightDate: flight.flightDate || formatDate(now()),
+    takeoffPort,
+    landingPort,
+    source,
+    extra,
+    ...extInfoOf(flight.cabinInfos?.[0] ?? {}),
+    ...(isChange && { billNum: order.billNum, ticketNum: order.ticketNum }),
+  })
+  const reason = refusal(call, answer)
+  if (reason) throw new Refused(reason)
+  return (answer.data ?? []).map((cabin) => withLegs(cabin, flight))
+}
+
+/** Of a flight with transfers a cabin knows its legs only in part. */
+function withLegs(cabin: Cabin, { flightInfos }: Flight): Cabin {
+  if (!flightInfos?.length) return cabin
+  const extInfo = cabin.extInfo?.map((entry) => {
+    if (entry.key !== 'flightInfoItem') return entry
+    const item: { flightInfos?: object[] } = JSON.parse(entry.value)
+    const legs = item.flightInfos?.map((leg, at) => ({ ...flightInfos[at], ...leg }))
+    return { ...entry, value: JSON.stringify({ ...item, flightInfos: legs }) }
+  })
+  return { ...cabin, extInfo }
+}
+
+/** The stops are named only when somebody looks closer. */
+export async function readStops(flight: Flight): Promise<string> {
+  if (!(Number(flight.stops) > 0) || flight.stopDesc) return flight.stopDesc ?? ''
+  const { flightSessionId, flightNum, source, airline, takeoffPort, landingPort, flightDate } = flight
+  const query = { flightSessionId, flightNum, source, airline, takeoffPort, landingPort, flightDate }
+  const answer = await httpService.queryFlightStopOver(query).catch(() => undefined)
+  return answer?.data?.stopDesc ?? ''
+}
+
+// ---- a cabin's policy ----
+
+/** Luggage, changing and giving back. A cabin that has its policy already keeps it. */
+export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<ListedCabin> {
+  if (cabin.signPolicy) return cabin
+  const { data } = await httpService.getFlightChangeRefundPolicy({
+    flightSessionId: flight.flightSessionId,
+    flightNum: flight.flightNum,
+    cabin: cabin.cabin,
+    zcid: cabin.zcid,
+    discount: Number(cabin.discount) / 10,
+    source: cabin.source || flight.source,
+    ...extInfoOf(cabin),
+  })
+  const policy: FlightPolicy = data ?? {}
+  const rules = (fees?: string, words?: string) =>
+    feeRulesIn(fees) ? fees : parsePolicy(words, cabin.finallyPrice)
+  return {
+    ...cabin,
+    isLuggage:
+      codeIs(cabin.isLuggage ?? -1, -1) && policy.returnCode === '0000' ? policy.isLuggage : cabin.isLuggage,
+    signPolicy: policy.signPolicy ?? '',
+    luggagePolicy: policy.luggagePolicy ?? '',
+    backPolicy: rules(policy.refundPolicyFees, policy.backPolicy),
+    changePolicy: rules(policy.changePolicyFees, policy.changePolicy),
+  }
+}
+
+// ---- booking ----
+
+const stop = async (key: TextKey | { text: string }): Promise<false> => {
+  await modal.showAlert(getLan('tips'), typeof key === 'string' ? getLan(key) : key.text)
+  return false
+}
+
+async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
+  const { flightNum, flightDate, takeoffPort, landingPort, fromCity, toCity, source } = flight
+  const { data } = await httpService.checkPrice({
+    cabin: cabin.cabin,
+    zcid: cabin.zcid,
+    patFlag: cabin.patFlag,
+    finallyPrice: cabin.finallyPrice,
+    flightNum,
+    flightDate,
+    takeoffPort,
+    landingPort,
+    fromCity,
+    toCity,
+    source,
+    ...extInfoOf(cabin),
+  })
+  return data?.status === true
+}
+
+/** Whoever needs an application only looks round without one. */
+async function isOnlyLooking({ searchCondition, order }: Opening): Promise<boolean> {
+  if (order || !searchCondition.isOnlyQuery) return false
+  const { rankId, loginOrgId } = loginContext()
+  const { data } = await httpService.getRankById({ id: rankId, cid: loginOrgId })
+  return Number(data?.isApplyRelation) > 0
+}
+
+const hasApplication = ({ searchCondition, order }: Opening): boolean | Promise<boolean> =>
+  !!order ||
+  applyIsValid('1', searchCondition, loginContext(), {
+    getRank: httpService.getRankById,
+    getSystemParam: httpService.getSystemParam,
+    getCreditStandard: httpService.getCreditStandard as never,
+    getTravelApplyCount: httpService.getTravelApplyCount as never,
+  })
+
+/** `sold out`: the price on the screen counts no more. */
+export type Outcome = 'done' | 'stopped' | 'sold out'
+
+/** From a tap on a cabin to the order form. What is independent is asked at once, and told in its order. */
+export async function chooseCabin(
+  opening: Opening,
+  listed: ListedCabin,
+  rules: CabinRules,
+): Promise<Outcome> {
+  if (rules.control === 1 && listed.isOver) return 'stopped'
+  const { flight, order } = opening
+  const asked = Promise.all([
+    isOnlyLooking(opening),
+    isOnSale(listed, flight),
+    readPolicy(listed, flight),
+    hasApplication(opening),
+    order ? undefined : readTests(opening),
+  ])
+  const [isLooking, isThere, cabin, isApplied, tests] = await withLoading(asked, getLan('ordering'))
+  if (isLooking) return (await stop('flight_cabin.onlyQueryModal')) || 'stopped'
+  if (!isThere) return (await stop('flight_cabin.flightCabinSoldOut')) || 'sold out'
+  if (!(await acceptsLuggage(cabin))) return 'stopped'
+  if (!isApplied) return (await stop('flight_cabin.noValidApply')) || 'stopped'
+  const isOpened = tests ? await bookCabin(opening, cabin, tests) : await changeTo(opening, cabin, rules)
+  return isOpened ? 'done' : 'stopped'
+}
+
+async function acceptsLuggage({ isLuggage }: Cabin): Promise<boolean> {
+  const remark = luggageRemark(isLuggage)
+  if (!remark) return true
+  if (remark.isQuestion) return (await modal.showConfirm(getLan('tips'), remark.text)).confirm
+  await modal.showAlert(getLan('tips'), remark.text, { confirmText: getLan('iKnow') })
+  return true
+}
+
+const wholeNumber = (value?: string): number | undefined =>
+  value && Number.isFinite(Number(value)) ? Math.trunc(Number(value)) : undefined
+
+async function readTests({ searchCondition, isInter }: Opening): Promise<BookingTests> {
+  const prefix = isInter ? 'INTER_' : ''
+  const tests = await settingsOr({
+    isOn: ['FLIGHT_MANDATORY_CONTROL', read],
+    daysAhead: [`${prefix}ADVANCE_BOOKING`, wholeNumber],
+    minutesAround: [`${prefix}CHEAP_FLIGHT`, wholeNumber],
+  })
+  return { ...tests, isOn: tests.isOn && !areTestsOff(searchCondition) }
+}
+
+const forms = {
+  booking: '/src/pages/package-flight/flight-order/flight-order',
+  change: '/src/pages/package-flight/flight-order-change/flight-order-change',
+} as const
+const openForm = (form: keyof typeof forms, flightCabin: ChosenCabin, isInter: boolean): Promise<void> =>
+  pageNav.navigateTo({ url: forms[form], params: { flightCabin, isInter } })
+
+const selected = (cabin: ListedCabin): SelectedCabin => ({ ...cabin, trianPrice: 0 })
+
+async function bookCabin(opening: Opening, cabin: ListedCabin, tests: BookingTests): Promise<boolean> {
+  const { flight, isInter } = opening
+  const reasons = tests.isOn && {
+    isCheapFlight: hasCheaperNearby(cabin.price, opening, tests),
+    isAdvanceBook: isLate(flight.flightDate ?? '', tests),
+    isOverStandard: cabin.isOver,
+  }
+  if (reasons && reasons.isCheapFlight) {
+    const question = format(getLan('flight_cabin.cheapNearTimeTips'), [String(tests.minutesAround)])
+    const options = { confirmText: getLan('flight_cabin.continueText') }
+    if (!(await modal.showConfirm(getLan('tips'), question, options)).confirm) return false
+  }
+  const searchCondition = { ...opening.searchCondition, ...reasons }
+  await openForm(
+    'booking',
+    { selectedCabin: selected(cabin), selectedFlightInfo: flight, searchCondition },
+    isInter,
+  )
+  return true
+}
+
+// ---- changing a ticket ----
+
+/** A better seat on the very flight that was booked. */
+async function admitsSameFlight({ flight, order }: Opening): Promise<boolean> {
+  if (flight.flightDate !== order!.startDate?.slice(0, 10) || flight.flightNum !== order!.flightNum)
+    return true
+  const { isLimited, option } = await settingsOr({
+    isLimited: ['IS_LIMIT_CHANGING_UPGRADE_CONTROL', isTrue],
+    option: ['LIMIT_CHANGING_UPGRADE_CONTROL_OPTION', asText],
+  })
+  if (!isLimited) return true
+  if (option !== '1') return stop('flight_cabin.existSameTripAlert')
+  const title = getLan('flight_cabin.tips0')
+  return (await modal.showConfirm(title, getLan('flight_cabin.existSameTripConfirm'))).confirm
+}
+
+const failures: Record<string, TextKey> = {
+  1002: 'flight_cabin.md5ValidFail',
+  1001: 'flight_cabin.authorValidFail',
+}
+
+async function changeTo(opening: Opening, cabin: ListedCabin, rules: CabinRules): Promise<boolean> {
+  if (!(await admitsSameFlight(opening))) return false
+  const { flight, order, isInter } = opening
+  const { takeoffPort, landingPort, flightDate, flightNum, airlineCode, source } = flight
+  const check = httpService.flightChangeCheck({
+    extra: cabin.extra,
+    extInfo: cabin.extInfo,
+    cabin: cabin.cabin,
+    billNum: order!.billNum,
+    ticketNum: order!.ticketNum,
+    takeoffPort,
+    landingPort,
+    flightDate,
+    flightNum,
+    airlineCode,
+    source,
+  })
+  const { data } = await withLoading(check, getLan('ordering'))
+  const { returnCode = '', message = '', fee = 0 } = data ?? {}
+  if (returnCode === '9999') return stop({ text: message })
+  if (returnCode !== '0000') return stop(failures[returnCode] ?? 'flight_cabin.emptyResult')
+  const searchCondition = {
+    ...opening.searchCondition,
+    isOverStandard: cabin.isOver,
+    curRankDiscount: allowedDiscount(cabin, rules.lowest),
+  }
+  const selectedCabin = { ...selected(cabin), preChangeFee: fee }
+  await openForm('change', { selectedCabin, selectedFlightInfo: flight, searchCondition }, isInter)
+  return true
+}

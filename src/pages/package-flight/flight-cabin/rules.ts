@@ -1,0 +1,149 @@
+import type { Cabin, Flight, FlightStandard } from '@/api/records/flight'
+import type { ChosenFlight, FlightSearch } from '@/api/records/flight-booking'
+import { codeIs } from '@/api/result'
+import { sorted } from '@/components/booking/results/use-results'
+import { getLan } from '@/locales'
+import { minuteOfDay } from '@/utils/DateUtil'
+import {
+  checkEconomyCabin,
+  getTime,
+  judgeDiscount,
+  judgeIsAdvance,
+  judgeOver,
+} from '@/utils/flight/flightUtil'
+import { accAdd, totalOf, type Amount } from '@/utils/money'
+
+/** What holds for the cabins of a flight: of the travellers' standards, and of what the company has set. */
+export interface CabinRules {
+  lowest?: FlightStandard
+  /** Seats above the standard: 0 may be booked, 1 are only shown, 2 aren't even that. */
+  control: 0 | 1 | 2
+  /** Whoever flies no dearer than the train stays within the standard; 0: nothing to compare with. */
+  trainPrice: number
+  /** Of a class, only what is no dearer than the first one with many seats left. */
+  isCutToLowest: boolean
+  isDearestFirst: boolean
+}
+
+export interface ListedCabin extends Cabin {
+  /** Abroad with its tax. */
+  price: number
+  isOver: boolean
+}
+
+type Fees = Pick<Flight, 'adultAirportPrice' | 'adultFuelPrice'>
+
+export function isOver(cabin: Cabin, { lowest, trainPrice }: CabinRules, fees: Fees): boolean {
+  if (!judgeOver(cabin.discount, cabin.baseCabin, lowest)) return false
+  if (!trainPrice) return true
+  const whole = (amount: Amount) => ({ name: '', each: Math.trunc(Number(amount) || 0) })
+  return totalOf([cabin.finallyPrice, fees.adultAirportPrice, fees.adultFuelPrice].map(whole)) > trainPrice
+}
+
+export const priceOf = ({ finallyPrice, tax }: Cabin, isInter: boolean): number =>
+  accAdd(finallyPrice, isInter ? tax : 0)
+
+// ---- two tabs: economy, and what is better ----
+
+export interface CabinTab {
+  cabins: ListedCabin[]
+  /** Says why there is nothing to list. */
+  tip: string
+}
+
+export function tabsOf(
+  cabins: readonly Cabin[],
+  rules: CabinRules,
+  { fees, isInter }: { fees: Fees; isInter: boolean },
+): { tabs: [CabinTab, CabinTab]; first: 0 | 1 } {
+  const all = cabins.map((cabin): ListedCabin => ({
+    ...cabin,
+    price: priceOf(cabin, isInter),
+    isOver: isOver(cabin, rules, fees),
+  }))
+  const economy = all.filter(({ baseCabin }) => checkEconomyCabin(baseCabin))
+  const better = all.filter((cabin) => !economy.includes(cabin))
+  const shown = (tab: ListedCabin[]) => tab.filter((cabin) => rules.control !== 2 || !cabin.isOver)
+  const [notAllowed, soldOut] = [getLan('flight_cabin.notMeetStandard'), getLan('flight_cabin.soldOut')]
+  const isOnlyBetter = !economy.length && better.some((cabin) => !cabin.isOver)
+  const tipOf = (tab: ListedCabin[], isGone: boolean) =>
+    shown(tab).length ? '' : isGone ? soldOut : notAllowed
+  return {
+    tabs: [
+      { cabins: shown(economy), tip: tipOf(economy, !all.length || isOnlyBetter) },
+      { cabins: shown(better), tip: tipOf(better, !better.length) },
+    ],
+    first: isOnlyBetter ? 1 : 0,
+  }
+}
+
+const MANY = '>9'
+
+/** A tab in the order that was asked for. The cut starts anew each time, from the whole tab. */
+export function inOrder(
+  cabins: readonly ListedCabin[],
+  isDearestFirst: boolean,
+  isCutToLowest: boolean,
+): readonly ListedCabin[] {
+  const ordered = sorted(cabins, ({ finallyPrice }) => Number(finallyPrice), isDearestFirst)
+  const last = isCutToLowest ? ordered.findIndex(({ seating }) => seating === MANY) : -1
+  return last < 0 ? ordered : ordered.slice(0, last + 1)
+}
+
+// ---- what a booking has to give reasons for ----
+
+export interface BookingTests {
+  /** The company minds at all. */
+  isOn: boolean
+  /** So many days ahead a flight is to be booked. */
+  daysAhead?: number
+  /** Within so many minutes no cheaper flight is to leave. */
+  minutesAround?: number
+}
+
+/** A guest without a rank has no standard that could be broken. */
+export const areTestsOff = ({ isBookOther, passengers }: FlightSearch): boolean => {
+  const last = passengers.at(-1)
+  return isBookOther && !!last?.mobilePhone && !last.rankId
+}
+
+export const isLate = (flightDate: string, { daysAhead }: BookingTests): boolean =>
+  daysAhead !== undefined && !judgeIsAdvance(flightDate, { switch: true, days: daysAhead })
+
+/** A cheaper flight leaves about the same time. */
+export function hasCheaperNearby(
+  price: number,
+  { flight, allFlight }: ChosenFlight,
+  { minutesAround }: BookingTests,
+): boolean {
+  if (minutesAround === undefined) return false
+  const minuteOf = ({ takeoffTime }: { takeoffTime: string }) => minuteOfDay(getTime(takeoffTime))
+  return allFlight.some(
+    (other) =>
+      other.price !== undefined &&
+      Math.abs(minuteOf(other) - minuteOf(flight)) <= minutesAround &&
+      accAdd(other.price, 0) < accAdd(price, 0),
+  )
+}
+
+/** Of a class the tenths of the full fare that the standard allows; '' where it allows none. */
+export function allowedDiscount({ baseCabin }: Cabin, lowest?: FlightStandard): number | '' {
+  const allowed = judgeDiscount(baseCabin, lowest)
+  return typeof allowed === 'number' ? allowed : allowed ? 10 : ''
+}
+
+// ---- luggage ----
+
+/** What has to be said of free luggage before such a seat is booked. */
+export function luggageRemark(isLuggage: unknown): { text: string; isQuestion: boolean } | undefined {
+  if (codeIs(isLuggage, 0)) return { text: getLan('luggage_policy_tip.noFreeLuggage'), isQuestion: true }
+  if (codeIs(isLuggage, 2)) return { text: getLan('luggage_policy_tip.notSureLuggage'), isQuestion: false }
+  return undefined
+}
+
+/** 20% becomes 20%(200.0元). */
+export const parsePolicy = (text = '', price: Amount): string =>
+  text.replace(/(\d+)[%％]/g, (_, percent: string) => {
+    const amount = (Number(price) * Number(percent)) / 100
+    return `${percent}%(${amount.toFixed(1)}元)`
+  })

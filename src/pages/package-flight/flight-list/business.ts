@@ -1,0 +1,92 @@
+import httpService from '@/api'
+import type { Flight } from '@/api/records/flight'
+import type { FlightSearch } from '@/api/records/flight-booking'
+import { refusal } from '@/api/refusal'
+import { format, getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
+import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import { readStandards } from '@/utils/flight/standards'
+import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
+import { Refused } from '@/utils/tell-failure'
+import { asNumber, asText, isTrue, readSettings } from '@/utils/settings'
+
+export const isAbroad = ({ from, to }: FlightSearch): boolean => !!(from.isNationalCity || to.isNationalCity)
+
+/** The day's flights. The platform's reason, where it has one for refusing, is the failure. */
+export async function fetchFlights(search: FlightSearch, flightDate: string): Promise<Flight[]> {
+  const { from, to, billNum, ticketNum } = search
+  const isChange = !!billNum
+  const call = isChange ? 'flightChangeList' : isAbroad(search) ? 'flightlistByIntair' : 'flightlist'
+  const answer = await httpService[call]({
+    cid: loginContext().loginOrgId,
+    fromCity: from.code || from.cityCode || from.city,
+    toCity: to.code || to.cityCode || to.city,
+    fromCityName: from.city,
+    toCityName: to.city,
+    flightDate,
+    orderType: isChange ? 'G' : 'O',
+    ...(isChange && { billNum, ticketNum }),
+  })
+  const reason = refusal(call, answer)
+  if (reason) throw new Refused(reason)
+  return Array.isArray(answer.data) ? answer.data : []
+}
+
+/** Which flight the user has taken last; the list does without it. */
+export async function readBookedLast(): Promise<string | undefined> {
+  const { loginOrgId: cid, userId } = loginContext()
+  return (await httpService.getFlightLabel({ cid, userId }).catch(() => undefined))?.data?.flightNum
+}
+
+// ---- what the travellers may book, in a line ----
+
+export async function readNotice(search: FlightSearch): Promise<string> {
+  const isInter = isAbroad(search)
+  const [{ lowest }, { isAskedFor }] = await Promise.all([
+    readStandards(search, isInter),
+    readSettings({ isAskedFor: ['IS_OPEN_BOOK_FLIGHT', isTrue] }),
+  ])
+  const { passengers, isBookOther } = search
+  const classes = [
+    [getLan('cabinType.economy'), lowest?.economyDiscount],
+    [getLan('cabinType.business'), lowest?.businessDiscount],
+    [getLan('cabinType.first'), lowest?.firstDiscount],
+  ] as const
+  const allowed = classes
+    .filter(([, discount]) => discount)
+    .map(([name, discount]) => name + (isInter ? '' : discount))
+    .join('、')
+    .replaceAll(getLan('allPrice'), '')
+  const strictest = lowest && passengers.find(({ rankId }) => looseEqual(rankId, lowest.rankId))
+  const whose = isBookOther
+    ? `${(strictest ?? passengers.at(-1))?.userCnName ?? ''}${getLan('rankChaiBiao')}`
+    : getLan('youChaiBiao')
+  const judged = strictest ?? passengers[0]
+  const isLater = isAskedFor && !isInter && !!judged && isAllowOrderFlightNoAprv(judged)
+  return (allowed && whose + allowed) + (isLater ? `（${getLan('beforeAprvOrder')}）` : '')
+}
+
+// ---- another day ----
+
+/** A ticket is changed within the days of its application, or after a question. */
+export async function admitsDay({ billNum, applyOrder }: FlightSearch, day: string): Promise<boolean> {
+  if (!billNum || !applyOrder?.id) return true
+  const { isBound, control, daysBefore, daysAfter } = await readSettings({
+    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
+    control: ['APPLY_STRONGLY_RELATE_CONTROL_FLIGHT', asText],
+    daysBefore: ['APPLY_ADVANCE_DAY_FLIGHT', asNumber()],
+    daysAfter: ['APPLY_BACK_DAY_FLIGHT', asNumber()],
+  })
+  const { startDate = '', endDate = '' } = applyOrder
+  if (!isBound) return true
+  const verdict = applyStronlyRelateJudge(control, false, daysBefore, daysAfter, startDate, endDate, [day])
+  return !verdict.isAlert || admitDates(verdict, false)
+}
+
+export const emptyText = ({ noAirportCity = [] }: FlightSearch): string[] => {
+  const text = noAirportCity.length
+    ? format(getLan('flightList.no_airports'), [noAirportCity.join('、')])
+    : getLan('flightList.no_flights')
+  return text.split('\n')
+}

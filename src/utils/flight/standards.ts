@@ -1,0 +1,37 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { FlightStandard } from '@/api/records/flight'
+import type { FlightSearch } from '@/api/records/flight-booking'
+import { codeIs } from '@/api/result'
+import { loginContext } from '@/session'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+
+/** What the travellers may book, all of them together. */
+export interface Standards {
+  all: FlightStandard[]
+  /** The strictest, which holds for everybody; undefined where a rank has none: then every seat is above it. */
+  lowest?: FlightStandard
+}
+
+type Travellers = Pick<FlightSearch, 'isBookOther' | 'passengers'>
+
+function ranksOf({ isBookOther, passengers }: Travellers): string[] {
+  const ranks: (Id | undefined)[] = isBookOther
+    ? passengers.map(({ rankId }) => rankId)
+    : [loginContext().rankId]
+  return [...new Set(ranks.filter((rank) => !isNullOrUndefined(rank)).map(String))]
+}
+
+export async function readStandards(travellers: Travellers, isInter: boolean): Promise<Standards> {
+  const ranks = ranksOf(travellers)
+  if (!ranks.length) return { all: [] }
+  const { data } = await httpService.queryFlightmanagementByRankIds({
+    rankId: ranks.join(','),
+    cid: loginContext().loginOrgId,
+  })
+  const all = Array.isArray(data)
+    ? data.filter(({ substandardType }) => codeIs(substandardType, isInter ? 1 : 0))
+    : []
+  // The platform lists the strictest last.
+  return { all, lowest: ranks.length > all.length ? undefined : all.at(-1) }
+}
