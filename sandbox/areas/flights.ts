@@ -1,7 +1,9 @@
 import { asks, envelope, type Area, type Member } from '../area.ts'
 import { feeTable } from '../rules/flight-fees.ts'
 import { standardsOf } from '../rules/flight-standards.ts'
-import { findFlight, findQuote, searchFlights } from '../state/flights.ts'
+import { ownOrders } from '../rules/orders.ts'
+import { airports, findFlight, findQuote, searchFlights } from '../state/flights.ts'
+import { orderKind } from '../state/orders.ts'
 
 const search = asks(['fromCity', 'toCity', 'flightDate'], (query, { platform }: Member) =>
   searchFlights(platform, query.fromCity, query.toCity, query.flightDate),
@@ -20,7 +22,16 @@ export const flights: Area = {
     '/travel/flight/flightlist': search,
     '/travel/flight/flightChangeList': (query: Record<string, unknown>, member: Member) =>
       envelope(search(query, member), 0),
-    '/travel/flight/getFlightLabel': () => ({}),
+    /** Which flight somebody has taken last. */
+    '/travel/flight/getFlightLabel': (_: unknown, member: Member) => ({
+      flightNum: ownOrders(member).find(({ typeId }) => typeId === orderKind.flight)?.flightNum ?? '',
+    }),
+    /** Cities that have an airport; others aren't known here. */
+    '/travel/parameter/getCityInfo': asks(['name'], ({ name }) =>
+      airports.flatMap(({ city, cityCode }) => (name.startsWith(city) ? { city, code: cityCode } : [])),
+    ),
+    /** What a train would cost, where a company compares. */
+    '/travel/flight/getTrainComparePrice': asks(['startCity', 'endCity'], () => envelope(553, '200')),
     '/travel/flight/queryFlightStopOver': asks(
       ['flightSessionId', 'flightNum'],
       (query, { platform }: Member) => ({

@@ -14,6 +14,7 @@ const common: Values = {
   AUDITSET_TYPE_CONTROL: 'true',
   AUTO_SCREENSHOT_POINT: '2',
   CREDIT_AUDIT_CONTROL: 'false',
+  FLIGHT_MANDATORY_CONTROL: 'true',
   IS_OPEN_APPLY_CONFIRM: 'false',
   SENSITIVE_WORD_CONTROL: 'true',
   ENSITIVE_WORDS: '机密,绝密',

@@ -5,6 +5,7 @@
 interface PageRoutesToCome {
   '/src/pages/package-car/car-apply-detail/car-apply-detail': true
   '/src/pages/package-car/car-order-list/order-list/order-list': true
+  '/src/pages/package-car/use-car/use-car': true
   '/src/pages/package-common/open-three-application/open-three-app': true
   '/src/pages/package-common/open-three-application/open-three-h5': true
   '/src/pages/package-cost/cost-details/cost-details': true

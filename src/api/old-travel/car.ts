@@ -1,6 +1,6 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, plainAnswer, resultOf } from '../calls'
-import type { CarModels } from '../records/choices'
+import type { CarModels, CarSource } from '../records/choices'
 import type { InCompany } from '../records/common'
 import { codeIs } from '../result'
 import { hasNewId, hasOtherCodeThan, inData } from '../verdicts'
@@ -18,7 +18,7 @@ export const carService = calls('/travel/', {
       isDone: inData(hasOtherCodeThan(500)),
     },
   ),
-  getSourcesCar: resultOf(suppliers, 'car/getSourcesCar'),
+  getSourcesCar: resultOf<InCompany, CarSource[]>(suppliers, 'car/getSourcesCar'),
   getCarOrderList: body([], 'car/carList'),
   getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
   getUseCarType: body<unknown, { paramValue: string }[]>({}, 'travelmanagement/parameterslist'),

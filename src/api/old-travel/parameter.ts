@@ -38,5 +38,5 @@ export const parameterService = calls('/travel/parameter/', {
   getSubjectItemList: body<{ cid?: Id; subjectId: Id }, { result?: EstimateItem[]; rows?: EstimateItem[] }>(
     {},
   ),
-  getCityInfo: body([]),
+  getCityInfo: body<{ name: string }, { code?: Id; city?: string }[]>([]),
 })

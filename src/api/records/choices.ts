@@ -46,6 +46,15 @@ export interface CategoryQuery extends InCompany {
 
 /** They come bare or with a wrapping of their own. */
 export type CarModels = CarModel[] | { data?: CarModel[] }
+/** A supplier of cars. */
+export interface CarSource {
+  sourceCode: Id
+  sourceName?: string
+  /** 1: what `tipsData` says is read first. */
+  isTips?: Id
+  tipsData?: { title?: string; data?: string[] }
+}
+
 export interface CarModel {
   id: Id
   name: string

@@ -1,0 +1,192 @@
+import { shallowReactive } from 'vue'
+import httpService from '@/api'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { now } from '@/platform/clock'
+import { pick } from '@/platform/pick'
+import { loginContext } from '@/session'
+import { checkCredit } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { addDay, formatDate } from '@/utils/DateUtil'
+import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
+import type { BookingKind } from '@/utils/gates/travel-tools'
+import { modal } from '@/utils/ModalsManager'
+import { asNumber, asText, isTrue, readSettings, unset } from '@/utils/settings'
+import type { QuickBooking } from '@/utils/start-booking'
+
+type Kind = Exclude<BookingKind, 'useCar'>
+
+const parametersOf = (kind: Kind) => {
+  const suffix = kind.toUpperCase()
+  return {
+    /** Dates are bound to the application's. */
+    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
+    control: [`APPLY_STRONGLY_RELATE_CONTROL_${suffix}`, asText],
+    daysBefore: [`APPLY_ADVANCE_DAY_${suffix}`, asNumber()],
+    daysAfter: [`APPLY_BACK_DAY_${suffix}`, asNumber()],
+    hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
+    hasCitiesAbroad: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
+  } as const
+}
+
+/** On what grounds something is booked, and for whom. */
+export interface TripBasis {
+  readonly kind: Kind
+  /** The user's rank books against applications. */
+  needsApplication: boolean
+  application: TravelApply | undefined
+  /** Looks round without an application; in an emergency something can be booked all the same. */
+  way: 'application' | 'query' | 'emergency' | undefined
+  passengers: readonly Traveller[]
+  /** The way back of an order: neither the places nor the application can be changed. */
+  isReturn: boolean
+  hasFixedPassengers: boolean
+  /** The applications are offered. */
+  isChoosing: boolean
+  settings: ReturnType<typeof unset<ReturnType<typeof parametersOf>>>
+  /** Reads what the form depends on, and takes over what the page was opened with. */
+  start(quick?: QuickBooking): Promise<void>
+  bind(application: TravelApply, quick?: Partial<QuickBooking>): Promise<void>
+  onlyQuery(): void
+  emergencyQuery(): void
+  choosePassengers(): Promise<void>
+  /** The application's time is over. */
+  isExpired(): boolean
+  /** Whether the day can be asked about; outside the application's days the person decides. */
+  admitsDay(day: string): Promise<boolean>
+  /** For others, or for several. */
+  isBookOther(): boolean
+}
+
+interface Page {
+  kind: Kind
+  /** So many travel on one booking. */
+  most?: number
+  /** Fills in what the application says of the journey. */
+  onBound(application: TravelApply, quick: Partial<QuickBooking>): void | Promise<void>
+  onEmergency(): void
+}
+
+const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContext().userId)
+
+export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
+  let self: Traveller | undefined
+
+  const basis: TripBasis = shallowReactive({
+    kind,
+    needsApplication: false,
+    application: undefined,
+    way: undefined,
+    passengers: [],
+    isReturn: false,
+    hasFixedPassengers: false,
+    isChoosing: false,
+    settings: unset(parametersOf(kind)),
+
+    async start(quick) {
+      const { userId, rankId, loginOrgId: cid } = loginContext()
+      const [settings, rank, user] = await Promise.all([
+        readSettings(parametersOf(kind)).catch(() => basis.settings),
+        httpService.getRankById({ id: rankId, cid }).catch(() => undefined),
+        httpService.getUserByIdUser({ userId }),
+      ])
+      basis.settings = settings
+      const relation = rank?.data?.isApplyRelation
+      basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0)
+      self = (user.data as Traveller | null) ?? undefined
+      if (quick?.travelApply.id) {
+        basis.isReturn = !!quick.isReturnBtn
+        basis.hasFixedPassengers = !!quick.forbiddenPassenger
+        return basis.bind(quick.travelApply, quick)
+      }
+      travelAlone()
+      basis.isChoosing = basis.needsApplication
+    },
+
+    async bind(application, quick = {}) {
+      Object.assign(basis, { application, way: 'application' })
+      const all = application.travelApplyUsers ?? []
+      await onBound(application, quick)
+      if (basis.isReturn) {
+        basis.passengers = all.filter((one) => !lacksCredit([one]))
+        return
+      }
+      const own = all.filter((one) => isOwn(one) && !lacksCredit([one]))
+      basis.passengers = !own.length && all.length === 1 && !lacksCredit(all) ? all : own
+      const isToChoose = all.length > most || lacksCredit(all) || (quick.selectPassenger && all.length > 1)
+      if (isToChoose) await basis.choosePassengers()
+    },
+
+    onlyQuery() {
+      Object.assign(basis, { application: undefined, way: 'query' })
+      travelAlone()
+    },
+    emergencyQuery() {
+      Object.assign(basis, { application: undefined, way: 'emergency' })
+      travelAlone()
+      onEmergency()
+    },
+
+    async choosePassengers() {
+      if (basis.hasFixedPassengers) return
+      const chosen = await (basis.application ? pickOfApplication(basis.application) : pickColleagues())
+      if (chosen?.length) basis.passengers = chosen
+    },
+
+    isExpired() {
+      const { isBound, daysAfter } = basis.settings
+      const endDate = basis.application?.endDate
+      return isBound && !!endDate && formatDate(now()) > addDay(endDate, daysAfter)
+    },
+
+    async admitsDay(day) {
+      if (basis.isExpired()) {
+        modal.showToast(getLan('book_flight.message.applyOverDue'), 'none', { duration: 2000 })
+        return false
+      }
+      const { isBound, control, daysBefore, daysAfter } = basis.settings
+      const { startDate, endDate } = basis.application ?? {}
+      if (!isBound || !startDate || !endDate) return true
+      const verdict = applyStronlyRelateJudge(control, false, daysBefore, daysAfter, startDate, endDate, [
+        day,
+      ])
+      return !verdict.isAlert || admitDates(verdict, false)
+    },
+
+    isBookOther: () => basis.passengers.length !== 1 || !isOwn(basis.passengers[0]!),
+  })
+
+  function travelAlone(): void {
+    basis.passengers = self ? [self] : []
+  }
+
+  /** While an application is in review, a company may hold back bookings for people of little credit. */
+  const lacksCredit = (people: readonly Traveller[]): boolean =>
+    basis.settings.hasCreditControl &&
+    codeIs(basis.application?.state, 2) &&
+    people.some(({ creditFraction }) => checkCredit(creditFraction ?? 0))
+
+  const pickOfApplication = ({ id, state, openBookFlight, travelApplyUsers = [] }: TravelApply) =>
+    pick<Traveller[]>('/src/pages/package-common/passenger-select/passenger-select', {
+      source: '',
+      orderType: kind,
+      openBookFlight,
+      travelApplyId: id,
+      canSelectMaxCount: most,
+      state,
+      showList: basis.isReturn ? travelApplyUsers.map(({ userId }) => userId) : [],
+      passengers: [...basis.passengers],
+    })
+
+  const pickColleagues = () =>
+    pick<Traveller[]>('/src/pages/package-common/select-traveler/select-traveler', {
+      fromPage: `${kind}Book`,
+      showSameRank: true,
+      canSelectMaxCount: most,
+      isEmergency: basis.way === 'emergency',
+      defaultTraveler: [...basis.passengers],
+    })
+
+  return basis
+}

@@ -1,0 +1,140 @@
+import { isEdition, sysConfigTravel } from '@env/index'
+import httpService from '@/api'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import { refusal } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { applyType } from './common'
+import { isNullOrUndefined } from './commonUtil'
+import { allowOrderFlightNoAprv } from './flight/flightUtil'
+import { refuse } from './gates/gate'
+import { checkOpenTravelControl, type BookingKind } from './gates/travel-tools'
+import { useCarCheckTime } from './gates/booking-dates'
+import { modal, withLoading } from './ModalsManager'
+import { isTrue, isTrueInAnyCase, readSettings } from './settings'
+
+/** The start of every new booking, with what is checked before it and what the company wants people to be told. */
+
+/** `fastBook`: what the search pages find filled in. */
+export interface QuickBooking {
+  /** What it is booked against. */
+  travelApply: TravelApply
+  passengers?: Traveller[]
+  /** Flights are booked only for those who have asked for them. */
+  isOpenOrderFlight?: boolean
+  /** The way back of an order: nothing but the day is open. */
+  isReturnBtn?: boolean
+  forbiddenPassenger?: boolean
+  selectPassenger?: boolean
+  /** The day proposed, in milliseconds, after the page's own rule has been asked about it. */
+  setDate?: <Page>(
+    checker: { checkInRange(day: string, page: Page): unknown },
+    page: Page,
+  ) => number | Promise<number>
+}
+
+/** Starts a booking of this kind, against an application or without one. */
+export async function startBooking(kind: BookingKind, booking?: QuickBooking): Promise<void> {
+  const refused = booking && (await withLoading(checkOpenTravelControl(booking.travelApply, kind)))
+  if (refused) return void refuse({ text: refused, button: getLan('iKnow') })
+  await starts[kind](booking)
+}
+
+const starts: Record<BookingKind, (booking?: QuickBooking) => Promise<void>> = {
+  flight: startFlight,
+  train: startTrain,
+  hotel: startHotel,
+  useCar: startCar,
+}
+
+const searchPages = {
+  flight: '/src/pages/package-flight/book-flight/book-flight',
+  train: '/src/pages/package-train/book-train/book-train',
+  hotel: '/src/pages/package-hotel/book-hotel/book-hotel',
+} as const
+
+function open(kind: keyof typeof searchPages, booking?: QuickBooking): Promise<void> {
+  const isNational = codeIs(booking?.travelApply.applyType, applyType.international)
+  const params = booking && { fastBook: { isFastBook: true, isNational, ...booking } }
+  return pageNav.navigateTo({ url: searchPages[kind], params })
+}
+
+/** True once it has been read. Whoever goes back instead doesn't book. */
+async function remind(lines: readonly string[], title = getLan('tips')): Promise<boolean> {
+  const { isDismissed } = await modal.showAlert(title, lines.join('\n'), { confirmText: getLan('iKnow') })
+  return !isDismissed
+}
+
+/** Paper tickets that somebody fetches himself can't be reimbursed by the company. */
+function remindOfTickets(): Promise<boolean> {
+  const { serviceMobile, serviceMobileSpare } = sysConfigTravel
+  const phones = [serviceMobile, serviceMobileSpare].filter(Boolean).join(getLan('or'))
+  return remind([getLan('notPickTicket.notPickTicketTip'), getLan('notPickTicket.servicePhone') + phones])
+}
+
+const isFalse = (value?: string): boolean => value === 'false'
+
+async function startFlight(booking?: QuickBooking): Promise<void> {
+  const { isOpenOrderFlight, isReminding, areTicketsKept } = await withLoading(
+    readSettings({
+      isOpenOrderFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueInAnyCase],
+      isReminding: ['FLIGHT_ORDER_RULE_REMIND', isTrue],
+      areTicketsKept: ['MSG_NOT_REMIND_PICK_TICKET', isFalse],
+    }),
+  )
+  if (booking && isOpenOrderFlight && mayNotFly(booking.travelApply)) {
+    return void modal.showAlert(getLan('passenger_select.noAllowOrderFlight'), '')
+  }
+  if (isReminding && !areTicketsKept && !(await remindOfTickets())) return
+  await open('flight', booking && { ...booking, isOpenOrderFlight })
+}
+
+/** Nobody of the travellers flies without having asked for it, and nobody has. */
+function mayNotFly({ openBookFlight, travelApplyUsers = [] }: TravelApply): boolean {
+  const hasAsked = !isNullOrUndefined(openBookFlight) && !codeIs(openBookFlight, 0)
+  return !hasAsked && allowOrderFlightNoAprv(travelApplyUsers).length === travelApplyUsers.length
+}
+
+async function startTrain(booking?: QuickBooking): Promise<void> {
+  const { isReminding, areTicketsKept } = await withLoading(
+    readSettings({
+      isReminding: ['ORDER_RULE_REMIND', isTrue],
+      areTicketsKept: ['MSG_NOT_REMIND_PICK_TICKET', isFalse],
+    }),
+  )
+  if (isReminding) {
+    const rules = areTicketsKept
+      ? getLan<string[]>(isEdition('dv') ? 'home.trainUseRule_dv' : 'home.trainUseRule', [])
+      : isEdition('dv') && getLan<string[]>('home.trainUseRule_12306', [])
+    if (!(await (rules ? remind(rules) : remindOfTickets()))) return
+  }
+  await open('train', booking)
+}
+
+async function startHotel(booking?: QuickBooking): Promise<void> {
+  const { isElsewhere, isReminding } = await withLoading(
+    readSettings({
+      isElsewhere: ['IF_CTRIP_H5', isTrue],
+      isReminding: ['HOTEL_ORDER_RULE_REMIND', isTrue],
+    }),
+  )
+  if (isElsewhere) return
+  if (isReminding && !(await remind(getLan<string[]>('home.hotelUseRule', [])))) return
+  await open('hotel', booking)
+}
+
+/** Cars come from suppliers; the first one that the company has is taken. */
+async function startCar({ travelApply, passengers }: Partial<QuickBooking> = {}): Promise<void> {
+  if (travelApply && !(await useCarCheckTime(travelApply))) return
+  const answer = await withLoading(httpService.getSourcesCar({ cid: loginContext().loginOrgId }))
+  const reason = refusal('getSourcesCar', answer)
+  const source = Array.isArray(answer.data) ? answer.data[0] : undefined
+  if (!source) return void refuse({ text: reason || '暂无资源' })
+  if (codeIs(source.isTips, 1) && !(await remind(source.tipsData?.data ?? [], source.tipsData?.title))) return
+  const params = JSON.stringify({ carSourceContent: source, travelApply, passengers })
+  await pageNav.navigateTo({
+    url: `/src/pages/package-car/use-car/use-car?params=${encodeURIComponent(params)}`,
+  })
+}
