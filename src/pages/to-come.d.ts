@@ -10,7 +10,6 @@ interface PageRoutesToCome {
   '/src/pages/package-common/open-three-application/open-three-h5': true
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-feedback/guide-details/guide-details': true
-  '/src/pages/package-flight/book-flight/book-flight': true
   '/src/pages/package-flight/flight-apply-change/flight-apply-change': true
   '/src/pages/package-flight/flight-apply-refund/flight-apply-refund': true
   '/src/pages/package-flight/flight-order-details/order-detail-leader-refund/order-detail-leader-refund': true

@@ -4,7 +4,7 @@ import type { ChosenCabin, ChosenFlight, SelectedCabin } from '@/api/records/fli
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { feeRulesIn } from '@/components/booking/fare-rules/fare-rules'
-import { takeoffOf } from '@/components/booking/leg/legs'
+import { takeoffOf } from '@/components/booking/leg-view/legs'
 import { format, getLan, type TextKey } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'

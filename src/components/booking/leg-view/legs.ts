@@ -4,7 +4,7 @@ import { formatDate, readDate } from '@/utils/date-format'
 import { getWeekDay } from '@/utils/DateUtil'
 
 /** One way from a place to another. */
-export interface LegTimes {
+export interface Leg {
   start: { time: string; place: string }
   /** The day only where it is another one than that of the start. */
   end: { time: string; place: string; day?: string }
@@ -51,7 +51,7 @@ export function durationText(start: Date, end: Date): string {
 const join = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ')
 
 /** `since`: the day on which the whole journey begins, where this is one leg of it. */
-export function legOf(flight: Timetable, since: Date = takeoffOf(flight)): LegTimes {
+export function legOf(flight: Timetable, since: Date = takeoffOf(flight)): Leg {
   const [start, end] = [takeoffOf(flight), landingOf(flight)]
   const isLater = end.getDate() !== since.getDate() || minutesBetween(since, end) >= DAY
   return {
