@@ -2,6 +2,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
+import type { Attachment } from '@/components/attachment/attachment'
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, formatDate } from '@/utils/DateUtil'
@@ -26,15 +27,6 @@ export interface RouteCity {
   parentName?: string
   showName?: string
   serialNumber?: number
-}
-
-/** A file that goes with the application. */
-export interface Attachment {
-  name: string
-  type: string
-  /** A data URL. */
-  base64Content: string
-  orginalFilePath?: string
 }
 
 /** An application while a person works on it. Its fields bear the record's names, wherever they hold the same. */

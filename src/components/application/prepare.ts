@@ -4,12 +4,12 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
+import { readAttachments, type Attachment } from '@/components/attachment/attachment'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { newApplyForm, type ApplyForm } from './apply-form'
-import { readAttachments, type Attachment } from './attachments'
 import { findAllMoney } from './budget'
 import { costsOf } from './cost-shares'
 import type { ApplyKind } from './kinds'
@@ -79,7 +79,7 @@ export async function openStored(id: Id, draft: Draft): Promise<void> {
 
 /** Without its files the form is still of use; the platform's picture of the application is none of them. */
 const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
-  (await readAttachments(id).catch(() => [])).filter(({ isSnapshot }) => !isSnapshot)
+  (await readAttachments(id).catch(() => [])).filter(({ orderType }) => !orderType)
 
 async function readApplication(id: Id): Promise<TravelApply> {
   const { data } = await httpService.getTravelApply({ id })
