@@ -203,7 +203,6 @@ export interface StoredFile {
   orginalFilePath?: string
   /** Only the platform's own picture of a bill has one. */
   orderType?: Id
-  id?: Id
 }
 
 export interface ChangeLog {
