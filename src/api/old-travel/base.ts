@@ -31,6 +31,7 @@ import type {
 } from '../records/parameters'
 import type { Department, EmployeeQuery, Rank, User } from '../records/people'
 import type { Agent, AgentQuery, ProfileChange } from '../records/profile'
+import type { HotelGuest, HotelGuestQuery } from '../records/standards'
 import { textOf } from '../refusal'
 import { codeIs } from '../result'
 import { hasNoObjection, hasOtherCodeThan } from '../verdicts'
@@ -100,7 +101,7 @@ export const baseService = calls('/travel/base/', {
   checkOverTimeOrder: body({}),
   getOverTimeOrderByUserIds: body({}),
   getSubjectList: resultEnvelope<InCompany & { subjectCode: string }, EstimateProject[]>(),
-  getTravelApplyUserList: envelope(),
+  getTravelApplyUserList: envelope<HotelGuestQuery, HotelGuest[]>(),
   getCarTypeList: envelope(),
   getProjectManageList: envelope<
     FinanceQuery & {

@@ -41,3 +41,25 @@ export interface TrainSeatRule {
   /** 1: both limits count, else either. */
   controlRuleType?: Id
 }
+
+export interface HotelGuestQuery extends InCompany {
+  /** Whose travellers; without an application they are named. */
+  applyId?: Id
+  userIds?: Id[]
+  cityId?: Id
+  districtId?: Id
+  /** The day on which they arrive. */
+  month?: string
+}
+
+export interface HotelGuest {
+  userId: Id
+  userCnName?: string
+  compName?: string
+  mobilePhone?: string
+  rankId?: Id
+  /** What a night may cost in that city and month. */
+  hotelsStandard?: Id
+  creditFraction?: Id
+  applyState?: Id
+}
