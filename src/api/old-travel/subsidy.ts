@@ -1,6 +1,7 @@
 import { body, calls, resultEnvelope, resultMessageEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id } from '../records/common'
+import type { CostType } from '../records/order'
 import { hasOtherCodeThan } from '../verdicts'
 
 /** Travel subsidies, and the applications whose costs are not yet in the reimbursement system. */
@@ -13,7 +14,10 @@ export const subsidyService = calls('/travel/', {
   getInvoiceTypeList: resultEnvelope('billInvoice/invoiceTypeList'),
   getNoPushApplyPage: resultEnvelope('travelApply/getNoPushApplyPage'),
   getPersonalAccountList: body({}, 'orderCreate/getPersonalAccountList'),
-  getCostTypeList: body({}, 'travelmanagement/costTypeList'),
+  getCostTypeList: body<{ cid: Id; paramName: 'JZ_COST_TYPE' }, CostType[]>(
+    {},
+    'travelmanagement/costTypeList',
+  ),
   getHolidays: body([], 'travelmanagement/getHolidays'),
   loadCategory: body([], 'citymanage/loadCategory'),
   getSaveOrderJzVerify: resultEnvelope('orderCreate/getSaveOrderJzVerify'),

@@ -73,3 +73,11 @@ export interface UnlinkedOrder {
   servicesFee?: Id
   totalAmount?: Id
 }
+
+/** What somebody enters by hand for a trip: a subsidy, or a cost that no booking tells of. */
+export interface CostType {
+  id?: Id
+  paramValue: string
+  /** The name of its picture. */
+  icon2?: string
+}
