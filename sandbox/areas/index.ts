@@ -7,6 +7,7 @@ import { applications } from './applications.ts'
 import { approval } from './approval.ts'
 import { base } from './base.ts'
 import { budget } from './budget.ts'
+import { cars } from './cars.ts'
 import { cities } from './cities.ts'
 import { codes } from './codes.ts'
 import { control } from './control.ts'
@@ -44,6 +45,7 @@ export const areas: Area[] = [
   base,
   bookedFlights,
   budget,
+  cars,
   cities,
   codes,
   control,

@@ -1,15 +1,18 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, plainAnswer, resultOf } from '../calls'
+import type { CarScene, CarUse } from '../records/car'
 import type { CarModels, CarSource } from '../records/choices'
-import type { InCompany } from '../records/common'
+import type { InCompany, Page } from '../records/common'
 import { codeIs } from '../result'
 import { hasNewId, hasOtherCodeThan, inData } from '../verdicts'
+
+type CarQuery = InCompany & { paramName: string }
 
 const CONFIGURATION = 'car/getCarConfigByOptType'
 
 /** Company cars: suppliers, rides, and the applications for them. */
 export const carService = calls('/travel/', {
-  getTravelCarConfigList: body([], 'travelCarConfig/getTravelCarConfigList'),
+  getTravelCarConfigList: body<InCompany, Page<CarScene>>([], 'travelCarConfig/getTravelCarConfigList'),
   bookCar: body({}, { path: 'car/bookCar', isDone: inData(hasOtherCodeThan(500)) }),
   createApplyNew: body(
     {},
@@ -21,8 +24,8 @@ export const carService = calls('/travel/', {
   getSourcesCar: resultOf<InCompany, CarSource[]>(suppliers, 'car/getSourcesCar'),
   getCarOrderList: body([], 'car/carList'),
   getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
-  getUseCarType: body<unknown, { paramValue: string }[]>({}, 'travelmanagement/parameterslist'),
-  getUseCarRequlation: body({}, 'travelApply/getCarRequlationList'),
+  getUseCarType: body<CarQuery, CarUse[]>({}, 'travelmanagement/parameterslist'),
+  getUseCarRequlation: body<CarQuery>({}, 'travelApply/getCarRequlationList'),
   getUseCarSceneList: answer(undefined, { path: CONFIGURATION, sends: configuration(2) }),
   getCarModelSelection: answer<InCompany, { data?: CarModels | string }>(undefined, {
     path: CONFIGURATION,

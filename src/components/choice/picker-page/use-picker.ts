@@ -31,6 +31,10 @@ export interface PickerSettings<Row> {
   asksFirst?: boolean
   /** What was chosen before. */
   chosen?: Row | readonly Row[]
+  /** What is taken for chosen when nothing was; asked once the whole list is there. */
+  usual?: (rows: readonly Row[]) => Row | undefined
+  /** A second tap takes a choice back. */
+  isOptional?: boolean
   /** It leads the list, wherever its place would be. */
   isChosenFirst?: boolean
   /** Several can be chosen; `most` of them. */
@@ -77,6 +81,8 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const whole = useLoad(async () => {
     const rows = await all!()
     void learnSounds(rows.map(nameOf)).catch(() => {})
+    const usual = chosen.value.length ? undefined : settings.usual?.(rows)
+    if (usual) chosen.value = [usual]
     return rows
   })
   const paged = usePagedList<Row>((part) => pages!(part, asked.value), pageSize)
@@ -131,7 +137,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     const objection = settings.objection?.(row)
     if (objection) return modal.showToast(objection)
     if (settings.recent?.isListed && !listed.value.rows.some(isSame(row))) return void (chosen.value = [])
-    if (!isMultiple) chosen.value = [row]
+    if (!isMultiple) chosen.value = settings.isOptional && isChosen(row) ? [] : [row]
     else if (isChosen(row)) chosen.value = chosen.value.filter((other) => !isSame(row)(other))
     else if (most && chosen.value.length >= most.count) return modal.showToast(most.text)
     else chosen.value = [...chosen.value, row]

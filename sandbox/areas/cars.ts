@@ -1,0 +1,97 @@
+import { asks, envelope, page, type Area, type Member } from '../area.ts'
+
+/** An instant at this time of day; its day means nothing. */
+const at = (hour: number, minute = 0): number => new Date(2024, 0, 1, hour, minute).getTime()
+
+/** Two rules share a name: only their codes tell them apart. */
+const rules = [
+  {
+    vehicleType: '公务用车',
+    vehiclePolicyCode: 'P1',
+    vehiclePolicyName: '市内公务',
+    availableDateType: 1,
+    availableStartTime: at(8),
+    availableEndTime: at(18, 30),
+    dailyCity: '北京,上海',
+    allowedCity: '1',
+    location: '公司至客户现场',
+    dailyUseLimit: 4,
+    isSelCarType: 0,
+  },
+  {
+    vehicleType: '公务用车',
+    vehiclePolicyCode: 'P2',
+    vehiclePolicyName: '跨城公务',
+    availableDateType: 0,
+    availableStartTime: '',
+    availableEndTime: '',
+    dailyCity: '',
+    allowedCity: '0',
+    location: '',
+    dailyUseLimit: '',
+    isSelCarType: 1,
+  },
+  {
+    vehicleType: '加班用车',
+    vehiclePolicyCode: 'P3',
+    vehiclePolicyName: '夜间加班',
+    availableDateType: 1,
+    availableStartTime: at(22),
+    availableEndTime: at(6),
+    dailyCity: '',
+    allowedCity: '',
+    location: '公司',
+    dailyUseLimit: 1,
+    isSelCarType: 0,
+  },
+]
+
+const scenes = [
+  { id: 'S1', scenarioId: '3', scenarioName: '接送机/站', remark: '出差当天往返机场或车站' },
+  { id: 'S2', scenarioId: '8', scenarioName: '差旅用车', remark: '出差期间市内用车' },
+  { id: 'S3', scenarioId: '9', scenarioName: '公务用车', remark: '' },
+].map((scene) => ({
+  ...scene,
+  isSelCarType: 0,
+  singleTransactionLimit: 200,
+  travelVehicleUsageLimit: 600,
+  limitTimes: 4,
+}))
+
+const models = ['经济型', '舒适型', '商务型', '豪华型'].map((name, value) => ({
+  id: String(value + 1),
+  name,
+  value,
+}))
+
+/** Lists that a company keeps as parameters. */
+const parameterLists: Record<string, string[]> = {
+  TRAVEL_USE_CAR_TYPE: ['公务用车', '加班用车', '接送客户'],
+}
+
+const costTypes = [
+  ['14917998', '伙食补助', 'type-huoshi.png'],
+  ['14900003', '打车', 'type-dache.png'],
+  ['14900002', '住宿费', 'type-zhusu.png'],
+  ['14917317', '飞机', 'type-feiji.png'],
+  ['14917312', '火车', 'type-huoche.png'],
+  ['14917999', '其他费用', ''],
+].map(([id, paramValue, icon2]) => ({ id, paramValue, icon2 }))
+
+/** What cars are taken for, and under which rules. One client firm's companies keep their rules as text. */
+export const cars: Area = {
+  members: {
+    '/travel/travelApply/getCarRequlationList': asks(['cid', 'paramName'], (_, { company }: Member) => {
+      const data = rules.map((rule) => ({ ...rule, cid: company.cid }))
+      return company.cid === '1001' ? envelope(data, '200') : { data: JSON.stringify({ data }) }
+    }),
+    '/travel/travelCarConfig/getTravelCarConfigList': asks(['cid'], () => page(scenes)),
+    '/travel/car/getCarConfigByOptType': asks(['cid', 'optType'], ({ optType }) =>
+      envelope(JSON.stringify({ data: optType === '1' ? models : scenes })),
+    ),
+    '/travel/travelmanagement/parameterslist': asks(['cid', 'paramName'], ({ paramName }) =>
+      (parameterLists[paramName] ?? []).map((paramValue, at) => ({ id: String(at + 1), paramValue })),
+    ),
+    '/travel/travelmanagement/costTypeList': asks(['cid'], () => costTypes),
+  },
+}
