@@ -1,4 +1,5 @@
 import { stamp } from '../state/clock.ts'
+import { findCompany } from '../state/companies.ts'
 import { airports } from '../state/flights.ts'
 import type { Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
@@ -17,6 +18,7 @@ export function ticketOf(platform: Platform, order: Order): object {
   const person = findPerson(platform, order.replaceUserId)!
   const booker = findPerson(platform, order.userId)!
   const { costCenterId, costCenterName, rankName } = userRecord(platform, person, order.cid)
+  const cname = findCompany(platform, order.cid)?.cname
   const takeoff = `${order.startDate.slice(0, 10)} ${String(order.takeoffTime)}`
   const price = order.totalAmount - AIRPORT_FEE - FUEL_FEE
   const [from, to] = [portOf(order.dCityName), portOf(order.aCityName)]
@@ -30,6 +32,8 @@ export function ticketOf(platform: Platform, order: Order): object {
     userCnName: booker.userCnName,
     phone: booker.mobilePhone,
     rankName,
+    passengerCompName: cname,
+    submitCompanyName: cname,
     chaibiaoDiscount: 8,
     originalPrice: price,
     airportPrice: AIRPORT_FEE,

@@ -3,6 +3,7 @@ import { findApplication, type Application } from '../state/applications.ts'
 import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
 import { flowsOf, log, logOf, verdict, type Entry, type Flow, type Turn } from '../state/flows.ts'
+import { ordersOf } from '../state/orders.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { billsOf, findBill, type Bill } from './bills.ts'
@@ -111,9 +112,14 @@ export function findVisibleBill({ platform, company, user }: Member, id: unknown
   return [bill.userId, ...bill.travellerIds, ...approvers].includes(user.userId) ? bill : undefined
 }
 
-/** The same for what it says: nobody else may know. */
-export const findVisibleApplication = (member: Member, id: string, year?: unknown): Application | undefined =>
-  findVisibleBill(member, id) && findApplication(member.platform, member.company.cid, id, year)
+/** The same for what it says: nobody else may know, but whoever approves an order that was booked for it. */
+export function findVisibleApplication(member: Member, id: string, year?: unknown): Application | undefined {
+  const { platform, company } = member
+  const isSeen =
+    !!findVisibleBill(member, id) ||
+    ordersOf(platform).some((order) => order.applyId === id && !!findVisibleBill(member, order.id))
+  return isSeen ? findApplication(platform, company.cid, id, year) : undefined
+}
 
 export const nextPost = (platform: Platform, { bill, turn }: Pick<Task, 'bill' | 'turn'>) =>
   postAt(platform, bill, turn.costCenterId, turn.step + 1)

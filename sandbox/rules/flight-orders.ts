@@ -161,6 +161,8 @@ export function book(
       phone: user.mobilePhone,
       replaceUserId: userId,
       passengerName: person.userCnName,
+      passengerCompName: company.cname,
+      submitCompanyName: company.cname,
       rankName: userRecord(platform, person, company.cid).rankName,
       applyId: String(applyId),
       travelTypeId: String(said.travelTypeId ?? ''),
