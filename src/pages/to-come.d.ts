@@ -12,8 +12,6 @@ interface PageRoutesToCome {
   '/src/pages/package-feedback/guide-details/guide-details': true
   '/src/pages/package-flight/flight-apply-change/flight-apply-change': true
   '/src/pages/package-flight/flight-apply-refund/flight-apply-refund': true
-  '/src/pages/package-flight/flight-order-details/order-detail-leader-refund/order-detail-leader-refund': true
-  '/src/pages/package-flight/flight-order-details/order-detail-leader/order-detail-leader': true
   '/src/pages/package-flight/flight-order-change/flight-order-change': true
   '/src/pages/package-flight/flight-order/flight-order': true
   '/src/pages/package-flight/history-list/history-list': true

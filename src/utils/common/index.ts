@@ -22,7 +22,7 @@ export {
   isDetailPage,
   jgNavigate,
   openInnerPage,
-  openOrder,
+  openOrderPage,
   openThreeApply,
   openThreeApplyH5,
 } from './open-page'

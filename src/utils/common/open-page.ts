@@ -86,7 +86,7 @@ interface KindOfOrder {
 }
 
 /** Opens the page of an order. One takes the other's place: what belongs together is looked at to and fro. */
-export async function openOrder({ typeId, orderType }: KindOfOrder, link: Params): Promise<void> {
+export async function openOrderPage({ typeId, orderType }: KindOfOrder, link: Params): Promise<void> {
   const page = detailPages[`${typeId}${orderType}`]
   if (!page) return
   const url = `/src/pages/package-${page}?transParams=${urlTranParams(link)}` as const

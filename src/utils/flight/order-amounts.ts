@@ -99,7 +99,9 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
 const settledChange = [issued, refunding, 50202, 50203, 80001, 80002, 80003]
 
 /** What an approver decides about: of a change, all that it costs. */
-export function amountToApprove(order: FlightOrder): number {
+export function amountToApprove(
+  order: Pick<FlightOrder, 'orderType' | 'orderStatus' | 'totalAmount' | 'addFee' | 'checkChangeFee'>,
+): number {
   const { orderType, totalAmount, addFee, checkChangeFee } = order
   if (orderType === 'O') return accAdd(totalAmount, 0)
   if (isIn(order, ...settledChange)) return accAdd(addFee, checkChangeFee)

@@ -52,7 +52,7 @@ const unusable = ['_20_VOID', '_30_REFOUND', '_50_USED_FLOWN', '_70_EXCHANG']
 export const isTicketUsable = ({ ticketStatus }: FlightOrder): boolean =>
   !unusable.includes(ticketStatus ?? '')
 
-export const isIn = ({ orderStatus }: FlightOrder, ...states: number[]): boolean =>
+export const isIn = ({ orderStatus }: Pick<FlightOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
 
 // ---- reasons ----

@@ -9,8 +9,8 @@ import { now } from '@/platform/clock'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { flowSource, openOrder, openThreeApply, orderType, orderTypeId } from '@/utils/common'
-import { goBookReturnTrip } from '@/utils/common-buession'
+import { flowSource, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
+import { goBookReturnTrip, isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readDate } from '@/utils/DateUtil'
 import { flightStatus, isIn, isTicketUsable, orderDataOf } from '@/utils/flight/order'
@@ -100,9 +100,10 @@ const deeds: Rule[] = [
   },
 ]
 
-/** In the order in which they stand. */
+/** In the order in which they stand. Who neither travels nor has booked it changes nothing. */
 export function orderActions(order: FlightOrder, viewer: OrderViewer): ApplicationAction[] {
-  const rules = viewer.isReader || viewer.archiveYear ? views : [...views, ...deeds]
+  const isTheirs = isShowOptOrderBtn(loginContext(), order.replaceUserId, order.userId)
+  const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...deeds]
   const actions = rules
     .filter(({ isOffered }) => isOffered(order, viewer))
     .map(({ text, run }) => ({ text: getLan(text), run: () => run(order, viewer) }))
@@ -139,7 +140,7 @@ export const openFlightOrder = (
   { id, orderType: kind, toPrivateBillType }: FlightOrder,
   archiveYear?: Id,
 ): Promise<void> =>
-  openOrder(
+  openOrderPage(
     { typeId: orderTypeId.flight, orderType: kind },
     { id, toPrivateBillType, ...(archiveYear && { archiveYear, isArchiveYearQuery: true }) },
   )

@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import type { TravelApply } from '@/api/records/application'
+import { billTypeTravel } from '@/utils/common'
+import { summaryOf, type OrderToApprove } from './summary'
+
+const { flight, hotel, toPrivateFlightRefund } = billTypeTravel
+const order = (special: Partial<OrderToApprove>): OrderToApprove => ({ id: 1, ...special })
+const stay = { typeId: 1, liveCount: 2, chaibiaoDiscount: 400 }
+
+test.each<[string, string, Partial<OrderToApprove>, string[]]>([
+  [
+    'a flight',
+    flight,
+    {
+      typeId: 0,
+      orderType: 'O',
+      totalAmount: 860,
+      cabinName: '明珠舱',
+      discount: 4.5,
+      chaibiaoDiscount: 8.5,
+    },
+    ['￥860.00', '明珠舱 | 4.5折', '经济舱 | 8.50折'],
+  ],
+  [
+    'a flight of whoever may pay every fare',
+    flight,
+    { typeId: '0', orderType: 'O', totalAmount: 0, cabinName: '头等舱', chaibiaoDiscount: 10 },
+    ['￥0.00', '头等舱', '头等舱 | 全价'],
+  ],
+  ['a stay above the standard', hotel, { ...stay, totalAmount: 900 }, ['￥900.00', '￥50.00/晚', '￥400/晚']],
+  ['a stay within it', hotel, { ...stay, totalAmount: 800 }, ['￥800.00', '￥400/晚']],
+  [
+    'a stay that the guest pays in part',
+    hotel,
+    { ...stay, totalAmount: 900, corpPayType: 0, personPayAmount: 100 },
+    ['￥900.00', '￥100', '￥400/晚'],
+  ],
+  ['a fee that goes to the traveller', toPrivateFlightRefund, { typeId: 0, checkRefundFee: 86 }, ['￥86.00']],
+  ['an order of no known kind', flight, {}, []],
+])('%s', (_, type, special, amounts) => {
+  expect(summaryOf(order(special), type).amounts.map(({ text }) => text)).toEqual(amounts)
+})
+
+test('with an application, its reason and cost centres count', () => {
+  const booked = order({
+    typeId: 0,
+    reason: '临时',
+    passengerName: '李岚',
+    billCostCenters: [{ costCenterId: 7, costCenterDxmc: '研发中心', percentage: 100 }],
+  })
+  const application: TravelApply = {
+    reason: '客户回访',
+    travelApplyUsers: [{ userId: 1, costCenterId: '7', costCenterName: '研发中心' }],
+    travelApplyDetail: [
+      { costCenterId: 7, costCenterName: '研发中心', percent: 60 },
+      { costCenterId: 8, costCenterName: '市场部', percent: 40 },
+    ],
+  }
+  const read = (given: OrderToApprove, trip?: TravelApply) => {
+    const { reason, facts } = summaryOf(given, flight, trip)
+    return [reason, ...facts.map(({ label, text }) => label + text)]
+  }
+  expect(read(booked)).toEqual(['临时', '出差人员李岚', '费用归属研发中心 100%'])
+  expect(read(booked, application)).toEqual(['客户回访', '出差人员李岚', '费用归属研发中心 100%'])
+  expect(read({ ...booked, isEmergency: 1 }, { ...application, isCostShare: 1 })).toEqual([
+    '',
+    '出差人员李岚',
+    '费用归属研发中心 60%',
+    '市场部 40%',
+  ])
+})

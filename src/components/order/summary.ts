@@ -1,0 +1,173 @@
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan, textsOf } from '@/locales'
+import { billTypeTravel, orderTypeId } from '@/utils/common'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { amountToApprove } from '@/utils/flight/order-amounts'
+import { accDiv, accSub, type Amount } from '@/utils/money'
+import type { Fact } from './sheet'
+
+/** What an approver wants to know first of an order: who travels, who pays, and how it stands to the travel standard. */
+export interface Summary {
+  /** Emergencies have none. */
+  reason: string
+  facts: Fact[]
+  amounts: (Fact & { isStrong?: boolean })[]
+}
+
+/** The fields of all kinds of order that the summary reads. */
+export interface OrderToApprove {
+  id: Id
+  typeId?: Id
+  applyId?: Id
+  reason?: string
+  isEmergency?: Id
+  passengerName?: string
+  passengerCompName?: string
+  submitCompanyName?: string
+  /** Of a stay for recuperation. */
+  checkiner?: string
+  billCostCenters?: CostRow[] | null
+  /** JSON text. */
+  orderData?: string
+  orderType?: 'O' | 'G' | 'T'
+  orderStatus?: Id
+  cabinName?: string
+  discount?: Id
+  /** The traveller's standard: a discount, a seat, or a price for the night. */
+  chaibiaoDiscount?: Id
+  totalAmount?: Id
+  addFee?: Id
+  checkChangeFee?: Id
+  checkRefundFee?: Id
+  refundAmount?: Id
+  corpPayType?: Id
+  personPayAmount?: Id
+  /** Nights. */
+  liveCount?: Id
+}
+
+interface CostRow {
+  costCenterId?: Id
+  costCenterName?: string
+  costCenterDxmc?: string
+  percentage?: Id
+  percent?: Id
+}
+
+const text = textsOf('my_approval')
+const yuan = (amount: Amount): string => `￥${(Number(amount) || 0).toFixed(2)}`
+
+/** With an application, its reason and its cost centres count. */
+export function summaryOf(order: OrderToApprove, billType: string, application?: TravelApply): Summary {
+  if (isNullOrUndefined(order.typeId)) return { reason: '', facts: [], amounts: [] }
+  const rows = application ? costsOf(application, order) : (order.billCostCenters ?? [])
+  return {
+    reason: looseEqual(order.isEmergency, 1) ? '' : (application?.reason ?? order.reason ?? ''),
+    facts: [
+      { label: getLan('leader_order_info.travelMember'), text: travellerOf(order, billType) },
+      { label: text('creatorCompany'), text: order.submitCompanyName ?? '' },
+      ...rows.map(({ costCenterDxmc, costCenterName = '', percentage, percent }, at) => ({
+        label: at ? '' : getLan('leader_order_info.costBelong'),
+        text: `${costCenterDxmc ?? costCenterName} ${percentage ?? percent ?? ''}%`,
+      })),
+    ].filter((fact) => fact.text),
+    amounts: amountsOf(order, billType),
+  }
+}
+
+function costsOf(application: TravelApply, { billCostCenters }: OrderToApprove): CostRow[] {
+  const { isCostShare, travelApplyDetail = [], travelApplyUsers = [] } = application
+  if (isOn(isCostShare)) return travelApplyDetail
+  const id = billCostCenters?.[0]?.costCenterId
+  const payer = travelApplyUsers.find(({ costCenterId }) => looseEqual(costCenterId, id))
+  return payer ? [{ ...payer, percentage: 100 }] : (billCostCenters ?? [])
+}
+
+const { flight, hotel, train } = orderTypeId
+
+function travellerOf(order: OrderToApprove, billType: string): string {
+  const { passengerName, passengerCompName = '', checkiner = '', typeId } = order
+  if (!codeIs(typeId, flight, hotel, train))
+    return billType === billTypeTravel.recuperateOrderRefundApprove ? checkiner : ''
+  const guest = codeIs(typeId, hotel) ? dataOf(order).checkiners?.[0]?.checkinerName : ''
+  return `${passengerName || guest || ''} ${passengerCompName}`.trim()
+}
+
+interface OrderData {
+  checkiners?: { checkinerName?: string }[]
+  finallyPrice?: Id
+}
+
+function dataOf({ orderData }: OrderToApprove): OrderData {
+  try {
+    return (orderData && JSON.parse(orderData)) || {}
+  } catch {
+    return {}
+  }
+}
+
+// ---- amounts ----
+
+const { toPrivateFlightChange, toPrivateTrainChange, recuperateOrderRefundApprove } = billTypeTravel
+const { toPrivateFlightRefund, toPrivateHotelRefund, toPrivateTrainRefund } = billTypeTravel
+const isOneOf = (type: string, ...types: string[]): boolean => types.includes(type)
+
+function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] {
+  const total = (amount: string) => ({ label: getLan('orderTotalAmount'), text: amount, isStrong: true })
+  if (isOneOf(billType, toPrivateFlightChange, toPrivateTrainChange))
+    return [{ label: getLan('toPrivate.changeFee'), text: yuan(order.checkChangeFee), isStrong: true }]
+  if (isOneOf(billType, toPrivateFlightRefund, toPrivateHotelRefund, toPrivateTrainRefund))
+    return [{ label: getLan('toPrivate.refundFee'), text: yuan(order.checkRefundFee), isStrong: true }]
+  if (billType === recuperateOrderRefundApprove)
+    return [{ label: getLan('toPrivate.refundFee'), text: yuan(order.refundAmount), isStrong: true }]
+
+  const standard = { label: getLan('flight_order_detail.selfStandard') }
+  if (codeIs(order.typeId, flight)) {
+    const { cabinName = '', discount } = order
+    const seat = [cabinName, discount && `${discount}${text('discount')}`].filter(Boolean).join(' | ')
+    return [
+      total(yuan(amountToApprove(order))),
+      { label: getLan('flight_order_detail.cabinDiscount'), text: seat },
+      { ...standard, text: flightStandardOf(order) },
+    ]
+  }
+  if (codeIs(order.typeId, train))
+    return [
+      total(`${yuan(dataOf(order).finallyPrice)} ${order.cabinName ?? ''}`.trim()),
+      { ...standard, text: String(order.chaibiaoDiscount ?? '-') },
+    ]
+  if (codeIs(order.typeId, hotel)) return [total(yuan(order.totalAmount)), ...standardOfStay(order)]
+  return []
+}
+
+function standardOfStay(order: OrderToApprove): Fact[] {
+  const { totalAmount, liveCount, chaibiaoDiscount, personPayAmount, corpPayType } = order
+  const perNight = `/${getLan('nightText')}`
+  const standard = {
+    label: getLan('flight_order_detail.selfStandard'),
+    text: `￥${chaibiaoDiscount ?? '-'}${perNight}`,
+  }
+  if (looseEqual(order.isEmergency, 1)) return [standard]
+  if (looseEqual(corpPayType, 0) && Number(personPayAmount) > 0)
+    return [{ label: getLan('selfPayAmount'), text: `￥${personPayAmount}` }, standard]
+  const beyond = Number(liveCount) > 0 ? accSub(accDiv(totalAmount, liveCount), chaibiaoDiscount) : 0
+  return beyond > 0 ? [{ label: text('overPrice'), text: yuan(beyond) + perNight }, standard] : [standard]
+}
+
+const cabins = [
+  { name: 'first', parts: ['first'] },
+  { name: 'business', parts: ['business', 'offBusiness'] },
+  { name: 'economy', parts: ['economy', 'bright'] },
+] as const
+
+/** "经济舱 | 8.50折": the class that was booked, and up to which discount the traveller may book it. */
+function flightStandardOf({ cabinName = '', chaibiaoDiscount }: OrderToApprove): string {
+  const cabin = textsOf('cabinType')
+  const known = cabins.find(({ parts }) => parts.some((part) => cabinName.includes(cabin(part))))
+  const name = known ? cabin(known.name) : cabinName
+  const standard = isNullOrUndefined(chaibiaoDiscount) ? NaN : Number(chaibiaoDiscount)
+  const limit = standard === 10 ? text('allPrice') : `${standard.toFixed(2)}${text('discount')}`
+  return [name, Number.isNaN(standard) ? '' : limit].filter(Boolean).join(' | ')
+}
