@@ -93,11 +93,18 @@ export interface Costs {
   lines: CostLine[]
   /** What may still change. */
   note?: string
+  /** An amount that is only estimated says so above its lines. */
+  heading?: string
 }
 
-interface CostLine {
+export interface CostLine {
   name: string
   hint?: string
   amount?: Amount
+  /** Stands below the amount: how it comes about. */
+  detail?: string
   parts?: { name: string; amount: Amount }[]
 }
+
+/** What is taken off has a sign, also when it is nothing. */
+export const deduction = (fee: Amount): number => -Math.abs(Number(fee) || 0)

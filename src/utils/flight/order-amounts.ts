@@ -1,6 +1,6 @@
 import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { getLan, textsOf } from '@/locales'
-import { accAdd, accSub, type Amount, type Costs } from '../money'
+import { accAdd, accSub, deduction, type Amount, type Costs } from '../money'
 import { extInfoOf, flightStatus, isIn, isInternational, orderDataOf } from './order'
 
 /** What an order of each type costs. Its card, its page and its approvers see the same sums. */
@@ -59,7 +59,6 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
   const paid = accAdd(accAdd(finallyPriceO, fuelPriceO), airportPriceO)
   const estimated = accSub(accAdd(paid, haveGorder ? addFeeG : 0), checkRefundFeeT)
   const isInReview = String(order.aprvStatus) === '2'
-  const minus = (fee: Amount): Amount => -Math.abs(Number(fee) || 0)
   return {
     title: text('actualRefundAmount'),
     total: isInReview ? estimated : Math.abs(accAdd(order.totalAmount, 0)),
@@ -87,8 +86,8 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
       {
         name: text('needDeductItem'),
         parts: [
-          { name: text('refundFee'), amount: minus(checkRefundFeeT) },
-          ...(haveGorder ? [{ name: text('changeFee'), amount: minus(changeFeeG) }] : []),
+          { name: text('refundFee'), amount: deduction(checkRefundFeeT) },
+          ...(haveGorder ? [{ name: text('changeFee'), amount: deduction(changeFeeG) }] : []),
         ],
       },
     ],

@@ -1,10 +1,8 @@
 import { isEdition } from '@env/index'
-import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import type { ParameterSetting } from '@/api/records/parameters'
 import { format, getLan } from '@/locales'
-import { loginContext } from '@/session'
-import { isTrueInAnyCase as isTrue } from '@/utils/settings'
+import { isTrueInAnyCase as isTrue, readSettings } from '@/utils/settings'
 
 /** What an application asked to travel by can be booked against it; a company may refuse the rest. */
 
@@ -31,14 +29,16 @@ export function travelToolsIn(setting: Partial<ParameterSetting> | undefined): T
 }
 
 /** Without names where nothing is refused. */
-export async function readBindingTools(cid = loginContext().loginOrgId): Promise<TravelTools> {
-  const answer = await httpService.getBatchParamSetting({ cid, paramNameList: [SETTING] })
-  if (!Array.isArray(answer.data)) throw answer
-  const [setting] = answer.data
+export async function readBindingTools(): Promise<TravelTools> {
+  const { tools } = await readSettings({ tools: [SETTING, bindingTools] }, { from: 'travel' })
+  return tools
+}
+
+function bindingTools(value?: string, setting?: Partial<ParameterSetting>): TravelTools {
   const strength = setting?.parameterSettingSubs?.[0]
   const isBinding =
-    isTrue(setting?.paramValue) && strength?.paramKey === `${SETTING}_STRENDTH` && strength.paramValue === '1'
-  return isBinding ? travelToolsIn(setting) : { label: '', names: [] }
+    isTrue(value) && strength?.paramKey === `${SETTING}_STRENDTH` && strength.paramValue === '1'
+  return travelToolsIn(isBinding ? setting : undefined)
 }
 
 /** By which words of an application each kind is asked for; the first is the tool's name. */

@@ -1,0 +1,95 @@
+import { isEdition } from '@env/index'
+import type { Id } from '@/api/records/common'
+import { format, getLan, textsOf } from '@/locales'
+import { accAdd, accDiv, deduction, type Amount, type CostLine, type Costs } from '../money'
+import { codeIs } from '@/api/result'
+
+/** What a stay costs, and what its refund brings back, line by line. */
+
+export interface HotelAmounts {
+  /** 1: the traveller pays. */
+  corpPayType?: Id
+  /** Nights. */
+  liveCount?: Id
+  totalCostVal?: Amount
+  roomCostVal?: Amount
+  taxCostVal?: Amount
+  personPayServiceFee?: Amount
+  /** Above the standard, the traveller may bear a part. */
+  comPayAmount?: Amount
+  personPayAmount?: Amount
+}
+
+export interface HotelRefundAmounts extends HotelAmounts {
+  refundCostVal?: Amount
+  /** The order before its refund. */
+  orderCostVal?: Amount
+  orderLiveCount?: Id
+  /** The nights that were slept there, and the fee. */
+  happenedFeeVal?: Amount
+  refundLiveCount?: Id
+  quarterageVal?: Amount
+}
+
+const text = textsOf('hotel_order_details')
+const isPrivate = ({ corpPayType }: HotelAmounts): boolean => codeIs(corpPayType, 1)
+const tax = ({ taxCostVal }: HotelAmounts) => ({ name: text('taxCost'), amount: taxCostVal ?? 0 })
+
+/** `isSplit`: the company lets people pay what is above their standard (IS_OVER_STANDARD_SELF_PAY). */
+export function hotelCosts(order: HotelAmounts, isSplit: boolean): Costs {
+  const room = { name: text('roomCost'), amount: order.roomCostVal ?? 0 }
+  const lines = isPrivate(order)
+    ? [room, tax(order), { name: text('serviceFee'), amount: order.personPayServiceFee ?? 0 }]
+    : [
+        ...(isSplit ? shares(order, order.roomCostVal, 'companyPay', 'selfPay') : []),
+        room,
+        ...(isEdition('dv') ? [tax(order)] : []),
+      ]
+  return {
+    title: getLan('travel_order_details.totalCost'),
+    total: accAdd(order.totalCostVal, 0),
+    lines: lines.map(byNight(order)),
+  }
+}
+
+export function hotelRefundCosts(order: HotelRefundAmounts, isSplit: boolean): Costs {
+  const nights = (key: 'orderCost' | 'quarterage', count?: Id) => format(text(key), [count])
+  const fee = { name: text('happenedFee'), amount: deduction(order.quarterageVal) }
+  const stay = { name: nights('orderCost', order.orderLiveCount), amount: order.orderCostVal ?? 0 }
+  const slept = {
+    name: nights('quarterage', order.refundLiveCount),
+    amount: deduction(order.happenedFeeVal),
+  }
+  const isPlain = isPrivate(order)
+  const lines: CostLine[] = [
+    ...(isSplit && !isPlain ? shares(order, order.refundCostVal, 'refundCompanyPay', 'refundSelfPay') : []),
+    { name: text('originalCost'), parts: [stay, ...(!isPlain && isEdition('dv') ? [tax(order)] : [])] },
+    { name: text('deductCost'), parts: isPlain ? [fee] : [slept, fee] },
+  ]
+  return {
+    title: text('refundCost'),
+    total: accAdd(order.refundCostVal, 0),
+    lines: lines.map(byNight(order)),
+  }
+}
+
+type Payer = 'companyPay' | 'selfPay' | 'refundCompanyPay' | 'refundSelfPay'
+
+const shares = (
+  { comPayAmount, personPayAmount }: HotelAmounts,
+  whole: Amount,
+  company: Payer,
+  self: Payer,
+): CostLine[] => [
+  { name: getLan(`book_hotel.${company}`), amount: (personPayAmount ? comPayAmount : whole) ?? 0 },
+  { name: getLan(`book_hotel.${self}`), amount: personPayAmount ?? 0 },
+]
+
+const byNight =
+  ({ liveCount }: HotelAmounts) =>
+  (line: CostLine): CostLine => {
+    if (!Number(line.amount) || !Number(liveCount)) return line
+    const night = getLan('nightText')
+    const price = `￥${accDiv(line.amount, liveCount)}/${night}`
+    return { ...line, detail: `${price} ${getLan('totalText')}${liveCount}${night}` }
+  }

@@ -1,0 +1,131 @@
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan, textsOf } from '@/locales'
+import { valueOf } from '@/request/texts'
+import { accAdd, accDiv, deduction, formatNumber, type Amount, type Costs } from '../money'
+
+/** What a train ticket, its change, its refund and a place on the waiting list cost, line by line. */
+
+export interface TrainAmounts {
+  orderStatus?: Id
+  /** 2: a change that is still under review. */
+  aprvStatus?: Id
+  totalAmount?: Amount
+  /** JSON text; holds the `finallyPrice`. */
+  orderData?: string
+  originalOrderCreate?: { totalAmount?: Amount } | null
+  changeFee?: Amount
+  changeRefundFee?: Amount
+}
+
+export interface TrainRefundAmounts {
+  totalAmountT?: Amount
+  totalAmountO?: Amount
+  /** It was changed before. */
+  isShowGFee?: unknown
+  gDiffFee?: Amount
+  changeAmountG?: Amount
+  changeRefundFeeG?: Amount
+  checkRefundFeeT?: Amount
+}
+
+const text = textsOf('train_order_detail')
+const total = (amount: Amount) => ({
+  title: getLan('travel_order_details.totalCost'),
+  total: accAdd(amount, 0),
+})
+
+const priceIn = ({ orderData }: TrainAmounts): Amount =>
+  (valueOf(orderData ?? '') as { finallyPrice?: Amount } | undefined)?.finallyPrice
+
+export function trainCosts(order: TrainAmounts): Costs {
+  const hasOwnPrice = codeIs(order.orderStatus, 4, 5, 9, 12)
+  const amount = (hasOwnPrice ? priceIn(order) : undefined) ?? order.totalAmount ?? 0
+  return { ...total(order.totalAmount), lines: [{ name: text('ticketPrice'), amount }] }
+}
+
+export function trainChangeCosts(order: TrainAmounts): Costs {
+  if (codeIs(order.aprvStatus, 2) || codeIs(order.orderStatus, 20)) {
+    return { ...total(order.totalAmount), lines: [] }
+  }
+  return {
+    ...total(order.totalAmount),
+    lines: [
+      {
+        name: text('ticketPriceDiff'),
+        hint: text('priceDiffDesc'),
+        parts: [
+          {
+            name: getLan('flight_refund_order_detail.originalTicketPrice'),
+            amount: order.originalOrderCreate?.totalAmount ?? 0,
+          },
+          {
+            name: getLan('flight_refund_order_detail.changeTicketPrice'),
+            amount: priceIn(order) ?? 0,
+          },
+        ],
+      },
+      { name: text('changeFee'), hint: text('changeFeeDesc'), amount: order.changeFee ?? 0 },
+      {
+        name: text('changeRefundFee'),
+        hint: text('changeRefundFeeDesc'),
+        amount: order.changeRefundFee ?? 0,
+      },
+    ],
+  }
+}
+
+export function trainRefundCosts(prices: TrainRefundAmounts): Costs {
+  const { totalAmountT, totalAmountO, isShowGFee, gDiffFee, changeAmountG, changeRefundFeeG } = prices
+  const change = { name: text('gFeeLabel'), amount: changeAmountG ?? 0 }
+  const refund = { name: text('changeRefundFee'), amount: changeRefundFeeG ?? 0 }
+  const minus = (part: typeof change) => ({ ...part, amount: deduction(part.amount) })
+  return {
+    title: text('totalAmountLabel'),
+    total: Math.abs(accAdd(totalAmountT, 0)),
+    lines: [
+      { name: text('oOrderLabel'), parts: [{ name: text('oPriceLabel'), amount: totalAmountO ?? 0 }] },
+      ...(isShowGFee
+        ? [
+            {
+              name: text('gPriceLabel'),
+              parts: [{ name: text('gSubPriceLabel'), amount: gDiffFee ?? 0 }, change, refund],
+            },
+          ]
+        : []),
+      {
+        name: text('needPriceLabel'),
+        parts: [
+          ...(isShowGFee ? [change, refund].map(minus) : []),
+          { name: text('tFeeLabel'), amount: deduction(prices.checkRefundFeeT) },
+        ],
+      },
+    ],
+  }
+}
+
+/** Who waits for a ticket pays for the dearest of those that are wished for. */
+export function waitlistCosts({
+  prepayAmount,
+  passengers,
+}: {
+  prepayAmount?: Amount
+  passengers?: unknown[]
+}): Costs {
+  const count = passengers?.length ?? 0
+  return {
+    title: getLan('alternateOrder.estimatedAmount'),
+    heading: getLan('alternateOrder.estimatedAmountDetail'),
+    note: getLan('alternateOrder.estimatedAmountDetailDesc'),
+    total: accAdd(prepayAmount, 0),
+    lines: count
+      ? [
+          {
+            name: getLan('alternateOrder.estimatedTicketPrice'),
+            amount: formatNumber(accDiv(prepayAmount, count)),
+            detail: `×${count}${getLan('person')}`,
+          },
+        ]
+      : [],
+  }
+}
