@@ -51,8 +51,8 @@ export interface TripBasis {
   onlyQuery(): void
   emergencyQuery(): void
   choosePassengers(): Promise<void>
-  /** The application's time is over. */
-  isExpired(): boolean
+  /** False, with a word, when the application's time is over. */
+  isOpenToBook(): boolean
   /** Whether the day can be asked about; outside the application's days the person decides. */
   admitsDay(day: string): Promise<boolean>
   /** For others, or for several. */
@@ -134,17 +134,16 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       if (chosen?.length) basis.passengers = chosen
     },
 
-    isExpired() {
+    isOpenToBook() {
       const { isBound, daysAfter } = basis.settings
       const endDate = basis.application?.endDate
-      return isBound && !!endDate && formatDate(now()) > addDay(endDate, daysAfter)
+      const isOver = isBound && !!endDate && formatDate(now()) > addDay(endDate, daysAfter)
+      if (isOver) modal.showToast(getLan('book_flight.message.applyOverDue'), 'none', { duration: 2000 })
+      return !isOver
     },
 
     async admitsDay(day) {
-      if (basis.isExpired()) {
-        modal.showToast(getLan('book_flight.message.applyOverDue'), 'none', { duration: 2000 })
-        return false
-      }
+      if (!basis.isOpenToBook()) return false
       const { isBound, control, daysBefore, daysAfter } = basis.settings
       const { startDate, endDate } = basis.application ?? {}
       if (!isBound || !startDate || !endDate) return true
