@@ -27,5 +27,5 @@ test.each<[string, Partial<UserRecord>, { isStopped?: boolean; asksForNumbers?: 
 ])('a person who lacks %s', async (_, change, { isStopped = false, asksForNumbers = 'true' }, gap) => {
   server.isCostCenterStop.mockResolvedValue({ code: 0, data: isStopped })
   server.getManagementParamValue.mockResolvedValue({ data: { paramValue: asksForNumbers } })
-  expect(await findGap({ ...user, ...change })).toEqual({ gap })
+  expect(await findGap({ ...user, ...change })).toBe(gap)
 })

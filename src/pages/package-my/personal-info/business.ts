@@ -4,61 +4,56 @@ import type { Department } from '@/api/records/people'
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
+import type { Load } from '@/components/page/load-state/use-load'
 import { getLan } from '@/locales'
 import { getLoginContext } from '@/mixins/session-user'
+import { gotoLogin } from '@/mixins/travelMixin'
 import { timestamp } from '@/platform/clock'
 import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { onceMore } from '@/utils/once-more'
-import { isTrue, readSettings } from '@/utils/settings'
-import { getAgents } from '../agents'
+import { isTrue, readSettings, unset, type Settings } from '@/utils/settings'
+import { getAgents, type Agent, type AgentKind } from '../agents'
 import { owner, type UserRecord } from '../user-record'
-import type { ProfileModel } from './data'
 
-export async function initUserData(page: ProfileModel): Promise<void> {
-  const turn = ++page.turn
-  const isNewest = () => turn === page.turn
-  writeStorage('loginTime', timestamp())
-  page.hasFailed = false
-  const asked = findUser()
-  // The first time, the outline of the page says that it is loading.
-  const found = await (page.userData ? withLoading(asked, getLan('loading')) : asked).catch(() => undefined)
-  if (!isNewest()) return
-  const user = found?.userData
-  Object.assign(page, found, { userData: user, hasFailed: !user })
-  if (!user) return
-  // They fill their own rows; nobody waits for them.
-  onceMore(getAgentLists).then(
-    (found) => isNewest() && Object.assign(page, found),
-    () => {},
-  )
+const SETTINGS = {
+  /** The company books journeys abroad, for which people keep their papers here. */
+  isOpenInternationalTravelControl: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
+  displayAccountant: ['DISPLAY_ACCOUNTANT', isTrue],
+} as const
+
+export interface Profile extends Settings<typeof SETTINGS> {
+  user: UserRecord
+  /** What the person must complete or change before the next booking. */
+  gap: string
 }
 
 /** What decides which lines there are comes with the person: later, it would push others away from under a finger. */
-async function findUser(): Promise<Partial<ProfileModel>> {
-  const userData = await onceMore(getLoginContext)
-  if (!userData) return {}
-  const found = await Promise.all(
-    [getCompanySettings, () => findGap(userData)].map((load) => onceMore(load).catch(() => ({}))),
-  )
-  return Object.assign({ userData }, ...found)
+export async function findProfile(): Promise<Profile> {
+  writeStorage('loginTime', timestamp())
+  const { userId, cid } = owner()
+  const user = await onceMore(getLoginContext)
+  if (!user) {
+    // A changed password, or another phone, has ended the session; unless it is only the answer that comes too late.
+    if (userId === owner().userId && cid === owner().cid) await gotoLogin()
+    return Promise.reject()
+  }
+  const [settings, gap] = await Promise.all([
+    onceMore(() => readSettings(SETTINGS)).catch(() => unset(SETTINGS)),
+    onceMore(() => findGap(user)).catch(() => ''),
+  ])
+  return { user, ...settings, gap }
 }
 
-async function getAgentLists(): Promise<Partial<ProfileModel>> {
+export async function getAgentLists(): Promise<Record<AgentKind, Agent[]>> {
   const [userAgent, userPrePayAgent] = await Promise.all([
     getAgents('userAgent'),
     getAgents('userPrePayAgent'),
   ])
-  return { agents: { userAgent, userPrePayAgent } }
+  return { userAgent, userPrePayAgent }
 }
-
-const getCompanySettings = (): Promise<Partial<ProfileModel>> =>
-  readSettings({
-    isOpenInternationalTravelControl: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
-    displayAccountant: ['DISPLAY_ACCOUNTANT', isTrue],
-  })
 
 // ---- what is shown ----
 
@@ -67,13 +62,13 @@ export const mayModifyPassword = ({ userAuthWay }: UserRecord): boolean =>
 
 // ---- what is missing ----
 
-export async function findGap(user: UserRecord): Promise<Partial<ProfileModel>> {
+export async function findGap(user: UserRecord): Promise<string> {
   const cid = loginContext().loginOrgId
   const [isStopped, missing] = await Promise.all([
     isDefaultCostCenterStopped(user, cid),
     missingNumbers(user, cid),
   ])
-  return { gap: isStopped ? getLan('home.costCenterChangeTipsNotDV') : missing }
+  return isStopped ? getLan('home.costCenterChangeTipsNotDV') : missing
 }
 
 async function isDefaultCostCenterStopped(
@@ -94,38 +89,27 @@ async function missingNumbers({ mobilePhone, idNumber }: UserRecord, cid: string
   return getLan(`personal_info.enter${lacksPhone ? (lacksId ? 'PhoneAndId' : 'Phone') : 'Id'}`)
 }
 
-/**
- * Reminds a person who is about to go on of what is missing. Once is enough: some of it only an administrator can mend,
- * and nobody should be kept here for that.
- */
-export async function checkSetting(page: ProfileModel, next: () => unknown): Promise<void> {
-  if (!page.gap || page.isReminded) return void next()
-  page.isReminded = true
-  await modal.showAlert(getLan('personal_info.tips'), page.gap, { confirmText: getLan('home.goSetting') })
-}
-
 // ---- changes made on this page ----
 
-export async function updateCostCenter(page: ProfileModel, choice: CostCenterChoice): Promise<void> {
-  const { userData } = page
-  if (!userData) return
-  const { cid, userId, accessToken: tokenId } = userData
+export async function updateCostCenter(profile: Load<Profile>, choice: CostCenterChoice): Promise<void> {
+  const { cid, userId, accessToken: tokenId } = profile.data!.user
   const { costCenterId, costCenterName } = choice
   const request = { cid, costCenterName, costCenterId, userId, tokenId }
   const answer = await withLoading(httpService.modifyUserCostCenter(request))
   const reason = refusal('modifyUserCostCenter', answer)
   if (reason !== undefined) return modal.showToast(reason)
-  await initUserData(page)
+  await withLoading(profile.refresh())
   modal.showToast(getLan('personal_info.submitSuccess'))
 }
 
-export async function updateDept(page: ProfileModel, { compId, compName }: Department): Promise<void> {
+export async function updateDept(profile: Load<Profile>, { compId, compName }: Department): Promise<void> {
   const answer = await withLoading(httpService.updateUserDepart({ ...owner(), compId, compName }))
   if (!codeIs(answer, 200)) {
     return modal.showToast(answer.message || getLan('personal_info.cardInfoRelate.saveFail'))
   }
-  await initUserData(page)
+  await withLoading(profile.refresh())
   // The platform may take a while to carry the change into the person's record.
-  if (page.userData) page.userData.userDept = compName
+  const { data } = profile
+  if (data) profile.data = { ...data, user: { ...data.user, userDept: compName } }
   modal.showToast(getLan('personal_info.submitSuccess'))
 }

@@ -1,12 +1,13 @@
+import { isEdition } from '@env/index'
 import { codeIs } from '@/api/result'
+import type { Load } from '@/components/page/load-state/use-load'
 import { format, getLan } from '@/locales'
 import type { Address } from '@/platform/routes'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
 import type { Agent, AgentKind } from '../agents'
 import type { HandOver } from '../personal-info-edit/hand-over'
-import { given, type UserRecord } from '../user-record'
-import { updateCostCenter, updateDept } from './business'
-import type { ProfileModel } from './data'
+import { given } from '../user-record'
+import { updateCostCenter, updateDept, type Profile } from './business'
 
 /** A line of the profile. One with an address leads on. */
 export interface ProfileRow {
@@ -17,12 +18,16 @@ export interface ProfileRow {
   url?: Address
   params?: Record<string, unknown>
   /** Where something is chosen there: what becomes of the choice. */
-  take?: (page: ProfileModel, choice: never) => Promise<void>
+  take?: (profile: Load<Profile>, choice: never) => Promise<void>
 }
 
 const agentKinds: AgentKind[] = ['userAgent', 'userPrePayAgent']
 
-export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
+/** Agents are unknown until they are there: nobody should choose anew because an answer was lost. */
+export function groupsOf(
+  { user, isOpenInternationalTravelControl, displayAccountant }: Profile,
+  known?: Record<AgentKind, Agent[]>,
+): ProfileRow[][] {
   const text = getLan<Record<string, string>>('personal_info', {})
   const pleaseSelect = getLan('personal_info.cardInfoRelate.pleaseSelect')
   const edit = (type: HandOver['type'], agents?: Agent[]): Pick<ProfileRow, 'url' | 'params'> => ({
@@ -51,7 +56,7 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         placeholder: text.enterId,
         ...edit('idNumber'),
       },
-      ...(page.isOpenInternationalTravelControl
+      ...(isOpenInternationalTravelControl
         ? [{ label: text.cardInfo!, url: '/src/pages/package-my/card-info/card-info' as const }]
         : []),
     ],
@@ -61,7 +66,7 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         label: text.dept!,
         value: given(user.userDept),
         placeholder: pleaseSelect,
-        ...(!page.deptDisable && {
+        ...(!isEdition('vx') && {
           url: '/src/pages/package-common/select-organization/select-organization',
           params: { deptName: user.userDept },
           take: updateDept,
@@ -71,15 +76,15 @@ export function groupsOf(page: ProfileModel, user: UserRecord): ProfileRow[][] {
         label: text.costCenter!,
         value: given(user.costCenterName),
         placeholder: pleaseSelect,
-        ...(!page.costCenterDisable && {
+        ...(!isEdition('tk') && {
           url: '/src/components/cost-center-select/cost-center-select',
           params: { selectedCostCenter: user.costCenterId },
           take: updateCostCenter,
         }),
       },
     ],
-    (page.displayAccountant ? agentKinds : []).map((type) => {
-      const agents = page.agents[type]
+    (displayAccountant ? agentKinds : []).map((type) => {
+      const agents = known?.[type]
       return {
         label: text[type]!,
         ...(agents && { value: namesOf(agents), placeholder: pleaseSelect, ...edit(type, agents) }),

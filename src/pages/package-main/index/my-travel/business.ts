@@ -1,6 +1,7 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
+import { gotoLogin } from '@/mixins/travelMixin'
 import type { Address } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { urlTranParams } from '@/utils/common'
@@ -10,53 +11,68 @@ import { isTrue, readSettings } from '@/utils/settings'
 import { getMenu, type MyEntry } from './menu'
 
 /** The "my" tab: whom it shows, and which functions this user's role opens. */
-export function getData() {
-  // The session knows the name at once; the rest follows, and the department's line waits for it.
-  const { userCnName = '', loginOrgName = '' } = loginContext()
-  return {
-    userInfo: { userId: '', headImage: '', userCnName, userDept: '\u00a0', company: loginOrgName },
-    approvalCount: 0,
-    headerBtns: [] as MyEntry[],
-    groups: [] as MyEntry[][],
-  }
+export async function findMine(): Promise<Mine> {
+  const [user, menu] = await Promise.all([getUserInfo(), loadMenu()])
+  return { user, ...menu }
 }
-type MyModel = ReturnType<typeof getData>
 
-export async function getUserInfo(model: MyModel): Promise<void> {
+interface Mine {
+  user: UserInfo
+  headerBtns: MyEntry[]
+  groups: MyEntry[][]
+}
+
+interface UserInfo {
+  headImage: string
+  userCnName: string
+  userDept: string
+  company: string
+}
+
+/** The session knows the name at once; the rest follows, and the department's line waits for it. */
+export function knownUser(): UserInfo {
+  const { userCnName = '', loginOrgName: company = '' } = loginContext()
+  return { headImage: '', userCnName, userDept: '\u00a0', company }
+}
+
+async function getUserInfo(): Promise<UserInfo> {
   const { data } = await httpService.getUserByIdUser({ userId: loginContext().userId })
-  const company = data?.company
-  model.userInfo = {
-    userId: String(data?.userId ?? ''),
-    headImage: data ? headImageOf(data) : '',
-    userCnName: data?.userCnName ?? '',
-    userDept: data?.userDept ?? '',
+  if (!data?.userId) {
+    await gotoLogin()
+    return knownUser()
+  }
+  const { userCnName = '', userDept = '', company } = data
+  return {
+    headImage: headImageOf(data),
+    userCnName,
+    userDept,
     company: (typeof company === 'string' ? company : company?.cname) || loginContext().loginOrgName || '',
   }
 }
 
 /** Both approval back ends answer a number, or the list of what waits. */
-export async function getWaitApproverCount(model: MyModel): Promise<void> {
+export async function getWaitApproverCount(): Promise<number> {
   const { loginOrgId: cid, userId: aprvUser } = loginContext()
   const isTravel = globalData.startFlowSource === 'travel'
   const { data } = await (isTravel
     ? httpService.getWaitApproverCount({ cid, aprvUser })
     : httpService.queryAllTodoTasks({ cid, aprvUser }))
-  model.approvalCount = Array.isArray(data) ? data.length : Number(data) || 0
+  return Array.isArray(data) ? data.length : Number(data) || 0
 }
 
-export async function loadMenu(model: MyModel): Promise<void> {
+async function loadMenu(): Promise<Omit<Mine, 'user'>> {
   const [menu, { isNewConfirm }] = await Promise.all([
     getTabMenu(loginContext(), 'my'),
     readSettings({ isNewConfirm: ['IS_OPEN_APPLY_CONFIRM', isTrue] }),
   ])
-  Object.assign(model, chooseEntries(menu, isNewConfirm))
+  return chooseEntries(menu, isNewConfirm)
 }
 
 const STANDARD_MENUS = ['myFlightStandard', 'myHotelStandard', 'myTrainStandard']
 const PERSONAL_MENUS = ['personalFlightOrder', 'personalHotelOrder', 'personalActivityOrder']
 const NEW_CONFIRM_PAGE = '/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'
 
-export function chooseEntries(menu: string[], isNewConfirm: boolean): Pick<MyModel, 'headerBtns' | 'groups'> {
+export function chooseEntries(menu: string[], isNewConfirm: boolean): Omit<Mine, 'user'> {
   const has = (name: string) => menu.includes(name)
   const standards = STANDARD_MENUS.filter(has)
   const opened: Record<string, boolean> = {
