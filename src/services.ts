@@ -6,6 +6,7 @@ import { TransportError } from '@/platform/request'
 import { installRequestReactions } from '@/request'
 import { onOwnerChanged } from '@/session'
 import { ErrorManager } from '@/utils/ErrorManager'
+import { followNotifications } from '@/utils/common/push-alias'
 import { requestInterceptor, setSecurity } from '@/utils/interceptor'
 
 /** When a page has nothing to add to one, it ends here. It has been shown, and its answer may hold secrets. */
@@ -35,6 +36,7 @@ export function installServices(app: App): void {
   requestInterceptor()
   onOwnerChanged(restartApp)
 
+  void followNotifications()
   void initServiceConfig()
   void setSecurity()
 }

@@ -71,6 +71,11 @@ const offer = '更多细节等您发现......'
 const { updateConfig, updateConfig_Grey } = sysConfigTravel
 const refused = () => runtime.download.mockResolvedValue({ status: 404, file: '' })
 const unable = () => runtime.install.mockRejectedValue({ code: 12, message: '空间不足' })
+const stuck = () =>
+  runtime.download.mockImplementation((_, onProgress) => {
+    onProgress?.(40)
+    return new Promise(() => {})
+  })
 const offline = () => runtime.download.mockRejectedValue(new Error('no line'))
 
 it.each<[string, 'android' | 'ios', type: string | undefined, trouble: () => unknown, string[]]>([
@@ -81,6 +86,7 @@ it.each<[string, 'android' | 'ios', type: string | undefined, trouble: () => unk
   ['the whole app', 'android', undefined, () => {}, []],
   ['an app that is not there', 'android', 'apk', refused, ['下载更新失败']],
   ['an app without a line', 'android', 'apk', offline, ['更新失败-03']],
+  ['an app that stops half-way', 'android', 'apk', stuck, ['更新失败-03']],
   ['an app that does not fit', 'android', 'apk', unable, ['安装失败']],
 ])('%s on %s', async (_, platform, type, trouble, expected) => {
   phone.platform = platform

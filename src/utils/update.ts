@@ -92,8 +92,39 @@ async function update(type: string | undefined, runtime: UpdateRuntime): Promise
   openScheme(`itms-services://?action=download-manifest&url=${plist_config}`)
 }
 
+/** A download that stands still for so long has failed: the indicator would keep the person from everything. */
+const LONGEST_STANDSTILL = 10_000
+
+function download(
+  runtime: UpdateRuntime,
+  url: string,
+  onProgress?: (percent?: number) => void,
+): ReturnType<UpdateRuntime['download']> {
+  return new Promise((resolve, reject) => {
+    let isOver = false
+    const giveUp = () => {
+      isOver = true
+      reject()
+    }
+    let timer = setTimeout(giveUp, LONGEST_STANDSTILL)
+    const goOn = (percent?: number) => {
+      if (isOver) return
+      clearTimeout(timer)
+      timer = setTimeout(giveUp, LONGEST_STANDSTILL)
+      onProgress?.(percent)
+    }
+    runtime
+      .download(url, goOn)
+      .then(resolve, reject)
+      .finally(() => {
+        isOver = true
+        clearTimeout(timer)
+      })
+  })
+}
+
 async function installResources(url: string, runtime: UpdateRuntime): Promise<void> {
-  const { status, file } = await withLoading(runtime.download(url), '正在更新...').catch(() => NOTHING)
+  const { status, file } = await withLoading(download(runtime, url), '正在更新...').catch(() => NOTHING)
   if (status !== 200) return void modal.showAlert('', '下载wgt失败！')
   try {
     await withLoading(runtime.install(file), '安装wgt文件...')
@@ -109,7 +140,7 @@ async function installApp(url: string, runtime: UpdateRuntime): Promise<void> {
   const tell = (title: string): void => modal.showLoading(title, true)
   tell('正在下载')
   try {
-    const { status, file } = await runtime.download(url, (percent) =>
+    const { status, file } = await download(runtime, url, (percent) =>
       tell(percent === undefined ? '已连接到服务器' : `  正在下载${Math.floor(percent)}%  `),
     )
     if (status !== 200) return modal.showToast('下载更新失败')

@@ -1,12 +1,15 @@
 import { isEdition } from '@env/index'
 import { requirePlugin } from '@/platform/device'
 import { modal } from '../ModalsManager'
+import { jgNavigate, type PushPayload } from './open-page'
 
 /** The phone shell's plug-in of the push service. */
 export interface PushPlugin {
   setUp(appKey: string): Promise<{ code: number }>
   setAlias(alias: { seq: number; alias: string }): Promise<unknown>
   deleteAlias(alias: { seq: number; alias: string }): Promise<unknown>
+  /** Hears of every notification that is tapped, also of the one that has started the app. */
+  onTapped(open: (payload: PushPayload | string) => void): unknown
 }
 
 /** From now on notifications for this account reach this phone. */
@@ -19,7 +22,10 @@ export const setJgAlias = (alias: string): Promise<void> =>
 export const deleteJgAlias = (alias: string): Promise<void> =>
   withPush((push) => push.deleteAlias({ seq: sequenceNumber(), alias }))
 
-async function withPush(work: (push: PushPlugin) => Promise<unknown>): Promise<void> {
+/** A tapped notification leads to the page of which it speaks. */
+export const followNotifications = (): Promise<void> => withPush((push) => push.onTapped(jgNavigate))
+
+async function withPush(work: (push: PushPlugin) => unknown): Promise<void> {
   // In a browser there is no push, and nothing to complain about.
   const push = isEdition('dv') ? requirePlugin<PushPlugin>('push') : undefined
   if (!push) return
