@@ -60,15 +60,24 @@ export function restart(address: string): void {
 }
 
 export function back(steps: number): void {
-  const length = here.length - steps
-  here = here.slice(0, length)
-  write(() => travelTo(length))
+  const stack = (here = here.slice(0, here.length - steps))
+  write(() => travelTo(stack))
 }
 
 /** A web page inside the app leaves entries of its own, which the browser passes one by one and without a word. */
-async function travelTo(length: number): Promise<void> {
-  for (let tries = 0; tries < 50 && remembered().length !== length; tries++) {
+async function travelTo(stack: string[]): Promise<void> {
+  const { length } = stack
+  for (let tries = window.history.length; tries > 0 && remembered().length !== length; tries--) {
     await travel(length - remembered().length, LONGEST_MOVE)
+  }
+  if (remembered().length !== length) buildAnew(stack)
+}
+
+/** Browsers keep some fifty entries: those of a long visit elsewhere have pushed ours out. */
+function buildAnew(stack: string[]): void {
+  window.history.replaceState({ stack: [] } satisfies Place, '', '#/')
+  for (let length = 1; length <= stack.length; length++) {
+    window.history.pushState(...placeOf(stack.slice(0, length)))
   }
 }
 
@@ -88,7 +97,8 @@ export function listen(listener: Listener): void {
 }
 
 async function follow(listener: Listener): Promise<void> {
-  const { length } = here
+  const stack = here
+  const { length } = stack
   const place = window.history.state as Place | null
   // An address typed by hand or a plain link: a page on top of the others.
   const target = place?.stack ?? [...here, currentAddress()]
@@ -96,17 +106,17 @@ async function follow(listener: Listener): Promise<void> {
   const steps = target.length - length
   // A move of our own, or one of a web page inside the app.
   if (steps === 0) return
-  if (steps < 0 && listener.refusesBack()) return travelTo(length)
+  if (steps < 0 && listener.refusesBack()) return travelTo(stack)
   if (!target.length) {
     // The person leaves the app. Where nothing lies before it, there it stays.
     await travel(-1, LONGEST_LEAVING)
-    return travelTo(length)
+    return travelTo(stack)
   }
   // What lies ahead may be left of a stack that is gone.
-  if (steps > 0 && here.some((address, index) => address !== target[index])) return travelTo(length)
+  if (steps > 0 && here.some((address, index) => address !== target[index])) return travelTo(stack)
   const above = target.slice(length)
   const move = await listener.follow(steps, above)
-  if (!move) return travelTo(length)
+  if (!move) return travelTo(stack)
   here = steps < 0 ? here.slice(0, steps) : [...here, ...above]
   move()
 }
