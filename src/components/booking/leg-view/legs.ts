@@ -20,6 +20,8 @@ export interface Timetable extends Omit<FlightLeg, 'transferTime'> {
   landingTime?: string
   flightDate?: string
   landingDate?: string
+  /** Where it stops on the way. */
+  via?: string
 }
 
 const MINUTE = 60_000
@@ -62,6 +64,7 @@ export function legOf(flight: Timetable, since: Date = takeoffOf(flight)): Leg {
       day: isLater ? formatDate(end, 'MM-dd') : undefined,
     },
     duration: durationText(start, end),
+    stops: flight.via ? [flight.via] : undefined,
   }
 }
 

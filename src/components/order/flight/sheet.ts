@@ -1,7 +1,7 @@
 import { attributionOf } from '@/components/application/travel-items'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { billTypeTravel, orderType, orderTypeId } from '@/utils/common'
+import { orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { flightStatus, isIn, orderDataOf, reasonsOf } from '@/utils/flight/order'
 import { bookingCosts, changeCosts } from '@/utils/flight/order-amounts'
@@ -11,17 +11,16 @@ import { contact, traveller } from '../people'
 import type { Fact, OrderSheet } from '../sheet'
 import { isToConfirm } from './actions'
 import type { FlightBill } from './read'
+import { stateOf } from './state'
 
 /** What the pages of a flight order say. `isConfirming`: the company has travellers confirm what they consumed. */
 export function flightSheet(order: FlightBill, isConfirming = false): OrderSheet {
   const data = orderDataOf(order)
-  const { orderStatus: billStatus, aprvStatus, corpPayType, corpPersonType, ticketNum = '' } = order
-  const type = order.orderType === orderType.G ? billTypeTravel.flightChange : billTypeTravel.flight
   const hasOpinion = isConfirming && isToConfirm(order, loginContext())
   return {
     head: {
-      order: { ...order, ticketNum },
-      state: { type, billStatus, aprvStatus, corpPayType, corpPersonType },
+      order: { ...order, ticketNum: order.ticketNum ?? '' },
+      state: stateOf(order),
       hasOpinion,
     },
     notices: [...noticesOf(order), ...(hasOpinion ? consumptionNotices(order, orderTypeId.flight) : [])],

@@ -1,0 +1,40 @@
+import type { FlightLeg } from '@/api/records/flight'
+import type { FlightOrder } from '@/api/records/flight-order'
+import type { Timetable } from '@/components/booking/leg-view/legs'
+import { getLan } from '@/locales'
+import { looseEqual } from '@/utils/commonUtil'
+import { formatDiscount } from '@/utils/flight/flightUtil'
+import { extInfoOf, isInternational, orderDataOf } from '@/utils/flight/order'
+
+/** The flight of an order, with its legs where one changes planes. */
+export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: FlightLeg[] } {
+  const data = orderDataOf(order)
+  return {
+    ...data,
+    airlineName: order.airlineName,
+    flightNum: order.flightNum,
+    fromCityName: order.dCityName,
+    toCityName: order.aCityName,
+    flightDate: order.startDate,
+    takeoffTime: order.takeoffTime,
+    landingDate: order.endDate,
+    landingTime: data.landingTime ?? order.landTime,
+    via: data.stopoverCity || stopOf(order),
+    flightInfos: legsIn(extInfoOf(data, 'flightInfoItem')),
+  }
+}
+
+const stopOf = ({ stops, stopDesc }: FlightOrder): string =>
+  looseEqual(stops, 1) ? stopDesc || getLan('hasStopDesc') : ''
+
+function legsIn(item = ''): FlightLeg[] {
+  try {
+    return JSON.parse(item || '{}').flightInfos ?? []
+  } catch {
+    return []
+  }
+}
+
+/** "经济舱 6.5折". Abroad there are no full fares to compare with. */
+export const cabinOf = (order: FlightOrder): string =>
+  [order.cabinName, isInternational(order) ? '' : formatDiscount(order.discount)].filter(Boolean).join(' ')
