@@ -21,7 +21,8 @@ function replace(platform: Platform, old: Application, fresh: Application): void
 
 /** Without anybody to judge it, a change takes effect at once. */
 export function change(platform: Platform, old: Application, sent: Sent, isJudged: boolean): void {
-  const { pictureData, isChangeAccountFile, ...changes } = sent
+  // What is reimbursed the platform knows itself; clients mean something else by this field.
+  const { pictureData, isChangeAccountFile, orderReimburseStatus: _, ...changes } = sent
   const { id, travelApplyNum, cid, userId, user, createDate } = old
   const state = isJudged ? applicationState.inReview : applicationState.inEffect
   const own = { id, travelApplyNum, cid, userId, user, createDate, state, submitDate: stamp() }

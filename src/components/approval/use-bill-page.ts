@@ -3,7 +3,7 @@ import type { Id } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { autoLogin, checkAccessValid } from '@/mixins/travelMixin'
 import { on, type EventName } from '@/platform/events'
-import { onLoad, pageNav } from '@/platform/navigation'
+import { onLoad, onPullDownRefresh, pageNav } from '@/platform/navigation'
 import { urlReceiveParams } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -79,6 +79,8 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
     if (event) on(event, refresh)
     return load.start()
   })
+
+  onPullDownRefresh(refresh)
 
   return reactive({ record, steps, approval, load, refresh, isSnapshot, link: () => link })
 }
