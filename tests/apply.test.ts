@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, fillInTrip, formRow } from './trip-form'
 
 const { openAs, meet } = usePhone()
@@ -75,5 +75,52 @@ test('a trip in effect is changed once, though the answer is lost', async () => 
     changeReason: '客户改期',
     endCity: '苏州',
     reason: '新系统上线支持',
+  })
+})
+
+test('colleagues join a trip, and whoever bears its costs bears all of them', async () => {
+  const meeting = meet()
+  const stopped = [{ costCenterId: '100104', costCenterName: '门店部', percent: 100, travelApplyId: '' }]
+  const { applications } = await meeting.add({
+    applications: [{ state: 5, isCostShare: true, travelApplyDetail: stopped }],
+  })
+  const page = await meeting.phoneOf('lilan')
+  await openPage(page, 'travel-apply', `applyId=${applications[0]!.id}`)
+  await tap(page, '提交')
+  expect(await readMessage(page, '我知道了')).toContain('门店部,费用归属部门已停用')
+
+  await tap(page, '添加费用归属部门')
+  const choose = (name: string) => onTop(page).getByRole('checkbox', { name }).tap()
+  await choose('市场部')
+  await choose('财务部')
+  await page.locator('.chosen-count').tap()
+  await tap(page, '移除门店部')
+  await page.locator('.close-button').tap()
+  await tap(page, '确定')
+  await formRow(page, 'share-100102').fill('60')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('合计超过100%')
+  await expect
+    .poll(() => formRow(page, 'share-100103').evaluate((field) => field === document.activeElement))
+    .toBe(true)
+  await page.keyboard.type('40')
+
+  await formRow(page, 'travelApplyUsers').tap()
+  await choose('韩晓宁')
+  expect(await readMessage(page)).toContain('【韩晓宁】的身份证号或手机号信息不完善')
+  await choose('王建业')
+  await choose('钱明川')
+  await tap(page, '确定')
+  await tap(page, '移除钱明川')
+  await expect.poll(() => formRow(page, 'share-100101').inputValue()).toBe('33')
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await tap(page, '确认')
+  await sees(page, '提交成功')
+  const maker = await meeting.clientOf('lilan')
+  const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: applications[0]!.id })
+  expect(data).toMatchObject({
+    travelApplyUsers: [{ userCnName: '李岚' }, { userCnName: '王建业' }],
+    travelApplyDetail: [{ percent: 34 }, { percent: 33 }, { costCenterId: '100101', percent: 33 }],
   })
 })

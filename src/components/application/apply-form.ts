@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
 import type { Attachment } from '@/components/attachment/attachment'
+import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, formatDate } from '@/utils/DateUtil'
@@ -10,16 +11,6 @@ import { isOn, mathRand } from '@/utils/commonUtil'
 import { noBudget, noEstimate, type BudgetEstimateForm, type BudgetForm } from './budget'
 import { defaultSettings, type ApplySettings } from './settings'
 import type { CurrFormData } from './travel-items'
-
-/** What one cost centre bears, for whom. One that was added by hand has no travellers. */
-export interface CostShare {
-  costCenterId: Id
-  costCenterName?: string
-  percentage: number
-  /** Several joined by commas. */
-  userId?: string
-  userCnName?: string
-}
 
 export interface RouteCity {
   cid?: Id

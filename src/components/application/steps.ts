@@ -1,5 +1,6 @@
 import httpService from '@/api'
 import type { TravelApplyBill } from '@/api/records/application'
+import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
@@ -10,7 +11,7 @@ import { handleContactService } from '@/utils/contact-service'
 import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
-import { textOf, typedTexts, type ApplyForm, type CostShare } from './apply-form'
+import { textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, isBudgetDetailed } from './budget'
 import type { ApplyKind } from './kinds'
 import { checkPersonTypeAndTravelType } from './person-type'
@@ -92,7 +93,13 @@ const areCostCentersOpen: Step<Submission> = async ({ form }) => {
     confirmText: getLan('contactService'),
   })
   if (confirm) handleContactService()
-  return 'told'
+  // Costs that aren't shared follow the travellers.
+  const [{ costCenterId }] = stopped as [CostShare]
+  const isShared = form.isShareCost && form.costShareList.length > 1
+  return {
+    text: '',
+    field: isShared ? `share-${costCenterId}` : form.isShareCost ? 'costShareList' : 'travelApplyUsers',
+  }
 }
 
 const isMobile = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text ?? ''))

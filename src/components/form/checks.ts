@@ -36,7 +36,10 @@ export function passes(checks: readonly Check[], tell: (refusal: Refusal) => unk
   return !refusal
 }
 
-/** One of the things that a form must pass. It objects with a refusal, or with 'told' after it has said why by itself. */
+/**
+ * One of the things that a form must pass. It objects with a refusal, or with 'told' after it has said why by itself; then
+ * a refusal without a text still leads to its field.
+ */
 export type Step<Form> = (form: Form) => Verdict | Promise<Verdict>
 type Verdict = Refusal | 'told' | boolean | undefined
 
@@ -50,7 +53,7 @@ export async function passesSteps<Form>(
     const verdict = await step(form)
     if (verdict === 'told') return false
     if (typeof verdict !== 'object') continue
-    mend(await tellRefusal(verdict))
+    mend(verdict.text ? await tellRefusal(verdict) : verdict.field)
     return false
   }
   return true

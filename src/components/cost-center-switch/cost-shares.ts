@@ -1,0 +1,81 @@
+import type { Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { getLan } from '@/locales'
+import { looseEqual } from '@/utils/commonUtil'
+
+/** What one cost centre bears, for whom. One that was added by hand has no travellers. */
+export interface CostShare {
+  costCenterId: Id
+  costCenterName?: string
+  /** A whole number; of costs that aren't shared, always 100. */
+  percentage: number
+  /** Several joined by commas. */
+  userId?: string
+  userCnName?: string
+}
+
+/** Who bears the costs of these travellers; `before` is what stood there until now. */
+export const costsOf = (
+  travellers: readonly Traveller[],
+  isShared: boolean,
+  before: readonly CostShare[] = [],
+): CostShare[] => (isShared ? sharedCosts(travellers, before) : ownCosts(travellers, before))
+
+/** Each traveller's go to one cost centre: the own one, unless another has been chosen. */
+const ownCosts = (travellers: readonly Traveller[], before: readonly CostShare[]): CostShare[] =>
+  travellers.flatMap(({ userId, userCnName, ...own }) => {
+    const { costCenterId, costCenterName } = before.find((row) => looseEqual(row.userId, userId)) ?? own
+    if (!costCenterId) return []
+    return [{ costCenterId, costCenterName, percentage: 100, userId: String(userId), userCnName }]
+  })
+
+/** Those that were added by hand stay in front; travellers of one cost centre share a row. */
+function sharedCosts(travellers: readonly Traveller[], before: readonly CostShare[]): CostShare[] {
+  const rows = before.filter(({ userId }) => !userId).map((row) => ({ ...row }))
+  for (const { userId, costCenterId, costCenterName } of travellers) {
+    if (!costCenterId) continue
+    const row = rows.find((one) => looseEqual(one.costCenterId, costCenterId))
+    if (row) row.userId = [row.userId, userId].filter(Boolean).join(',')
+    else rows.push({ costCenterId, costCenterName, percentage: 0, userId: String(userId) })
+  }
+  return split(rows)
+}
+
+const travellersOf = ({ userId }: CostShare): number => (userId ? userId.split(',').length : 0)
+
+/**
+ * Each cost centre bears what its travellers cost; with one among them that has none, all bear the same. The first also
+ * bears what can't be divided.
+ */
+export function split(rows: readonly CostShare[], whole = 100): CostShare[] {
+  const isEqual = rows.some((row) => !travellersOf(row))
+  const weights = rows.map((row) => (isEqual ? 1 : travellersOf(row)))
+  const sum = weights.reduce((all, weight) => all + weight, 0)
+  const base = Math.floor(whole / sum)
+  return rows.map((row, at) => ({
+    ...row,
+    percentage: base * weights[at]! + (at ? 0 : whole - base * sum),
+  }))
+}
+
+/** What was typed as a share, or why it can't be one: then it counts as nothing. */
+export function readShare(text: string): { percentage: number; objection?: string } {
+  const percentage = Number(text)
+  if (percentage > 100) return { percentage: 0, objection: getLan('setting.inputCCPNoCanOver') }
+  if (percentage < 0) return { percentage: 0, objection: getLan('setting.inputCCPBigZero') }
+  if (!Number.isInteger(percentage) && text.includes('.'))
+    return { percentage: 0, objection: getLan('setting.noFloat') }
+  return { percentage: percentage || 0 }
+}
+
+/** After one share was typed. The others either stay or share what is left. */
+export function withShare(
+  rows: readonly CostShare[],
+  at: number,
+  percentage: number,
+  spreadsRest: boolean,
+): CostShare[] {
+  const typed = { ...rows[at]!, percentage }
+  if (!spreadsRest) return rows.with(at, typed)
+  return split(rows.toSpliced(at, 1), 100 - percentage).toSpliced(at, 0, typed)
+}
