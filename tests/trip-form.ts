@@ -13,14 +13,18 @@ export async function chooseCity(page: Page, field: string, city: string): Promi
   await expect.poll(() => formRow(page, field).innerText()).toContain(city)
 }
 
-export async function fillInTrip(page: Page): Promise<void> {
-  await formRow(page, 'reason').fill('客户现场实施')
+export async function chooseType(page: Page, type: string): Promise<void> {
   await formRow(page, 'tripSelectItem').tap()
   // Beside the place of the row: a second tap there would count as the double of the first.
   await onTop(page)
-    .getByRole('radio', { name: '项目实施' })
+    .getByRole('radio', { name: type })
     .tap({ position: { x: 20, y: 20 } })
   await onTop(page).getByRole('button', { name: '确定', exact: true }).tap()
+}
+
+export async function fillInTrip(page: Page): Promise<void> {
+  await formRow(page, 'reason').fill('客户现场实施')
+  await chooseType(page, '项目实施')
   await chooseCity(page, 'startCity', '北京')
   await chooseCity(page, 'endCity', '上海')
 }

@@ -1,4 +1,5 @@
 import type { Member } from '../area.ts'
+import { findMischarge } from './charges.ts'
 import { findCompany } from '../state/companies.ts'
 import {
   applicationsOf,
@@ -61,15 +62,18 @@ export function isColleague(platform: Platform, cid: string, userId: unknown): b
 }
 
 /** Some applications, such as those for a car, have no kinds. */
-function isOfKnownKind({ applyType, travelTypeId }: Sent): boolean {
-  const kinds = travelTypes.filter(({ applyTypes }) => applyTypes.includes(Number(applyType)))
-  return !kinds.length || kinds.some(({ id }) => id === String(travelTypeId))
+function findMistakenKind(sent: Sent): string {
+  const kinds = travelTypes.filter(({ applyTypes }) => applyTypes.includes(Number(sent.applyType)))
+  if (!kinds.length) return ''
+  const kind = kinds.find(({ id }) => id === String(sent.travelTypeId))
+  return kind ? findMischarge(kind, sent) : '出差类别有误'
 }
 
 export function findMistake(platform: Platform, cid: string, sent: Sent): string {
   const { startDate, endDate, travelApplyUsers: travellers = [], travelApplyDetail: shares = [] } = sent
   if (!sent.reason) return '出差事由有误'
-  if (!isOfKnownKind(sent)) return '出差类别有误'
+  const mistakenKind = findMistakenKind(sent)
+  if (mistakenKind) return mistakenKind
   if (!startDate || !endDate || endDate < startDate) return '出差日期有误'
   const areColleagues = travellers.every(({ userId }) => isColleague(platform, cid, userId))
   if (!travellers.length || !areColleagues) return '出行人有误'

@@ -20,6 +20,8 @@ export interface TravelType {
   reimburseType: '0' | '1'
   travelTypeItem: '0' | '1'
   remindContent: string
+  /** Its trips are paid from a project's estimate: "0" refuses what exceeds it, "1" asks. */
+  isEstimateControl?: '0' | '1'
   /** Which accounts it asks for: 1 must be named, 2 may be; see `charged`. */
   [account: `isShow${string}`]: 0 | 1 | 2
 }
@@ -71,6 +73,22 @@ export const travelTypes: TravelType[] = [
     ...charged(1),
   }),
   trip('3009', '工程巡检', { reimburseType: '1', travelTypeItem: '1', ...charged(2) }),
+  trip('3010', '技术改造', {
+    reimburseType: '1',
+    isEstimateControl: '0',
+    nameControl: '1',
+    hasRequired: '1',
+    isShowFinancialAttributes: 1,
+    isShowRevenueContract: 1,
+  }),
+  trip('3011', '设备大修', {
+    reimburseType: '1',
+    travelTypeItem: '1',
+    isEstimateControl: '1',
+    nameControl: '1',
+    isShowFinancialAttributes: 2,
+    isShowRevenueContract: 2,
+  }),
   trip('3005', '国际出差', { applyTypes: [2] }),
   trip('3006', '现场派工', { applyTypes: [3] }),
 ]
