@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
+import { usePhone } from './phone'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+test('a booking takes only an application that allows it, and tells why another one does not', async () => {
+  const { phoneOf, add } = meet()
+  const dates = { startDate: dayFromNow(8), endDate: dayFromNow(9) }
+  await add({
+    applications: [
+      { ...dates, reason: '客户拜访', transportation: '飞机' },
+      { reason: '年度疗休养', applyType: 4, transportation: '飞机' },
+      { reason: '坐火车去', transportation: '火车' },
+    ],
+  })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', {
+    cid: '1001',
+    paramName: 'IS_OPEN_TRATOOLS_CONTROL',
+    paramValue: 'true',
+    parameterSettingSubs: [{ paramKey: 'IS_OPEN_TRATOOLS_CONTROL_STRENDTH', paramValue: '1' }],
+    parameterSubitems: [
+      { paramName: 'showNameTxt', paramValue: '预订资源' },
+      { paramName: '飞机', paramValue: 'true' },
+    ],
+  })
+  await page.evaluate(() => (location.hash = '#/src/pages/package-flight/book-flight/book-flight'))
+  await tap(page, '仅查询')
+  await demandFaults(page, { kind: 'lostRequest', path: 'ListForHomePage' })
+  await onTop(page).locator('[name=travelApply]').tap()
+  await sees(page, '重新加载')
+  await demandFaults(page)
+  await tap(page, '重新加载')
+
+  const row = (reason: string) => onTop(page).locator('.apply-card').filter({ hasText: reason })
+  // At its edge: what is told then lies under the middle, where a quick second tap would count for nothing.
+  const choose = (reason: string) =>
+    row(reason)
+      .getByRole('radio')
+      .tap({ position: { x: 5, y: 5 } })
+  await choose('坐火车去')
+  expect(await readMessage(page, '我知道了')).toBe('预订资源未选择，不可预订飞机。')
+  await choose('年度疗休养')
+  expect(await readMessage(page, '我知道了')).toContain('请先完成疗休养产品预订')
+  await tap(page, '确定')
+  await sees(page, '请选择申请单')
+
+  // Its title leads to its details; the choice is still there afterwards.
+  await choose('客户拜访')
+  await row('客户拜访').getByRole('button', { name: '客户拜访' }).tap()
+  await row('客户拜访').getByText('查看详情').tap()
+  await sees(page, '申请单详情')
+  await page.goBack()
+  await onTop(page).getByRole('button', { name: '确定', exact: true }).dblclick()
+  await expect.poll(() => onTop(page).locator('[name=travelApply]').innerText()).toContain('客户拜访')
+})
