@@ -11,6 +11,10 @@ const codes = (page: string, functions: string[]) =>
 
 const menusFor = ({ user, company }: Member) => menusOf(postIn(user, company.cid)!)
 
+/** The user centre also tells who may travel with people from outside. */
+const rights = ({ user, company }: Member): string[] =>
+  postIn(user, company.cid)!.isVirtual ? [] : ['thirdPersonAuthority']
+
 /** The same menu in the forms of the two login families. */
 export const appMenus: Area = {
   members: {
@@ -21,7 +25,7 @@ export const appMenus: Area = {
     'GET /nkvx/mapp/4a/portalmdm/getmenutree': (_, member: Member) =>
       Object.values(menusFor(member)).map(({ title, functions }) => ({
         title,
-        subMenus: functions.map((url) => ({ url })),
+        subMenus: [...functions, ...rights(member)].map((url) => ({ url })),
       })),
   },
 }

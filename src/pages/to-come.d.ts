@@ -22,8 +22,6 @@ interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-order-list/order-list/order-list': true
   '/src/pages/package-main/about/about': true
   '/src/pages/package-main/components/schedule-card/schedule-card': true
-  '/src/pages/package-main/non-local-personnel/non-local-personnel': true
-  '/src/pages/package-main/non-local-personnel-list/non-local-personnel-list': true
   '/src/pages/package-national/national-apply-order-details/apply-order-details': true
   '/src/pages/package-national/travel-national-apply-change/travel-apply-change': true
   '/src/pages/package-national/travel-national-apply/travel-national-apply': true

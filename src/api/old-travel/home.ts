@@ -3,6 +3,7 @@ import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, 
 import type { Id, OfUser, Page } from '../records/common'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { UnlinkedOrder } from '../records/order'
+import type { OutsiderQuery, User } from '../records/people'
 import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
 import type { RankControlGroups, RankControlQuery } from '../records/standards'
 
@@ -47,9 +48,9 @@ export const homeMessageService = calls('/travel/home/', {
   getIdentificationEnum: envelope<{ enumlxid: 'identification' }, CertificateType[]>(),
   getCountryList: envelope<unknown, Country[]>(),
   getHomeUserInfo: envelope<HomeQuery, HomeData>(),
-  addOtherUser: plainBody(),
-  editOthersUser: plainBody(),
-  getEmployeeList: body(false),
+  addOtherUser: plainBody<Partial<User>>(),
+  editOthersUser: plainBody<Partial<User>>(),
+  getEmployeeList: body<OutsiderQuery, Page<User> | false>(false),
   getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
   getReimburseUrl: envelope(),
   getTravelUserReportData: body({}),

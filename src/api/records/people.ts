@@ -57,3 +57,10 @@ export interface EmployeeQuery {
   rankId?: Id
   personTypeCondition?: string
 }
+
+/** People from outside whom an employee has entered. */
+export interface OutsiderQuery extends Omit<EmployeeQuery, 'userId' | 'rankId'> {
+  creatorId: Id
+  /** 1: valid; an empty text: all. */
+  enable: string
+}

@@ -1,0 +1,188 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { User } from '@/api/records/people'
+import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
+import type { Refusal } from '@/components/form/checks'
+import { findMissing, type FormRow } from '@/components/form/rows'
+import { getLan, textsOf } from '@/locales'
+import { pick } from '@/platform/pick'
+import { loginContext } from '@/session'
+import { verify } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { checkID } from '@/utils/identity-numbers'
+
+/** Somebody from outside who travels on the company's account. */
+export type Outsider = Pick<
+  User,
+  | 'userCnName'
+  | 'mobilePhone'
+  | 'idNumber'
+  | 'costCenterId'
+  | 'costCenterName'
+  | 'rankId'
+  | 'rankName'
+  | 'sex'
+  | 'personType'
+  | 'enable'
+> & { userId?: Id }
+
+const text = textsOf('nonLocalPersonnel')
+
+export const newOutsider = (known: Partial<User> = {}): Outsider => ({
+  userId: known.userId,
+  userCnName: known.userCnName ?? '',
+  mobilePhone: known.mobilePhone ?? '',
+  idNumber: known.idNumber ?? '',
+  costCenterId: known.costCenterId,
+  costCenterName: known.costCenterName,
+  rankId: known.rankId,
+  rankName: known.rankName,
+  sex: known.sex,
+  personType: known.personType,
+  enable: known.enable ?? '1',
+})
+
+// ---- what is chosen from a few ----
+
+export interface Option {
+  value: Id
+  name: string
+}
+
+export const statusTexts = { valid: '有效', stopped: '已停用' }
+const statuses: Option[] = [
+  { value: '1', name: statusTexts.valid },
+  { value: '0', name: statusTexts.stopped },
+]
+const sexes = () => getLan<Option[]>('nonLocalPersonnel.sexOptions', [])
+const types = () => getLan<Option[]>('nonLocalPersonnel.peopleTypeOptions', [])
+
+async function findRanks(): Promise<Option[]> {
+  const answer = await httpService.getRankList({ cid: loginContext().loginOrgId })
+  if (!Array.isArray(answer.data)) throw answer
+  return answer.data.map(({ id, name = '' }) => ({ value: id, name }))
+}
+
+const nameIn = (options: Option[], value: unknown): string =>
+  options.find((option) => looseEqual(option.value, value))?.name ?? ''
+
+/** By the row that opens them. */
+export const choices: Record<
+  string,
+  {
+    title: () => string
+    options: () => Option[] | Promise<Option[]>
+    take: (form: Outsider, option: Option) => void
+  }
+> = {
+  rankId: {
+    title: () => text('selectRank'),
+    options: findRanks,
+    take: (form, { value, name }) => Object.assign(form, { rankId: value, rankName: name }),
+  },
+  sex: {
+    title: () => text('selectSex'),
+    options: sexes,
+    take: (form, { value }) => (form.sex = value),
+  },
+  personType: {
+    title: () => text('selectPeopleType'),
+    options: types,
+    take: (form, { value }) => (form.personType = value),
+  },
+  enable: {
+    title: () => text('isStop'),
+    options: () => statuses,
+    take: (form, { value }) => (form.enable = value),
+  },
+}
+
+// ---- the form ----
+
+type Row = FormRow<Outsider>
+type TextField = 'userCnName' | 'mobilePhone' | 'idNumber'
+
+const typed = (
+  name: TextField,
+  labels: Pick<Row, 'label' | 'placeholder' | 'missing' | 'maxlength'>,
+): Row => ({
+  name,
+  isRequired: true,
+  text: (form) => form[name] ?? '',
+  write: (form, value) => (form[name] = value.trim()),
+  ...labels,
+})
+const chosen = (name: string, row: Pick<Row, 'label' | 'missing' | 'text' | 'choose'>): Row => ({
+  name,
+  isRequired: true,
+  ...row,
+})
+
+export async function chooseCostCenter(form: Outsider): Promise<void> {
+  const choice = await pick<CostCenterChoice>(
+    '/src/pages/package-main/components/cost-center-select/cost-center-select',
+    { selectedCostCenter: form.costCenterId },
+  )
+  if (!choice) return
+  const { costCenterId, costCenterName } = choice
+  Object.assign(form, { costCenterId, costCenterName })
+}
+
+/** A list for each card. */
+export const rows: readonly Row[][] = [
+  [
+    typed('userCnName', {
+      label: () => text('name'),
+      placeholder: () => text('pleaseInputName'),
+      missing: () => text('nameNotEmpty'),
+      maxlength: 30,
+    }),
+    typed('mobilePhone', {
+      label: () => text('mobilePhone'),
+      placeholder: () => text('pleaseInputMobilePhone'),
+      missing: () => text('mobilePhoneNotEmpty'),
+      maxlength: 11,
+    }),
+    typed('idNumber', {
+      label: () => text('idNumber'),
+      placeholder: () => text('pleaseInputIdNumber'),
+      missing: () => text('idNumberNotEmpty'),
+      maxlength: 18,
+    }),
+  ],
+  [
+    chosen('costCenterId', {
+      label: () => text('departName'),
+      missing: () => text('departNotEmpty'),
+      text: ({ costCenterName = '' }) => costCenterName,
+      choose: chooseCostCenter,
+    }),
+    chosen('rankId', {
+      label: () => text('rank'),
+      missing: () => text('rankNotEmpty'),
+      text: ({ rankName = '' }) => rankName,
+    }),
+    chosen('sex', {
+      label: () => text('sex'),
+      missing: () => text('sexNotEmpty'),
+      text: ({ sex }) => nameIn(sexes(), sex),
+    }),
+    chosen('personType', {
+      label: () => text('peopleType'),
+      missing: () => text('peopleTypeNotEmpty'),
+      text: ({ personType }) => nameIn(types(), personType),
+    }),
+    chosen('enable', {
+      label: () => text('isStop'),
+      missing: () => text('isStopNotEmpty'),
+      text: ({ enable }) => nameIn(statuses, enable),
+    }),
+  ],
+]
+
+export function objectionTo(form: Outsider): Refusal | undefined {
+  const missing = findMissing(rows.flat(), form)
+  if (missing) return missing
+  if (!verify('MOBILE', form.mobilePhone!)) return { text: text('correctMobilePhone'), field: 'mobilePhone' }
+  return checkID(form.idNumber!) ? undefined : { text: text('correctIdNumber'), field: 'idNumber' }
+}
