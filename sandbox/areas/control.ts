@@ -4,6 +4,7 @@ import { demo } from '../data/demo.ts'
 import { demandFaults, faultsOf, type Fault } from '../server/faults.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { marketOf } from '../state/flights.ts'
+import { fundsOf } from '../state/funds.ts'
 import { catchUp } from '../state/later.ts'
 import { writeParameter, writeParts } from '../state/parameters.ts'
 import { latestPictureCode } from '../state/pictures.ts'
@@ -47,6 +48,9 @@ export const control: Area = {
       if (issue) catchUp(platform, Infinity)
       return json(marketOf(platform))
     },
+    /** {deposit: 100} and {usedUp: {'100101': 1}}: what is left for bookings. */
+    '/sandbox/funds': (text: string, { platform }) =>
+      json(Object.assign(fundsOf(platform), read<object>(text))),
     /** {signing, answerMode} */
     '/sandbox/protocol'(text: string, { platform }) {
       const { signing, answerMode } = read<Partial<Platform>>(text)

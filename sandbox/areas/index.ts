@@ -15,6 +15,7 @@ import { duties } from './duties.ts'
 import { estimateArea } from './estimates.ts'
 import { bookedFlights } from './flight-orders.ts'
 import { flights } from './flights.ts'
+import { funds } from './funds.ts'
 import { home } from './home.ts'
 import { hostApps } from './host-apps.ts'
 import { login } from './login.ts'
@@ -52,6 +53,7 @@ export const areas: Area[] = [
   duties,
   estimateArea,
   flights,
+  funds,
   home,
   hostApps,
   login,

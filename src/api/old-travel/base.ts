@@ -15,6 +15,7 @@ import {
 } from '../calls'
 import { paths } from '@/request/paths'
 import type { UnsettledTrip } from '../records/application'
+import type { BudgetStatus, BudgetStatusQuery, DepositAnswer, DepositQuery } from '../records/budget'
 import type {
   CostItem,
   CostItemQuery,
@@ -64,7 +65,7 @@ export const baseService = calls('/travel/base/', {
   getRankById: body<{ cid: Id; id?: Id }, Rank>({}),
   getUserByIdUser: body<{ userId: Id }, User>({}),
   getUserOrganizationByUserId: body<OfUser, { compId?: Id; compName?: string }>({}),
-  getEmployeeListByIds: body([]),
+  getEmployeeListByIds: body<{ cid: Id; userId: string }, User[]>([]),
   getInfoByUserIdAndCid: body<OfUser, User>([]),
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
@@ -88,8 +89,8 @@ export const baseService = calls('/travel/base/', {
     gives: ({ rows }: { rows?: ReimburseType[] }) =>
       rows?.map((row) => ({ ...row, value: row.id, name: row.paramValue, order: row.paramOrder })),
   }),
-  getOverBudgetStatusByCostCenterIds: body({}),
-  getBalanceForPay: body({}),
+  getOverBudgetStatusByCostCenterIds: body<BudgetStatusQuery, BudgetStatus>({}),
+  getBalanceForPay: body<DepositQuery, DepositAnswer>({}),
   getCostItemList: body<CostItemQuery, Page<CostItem & { value: Id; name: string }>>(
     {},
     { gives: withChoices },

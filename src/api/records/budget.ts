@@ -18,3 +18,34 @@ export interface EstimateItem {
   allMoney?: Id
   paymentAmountAccount?: Id
 }
+
+/** An order's price, held against what the company has paid in advance. */
+export interface DepositQuery {
+  cid: Id
+  price: number
+  /** See `orderTypeId`. */
+  typeId?: Id
+  /** G: only what a change costs more. */
+  orderType?: 'G'
+  source?: string
+  applyId: Id
+}
+
+/** 200: enough, 100: not, for the reason in `message`. */
+export interface DepositAnswer {
+  code?: Id
+  message?: string
+}
+
+export interface BudgetStatusQuery {
+  cid: Id
+  cname?: string
+  price: number
+  billCostCenterList: { costCenterId: Id; costCenterDxmc?: string; percentage?: Id }[]
+}
+
+/** -1: unknown, 0: enough, 1: used up, above: used up, but it may be exceeded. `data`: whose. */
+export interface BudgetStatus {
+  code?: Id
+  data?: { name?: string }[] | null
+}
