@@ -68,6 +68,11 @@ export interface OpenOptions extends NavigateOptions {
   needsOpener?: boolean
 }
 
+export interface RedirectOptions extends NavigateOptions {
+  /** With this page and all above it the new one takes the place of a whole road, so that nobody returns to its forms. */
+  from?: Address
+}
+
 export interface BackOptions {
   delta?: number
   params?: Params
@@ -185,13 +190,16 @@ export const pageNav = {
     succeed(success)
   },
 
-  async redirectTo({ success, ...options }: NavigateOptions): Promise<void> {
+  async redirectTo({ success, from, ...options }: RedirectOptions): Promise<void> {
     const page = await build(options)
     if (!page) return
-    page.opener = topPage()?.opener
-    close(1)
+    const first = from === undefined ? -1 : stack.findLastIndex(({ route }) => route === resolve(from).route)
+    const count = first < 0 ? 1 : stack.length - first
+    page.opener = stack.at(-count)?.opener
+    close(count)
     await afterDestruction()
     stack.push(page)
+    history.back(count - 1)
     history.replace(page.address)
     succeed(success)
   },
