@@ -20,6 +20,7 @@ interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-order-details/order-detail-refund/order-detail-refund': true
   '/src/pages/package-hotel/hotel-order-details/order-detail/order-detail': true
   '/src/pages/package-hotel/hotel-order-list/order-list/order-list': true
+  '/src/pages/package-hotel/hotel-traffic/hotel-traffic': true
   '/src/pages/package-main/about/about': true
   '/src/pages/package-main/components/schedule-card/schedule-card': true
   '/src/pages/package-national/national-apply-order-details/apply-order-details': true

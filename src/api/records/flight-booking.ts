@@ -177,6 +177,10 @@ export interface FlightBooking extends InCompany {
   isEmergency?: Id
   /** 2: between other cities than the application's, and to be approved. */
   isDifferentCity?: Id
+  /** Of whoever books. */
+  orderMobile?: string
+  /** False once a train has turned out to be dearer. */
+  trainPriceCompare?: boolean
   isCostShare?: Id
   billCostCenters?: BillCostCenter[]
   passengerList?: BookedTraveller[]

@@ -76,8 +76,12 @@ const areCostsBorne: Step<Submission> = ({ form: { costShareList, isShareCost } 
 }
 
 /** The last one stands first. */
-const areCostCentersOpen: Step<Submission> = async ({ form }) => {
-  const cid = form.userInfo!.cid!
+export const areCostCentersOpen = async ({
+  form,
+}: {
+  form: Pick<ApplyForm, 'costShareList'>
+}): Promise<'told' | undefined> => {
+  const cid = loginContext().loginOrgId
   const answers = await processing(
     Promise.all(
       form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>

@@ -63,10 +63,13 @@ const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType) =>
     ? { costItemID: defaultValue, costItemName: defaultValue }
     : undefined
 
+/** Forms of applications, and of orders that are made without one. */
+type TypedForm = Pick<ApplyForm, 'tripSelectItem' | 'currFormData' | 'costShareList'>
+
 /** What a type brings along by default has to be fetched; it fills only what is still empty, under the same type. */
 export async function fetchDefaults(
-  form: ApplyForm,
-  write = (values: Partial<ApplyForm>): unknown => Object.assign(form, values),
+  form: TypedForm,
+  write = (values: Partial<TypedForm>): unknown => Object.assign(form, values),
 ): Promise<void> {
   const type = form.tripSelectItem
   if (!type) return

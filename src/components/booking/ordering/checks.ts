@@ -1,0 +1,85 @@
+import httpService from '@/api'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { BillCostCenter } from '@/api/records/flight-booking'
+import type { DepositQuery } from '@/api/records/budget'
+import { codeIs } from '@/api/result'
+import type { Refusal, Step } from '@/components/form/checks'
+import { getLan, textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { isEmpty, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { asText, isTrue, readSettings, type Setting } from '@/utils/settings'
+
+/** What every order must pass, whatever is booked. Each says why it stops; amounts and cost centres are arguments. */
+type Verdict = Awaited<ReturnType<Step<never>>>
+
+const busy = <T>(work: Promise<T>): Promise<T> => withLoading(work, getLan('loading'))
+const tip = textsOf('flight_order.tipsMessage')
+
+const isMobile = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text ?? ''))
+
+/** Nobody gets a ticket without papers and a telephone. */
+export function objectionToPapers(travellers: readonly Traveller[]): Refusal | undefined {
+  for (const { userCnName = '', idNumber, mobilePhone } of travellers) {
+    const hasId = !isNullOrUndefined(idNumber)
+    const hasPhone = isMobile(mobilePhone)
+    if (hasId && hasPhone) continue
+    if (hasId) return { text: userCnName + tip('userMobilePhoneNoAll') }
+    return { text: userCnName + tip(hasPhone ? 'userIdNumberNoAll' : 'userIdNumberOrMobilePhoneNoAll') }
+  }
+  return undefined
+}
+
+/** The kind's own parameters: how strictly, and how many days before and after the application's. */
+export type DateParameters = Record<'relation' | 'before' | 'after', string>
+
+export async function staysWithinDates(
+  { startDate, endDate }: Pick<TravelApply, 'startDate' | 'endDate'>,
+  dates: string[],
+  names: DateParameters,
+): Promise<Verdict> {
+  if (isEmpty(startDate)) return undefined
+  const text = (name: string): Setting<string> => [name, asText]
+  const { isBound, relation, before, after } = await busy(
+    readSettings({
+      isBound: ['APPLY_STRONGLY_RELATE', isTrue],
+      relation: text(names.relation),
+      before: text(names.before),
+      after: text(names.after),
+    }),
+  )
+  if (!isBound) return undefined
+  const verdict = applyStronlyRelateJudge(relation, true, before, after, startDate!, endDate!, dates)
+  return (await admitDates(verdict, true)) || 'told'
+}
+
+/** Whether what the company has paid in advance is enough. */
+export async function isCoveredByDeposit(query: Omit<DepositQuery, 'cid'>): Promise<Verdict> {
+  const { loginOrgId: cid } = loginContext()
+  const { data } = await busy(httpService.getBalanceForPay({ cid, ...query }))
+  if (isEmpty(data?.code) || codeIs(data, 200)) return undefined
+  return { text: (codeIs(data, 100) && data?.message) || getLan('insufficientDepositAmount') }
+}
+
+const budgetStatus = { broken: -1, usedUp: 1 }
+
+export async function isCoveredByBudget(
+  price: number,
+  billCostCenterList: Omit<BillCostCenter, 'userId'>[],
+): Promise<Verdict> {
+  const { loginOrgId: cid, loginOrgName: cname } = loginContext()
+  const query = { cid, cname, billCostCenterList, price }
+  const { data } = await busy(httpService.getOverBudgetStatusByCostCenterIds(query))
+  const code = Number(data?.code)
+  const refuse = async (text: string): Promise<'told'> => {
+    await modal.showAlert(tip('sumitOrderFalir'), text)
+    return 'told'
+  }
+  if (code === budgetStatus.broken) return refuse(tip('budgetError'))
+  if (!(code >= budgetStatus.usedUp)) return undefined
+  const names = `“${(data?.data ?? []).map(({ name }) => name).join('、')}”`
+  if (looseEqual(code, budgetStatus.usedUp)) return refuse(names + tip('budgetNoMore'))
+  await modal.showAlert(getLan('tips'), names + tip('budgetNoMoreConfirm'))
+  return undefined
+}

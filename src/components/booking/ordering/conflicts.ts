@@ -1,0 +1,57 @@
+import type { Conflicts as Found } from '@/api/records/flight-checks'
+import type { FlightOrder } from '@/api/records/flight-order'
+import { looseEqual } from '@/utils/commonUtil'
+import { orderTypeId } from '@/utils/common'
+
+export const sameDestination = '1'
+export const sameTime = '2'
+
+/** Orders that the travellers already have, and with which a new one collides. */
+export interface Conflicts {
+  kind: typeof sameDestination | typeof sameTime
+  flights: ConflictingOrder[]
+  trains: ConflictingOrder[]
+}
+
+export interface ConflictingOrder extends FlightOrder {
+  landingTime?: string
+}
+
+const FOUND = '0001'
+const FORBIDDEN = '5001'
+
+/**
+ * What a person is asked, one question after the other, or why the order can't be. `there`: orders to the same place;
+ * `then`: orders at the same time.
+ */
+export function conflictsIn(
+  there: Found | null,
+  then: Found | null,
+): { refusal?: string; questions: Conflicts[] } {
+  if (looseEqual(there?.returnCode, FORBIDDEN)) return { refusal: there?.message ?? '', questions: [] }
+  const repeated = looseEqual(there?.returnCode, FOUND) ? (there?.data ?? []) : []
+  const overlapping = looseEqual(then?.code, FOUND) ? (then?.data ?? []) : []
+  // Whoever goes on past the overlapping ones needn't be asked about the same orders again.
+  const isNews = repeated.some(({ id }) => !overlapping.some((other) => looseEqual(other.id, id)))
+  return {
+    questions: [
+      ...(overlapping.length ? [conflictsOf(sameTime, overlapping)] : []),
+      ...(isNews ? [conflictsOf(sameDestination, repeated)] : []),
+    ],
+  }
+}
+
+function conflictsOf(kind: Conflicts['kind'], orders: FlightOrder[]): Conflicts {
+  const timed = orders.map((order) => ({ ...order, ...timesIn(order) }))
+  const isFlight = ({ typeId }: FlightOrder) => looseEqual(typeId, orderTypeId.flight)
+  return { kind, flights: timed.filter(isFlight), trains: timed.filter((order) => !isFlight(order)) }
+}
+
+function timesIn({ orderData }: FlightOrder) {
+  try {
+    const { takeoffTime = '', landingTime = '' } = JSON.parse(orderData ?? '') ?? {}
+    return { takeoffTime, landingTime }
+  } catch {
+    return { takeoffTime: '', landingTime: '' }
+  }
+}

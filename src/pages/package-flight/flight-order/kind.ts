@@ -1,0 +1,106 @@
+import httpService from '@/api'
+import type { BookedTraveller } from '@/api/records/flight-booking'
+import { refusal } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { billTypeTravel, flowSource } from '@/utils/common'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import { supplierRefusal } from '@/utils/flight/supplier'
+import { modal } from '@/utils/ModalsManager'
+import { engineModelOf } from './engine-model'
+import type { FlightOrderForm } from './order-form'
+import { toOrder, type FlightOrderBill } from './record'
+
+export interface BookedFlight {
+  order: FlightOrderBill
+  message: string
+}
+
+const NEEDS_APPROVAL = 2
+const isInEngine = (): boolean => globalData.startFlowSource === flowSource.qarn
+
+export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight> => ({
+  billType: billTypeTravel.flight,
+
+  async admit(order) {
+    const { data } = await httpService.checkFlightOrderBeforeSubmit(order)
+    const admitted = codeIs(data, 200) ? (data?.canBookList ?? []) : []
+    if (!admitted.length) {
+      void modal.showAlert(getLan('tips'), data?.msg || getLan('services.servicesError'))
+      return undefined
+    }
+    const isAdmitted = ({ userId }: { userId?: unknown }) =>
+      admitted.some((one) => looseEqual(one.userId, userId))
+    const others = form.travelApplyUsers.filter((one) => !isAdmitted(one))
+    if (others.length && !(await goesOnWithout(others.map(({ userCnName }) => userCnName ?? ''))))
+      return undefined
+    const travellers = form.travelApplyUsers.filter(isAdmitted)
+    return { ...toOrder(form, travellers), passengerList: admitted.map((one) => marked(one, form)) }
+  },
+
+  needsApproval({ passengerList = [], emergencyResaon }) {
+    const { isAuditsetTypeControl, isApprovedAlways } = form.settings
+    if (isInEngine() && isApprovedAlways) return true
+    const isSpecial =
+      passengerList.some(({ isOver }) => isOn(isOver)) ||
+      form.cityLimit === NEEDS_APPROVAL ||
+      !!emergencyResaon
+    return (isInEngine() || isAuditsetTypeControl) && isSpecial
+  },
+
+  engineModel: (order) => engineModelOf(order, form),
+
+  withApprovers: (order, chosen) =>
+    ({
+      ...order,
+      ...chosen,
+      ...(isInEngine() && { kvxToken: getKvxRelateToken(globalData.token ?? '') }),
+    }) as FlightOrderBill,
+
+  async send(order) {
+    const pictureData = form.attachmentData.map(({ base64Content }) => base64Content)
+    const answer = await httpService.getFlightSubmitOrder({
+      ...order,
+      ...(pictureData.length && { pictureData }),
+    })
+    if (refusal('getFlightSubmitOrder', answer) === undefined)
+      return { order, message: answer.data?.message ?? '' }
+    modal.showToast(supplierRefusal(answer.data))
+    return undefined
+  },
+
+  /** Booked travellers can't fly elsewhere at that time: the new order shows among those that would collide. */
+  async find(order) {
+    for (const wait of [0, 2000]) {
+      await new Promise((resolve) => setTimeout(resolve, wait))
+      const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
+      const isNew = (data?.data ?? []).some(
+        ({ id, flightNum }) =>
+          looseEqual(flightNum, order.flightNum) && !form.knownOrders.some((known) => looseEqual(known, id)),
+      )
+      if (isNew) return { order, message: '' }
+    }
+    return undefined
+  },
+})
+
+/** Some may not have this seat. They aren't left behind unsaid. */
+async function goesOnWithout(names: string[]): Promise<boolean> {
+  modal.hideLoading()
+  const text = `${names.join('、')}不可预订，是否继续为其余出行人预订？`
+  return (await modal.showConfirm(getLan('tips'), text)).confirm
+}
+
+function marked(traveller: BookedTraveller, { cabin, cityLimit }: FlightOrderForm): BookedTraveller {
+  const isWithinStandard = !isOn(cabin.isOver) && (cabin.isOver as unknown) !== undefined
+  return {
+    ...traveller,
+    isOverPrize: 'true',
+    ...(isWithinStandard && { isOver: false }),
+    isDifferentCity: cityLimit,
+    userName: traveller.userCnName,
+  }
+}

@@ -1,0 +1,120 @@
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { FlightBooking } from '@/api/records/flight-booking'
+import { itemsToRecord } from '@/components/application/travel-items'
+import { loginContext } from '@/session'
+import { accDiv, isOn } from '@/utils/commonUtil'
+import { seatTotal } from '@/utils/flight/amounts'
+import { getTime } from '@/utils/flight/flightUtil'
+import { hasOwnData, isEmergency, type FlightOrderForm } from './order-form'
+
+export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
+
+/** yyyy-MM-dd of yyyyMMddHHmmss */
+const dayOf = (time: string): string => `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)}`
+
+/** What is sent to each check and to book: for these travellers, which may be fewer than were chosen. */
+export function toOrder(
+  form: FlightOrderForm,
+  travellers: readonly Traveller[] = form.travelApplyUsers,
+): FlightOrderBill {
+  const { search, flight, cabin, isInter, application, reasons, userInfo } = form
+  const { loginOrgId: cid, loginOrgName: cname, userId } = loginContext()
+  const isOwn = hasOwnData(form)
+  const legs = isInter ? (flight.flightInfos ?? []) : []
+  const ofLegs = (field: 'flightNum' | 'airlineName' | 'planeType' | 'shareFlightNum' | 'shareAirlineName') =>
+    legs.length ? legs.map((leg) => leg[field] ?? '').join(',') : flight[field]
+  const extInfo = legs.length
+    ? [
+        ...(cabin.extInfo ?? []).filter(({ key }) => key !== 'flightInfoItemCount'),
+        { key: 'flightInfoItemCount', value: String(legs.length) },
+      ]
+    : cabin.extInfo
+
+  return {
+    ...(isOwn ? itemsToRecord(form) : {}),
+    cid,
+    cname,
+    userId,
+    userCnName: userInfo?.userCnName,
+    orderMobile: userInfo?.mobilePhone,
+    orderType: 'O',
+    corpPayType: 0,
+    paymentFlag: 'N',
+    source: flight.source,
+    zcid: cabin.zcid,
+    patFlag: cabin.patFlag,
+    extra: cabin.extra,
+    ...(extInfo?.length && { extInfo }),
+
+    totalAmount: seatTotal(cabin, flight, isInter),
+    originalPrice: cabin.originalPrice ?? cabin.finallyPrice,
+    finallyPrice: cabin.finallyPrice,
+    airportPrice: flight.adultAirportPrice,
+    fuelPrice: flight.adultFuelPrice,
+    internationalTax: cabin.tax,
+
+    flightNum: ofLegs('flightNum'),
+    airline: flight.airline,
+    airlineName: ofLegs('airlineName'),
+    planeType: ofLegs('planeType'),
+    shareFlag: flight.shareFlag,
+    shareFlightNum: ofLegs('shareFlightNum'),
+    shareAirlineName: ofLegs('shareAirlineName'),
+    hasMeal: flight.hasMeal,
+    stops: flight.stops,
+    stopDesc: flight.stopDesc,
+    flightDate: dayOf(flight.takeoffTime),
+    landingDate: dayOf(flight.landingTime),
+    takeoffTime: getTime(flight.takeoffTime),
+    landingTime: getTime(flight.landingTime),
+    takeoffPort: flight.takeoffPort,
+    takeoffPortName: flight.takeoffPortName,
+    landingPort: flight.landingPort,
+    landingPortName: flight.landingPortName,
+    fromTerminal: flight.fromTerminal,
+    toTerminal: flight.toTerminal,
+    fromCity: flight.fromCity,
+    toCity: flight.toCity,
+    startCity: flight.fromCityName || search.from.cityName,
+    endCity: flight.toCityName || search.to.cityName,
+    dCityId: search.from.code,
+    aCityId: search.to.code,
+
+    cabin: cabin.cabin || (cabin.clazzInfo ?? []).map((leg) => leg.cabin).join(','),
+    cabinName: cabin.cabinGrade,
+    discount: accDiv(cabin.discount, 10),
+    signPolicy: cabin.signPolicy,
+    luggagePolicy: cabin.luggagePolicy,
+    refundPolicy: cabin.backPolicy,
+    changePolicy: cabin.changePolicy,
+
+    applyId: isOwn ? '' : application?.id,
+    reason: isOwn ? form.travelReason : application?.reason,
+    travelType: isOwn ? form.tripSelectItem?.name : application?.travelType,
+    travelTypeId: isOwn ? form.tripSelectItem?.id : application?.travelTypeId,
+    remark: form.remark,
+    ...reasons,
+    isEmergency: isEmergency(form) ? 1 : 0,
+    isDifferentCity: form.cityLimit,
+    trainPriceCompare: form.trainPriceCompare,
+    isCostShare: form.isShareCost ? 1 : 0,
+    billCostCenters: costsOf(form, travellers),
+    passengerList: travellers.map((traveller) => ({ ...traveller, userName: traveller.userCnName })),
+    ifInternational: isInter ? 1 : 0,
+    isInternational: isInter ? 1 : 0,
+  }
+}
+
+/** Rows may stand for several people; those that stand for none of the travellers are left out. */
+function costsOf({ costShareList, isShareCost }: FlightOrderForm, travellers: readonly Traveller[]) {
+  const ids = travellers.map(({ userId }) => String(userId))
+  const isTheirs = (userId = '') => !userId || userId.split(',').some((id) => ids.includes(id))
+  return costShareList
+    .filter(({ userId }) => isOn(isShareCost) || isTheirs(userId))
+    .map(({ costCenterId, costCenterName: costCenterDxmc, percentage, userId }) => ({
+      costCenterId,
+      costCenterDxmc,
+      percentage,
+      userId,
+    }))
+}

@@ -1,0 +1,169 @@
+import httpService from '@/api'
+import { areCostCentersOpen, objectionToShares } from '@/components/application/steps'
+import {
+  isCoveredByBudget,
+  isCoveredByDeposit,
+  objectionToPapers,
+  staysWithinDates,
+} from '@/components/booking/ordering/checks'
+import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
+import { isSpecialReason } from '@/components/booking/reasons/reason-text'
+import type { Refusal, Step } from '@/components/form/checks'
+import { findMissing } from '@/components/form/rows'
+import { format, getLan, textsOf } from '@/locales'
+import { orderTypeId } from '@/utils/common'
+import { accAdd, accMul, looseEqual } from '@/utils/commonUtil'
+import { seatTotal } from '@/utils/flight/amounts'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { hasOwnData, type FlightOrderForm } from './order-form'
+import { toOrder } from './record'
+import { reasonRows, tripRows } from './rows'
+
+type FlightStep = Step<FlightOrderForm>
+const tip = textsOf('flight_order.tipsMessage')
+
+/** What one traveller pays, the insurance included: what the company's money is held against. */
+export const priceOf = ({ cabin, flight, isInter, isInsured, insurance }: FlightOrderForm): number =>
+  accAdd(seatTotal(cabin, flight, isInter), isInsured ? insurance?.totalAmount : 0)
+const priceOfAll = (form: FlightOrderForm): number => accMul(priceOf(form), form.travelApplyUsers.length)
+
+const FORBIDDEN = 1
+/** Who books between other cities than the application's reads what the company says to it. */
+const areCitiesAdmitted: FlightStep = async ({ cityLimit, application }) => {
+  const says = textsOf('book_flight.message')
+  const RECUPERATION = 4
+  const notices: Record<number, string> = {
+    [FORBIDDEN]: says('approvalYudingApplyNoStartCityOrEndCityCompulsory'),
+    2: looseEqual(application?.applyType, RECUPERATION)
+      ? says('limitCityRecuperationTip')
+      : says('approvalYudingApplyNoStartCityOrEndCity'),
+    3: says('approvalYudingApplyNoStartCityOrEndCityWeak'),
+  }
+  const notice = notices[cityLimit]
+  if (notice) await modal.showAlert(getLan('tips'), notice)
+  return cityLimit === FORBIDDEN ? 'told' : undefined
+}
+
+const arePassportsComplete: FlightStep = async ({ isInter, travelApplyUsers }) => {
+  if (!isInter) return undefined
+  const name = textsOf('flight_order.passenger')
+  const lines = travelApplyUsers.flatMap((traveller) => {
+    const { userCnName = '', cardEnglishName = '', nationality, birthday } = traveller as PassportHolder
+    const [surname, givenName] = cardEnglishName.split('/')
+    const missing = [
+      !userCnName && name('cnName'),
+      !surname && name('enSurname'),
+      !givenName && name('enName'),
+      !nationality && name('nation'),
+      !birthday && name('birth'),
+    ].filter(Boolean)
+    return missing.length ? format(tip('checkPassengerInfo'), [userCnName, missing.join('、')]) : []
+  })
+  if (!lines.length) return undefined
+  const text = lines.join('；') + tip('maintainPassengerInfo')
+  await modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
+  return 'told'
+}
+interface PassportHolder {
+  userCnName?: string
+  /** Surname and given name, with a stroke between. */
+  cardEnglishName?: string
+  nationality?: string
+  birthday?: string
+}
+
+const isTripExplained: FlightStep = (form) =>
+  hasOwnData(form)
+    ? findMissing(tripRows, form)
+    : !form.application?.reason && { text: tip('travelApplyNoEmpty') }
+
+const areCostsBorne: FlightStep = (form) => {
+  if (!hasOwnData(form)) return undefined
+  if (!form.costShareList.length)
+    return { text: getLan('travel_apply.tipsMessage.costShareListTips'), field: 'costShareList' }
+  return form.isShareCost ? objectionToShares(form.costShareList) : undefined
+}
+
+const areReasonsGiven: FlightStep = (form) => findMissing(reasonRows, form)
+
+/** Some companies let people exceed the standard for special reasons, and want to see why. */
+const isSpecialReasonProven: FlightStep = ({
+  reasons,
+  settings,
+  remark,
+  attachmentData,
+}): Refusal | undefined => {
+  const isAskedFor =
+    settings.isSpecialReasonOpen && settings.isSpecialReasonProven && isSpecialReason(reasons.chaobiao)
+  if (!isAskedFor) return undefined
+  if (!remark.trim())
+    return { text: tip(attachmentData.length ? 'remarkEmpty' : 'fileAndRemarkEmpty'), field: 'remark' }
+  return attachmentData.length ? undefined : { text: tip('fileEmpty'), field: 'attachmentData' }
+}
+
+const arePapersComplete: FlightStep = ({ isInter, travelApplyUsers }) =>
+  isInter ? undefined : objectionToPapers(travelApplyUsers)
+
+const areOwnCostCentersOpen: FlightStep = (form) =>
+  hasOwnData(form) ? areCostCentersOpen({ form }) : undefined
+
+const isDecent: FlightStep = ({ isBanned }) =>
+  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
+
+/** What the travellers have booked already; the person decides about each kind of collision. */
+const collidesWithNothing =
+  (ask: (found: Conflicts) => Promise<boolean>): FlightStep =>
+  async (form) => {
+    const order = toOrder(form)
+    const { refusal, questions } = await withLoading(async () => {
+      const { data: there } = await httpService.checkFilghtCityBeforeSubmitOrder(order)
+      const { data: then } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
+      form.knownOrders = (then?.data ?? []).map(({ id }) => id)
+      return conflictsIn(there, then)
+    }, getLan('loading'))
+    if (refusal !== undefined) return { text: refusal }
+    for (const question of questions) if (!(await ask(question))) return 'told'
+    return undefined
+  }
+
+const isWithinDates: FlightStep = ({ application, search }) =>
+  application &&
+  staysWithinDates(application, [search.date], {
+    relation: 'APPLY_STRONGLY_RELATE_CONTROL_FLIGHT',
+    before: 'APPLY_ADVANCE_DAY_FLIGHT',
+    after: 'APPLY_BACK_DAY_FLIGHT',
+  })
+
+const isPaidFor: FlightStep = (form) =>
+  isCoveredByDeposit({
+    price: priceOfAll(form),
+    typeId: orderTypeId.flight,
+    source: form.flight.source,
+    applyId: form.application?.id ?? '',
+  })
+
+const isWithinBudget: FlightStep = (form) =>
+  isCoveredByBudget(
+    priceOfAll(form),
+    form.costShareList.map(({ costCenterId, costCenterName: costCenterDxmc, percentage }) => ({
+      costCenterDxmc,
+      costCenterId,
+      percentage,
+    })),
+  )
+
+export const bookingSteps = (ask: (found: Conflicts) => Promise<boolean>): FlightStep[] => [
+  areCitiesAdmitted,
+  arePassportsComplete,
+  isTripExplained,
+  areCostsBorne,
+  areReasonsGiven,
+  isSpecialReasonProven,
+  arePapersComplete,
+  areOwnCostCentersOpen,
+  isDecent,
+  collidesWithNothing(ask),
+  isWithinDates,
+  isPaidFor,
+  isWithinBudget,
+]
