@@ -28,10 +28,5 @@ export const funds: Area = {
         return { code, data: over.map(({ costCenterDxmc: name }) => ({ name })) }
       },
     ),
-    '/travel/flight/getInsureInfoList': asks(['cid'], () => ({
-      code: 200,
-      message: '',
-      data: [{ insureType: '航空意外险', insureDesc: '最高赔付200万元', totalAmount: 30 }],
-    })),
   },
 }

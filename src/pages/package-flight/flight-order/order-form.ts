@@ -1,12 +1,7 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { Flight } from '@/api/records/flight'
-import type {
-  ChosenCabin,
-  FlightSearch,
-  Reason,
-  SelectedCabin,
-} from '@/api/records/flight-booking'
+import type { ChosenCabin, FlightSearch, Reason, SelectedCabin } from '@/api/records/flight-booking'
 import type { InsuranceProduct } from '@/api/records/insurance'
 import type { Rank, User } from '@/api/records/people'
 import type { Attachment, CostShare } from '@/components/application/apply-form'

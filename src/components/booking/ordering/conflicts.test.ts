@@ -1,0 +1,41 @@
+import { expect, it } from 'vitest'
+import { conflictsIn } from './conflicts'
+
+const flight = { id: 1, typeId: 0, orderData: '{"takeoffTime":"09:00","landingTime":"11:00"}' }
+const train = { id: '2', typeId: 6, orderData: 'damaged' }
+const there = (...data: object[]) => ({ returnCode: '0001', data: data as never })
+const then = (...data: object[]) => ({ code: '0001', data: data as never })
+
+it.each([
+  ['nothing', { returnCode: '0000', data: null }, { code: '0000', data: null }, []],
+  ['the same place', there(flight), null, [['1', [1], []]]],
+  ['the same time', null, then(flight, train), [['2', [1], ['2']]]],
+  ['one order at both', there(flight), then({ ...flight, id: '1' }), [['2', ['1'], []]]],
+  [
+    'another one there',
+    there(flight, train),
+    then(flight),
+    [
+      ['2', [1], []],
+      ['1', [1], ['2']],
+    ],
+  ],
+])('orders that collide by %s are asked about in turn', (_, city, time, expected) => {
+  const { refusal, questions } = conflictsIn(city, time)
+  expect(refusal).toBeUndefined()
+  expect(
+    questions.map(({ kind, flights, trains }) => [
+      kind,
+      flights.map(({ id }) => id),
+      trains.map(({ id }) => id),
+    ]),
+  ).toEqual(expected)
+})
+
+it('tells when an order flies, and why another is impossible', () => {
+  expect(conflictsIn(there(flight), null).questions[0]!.flights[0]).toMatchObject({ takeoffTime: '09:00' })
+  expect(conflictsIn({ returnCode: '5001', message: '已订三张' }, then(flight))).toEqual({
+    refusal: '已订三张',
+    questions: [],
+  })
+})

@@ -1,0 +1,117 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { globalData } from '@/global-data'
+import { engineModelOf } from './engine-model'
+import { flightBooking } from './kind'
+import { newOrderForm, type FlightOrderForm } from './order-form'
+import { toOrder } from './record'
+
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ loginOrgId: '1001', loginOrgName: '晨岭科技', userId: '1', compId: '77' }),
+}))
+beforeEach(() => void (globalData.startFlowSource = 'travel'))
+
+const traveller = (userId: string, rankName: string) => ({
+  userId,
+  userCnName: `人${userId}`,
+  rankId: rankName,
+  rankName,
+})
+
+/** Two travellers, each charged to a cost centre, and a third row for somebody who doesn't fly. */
+function formOf(changes: Partial<FlightOrderForm> = {}): FlightOrderForm {
+  const form = newOrderForm(
+    {
+      selectedCabin: {
+        cabin: 'M',
+        baseCabin: 'Y',
+        cabinGrade: '经济舱',
+        discount: 75,
+        finallyPrice: 800.1,
+        isOver: false,
+        trianPrice: 0,
+      },
+      selectedFlightInfo: {
+        flightNum: 'QK1',
+        takeoffTime: '20270105233000',
+        landingTime: '20270106011000',
+        takeoffPort: 'PEK',
+        landingPort: 'SHA',
+        adultAirportPrice: 50,
+        adultFuelPrice: '20.2',
+      },
+      searchCondition: {
+        from: { city: '北京' },
+        to: { city: '上海' },
+        date: '2027-01-05',
+        isBookOther: true,
+        passengers: [traveller('1', '经理'), traveller('2', '员工')],
+        applyOrder: { id: '9', reason: '巡检' },
+      },
+    },
+    false,
+  )
+  form.costShareList = [
+    { costCenterId: 'a', costCenterName: '研发', percentage: 100, userId: '1,5' },
+    { costCenterId: 'b', costCenterName: '财务', percentage: 100, userId: '2' },
+    { costCenterId: 'c', costCenterName: '市场', percentage: 100, userId: '12' },
+  ]
+  return Object.assign(form, changes)
+}
+
+it('an order holds one traveller’s price, local days and times, and the rows of those who fly', () => {
+  expect(toOrder(formOf())).toMatchObject({
+    totalAmount: 870.3,
+    flightDate: '2027-01-05',
+    landingDate: '2027-01-06',
+    takeoffTime: '23:30',
+    landingTime: '01:10',
+    discount: '7.50',
+    applyId: '9',
+    reason: '巡检',
+    billCostCenters: [{ costCenterId: 'a' }, { costCenterId: 'b' }],
+  })
+  expect(toOrder(formOf(), [traveller('2', '员工')]).billCostCenters).toMatchObject([{ costCenterId: 'b' }])
+})
+
+const settings = (changes: Partial<FlightOrderForm['settings']>) => ({
+  settings: { ...formOf().settings, ...changes },
+})
+it.each<[string, Partial<FlightOrderForm>, object, 'travel' | 'qarn', boolean]>([
+  ['within the standard', settings({ isAuditsetTypeControl: true }), {}, 'travel', false],
+  ['above it', settings({ isAuditsetTypeControl: true }), { passengerList: [{ isOver: 1 }] }, 'travel', true],
+  ['above it, where nobody names approvers', {}, { passengerList: [{ isOver: 1 }] }, 'travel', false],
+  ['to other cities', { ...settings({ isAuditsetTypeControl: true }), cityLimit: 2 }, {}, 'travel', true],
+  [
+    'to other cities, which is only noted',
+    { ...settings({ isAuditsetTypeControl: true }), cityLimit: 3 },
+    {},
+    'travel',
+    false,
+  ],
+  ['in an emergency', {}, { emergencyResaon: '抢修' }, 'qarn', true],
+  ['always', settings({ isApprovedAlways: true }), {}, 'qarn', true],
+  ['always, which only the engine knows', settings({ isApprovedAlways: true }), {}, 'travel', false],
+])('a booking %s: whether approvers are chosen', (_, form, order, source, expected) => {
+  globalData.startFlowSource = source
+  const made = formOf(form)
+  expect(flightBooking(made).needsApproval({ ...toOrder(made), ...order })).toBe(expected)
+})
+
+it('the workflow engine learns who is above the standard, and whose money it is', () => {
+  const form = formOf()
+  const [first, second] = form.travelApplyUsers
+  const order = { ...toOrder(form), passengerList: [first!, { ...second!, isOver: 'true' }] }
+  expect(engineModelOf(order, form)).toMatchObject({
+    billTypeId: '10003',
+    orgId0: '77',
+    orgId1: 'b',
+    rankName1: '员工',
+    userRankName1: '员工',
+    userOrgId1: 'b',
+    userId1: '1',
+    userId2: '2',
+    isCostShare: 0,
+  })
+  expect(engineModelOf(order, form)).not.toHaveProperty('orgId2')
+})
