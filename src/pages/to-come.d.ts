@@ -13,7 +13,6 @@ interface PageRoutesToCome {
   '/src/pages/package-flight/flight-apply-change/flight-apply-change': true
   '/src/pages/package-flight/flight-apply-refund/flight-apply-refund': true
   '/src/pages/package-flight/flight-order-change/flight-order-change': true
-  '/src/pages/package-flight/flight-order/flight-order': true
   '/src/pages/package-hotel/book-hotel/book-hotel': true
   '/src/pages/package-hotel/hotel-collection/hotel-collection': true
   '/src/pages/package-hotel/hotel-order-details/order-detail-leader/order-detail-leader': true
