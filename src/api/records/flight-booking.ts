@@ -206,7 +206,7 @@ export interface BookedTraveller extends Traveller {
   isOver?: boolean | Id
   isOverPrize?: string
   isDifferentCity?: Id
-  auditUserList?: unknown[]
+  auditUserList?: { userId?: Id }[]
 }
 
 /** What a cost centre bears of an order; a row may name several travellers, joined by commas. */

@@ -7,7 +7,7 @@ const there = (...data: object[]) => ({ returnCode: '0001', data: data as never 
 const then = (...data: object[]) => ({ code: '0001', data: data as never })
 
 it.each([
-  ['nothing', { returnCode: '0000', data: null }, { code: '0000', data: null }, []],
+  ['nothing', { returnCode: '0000' }, { code: '0000' }, []],
   ['the same place', there(flight), null, [['1', [1], []]]],
   ['the same time', null, then(flight, train), [['2', [1], ['2']]]],
   ['one order at both', there(flight), then({ ...flight, id: '1' }), [['2', ['1'], []]]],
