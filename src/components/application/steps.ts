@@ -79,8 +79,8 @@ const areCostsBorne: Step<Submission> = ({ form: { costShareList, isShareCost } 
 export const areCostCentersOpen = async ({
   form,
 }: {
-  form: Pick<ApplyForm, 'costShareList'>
-}): Promise<'told' | undefined> => {
+  form: Pick<ApplyForm, 'costShareList' | 'isShareCost'>
+}): Promise<Refusal | undefined> => {
   const cid = loginContext().loginOrgId
   const answers = await processing(
     Promise.all(

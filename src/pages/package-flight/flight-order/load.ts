@@ -2,8 +2,7 @@ import httpService from '@/api'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
-import type { CostShare } from '@/components/application/apply-form'
-import { costsOf } from '@/components/application/cost-shares'
+import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-shares'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
@@ -109,8 +108,11 @@ function sharesOf(
 /** Each traveller's cost centre stands in his or her own record. */
 async function readOwnCosts(form: FlightOrderForm): Promise<void> {
   const answers = await Promise.all(form.travelApplyUsers.map(({ userId }) => httpService.getUser(userId)))
-  const users = answers.map(({ data }, at): Traveller => ({ ...form.travelApplyUsers[at]!, ...costOf(data) }))
-  form.costShareList = costsOf(users, form.isShareCost)
+  form.travelApplyUsers = answers.map(({ data }, at): Traveller => ({
+    ...form.travelApplyUsers[at]!,
+    ...costOf(data),
+  }))
+  form.costShareList = costsOf(form.travelApplyUsers, form.isShareCost)
 }
 
 const costOf = (user: User | null) =>
