@@ -2,12 +2,15 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import type { LoginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { gate } from '@/utils/gates/gate'
 
 /** Only the traveller and whoever booked act on an order; where one of them isn't known, everybody may. */
-export function isShowOptOrderBtn(user?: LoginContext, travellerId?: Id, bookerId?: Id): boolean {
+export function isShowOptOrderBtn<User extends { userId: Id }>(
+  user?: User,
+  travellerId?: Id,
+  bookerId?: Id,
+): boolean {
   if (!user || !travellerId || !bookerId) return true
   return [travellerId, bookerId].some((id) => looseEqual(id, user.userId))
 }

@@ -102,7 +102,7 @@ const deeds: Rule[] = [
 
 /** In the order in which they stand. Who neither travels nor has booked it changes nothing. */
 export function orderActions(order: FlightOrder, viewer: OrderViewer): ApplicationAction[] {
-  const isTheirs = isShowOptOrderBtn(loginContext(), order.replaceUserId, order.userId)
+  const isTheirs = isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)
   const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...deeds]
   const actions = rules
     .filter(({ isOffered }) => isOffered(order, viewer))

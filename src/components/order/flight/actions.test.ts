@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import type { FlightOrder } from '@/api/records/flight-order'
+import { orderActions, type OrderViewer } from './actions'
+
+const ME = 7
+const order = (special: Partial<FlightOrder> = {}): FlightOrder => ({
+  id: 1,
+  typeId: 0,
+  orderType: 'O',
+  orderStatus: '40000',
+  startDate: '2099-05-10',
+  takeoffTime: '08:30',
+  replaceUserId: ME,
+  ...special,
+})
+const offered = (given: FlightOrder, viewer: Partial<OrderViewer> = {}) =>
+  orderActions(given, { userId: ME, ...viewer }).map(({ text }) => text)
+const askWhy = async () => undefined
+const flown = { startDate: '2024-05-10' }
+
+test.each<[string, string[], Partial<FlightOrder>, Partial<OrderViewer>?]>([
+  ['an issued ticket', ['我要退票', '我要改签'], {}],
+  ['one that is checked in', ['我要退票', '我要改签'], { ticketStatus: '_40_CHECK_IN' }],
+  ['one that was flown', [], { ticketStatus: '_50_USED_FLOWN' }],
+  ['one that the airline handles itself', [], { typeId: '5' }],
+  ['a changed one', ['查看改签'], { orderStatus: 50302, changeOrderId: 2 }],
+  ['its change', ['查看原单', '我要退票'], { orderType: 'G', originalOrderCreate: { id: 2 } }],
+  ['a cancellation under way', ['我要退票'], { orderStatus: 31000 }],
+  ['a refund under way', [], { orderStatus: 50201 }],
+  ['a refund under review', ['查看退票'], { orderStatus: 50201 }, { areRefundsApproved: true }],
+  ['the refund itself', [], { orderStatus: 50202, orderType: 'T' }],
+  ['an own booking that waits', ['取消订单'], { orderStatus: '20000', userId: String(ME) }],
+  ["a colleague's booking that waits", [], { orderStatus: '20000', userId: 8 }],
+  ['one that the traveller pays', [], { orderStatus: 20000, userId: ME, corpPersonType: 1 }],
+  ['an archived one', ['查看退票'], { orderStatus: 50202 }, { archiveYear: 2024 }],
+  ['one that is only read', [], {}, { isReader: true }],
+  [
+    'a flight after take-off',
+    ['我有异议', '确认入账'],
+    { ...flown, ticketStatus: '_50_USED_FLOWN' },
+    { askWhy },
+  ],
+  [
+    'one that was objected to',
+    ['确认入账'],
+    { ...flown, ticketStatus: '_50_USED_FLOWN', orderCreateDetails: { consumeConfirmFlag: '2' } },
+    { askWhy },
+  ],
+  [
+    "a colleague's flight after take-off",
+    [],
+    { ...flown, ticketStatus: '_50_USED_FLOWN', replaceUserId: 8 },
+    { askWhy },
+  ],
+])('%s offers %j', (_, texts, special, viewer) => {
+  expect(offered(order(special), viewer)).toEqual(texts)
+})
