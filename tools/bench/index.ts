@@ -8,6 +8,7 @@ import { describePhone } from './phone.ts'
 import { head, row, type Result } from './result.ts'
 import { workshop } from './sites.ts'
 import { measureStart } from './start.ts'
+import { measureTyping } from './typing.ts'
 
 const measures: Record<string, () => Promise<Result[]>> = {
   start: measureStart,
@@ -16,6 +17,7 @@ const measures: Record<string, () => Promise<Result[]>> = {
   memory: measureMemory,
   lists: measureLists,
   calendar: measureCalendar,
+  typing: measureTyping,
 }
 
 const print = (line: string): boolean => process.stdout.write(`${line}\n`)
