@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import type { Page } from 'playwright-core'
-import { test } from 'vitest'
-import { passwordOf } from '../sandbox/test-client'
+import { expect, test } from 'vitest'
+import { createPhone, passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { useSite } from './site'
 import { onTop, sees, tap, typeLogin } from './steps'
-import { fillInTrip } from './trip-form'
+import { fillInTrip, formRow } from './trip-form'
 
 const phone = usePhone()
 /** Its bills start in the workflow engine. */
@@ -54,4 +54,43 @@ test('the workflow engine takes an application from its form to a rejection that
   await onTop(last).getByRole('searchbox').fill('李岚')
   await onTop(last).locator('button.card').first().tap()
   await sees(last, '请先确认日期')
+})
+
+test('an application that the engine has sent back is submitted anew, or ended by its maker', async () => {
+  const platform = randomUUID()
+  const approver = createPhone(new URL(address()).origin, platform)
+  await approver.logIn('wangjianye')
+  const trip = { state: 2, processDefName: 'travel.10001' } as const
+  await approver.add({
+    applications: [
+      { ...trip, reason: '设备巡检', startDate: '2030-03-04', endDate: '2030-03-05' },
+      { ...trip, reason: '用户回访', startDate: '2030-04-04', endDate: '2030-04-05' },
+    ],
+  })
+  const own = { cid: '1001', aprvUser: '2002' }
+  const { data } = await approver.post('/travel/api/qarn/allTodoTasks', own)
+  const { data: tasks } = data as { data: { qarnTask: { taskId: string } }[] }
+  for (const { qarnTask } of tasks)
+    await approver.post('/travel/api/qarn/rollback', { ...own, ...qarnTask, opinion: '请补充说明' })
+
+  const maker = await open(platform, 'lilan')
+  const reopen = async (reason: string) => {
+    await maker.getByText(reason).filter({ visible: true }).first().tap()
+    await expect.poll(() => formRow(maker, 'reason').inputValue()).toBe(reason)
+  }
+  await tap(maker, '我的')
+  await maker.getByRole('button', { name: /审批单/ }).tap()
+  await reopen('设备巡检')
+  await tap(maker, '作废')
+  await tap(maker, '确定')
+  await sees(maker, '作废成功')
+  await reopen('用户回访')
+  await formRow(maker, 'remark').fill('两位用户')
+  await tap(maker, '提交')
+  await tap(maker, '确定')
+  await onTop(maker).getByRole('radio', { name: '王建业' }).tap()
+  await onTop(maker).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(maker, '提交成功')
+  const { data: again } = await approver.post('/travel/api/qarn/allTodoTasks', own)
+  expect((again as { data: unknown[] }).data).toHaveLength(1)
 })

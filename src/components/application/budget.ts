@@ -70,12 +70,15 @@ export const noBudget = (): BudgetForm => ({
 export const budgetOf = ({ budgetTypeId = 0 }: TravelType): BudgetForm => ({
   ...noBudget(),
   budgetTypeId,
-  budgetType: looseEqual(budgetTypeId, 1)
-    ? getLan('budget_control.proBudget')
-    : looseEqual(budgetTypeId, 0)
-      ? getLan('budget_control.seasonBudget')
-      : '',
+  budgetType: budgetTypeName(budgetTypeId),
 })
+
+const budgetTypeName = (id: Id): string =>
+  looseEqual(id, 1)
+    ? getLan('budget_control.proBudget')
+    : looseEqual(id, 0)
+      ? getLan('budget_control.seasonBudget')
+      : ''
 
 export const noEstimate = (): BudgetEstimateForm => ({
   budgetEstimateProjectId: '',
@@ -397,7 +400,7 @@ export function budgetToForm(stored: TravelApply): Partial<ApplyForm> {
       caption: text(caption),
       budgetPeriod: budgetPeriod || noBudget().budgetPeriod,
       budgetTypeId: budgetTypeId || 0,
-      budgetType: text(budgetType),
+      budgetType: text(budgetType) || budgetTypeName(budgetTypeId || 0),
       fszNum: text(fszNum),
     },
     budgetEstimateForm: {
