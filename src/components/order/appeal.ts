@@ -1,0 +1,56 @@
+import type { Id } from '@/api/records/common'
+import type { StepGroup } from '@/components/approval/steps'
+import { textsOf } from '@/locales'
+import { timestamp } from '@/platform/clock'
+import { readDate } from '@/utils/DateUtil'
+
+/** An objection to an order on its way through the customer service. */
+export interface Appeal {
+  /** 0 submitted, 1 waits, 2 dealt with. */
+  flowStep: Id
+  /** yyyy-MM-dd HH:mm:ss */
+  consumeConfirmDate?: string
+  consumeConfirmPerson?: string
+  consumeConfirmReason?: string
+}
+
+const text = textsOf('appealRecord')
+const unit = textsOf('timeText')
+
+const steps = [
+  { name: 'submitAppeal', look: 'plain' },
+  { name: 'waitReply', look: 'waiting' },
+  { name: 'dealWith', look: 'done' },
+] as const
+const WAITING = 1
+
+/** The latest step first. Whoever waits has done so since the objection was made. */
+export function appealSteps(appeals: readonly Appeal[]): StepGroup['steps'] {
+  const waited = waitedSince(appeals[0]?.consumeConfirmDate)
+  return appeals.toReversed().map((appeal) => {
+    const { name, look } = steps[Number(appeal.flowStep)] ?? {}
+    const isWaiting = Number(appeal.flowStep) === WAITING
+    return {
+      look: look ?? 'plain',
+      state: name ? text(name) : '',
+      person: appeal.consumeConfirmPerson ?? '',
+      organisation: isWaiting ? waited : '',
+      amount: '',
+      opinion: appeal.consumeConfirmReason ?? '',
+      time: (appeal.consumeConfirmDate ?? '').slice(0, 10),
+    }
+  })
+}
+
+const MINUTE = 60_000
+
+/** Begun days count as whole ones. */
+function waitedSince(start = ''): string {
+  const minutes = (timestamp() - readDate(start).getTime()) / MINUTE
+  if (Number.isNaN(minutes)) return ''
+  const [days, hours] = [Math.ceil(minutes / 1440), Math.floor(minutes / 60)]
+  if (minutes >= 1440) return `${unit('stopedTime')}${days}${unit('day')}`
+  if (minutes < 1) return unit('stopedTime') + unit('notOveOneMin')
+  const rest = `${Math.floor(minutes % 60)}${unit('min')}`
+  return unit('stopedTime') + (hours ? hours + unit('hour') : '') + rest
+}
