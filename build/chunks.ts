@@ -1,6 +1,5 @@
 import type { Rolldown } from 'vite'
 import { packageOf, PAGES } from './pages.ts'
-import { TEXTS } from './texts.ts'
 
 type Context = { getModuleInfo(id: string): Rolldown.ModuleInfo | null }
 type NameOfChunk = (id: string, context: Context) => string | null
@@ -13,10 +12,10 @@ const CORE = [
   '/request/travelOldServices.ts',
   '/components/page/page-frame/page-frame.vue',
 ]
-/** What so many sub-packages use is fetched once for all of them, and so is what is too little for a file. */
-const MANY = 4
-const LITTLE = 12_000
-const TOPIC = 'with-'
+/** Code that would make so small a file lies in a larger one. In signs, before it is minified and zipped. */
+const LITTLE = 20_000
+/** More sub-packages than these are too many for a file's name. */
+const NAMED = 4
 
 /**
  * Few files, and none of them for a page that does not need it. Left alone, the bundler makes hundreds of small ones,
@@ -24,45 +23,25 @@ const TOPIC = 'with-'
  *
  * - `app`: what the first paint needs; `core`: what stands behind every page after it
  * - one file for each sub-package, with all that it alone uses: components, rules, texts. The login page has its own
- * - `shared`: what many sub-packages use
- * - `with-TOPIC`: what a few of them use, by the folder it is in (`components/approval`, `utils/flow`)
+ * - `for-FLIGHT-TRAVEL`: what exactly these sub-packages share
+ * - `shared`: what is left, too little for files of its own
  *
  * What is fetched on demand (popups, ciphers) or brings a heavy library (calendars) stays by itself.
  */
-export function chunkGroups(src: string): { name: NameOfChunk; minSize?: number; debugName: string }[] {
+export function chunkGroups(src: string): { name: NameOfChunk }[] {
   let graph: ReturnType<typeof readGraph> | undefined
-
-  const nameOf: NameOfChunk = (id, context) => {
+  const name: NameOfChunk = (id, context) => {
     graph ??= readGraph(src, context)
     if (id.startsWith(PAGES) && id !== PAGES) return id.slice(PAGES.length + 1)
     if (graph.start.has(id)) return 'app'
-    if (graph.login.has(id)) return graph.usersOf(id).size > 1 ? 'app' : 'package-login'
+    if (graph.login.has(id)) return graph.usersOf(id).length > 1 ? 'app' : 'package-login'
     if (graph.core.has(id)) return 'core'
     if (id.includes('/src/pages/')) return nameOfPackage(id)
-
-    const users = [...graph.usersOf(id)]
+    const users = graph.usersOf(id)
     if (!users.length || isHeavy(id, context)) return null
-    if (users.length === 1) return users[0]!
-    if (users.length >= MANY || id.includes('node_modules')) return 'shared'
-    return `${TOPIC}${topicOf(id, context)}`
+    return users.length === 1 ? users[0]! : graph.sharedBy(users)
   }
-  return [
-    {
-      debugName: 'topics',
-      minSize: LITTLE,
-      name(id, context) {
-        const name = nameOf(id, context)
-        return name?.startsWith(TOPIC) ? name : null
-      },
-    },
-    {
-      debugName: 'packages',
-      name(id, context) {
-        const name = nameOf(id, context)
-        return name?.startsWith(TOPIC) ? 'shared' : name
-      },
-    },
-  ]
+  return [{ name }]
 }
 
 /** The login page must be there before anything else of its sub-package. */
@@ -90,14 +69,41 @@ function readGraph(src: string, context: Context) {
       users.set(id, (users.get(id) ?? new Set()).add(user))
     }
   }
+  const start = atOnce('/main.ts')
+  const core = atOnce(...CORE)
+  const usersOf = (id: string): string[] => [...(users.get(id) ?? [])].toSorted()
+  const isShared = (id: string): boolean =>
+    users.get(id)!.size > 1 && ![start, login, core].some((known) => known.has(id)) && !isHeavy(id, context)
   return {
-    start: atOnce('/main.ts'),
+    start,
     login,
-    core: atOnce(...CORE),
-    usersOf: (id: string): Set<string> => users.get(id) ?? new Set(),
+    core,
+    usersOf,
+    sharedBy: fileOf([...users.keys()].filter(isShared), usersOf, context),
   }
 }
 
+/**
+ * Tells the file for what exactly these sub-packages share. Too little for one goes to the fewest others that include
+ * them all: so no file asks for another that only some of its users need.
+ */
+function fileOf(ids: string[], usersOf: (id: string) => string[], context: Context) {
+  const sizes = new Map<string, number>()
+  for (const id of ids) {
+    const key = usersOf(id).join()
+    sizes.set(key, (sizes.get(key) ?? 0) + (context.getModuleInfo(id)?.code?.length ?? 0))
+  }
+  const files = [...sizes]
+    .filter(([, size]) => size >= LITTLE)
+    .map(([key]) => key.split(','))
+    .toSorted((a, b) => a.length - b.length)
+  return (users: string[]): string => {
+    const at = files.findIndex((file) => users.every((user) => file.includes(user)))
+    const names = files[at]?.map((name) => name.replace('package-', ''))
+    if (!names) return 'shared'
+    return names.length > NAMED ? `for-${names.length}-packages-${at}` : `for-${names.join('-')}`
+  }
+}
 /** A page's popups open on demand, but lie in the file of its sub-package. */
 const isPartOfPage = (id: string): boolean => id.includes('/src/pages/') && !id.endsWith('.page.vue')
 
@@ -113,12 +119,6 @@ function reachable(files: string[], context: Context, withPopups = false): Set<s
   }
   files.forEach(visit)
   return found
-}
-
-/** Texts go with the first module that reads them. */
-function topicOf(id: string, context: Context): string {
-  const reader = id.startsWith(`\0${TEXTS}`) ? context.getModuleInfo(id)?.importers[0] : id
-  return /\/src\/\w+\/([\w-]+)\//.exec(reader ?? '')?.[1] ?? 'rules'
 }
 
 const isHeavy = (id: string, context: Context): boolean =>
