@@ -3,6 +3,7 @@ import { runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { fileURLToPath } from 'node:url'
 import { chunkGroups } from './build/chunks.ts'
+import { framesPlugin } from './build/frames.ts'
 import { firstPagePlugin } from './build/first-page.ts'
 import { ownPagePlugin } from './build/own-page.ts'
 import { pagesPlugin } from './build/pages.ts'
@@ -28,6 +29,7 @@ export default defineConfig({
       template: { transformAssetUrls: false },
     }),
     pagesPlugin(path('./src')),
+    framesPlugin(),
     ownPagePlugin(path('./src')),
     textsPlugin(path('./src/locales/zh-CN'), '@/locales/zh-CN'),
     vantPlugin('@/styles/vant.css'),

@@ -19,6 +19,7 @@ import { funds } from './funds.ts'
 import { home } from './home.ts'
 import { hostApps } from './host-apps.ts'
 import { login } from './login.ts'
+import { maps } from './maps.ts'
 import { appMenus } from './menus.ts'
 import { orders } from './orders.ts'
 import { passwords } from './passwords.ts'
@@ -57,6 +58,7 @@ export const areas: Area[] = [
   home,
   hostApps,
   login,
+  maps,
   orders,
   passwords,
   people,

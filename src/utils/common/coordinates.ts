@@ -24,9 +24,11 @@ const K = (Math.PI * 3000) / 180
 const isBaidu = (): boolean => globalData.location_plat_form === 'baidu'
 
 /** GCJ-02 to BD-09. */
-export function qqMapTransBMap(lng: number | string, lat: number | string): Coordinates {
-  const [x, y] = [Number(lng), Number(lat)]
-  if (isBaidu()) return { lng: x, lat: y }
+export const qqMapTransBMap = (lng: number | string, lat: number | string): Coordinates =>
+  isBaidu() ? { lng: Number(lng), lat: Number(lat) } : toBaiduMap({ lng: Number(lng), lat: Number(lat) })
+
+/** The same for what comes from the phone, which knows no Baidu. */
+export function toBaiduMap({ lng: x, lat: y }: Coordinates): Coordinates {
   const z = Math.hypot(x, y) + 0.00002 * Math.sin(y * K)
   const theta = Math.atan2(y, x) + 0.000003 * Math.cos(x * K)
   return { lng: z * Math.cos(theta) + 0.0065, lat: z * Math.sin(theta) + 0.006 }
