@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demand, onTop, readMessage, sees } from './steps'
+import { formRow } from './trip-form'
+
+/** Cities and addresses: found by a word, on a map, or where the phone is. */
+
+const { meet } = usePhone()
+const form = '/src/pages/package-travel/travel-apply/travel-apply'
+
+async function openForm() {
+  const page = await meet().phoneOf('lilan')
+  await sees(page, '出差申请')
+  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_ADD_SUBAPPLY', paramValue: 'true' })
+  await page.evaluate((route) => (location.hash = route), form)
+  await formRow(page, 'startCity').waitFor()
+  return page
+}
+
+test('the city where the phone is stands first; without a map vendor one looks for it', async () => {
+  const page = await openForm()
+  const [button, search] = [
+    (name: string) => onTop(page).getByRole('button', { name, exact: true }).first(),
+    () => onTop(page).getByRole('searchbox'),
+  ]
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 25.04, longitude: 101.55 })
+  await page.request.post(new URL('/sandbox/maps', page.url()).href, { data: 'missing' })
+  await formRow(page, 'startCity').tap()
+  await button('重新定位').tap()
+  expect(await readMessage(page)).toContain('当前应用不支持获取位置信息')
+  await page.request.post(new URL('/sandbox/maps', page.url()).href, { data: '' })
+  await button('重新定位').tap()
+  await button('楚雄').tap()
+  await expect.poll(() => formRow(page, 'startCity').innerText()).toContain('楚雄')
+
+  // A route of several cities, in their order.
+  await formRow(page, 'selectedRouteCity').tap()
+  for (const [typed, city] of [
+    ['km', '昆明'],
+    ['昆山', '昆山'],
+    ['dali', '大理'],
+  ] as const) {
+    await search().fill(typed)
+    await onTop(page).locator('.row', { hasText: city }).first().tap()
+  }
+  await button('删除昆山').tap()
+  await button('确定（2）').tap()
+  await expect.poll(() => formRow(page, 'selectedRouteCity').innerText()).toContain('昆明、大理')
+})
