@@ -66,8 +66,8 @@ export interface Flight {
   [detail: string]: unknown
 }
 
-/** What changes on demand: all prices by per cent, a flight that is full, an airline that says no. */
-export const marketOf = memory(() => ({ raise: 0, soldOut: [] as string[], refusal: '' }))
+/** What changes on demand: all prices by per cent, a flight that is full, an airline that says no, how many fly a day. */
+export const marketOf = memory(() => ({ raise: 0, soldOut: [] as string[], refusal: '', perDay: 24 }))
 
 interface Session {
   openedAt: number
@@ -75,7 +75,8 @@ interface Session {
 }
 const sessionsOf = memory(() => new Map<string, Session>())
 const LIFETIME = 20 * 60_000
-const PER_DAY = 24
+const FIRST = 6 * 60 + 20
+const LAST = 22 * 60 + 20
 
 /** The same route has the same timetable each day; prices depend on the day. */
 const dice = (seed: string): number =>
@@ -104,10 +105,11 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
   const route = [start.city, end.city].toSorted().join()
   const fullFare = 900 + (dice(route) % 12) * 100
   const duration = 95 + (dice(route) % 90)
-  const flights = Array.from({ length: PER_DAY }, (_, at): Flight => {
+  const { perDay } = marketOf(platform)
+  const flights = Array.from({ length: perDay }, (_, at): Flight => {
     const [airlineCode, airlineName] = carriers[at % carriers.length]!
     const flightNum = `${airlineCode}${1000 + (dice(start.port + end.port) % 800) * 10 + at}`
-    const takeoff = 6 * 60 + 20 + at * 40
+    const takeoff = FIRST + Math.floor(((LAST - FIRST) * at) / perDay)
     const dayFare = fullFare + (dice(flightDate + flightNum) % 6) * 20
     const cabinInfos = classes.map(({ fare, ...known }) => ({
       ...known,

@@ -49,7 +49,8 @@ export const isForeign = (body: unknown, headers: Headers = {}): boolean =>
 // ---- the modes ----
 
 const encodeTwice = (text: string): string => base64Encode(base64Encode(text))
-const decodeTwice = (text: string): string => base64Decode(base64Decode(text))
+/** What Base64 holds Base64 of has no letters but its own. */
+const decodeTwice = (text: string): string => base64Decode(atob(text))
 
 const encoders: Record<string, Recode> = {
   base64: (body) => servicesConfig.nonceStr + encodeTwice(body),

@@ -1,5 +1,6 @@
 import { rmSync } from 'node:fs'
 import { measureCalendar } from './calendar.ts'
+import { measureFlights } from './flights.ts'
 import { measureLists } from './lists.ts'
 import { measureLogin } from './login.ts'
 import { measureMemory } from './memory.ts'
@@ -16,6 +17,7 @@ const measures: Record<string, () => Promise<Result[]>> = {
   pages: measurePages,
   memory: measureMemory,
   lists: measureLists,
+  flights: measureFlights,
   calendar: measureCalendar,
   typing: measureTyping,
 }

@@ -20,7 +20,9 @@ export interface FlightRow extends Flight {
 export const cabinsOf = ({ cabinInfo, cabinInfos }: Flight) => cabinInfo ?? cabinInfos ?? []
 
 function priceOf(flight: Flight, isInter: boolean): number | undefined {
-  const prices = cabinsOf(flight).map(({ finallyPrice, tax }) => accAdd(finallyPrice, isInter ? tax : 0))
+  const prices = cabinsOf(flight).map(({ finallyPrice, tax }) =>
+    isInter ? accAdd(finallyPrice, tax) : Number(finallyPrice),
+  )
   return prices.length ? Math.min(...prices) : undefined
 }
 
