@@ -144,15 +144,17 @@ const one = asks(['id'], ({ id }, member: Member) => findVisibleApplication(memb
 
 /** Without a kind of application, the types of all. */
 const typesFor = ({ applyTypes }: Record<string, unknown>) =>
-  travelTypes.filter((type) => applyTypes === undefined || type.applyTypes.includes(Number(applyTypes)))
+  travelTypes.filter(
+    (type) => !type.isStop && (applyTypes === undefined || type.applyTypes.includes(Number(applyTypes))),
+  )
 
 /** Travel applications: what they are made of, and their way from a draft into a list. Others approve them. */
 export const applications: Area = {
   members: {
     '/travel/parameter/getTravelTypeByApply': asks(['cid', 'applyTypes', 'pageNum', 'pageSize'], (query) => {
       const rows = travelTypes.filter(
-        ({ id, applyTypes }) =>
-          (query.id ? id === String(query.id) : query.paramName === 'TRAVEL_TYPE') &&
+        ({ id, applyTypes, isStop }) =>
+          (query.id ? id === String(query.id) : query.paramName === 'TRAVEL_TYPE' && !isStop) &&
           applyTypes.includes(Number(query.applyTypes)),
       )
       return envelope(page(rows, query))

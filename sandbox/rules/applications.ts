@@ -66,7 +66,7 @@ function findMistakenKind(sent: Sent): string {
   const kinds = travelTypes.filter(({ applyTypes }) => applyTypes.includes(Number(sent.applyType)))
   if (!kinds.length) return ''
   const kind = kinds.find(({ id }) => id === String(sent.travelTypeId))
-  return kind ? findMischarge(kind, sent) : '出差类别有误'
+  return kind && !kind.isStop ? findMischarge(kind, sent) : '出差类别有误'
 }
 
 export function findMistake(platform: Platform, cid: string, sent: Sent): string {

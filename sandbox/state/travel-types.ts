@@ -20,6 +20,8 @@ export interface TravelType {
   reimburseType: '0' | '1'
   travelTypeItem: '0' | '1'
   remindContent: string
+  /** Only earlier applications still have it. */
+  isStop?: '1'
   /** Its trips are paid from a project's estimate: "0" refuses what exceeds it, "1" asks. */
   isEstimateControl?: '0' | '1'
   /** Which accounts it asks for: 1 must be named, 2 may be; see `charged`. */
@@ -89,6 +91,7 @@ export const travelTypes: TravelType[] = [
     isShowFinancialAttributes: 2,
     isShowRevenueContract: 2,
   }),
+  trip('3012', '外场试验', { isStop: '1' }),
   trip('3005', '国际出差', { applyTypes: [2] }),
   trip('3006', '现场派工', { applyTypes: [3] }),
 ]

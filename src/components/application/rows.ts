@@ -121,7 +121,8 @@ export const companyRows: Row[] = [
     name: 'selectedTraTools',
     label: of('traToolsLabel'),
     // New applications name the resources instead.
-    isShown: ({ settings, changeReason }) => settings.isShowBookResources && changeReason !== undefined,
+    isShown: ({ settings, changeReason, stored }) =>
+      settings.isShowBookResources && changeReason !== undefined && !!stored?.traTools,
     text: ({ selectedTraTools }) => selectedTraTools.replaceAll(',', '、'),
     choose: chosenOn('select-tratools', 'selectedTraTools'),
   },

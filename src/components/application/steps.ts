@@ -35,6 +35,13 @@ const isFilledIn: Step<Submission> = ({ form, kind: { rows } }) => findMissing(r
 const hasTravelType: Step<Submission> = ({ form }) =>
   !form.isShowTravelType && { text: getLan('travel_apply.noSettingTravelType') }
 
+/** A draft can lie for long; what is in effect keeps its type. */
+const isTypeInUse: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
+  isOn(type?.isStop) && {
+    text: `出差类别“${type!.paramValue}”已停用，请重新选择`,
+    field: 'tripSelectItem',
+  }
+
 /** A draft may still wait for them. */
 const hasAttachments: Step<Submission> = ({ form, as }) =>
   as !== billType.draft &&
@@ -176,6 +183,7 @@ const isComplete = [isFilledIn, isLegible, isDecent, hasTravellers]
 
 export const tripSteps: readonly Step<Submission>[] = [
   hasTravelType,
+  isTypeInUse,
   ...isComplete,
   hasAttachments,
   areCostsBorne,
