@@ -1,0 +1,97 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { usePhone } from './phone'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+const day = (count: number): string => new Date(Date.now() + count * 864e5).toISOString().slice(0, 10)
+
+/** From the home page to the seats of the first flight, for the trip that is in effect. */
+async function lookForSeats(page: Page): Promise<void> {
+  await page.getByText('机票预订').tap()
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await tap(page, '查询')
+  await onTop(page).getByText('晴空航空').first().tap()
+}
+
+/** The form's strong button, and the last look at the order, which takes three seconds. */
+async function order(page: Page): Promise<void> {
+  await tap(page, '提交订单')
+  const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
+  await confirm.and(page.locator(':enabled')).tap()
+}
+
+it('a seat above the standard is booked with a reason, and approved', async () => {
+  const { phoneOf, add } = meet()
+  await add({
+    applications: [
+      {
+        state: 1,
+        startCity: '北京',
+        endCity: '上海',
+        startDate: day(5),
+        endDate: day(8),
+        reason: '客户验收',
+      },
+    ],
+  })
+  const traveller = await phoneOf('lilan')
+  await lookForSeats(traveller)
+  const seat = onTop(traveller).locator('.card').filter({ hasText: '超标' })
+  await seat.getByRole('button', { name: '订', exact: true }).tap()
+
+  await sees(traveller, '机票下单')
+  await tap(traveller, '提交订单')
+  expect(await readMessage(traveller)).toBe('请选择超标原因')
+  await onTop(traveller).locator('[name=chaobiao]').tap()
+  await traveller.getByRole('radio', { name: '其它原因' }).tap()
+  await traveller.getByPlaceholder('请输入其他原因').fill('客户指定')
+  await tap(traveller, '确定')
+  await order(traveller)
+  await sees(traveller, '选择审批人')
+  await tap(traveller, '确认')
+  await sees(traveller, '预订成功')
+  await sees(traveller, '经对应领导审批后将自动下单')
+  await tap(traveller, '查看我的订单')
+  await sees(traveller, 'QK')
+
+  const approver = await phoneOf('wangjianye')
+  await tap(approver, '我的')
+  await approver.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(approver).locator('button.card').first().tap()
+  await tap(approver, '同意')
+  await sees(approver, '操作成功')
+})
+
+it('a lost answer makes no second order', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  await add({
+    applications: [
+      {
+        state: 1,
+        startCity: '北京',
+        endCity: '上海',
+        startDate: day(5),
+        endDate: day(8),
+        reason: '客户验收',
+      },
+    ],
+  })
+  const page = await phoneOf('lilan')
+  await lookForSeats(page)
+  await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+  await sees(page, '机票下单')
+  await page.waitForTimeout(500)
+  await demandFaults(page, { kind: 'lostAnswer', path: 'getFlightSubmitOrder' } as never)
+  await order(page)
+  await sees(page, '预订成功')
+  const client = await clientOf('lilan')
+  const { data } = await client.post('/travel/flight/getFlightOrderList', {
+    cid: '1001',
+    userId: '2001',
+    pageNum: 1,
+    pageSize: 10,
+  })
+  expect(data).toMatchObject({ total: 1 })
+})
