@@ -61,6 +61,7 @@ it('a seat above the standard is booked with a reason, and approved', async () =
   await approver.getByRole('button', { name: /审批单/ }).tap()
   await onTop(approver).locator('button.card').first().tap()
   await tap(approver, '同意')
+  await tap(approver, '确认')
   await sees(approver, '操作成功')
 })
 
