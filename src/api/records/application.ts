@@ -19,8 +19,6 @@ export interface Traveller {
 export interface Passenger extends Traveller {
   id?: Id
   compName?: string
-  /** Of 10; below 5 nothing may be booked while the application is in review. */
-  creditFraction?: Id
   /** The rank's place among the ranks. */
   serialNumber?: Id
   /** Where the opener wants to put the passenger. */

@@ -10,13 +10,13 @@ const text = textsOf('select_traveler')
 export interface TravellerRequest {
   /** Who has been chosen so far. */
   defaultTraveler?: readonly Traveller[]
-  /** Spelt as all openers know it. */
+  /** Who asks; only some of them make a difference. */
   fromPage?:
     | 'apply'
     | 'applyChange'
     | 'onsiteDispstch'
     | 'recuperateApply'
-    | 'filghtBook'
+    | 'flightBook'
     | 'hotelBook'
     | 'trainBook'
     | 'subsidy'
