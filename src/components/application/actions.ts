@@ -2,6 +2,7 @@ import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import type { Id, Complaint } from '@/api/records/common'
 import { codeIs, type ServiceResult } from '@/api/result'
+import type { Action } from '@/components/form/action'
 import { getLan, textsOf, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
@@ -40,12 +41,6 @@ export interface Viewer {
     orders?: { isLive: boolean }[]
     hasBudget: boolean
   }
-}
-
-export interface ApplicationAction {
-  text: string
-  isStrong?: boolean
-  run(): Promise<unknown>
 }
 
 type Work = (application: TravelApply, viewer: Viewer) => Promise<unknown>
@@ -129,7 +124,7 @@ function isForCar(application: TravelApply): boolean {
 }
 
 /** In the order in which they stand, the strong one last. Whoever only travels along may ask for a change, and is told. */
-export const actionsOf = (application: TravelApply, viewer: Viewer): ApplicationAction[] =>
+export const actionsOf = (application: TravelApply, viewer: Viewer): Action[] =>
   codeIs(application.isCanceledTrip, 1)
     ? []
     : rules

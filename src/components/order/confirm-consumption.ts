@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/common'
-import type { ApplicationAction } from '@/components/application/actions'
+import type { Action } from '@/components/form/action'
 import { textsOf, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { handleSubmitOpinion, updateOpinion } from '@/utils/common-buession'
@@ -20,10 +20,7 @@ const text = textsOf('orderOpinion')
 const confirmed = 1
 
 /** `askWhy` lets the traveller type what is wrong. An order that was objected to can still be confirmed. */
-export function consumptionActions(
-  order: Order,
-  askWhy: () => Promise<string | undefined>,
-): ApplicationAction[] {
+export function consumptionActions(order: Order, askWhy: () => Promise<string | undefined>): Action[] {
   const flag = order.orderCreateDetails?.consumeConfirmFlag
   const isOpen = isNullOrUndefined(flag) || looseEqual(flag, 0)
   if (looseEqual(flag, confirmed)) return []

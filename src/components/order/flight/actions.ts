@@ -3,7 +3,7 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { refusal } from '@/api/refusal'
-import type { ApplicationAction } from '@/components/application/actions'
+import type { Action } from '@/components/form/action'
 import { getLan, textsOf, type TextKey } from '@/locales'
 import { now } from '@/platform/clock'
 import { emit } from '@/platform/events'
@@ -101,7 +101,7 @@ const deeds: Rule[] = [
 ]
 
 /** In the order in which they stand. Who neither travels nor has booked it changes nothing. */
-export function orderActions(order: FlightOrder, viewer: OrderViewer): ApplicationAction[] {
+export function orderActions(order: FlightOrder, viewer: OrderViewer): Action[] {
   const isTheirs = isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)
   const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...deeds]
   const actions = rules

@@ -1,0 +1,6 @@
+/** Something that a person can do with what a card or a page shows. `ActionButtons` draws it. */
+export interface Action {
+  text: string
+  isStrong?: boolean
+  run(): Promise<unknown>
+}
