@@ -1,4 +1,4 @@
-import { beginsWith, findByName, learnSounds } from '@/components/choice/picker-page/find-names'
+import { finderOf, learnSounds } from '@/components/choice/picker-page/find-names'
 import type { City } from './city'
 
 /** An airport that stands behind its city in the list. */
@@ -10,17 +10,18 @@ export const fullName = (city: City): string =>
 
 const SHORTEST_CODE = 3
 
-const hasCode = ({ code, cityCode, flightPortCode }: City, typed: string): boolean =>
-  [code, cityCode, flightPortCode].some((one) => String(one) === typed)
-
 /** By name, pinyin, initials or code. What begins with the keyword stands before what only has it in it. */
 export function findCities(cities: readonly City[], keyword: string): City[] {
-  const code = keyword.toUpperCase()
-  const byCode = code.length < SHORTEST_CODE ? [] : cities.filter((city) => hasCode(city, code))
-  const byName = findByName(cities, keyword, fullName).filter((city) => !byCode.includes(city))
-  const ranked: City[][] = [byCode, [], []]
-  for (const city of byName) ranked[beginsWith(fullName(city), keyword) ? 1 : 2]!.push(city)
-  return ranked.flat()
+  const typedCode = keyword.length < SHORTEST_CODE ? undefined : keyword.toUpperCase()
+  const found = { code: [] as City[], begins: [] as City[], has: [] as City[] }
+  const find = finderOf(keyword)
+  for (const city of cities) {
+    const { code, cityCode, flightPortCode } = city
+    const isCode = typedCode && (code === typedCode || cityCode === typedCode || flightPortCode === typedCode)
+    const way = isCode ? 'code' : find(fullName(city))
+    if (way) found[way].push(city)
+  }
+  return [...found.code, ...found.begins, ...found.has]
 }
 
 export const learnCities = (cities: readonly City[]): Promise<void> => learnSounds(cities.map(fullName))

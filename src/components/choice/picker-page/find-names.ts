@@ -15,37 +15,36 @@ const SLICE = 6
 
 /** Departments and buildings have numbers. */
 const hasLatin = (text: string): boolean => /^[a-z\d]+$/.test(text)
-const asTyped = (keyword: string): string => keyword.toLowerCase().replace(/[\s']/g, '')
-
-/** Whether a name has the keyword in it: as it is written, by its pinyin or by its initials. */
-export function hasKeyword(name: string, keyword: string): boolean {
-  if (name.includes(keyword)) return true
-  const typed = asTyped(keyword)
-  if (!hasLatin(typed)) return false
-  const sound = sounds.get(name)
-  if (!sound) return name.toLowerCase().includes(typed)
-  const { full, starts, initials } = sound
-  return initials.includes(typed) || starts.some((start) => full.startsWith(typed, start))
-}
-
-/** Whether a name that has the keyword begins with it. */
-export function beginsWith(name: string, keyword: string): boolean {
-  const typed = asTyped(keyword)
-  const { full = name.toLowerCase(), initials = '' } = sounds.get(name) ?? {}
-  return name.startsWith(keyword) || full.startsWith(typed) || initials.startsWith(typed)
-}
 
 /**
- * The rows whose names have the keyword. A list doesn't wait for its pinyin: that is learnt while the phone is idle, and
- * what is found grows with it.
+ * Tells of names whether they begin with the keyword or have it in them: as it is written, by its pinyin or by its
+ * initials. A list doesn't wait for its pinyin: that is learnt while the phone is idle, and what is found grows with it.
  */
+export function finderOf(keyword: string): (name: string) => 'begins' | 'has' | undefined {
+  void (learnt as Ref<number>).value
+  const typed = keyword.toLowerCase().replace(/[\s']/g, '')
+  const isLatin = hasLatin(typed)
+  return (name) => {
+    if (name.startsWith(keyword)) return 'begins'
+    const sound = isLatin ? sounds.get(name) : undefined
+    if (!sound)
+      return name.includes(keyword) || (isLatin && name.toLowerCase().includes(typed)) ? 'has' : undefined
+    const { full, starts, initials } = sound
+    if (full.startsWith(typed) || initials.startsWith(typed)) return 'begins'
+    const hasIt = name.includes(keyword) || initials.includes(typed)
+    return hasIt || starts.some((start) => full.startsWith(typed, start)) ? 'has' : undefined
+  }
+}
+
+/** The rows whose names have the keyword. */
 export function findByName<Row>(
   rows: readonly Row[],
   keyword: string,
   nameOf: (row: Row) => string,
 ): readonly Row[] {
-  void (learnt as Ref<number>).value
-  return keyword ? rows.filter((row) => hasKeyword(nameOf(row), keyword)) : rows
+  if (!keyword) return rows
+  const find = finderOf(keyword)
+  return rows.filter((row) => find(nameOf(row)))
 }
 
 /** Learns how names sound, a few milliseconds at a time. */
