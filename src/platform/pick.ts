@@ -19,8 +19,17 @@ export function pick<A>(url: Address, params: Params = {}): Promise<A | undefine
   })
 }
 
-/** On the page that was opened to choose: hands the choice over, and closes the page. */
-export function answerPick(choice: unknown): Promise<void> {
-  pageNav.getParams<(choice: unknown) => void>('answer')?.(choice)
-  return pageNav.navigateBack({ animationDuration: 200 })
+type Answer = (choice: unknown) => void
+const given = new WeakSet<Answer>()
+
+/** On the page that was opened to choose: hands the choice over, and closes the page. Its first answer counts. */
+export async function answerPick(choice: unknown): Promise<void> {
+  const answer = pageNav.getParams<Answer>('answer')
+  if (answer) {
+    // A second tap would close the page below.
+    if (given.has(answer)) return
+    given.add(answer)
+    answer(choice)
+  }
+  await pageNav.navigateBack({ animationDuration: 200 })
 }

@@ -4,8 +4,9 @@ import type { City } from './city'
 
 const MOST = 8
 
-/** A city and its airport bear the same name. */
-export const idOf = ({ name, code, gid = '' }: City): string => [name, code, gid].join()
+/** A city and its airport bear the same name, and so do some towns. Stored routes keep no codes. */
+export const idOf = ({ name, parentName, gid }: City): string =>
+  [name, parentName, gid].map((part) => part ?? '').join()
 
 /** What this person has chosen lately. It is kept with the oldest first, and shown with the newest. */
 export function recentCities(typeId: number) {

@@ -161,23 +161,15 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const objectTo = (text: string) =>
     isMultiple ? modal.showAlert(getLan('tips'), text) : modal.showToast(text)
 
-  let isAnswered = false
-  /** The page goes with its first answer; a second tap would close the one below. */
-  function answer(choice: unknown): unknown {
-    if (isAnswered) return undefined
-    isAnswered = true
-    return answerPick(choice)
-  }
-
   const placeOf = (row: Row): number => (whole.data ?? []).findIndex(isSame(row))
 
   /** Without a choice the opener keeps what it has. A row without a name is a record that is gone. */
   function confirm(): unknown {
     const rows = chosen.value.filter((row) => !isNullOrUndefined((settings.neededOf ?? nameOf)(row)))
-    if (!rows.length) return settings.missing ? objectTo(settings.missing) : answer(undefined)
+    if (!rows.length) return settings.missing ? objectTo(settings.missing) : answerPick(undefined)
     if (own && !own.keepsTaps) rows.forEach(own.add)
     if (settings.isSorted) rows.sort((a, b) => placeOf(a) - placeOf(b))
-    return answer(settings.answerOf?.(rows) ?? (isMultiple ? rows : rows[0]))
+    return answerPick(settings.answerOf?.(rows) ?? (isMultiple ? rows : rows[0]))
   }
 
   return {
