@@ -1,5 +1,4 @@
-import type { Page } from 'playwright-core'
-import { onNewPhones } from './phone.ts'
+import { countFrames, onNewPhones } from './phone.ts'
 import type { Result } from './result.ts'
 import { sites } from './sites.ts'
 
@@ -23,19 +22,3 @@ export async function measureCalendar(): Promise<Result[]> {
     { what: 'a calendar of twelve months, scrolled', values, unit: 'fps', limit: 60, isMoreBetter: true },
   ]
 }
-
-/** Whole frames a second, over the next two: one that is lost now and then is the machine's. */
-const countFrames = (page: Page): Promise<number> =>
-  page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const times: number[] = []
-        const count = (time: number) => {
-          times.push(time)
-          const span = time - times[0]!
-          if (span < 2000) requestAnimationFrame(count)
-          else resolve(Math.round(((times.length - 1) / span) * 1000))
-        }
-        requestAnimationFrame(count)
-      }),
-  )

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { logIn } from './login.ts'
-import { onNewPhones, tapUntilShown } from './phone.ts'
+import { framesWhileScrolling, onNewPhones, tapUntilShown } from './phone.ts'
 import type { Result } from './result.ts'
 import { sites } from './sites.ts'
 
@@ -21,7 +21,7 @@ export async function measureFlights(): Promise<Result[]> {
     await page.tap(`${onTop} .search-button`)
     const shownAt = await page.evaluate((row) => window.whenShown(row), ROW)
     const shown = shownAt - (await answeredAt(page, 'flightlist'))
-    const frames = await scroll(page)
+    const frames = await framesWhileScrolling(page)
     const sorted = await tapUntilShown(
       page,
       '.result-bar button:nth-child(2)',
@@ -84,22 +84,3 @@ const answeredAt = (page: Page, call: string): Promise<number> =>
         .at(-1)!,
     call,
   )
-
-/** Frames in a second while a finger moves the list. */
-async function scroll(page: Page): Promise<number> {
-  const session = await page.context().newCDPSession(page)
-  const counted = page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const times: number[] = []
-        const count = (time: number) => {
-          times.push(time)
-          if (time - times[0]! < 2000) requestAnimationFrame(count)
-          else resolve(((times.length - 1) * 1000) / (times.at(-1)! - times[0]!))
-        }
-        requestAnimationFrame(count)
-      }),
-  )
-  await session.send('Input.synthesizeScrollGesture', { x: 190, y: 600, yDistance: -6000, speed: 3000 })
-  return counted
-}

@@ -1,6 +1,8 @@
 import { rmSync } from 'node:fs'
+import { availableParallelism, loadavg } from 'node:os'
 import { measureCalendar } from './calendar.ts'
 import { measureFlights } from './flights.ts'
+import { measureJourneys } from './journeys.ts'
 import { measureLists } from './lists.ts'
 import { measureLogin } from './login.ts'
 import { measureMemory } from './memory.ts'
@@ -9,7 +11,6 @@ import { describePhone } from './phone.ts'
 import { head, row, type Result } from './result.ts'
 import { workshop } from './sites.ts'
 import { measureStart } from './start.ts'
-import { measureTyping } from './typing.ts'
 
 const measures: Record<string, () => Promise<Result[]>> = {
   start: measureStart,
@@ -19,7 +20,7 @@ const measures: Record<string, () => Promise<Result[]>> = {
   lists: measureLists,
   flights: measureFlights,
   calendar: measureCalendar,
-  typing: measureTyping,
+  journeys: measureJourneys,
 }
 
 const print = (line: string): boolean => process.stdout.write(`${line}\n`)
@@ -33,7 +34,9 @@ if (unknown.length) {
   process.exit(1)
 }
 
-print(`${describePhone}\n\n${head}`)
+// Beside other work, only what was measured at the same time can be compared.
+const load = Math.round((loadavg()[0]! / availableParallelism()) * 100)
+print(`${describePhone}\nThis machine is busy by ${load} %.\n\n${head}`)
 try {
   for (const name of chosen.length ? chosen : Object.keys(measures)) {
     for (const result of await measures[name]!()) print(row(result))

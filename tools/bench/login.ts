@@ -31,7 +31,7 @@ export async function logIn(page: Page) {
 }
 
 /** How long at least one request was on its way. */
-const waitedForServer = (page: Page, from: number, to: number): Promise<number> =>
+export const waitedForServer = (page: Page, from: number, to: number): Promise<number> =>
   page.evaluate(
     ([from, to]) => {
       const requests = performance

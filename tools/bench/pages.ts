@@ -4,7 +4,7 @@ import { onNewPhones, tapUntilShown } from './phone.ts'
 import { median, type Result } from './result.ts'
 import { sites } from './sites.ts'
 
-/** The bench's own, with its rows at hand. The app's pages open with an outline, and fetch theirs in tens: no limit here. */
+/** The bench's own, with its rows at hand. The app's pages open with an outline, and fetch theirs in tens. */
 const LONG_PAGE = '/src/pages/package-bench/list'
 const ROUNDS = 5
 const FIRST_OPENINGS = 7
@@ -44,6 +44,6 @@ async function measureOpening(what: string, app: string): Promise<Result[]> {
   return [
     { what: `${what} (${others.length})`, values: others.map(({ times }) => median(times)), ...LIMIT },
     { what: `  the slowest of them, ${slowest!.route.split('/').at(-1)}`, values: slowest!.times, ...LIMIT },
-    { what: '  for comparison, a form with 200 rows already there', values: long!.times, unit: 'ms' },
+    { what: '  a form with 200 rows already there', values: long!.times, ...LIMIT },
   ]
 }

@@ -5,7 +5,7 @@ const LINE = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uplo
 export const describePhone =
   "A phone at a quarter of this machine's speed, on a line of 1.6 Mbit/s with 150 ms to the server."
 
-const PATIENCE = 5000
+const PATIENCE = 15_000
 
 declare global {
   interface Window {
@@ -85,4 +85,30 @@ export async function tapUntilShown(page: Page, tapped: string, selector: string
     .waitForTimeout(PATIENCE)
     .then(() => Promise.reject(new Error(`${selector} does not show`)))
   return Promise.race([page.evaluate(() => window.shown), tooLate])
+}
+
+/** Whole frames a second, over the next two: one that is lost now and then is the machine's. */
+export const countFrames = (page: Page): Promise<number> =>
+  page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const times: number[] = []
+        const count = (time: number) => {
+          times.push(time)
+          const span = time - times[0]!
+          if (span < 2000) requestAnimationFrame(count)
+          else resolve(Math.round(((times.length - 1) / span) * 1000))
+        }
+        requestAnimationFrame(count)
+      }),
+  )
+
+const SWIPE = { x: 195, y: 600, yDistance: -6000, speed: 3000 }
+
+/** A finger flings through the page on top. */
+export async function framesWhileScrolling(page: Page): Promise<number> {
+  const session = await page.context().newCDPSession(page)
+  const frames = countFrames(page)
+  await session.send('Input.synthesizeScrollGesture', SWIPE)
+  return frames
 }

@@ -1,0 +1,132 @@
+import type { Page } from 'playwright-core'
+import type { add as addThings, Things } from '../../sandbox/data/add.ts'
+import { logIn, waitedForServer } from './login.ts'
+import { framesWhileScrolling, onNewPhones, tapUntilShown } from './phone.ts'
+import type { Result } from './result.ts'
+import { sites } from './sites.ts'
+
+const RUNS = 5
+const READING = 1000
+const KEYS = 10
+
+/** What is done on a page, and what it may cost. Each is done on the page as the one before has left it. */
+interface Deed extends Pick<Result, 'what' | 'unit' | 'limit' | 'isMoreBetter'> {
+  measure(page: Page): Promise<number>
+}
+
+/** From a tap to the first picture with the element in it. The server's answers come out of the time. */
+const tap = (what: string, tapped: string, shown: string, limit = 100): Deed => ({
+  what,
+  unit: 'ms',
+  limit,
+  async measure(page) {
+    const { from, to } = await tapUntilShown(page, tapped, shown)
+    return to - from - (await waitedForServer(page, from, to))
+  },
+})
+
+const scroll = (what: string): Deed => ({
+  what,
+  unit: 'fps',
+  limit: 60,
+  isMoreBetter: true,
+  measure: framesWhileScrolling,
+})
+
+/** What the phone does for one sign, from the key to the page as it stands then. */
+const type = (what: string, field: string, limit = 16): Deed => ({
+  what,
+  unit: 'ms',
+  limit,
+  async measure(page) {
+    await page.locator(field).last().focus()
+    await page.evaluate(() => {
+      const costs: number[] = (window.costs = [])
+      const { port1, port2 } = new MessageChannel()
+      let start = 0
+      port1.addEventListener('message', () => {
+        // Asked for its measures, the page is laid out.
+        if (document.activeElement?.getBoundingClientRect()) costs.push(performance.now() - start)
+      })
+      port1.start()
+      addEventListener('keydown', () => (start = performance.now()), true)
+      addEventListener('input', () => port2.postMessage(0), true)
+    })
+    for (let key = 0; key < KEYS; key++) await page.keyboard.press('a', { delay: 50 })
+    const costs = await page.evaluate(() => window.costs)
+    return costs.reduce((sum, cost) => sum + cost, 0) / costs.length
+  },
+})
+declare global {
+  interface Window {
+    costs: number[]
+  }
+}
+
+type Added = ReturnType<typeof addThings>
+
+interface Journey {
+  /** What lies on the platform before. */
+  add?: Things
+  /** Where it begins, without "/src/pages/package-", and what shows once the page is there. */
+  page: string | ((added: Added) => string)
+  ready: string
+  deeds: Deed[]
+}
+
+const MANY = 10
+/** Ten colleagues whose costs ten departments share. */
+const largeApplication = {
+  state: 5,
+  travelApplyUsers: Array.from({ length: MANY }, (_, at) => ({
+    userId: String(3001 + at),
+    userCnName: `同事${at}`,
+    mobilePhone: '13800002001',
+  })),
+  travelApplyDetail: Array.from({ length: MANY }, (_, at) => ({
+    costCenterId: `1001${10 + at}`,
+    costCenterName: `部门${at}`,
+    percent: 10,
+  })),
+}
+
+/** To have another page measured, add what people do there. */
+const journeys: Journey[] = [
+  {
+    add: { applications: Array.from({ length: 500 }, (_, at) => ({ reason: `客户拜访${at}` })) },
+    page: 'travel/apply-order-list/apply-order-list',
+    ready: '.application-card',
+    deeds: [
+      scroll('applications scrolled, as parts of 500 arrive'),
+      tap('  from one of them to its page', '.application-facts', '.application-dates'),
+    ],
+  },
+  {
+    add: { applications: [largeApplication] },
+    page: ({ applications }) => `travel/travel-apply/travel-apply?applyId=${applications[0]!.id}`,
+    ready: '[name=reason]',
+    deeds: [type('a key typed into an application for ten', '[name=reason]')],
+  },
+]
+
+export async function measureJourneys(): Promise<Result[]> {
+  const address = await sites.app()
+  const results: Result[] = []
+  for (const { add = {}, page, ready, deeds } of journeys) {
+    const body = JSON.stringify(add)
+    const added = await (await fetch(new URL('/sandbox/add', address), { method: 'POST', body })).json()
+    const name = typeof page === 'string' ? page : page(added as Added)
+    const runs = await onNewPhones(RUNS, address, async (page) => {
+      await logIn(page)
+      await page.goto(`${address}#/src/pages/package-${name}`)
+      await page.reload()
+      await page.locator(ready).first().waitFor()
+      await page.waitForTimeout(READING)
+      const values: number[] = []
+      for (const { measure } of deeds) values.push(await measure(page))
+      return values
+    })
+    deeds.forEach((deed, at) => results.push({ ...deed, values: runs.map((values) => values[at]!) }))
+  }
+  return results
+}
