@@ -26,19 +26,24 @@ export const asNumber =
 
 type Found = Partial<Omit<ParameterSetting, 'paramValue'>> & { paramName?: string; paramValue?: unknown }
 
-/** The platform keeps its parameters in three places. */
+const oneByOne = (
+  names: string[],
+  ask: (paramName: string) => Promise<{ data?: { paramValue?: unknown } | null }>,
+): Promise<Found[]> =>
+  Promise.all(
+    names.map(async (paramName) => ({ paramName, paramValue: (await ask(paramName)).data?.paramValue })),
+  )
+
+/** The platform keeps its parameters in several places. */
 const sources = {
   company: (cid: Id, paramNameList: string[]): Promise<Found[]> =>
     httpService.getSystemParameters({ cid, paramNameList }).then(listOf),
   travel: (cid: Id, paramNameList: string[]): Promise<Found[]> =>
     httpService.getBatchParamSetting({ cid, paramNameList }).then(listOf),
   management: (cid: Id, names: string[]): Promise<Found[]> =>
-    Promise.all(
-      names.map(async (paramName) => {
-        const { data } = await httpService.getManagementParamValue({ cid, paramName })
-        return { paramName, paramValue: data?.paramValue }
-      }),
-    ),
+    oneByOne(names, (paramName) => httpService.getManagementParamValue({ cid, paramName })),
+  control: (cid: Id, names: string[]): Promise<Found[]> =>
+    oneByOne(names, (paramName) => httpService.getSystemParam({ cid, paramName })),
 }
 
 /** An answer without a list is a refusal: what the company has set stays unknown. */

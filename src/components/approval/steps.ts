@@ -3,11 +3,10 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn } from '@/locales'
-import { loginContext } from '@/session'
 import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
-import { readManagementParameter } from '@/utils/flow/snapshot'
+import { readSettings } from '@/utils/settings'
 
 /** What was decided about a bill, by whom and when: one group for each cost centre, or for each start in the engine. */
 export interface StepGroup {
@@ -37,9 +36,10 @@ export interface BillUnderReview {
 }
 
 export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
-  const [groups, isOnlyDay] = await Promise.all([
+  const table = { isOnlyDay: ['APPROVAL_TIME_ACCURATE_TO_DAY', isOn] } as const
+  const [groups, { isOnlyDay }] = await Promise.all([
     bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
-    readManagementParameter(loginContext().loginOrgId, 'APPROVAL_TIME_ACCURATE_TO_DAY').then(isOn),
+    readSettings(table, { from: 'management' }),
   ])
   const pattern = isOnlyDay ? 'MM-dd' : 'MM-dd HH:mm'
   for (const { steps } of groups) for (const step of steps) step.time = formatDate(step.time, pattern) ?? ''

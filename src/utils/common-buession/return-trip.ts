@@ -66,9 +66,8 @@ export function isShowReturnBtn({ typeId, orderStatus }: { typeId: Id; orderStat
 /** Whether the order's application can still be booked against. The application found is put into the order. */
 export const checkRelatedApply = gate(async (order: BookedTrip, user: LoginContext) => {
   if (!order.applyId) return { text: getLan('notRelevanceTravleApplyTip') }
-  const parameter = { cid: user.loginOrgId, paramName: 'CREDIT_AUDIT_CONTROL' }
-  const control = await httpService.getSystemParam(parameter)
-  const isCreditControlled = codeIs(control, 0) && String(control.data?.paramValue) === 'true'
+  const table = { isCreditControlled: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
+  const { isCreditControlled } = await readSettings(table, { cid: user.loginOrgId, from: 'control' })
 
   const found = await httpService.getTravelApplyById({ id: order.applyId })
   if (!codeIs(found, 0) || !found.data) return { text: found.message || getLan('travelNotUseTip') }

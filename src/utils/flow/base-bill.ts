@@ -5,10 +5,11 @@ import { BudgetControl } from '@/utils/budgetControl'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
+import { isTrue, readSettings } from '@/utils/settings'
 import { applicationTypes, decision, plainBill, sendDecision, type BillKind } from './bill-kinds'
 import { chooseInOwnFlow } from './choose-approvers'
 import { FlowBill, isNamedApprover, tellRefusal, type ConfirmFlights, type Outcome } from './flow-bill'
-import { readManagementParameter, renewSnapshot } from './snapshot'
+import { renewSnapshot } from './snapshot'
 import type { ApprovalAction, ApprovalLink, ApprovalPayload, NextApprover, BillRecord } from './records'
 
 /** A bill in the platform's own approval flow. */
@@ -85,7 +86,8 @@ export class BaseBill extends FlowBill {
 
   private async isLastStep(action: ApprovalAction): Promise<boolean> {
     const { billTypeID, billId, costCenterId, reason, aprvUser, orderNum, cid } = action
-    if ((await readManagementParameter(cid, 'AUDITSET_TYPE_CONTROL')) !== 'true') return true
+    const table = { hasSteps: ['AUDITSET_TYPE_CONTROL', isTrue] } as const
+    if (!(await readSettings(table, { cid, from: 'management' })).hasSteps) return true
     const state = this.kind.lastStepState
     const question = { billTypeID, billId, costCenterId, state, reason, aprvUser, orderNum, cid }
     return (await httpService.checkIsLastNode(question)).data === true

@@ -13,6 +13,7 @@ import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { readSettings } from '@/utils/settings'
 import { applicationTypes, billKinds, application, plainBill } from './bill-kinds'
 import type { NextApprover, BillRecord, BillTraveller } from './records'
 
@@ -158,9 +159,9 @@ const barringTypes = [...applicationTypes, billTypeTravel.account]
 /** Travellers and applicant, where the company lets nobody approve what is his or her own. */
 async function barredFrom(bill: BillRecord, billType: string): Promise<Id[]> {
   if (!barringTypes.includes(billType)) return []
-  const { loginOrgId: cid, userId } = loginContext()
-  const { data } = await httpService.getSystemParam({ cid, paramName: 'IS_SKIP_SELF_AUDIT' })
-  if (!isOn(data?.paramValue)) return []
+  const { userId } = loginContext()
+  const table = { isOwnBarred: ['IS_SKIP_SELF_AUDIT', isOn] } as const
+  if (!(await readSettings(table, { from: 'control' })).isOwnBarred) return []
   const travellers = bill.travelApplyUsers ?? bill.applyUserList ?? bill.passengerList ?? []
   return [bill.userId ?? userId, ...travellers.map((traveller) => traveller.userId)].filter(
     (id) => id !== undefined,

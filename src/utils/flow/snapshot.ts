@@ -1,17 +1,11 @@
 import httpService from '@/api'
-import { codeIs } from '@/api/result'
 import type { Id } from '@/api/records/common'
+import { asNumber, readSettings } from '@/utils/settings'
 
 const EFFECTIVE = 1
 const ON_APPROVAL = 2
 
-/** A management parameter of a company; absent where it has not set it. */
-export async function readManagementParameter(
-  cid: Id | undefined,
-  paramName: string,
-): Promise<string | undefined> {
-  return (await httpService.getManagementParamValue({ paramName, cid })).data?.paramValue
-}
+const TABLE = { moment: ['AUTO_SCREENSHOT_POINT', asNumber()] } as const
 
 /**
  * Keeps a picture of an application as it was approved, where the company wants one. The decision stands whether or
@@ -21,7 +15,7 @@ export async function renewSnapshot({ id, cid, userId }: { id?: Id; cid?: Id; us
   try {
     const { data: application } = await httpService.getTravelApplyById({ id })
     if (application?.state !== EFFECTIVE) return
-    if (!codeIs(await readManagementParameter(cid, 'AUTO_SCREENSHOT_POINT'), ON_APPROVAL)) return
+    if ((await readSettings(TABLE, { cid, from: 'management' })).moment !== ON_APPROVAL) return
     await httpService.deleteSnashotByApplyId({ id })
     await httpService.takeSnapshot({
       id,
