@@ -1,4 +1,6 @@
+import type { Id } from '@/api/records/common'
 import type { FeeRule } from '@/api/records/flight'
+import { format, getLan } from '@/locales'
 
 /** What a flight's record, its cabin or its order say of luggage, changing and giving back. */
 export interface FarePolicy {
@@ -11,25 +13,44 @@ export interface FarePolicy {
 }
 
 /** The list in a policy, or undefined where it is words. */
-export function feeRulesIn(policy?: string): FeeRule[] | undefined {
+function listIn(policy?: string): FeeRule[] | undefined {
   try {
     const list: unknown = JSON.parse(policy ?? '')
-    return Array.isArray(list) && list.length ? list : undefined
+    return Array.isArray(list) ? list : undefined
   } catch {
     return undefined
   }
 }
 
+/** The same where it says something. */
+export function feeRulesIn(policy?: string): FeeRule[] | undefined {
+  const rules = listIn(policy)
+  return rules?.length ? rules : undefined
+}
+
+/** A cabin has them in one field, an order in the other. */
+export const refundRulesOf = ({ backPolicy, refundPolicy }: FarePolicy): FeeRule[] | undefined =>
+  feeRulesIn(backPolicy) ?? feeRulesIn(refundPolicy)
+
 /** Words of a supplier, who marks his lines as in a web page. */
 export const plainPolicy = (policy?: string): string => policy?.replace(/<br\s*\/?>/gi, '\n').trim() || '-'
 
 /** What changing and giving back cost in each period; a fee that isn't known is missing. */
-export function feeTable({ changePolicy, backPolicy, refundPolicy }: FarePolicy) {
-  const changes = feeRulesIn(changePolicy)
-  const refunds = feeRulesIn(backPolicy) ?? feeRulesIn(refundPolicy) ?? []
-  return changes?.map(({ time, fee }) => ({
+export function feeTable(policy: FarePolicy) {
+  const refunds = refundRulesOf(policy)
+  return listIn(policy.changePolicy)?.map(({ time, fee }) => ({
     time,
     change: fee,
-    refund: refunds.find((rule) => rule.time === time)?.fee,
+    refund: refunds?.find((rule) => rule.time === time)?.fee,
   }))
 }
+
+export const feeText = (fee?: Id): string =>
+  fee === undefined || fee === '' ? '-' : format(getLan('refundChangeRule.priceUnit'), [fee])
+
+/**
+ * The rule that holds at a time of the platform, "yyyy-MM-dd HH:mm:ss". A rule's end belongs to the next one; rules
+ * that don't say when they hold never do.
+ */
+export const ruleAt = (rules: readonly FeeRule[] | undefined, time: string): FeeRule | undefined =>
+  rules?.find(({ start, end }) => (start || end) && (!start || start <= time) && (!end || time < end))
