@@ -1,6 +1,12 @@
 import { asks, envelope, refused, resultEnvelope, type Area, type Member } from '../area.ts'
 import { findOwnApplication } from '../rules/applications.ts'
-import { approvalStatus, flightStatus, takeoffOf, type FlightOrder } from '../rules/flight-orders.ts'
+import {
+  approvalStatus,
+  flightStatus,
+  refundPrices,
+  takeoffOf,
+  type FlightOrder,
+} from '../rules/flight-orders.ts'
 import { findVisibleOrder } from '../rules/orders.ts'
 import { hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
@@ -19,22 +25,9 @@ const archived = asks(['id', 'archiveYear'], ({ id, archiveYear }, member: Membe
   return order?.startDate.startsWith(archiveYear) ? order : {}
 })
 
-/** What a ticket cost that was given back, and its change before that. */
-const refundPrices = asks(['id'], ({ id }, member: Member) => {
-  const refund = findVisibleOrder(member, id) as FlightOrder | undefined
-  const ticket = findVisibleOrder(member, refund?.originalOrderCreate?.id) as FlightOrder | undefined
-  if (!refund || !ticket) return {}
-  const first = findVisibleOrder(member, ticket.originalOrderCreate?.id) as FlightOrder | undefined
-  const booked = first ?? ticket
-  return {
-    finallyPriceO: booked.originalPrice,
-    fuelPriceO: booked.fuelPrice,
-    airportPriceO: booked.airportPrice,
-    checkRefundFeeT: refund.checkRefundFee,
-    haveGorder: !!first,
-    addFeeG: first ? ticket.addFee : 0,
-    changeFeeG: first ? ticket.checkChangeFee : 0,
-  }
+const pricesOfRefund = asks(['id'], ({ id }, member: Member) => {
+  const refund = findVisibleOrder(member, id)
+  return (refund && refundPrices(member.platform, refund as FlightOrder)) ?? {}
 })
 
 const PRODUCT = { insureType: '航空意外险', insureDesc: '飞行全程意外保障，保额100万元', totalAmount: 30 }
@@ -65,8 +58,8 @@ function insuranceOf(order: Order) {
 export const afterBooking: Area = {
   members: {
     '/travel/orderArchiveQuery/findOrder': archived,
-    '/travel/flight/queryFlightOrderRefundPrices': refundPrices,
-    '/travel/flight/getArchiveFlightOrderRefundPrices': refundPrices,
+    '/travel/flight/queryFlightOrderRefundPrices': pricesOfRefund,
+    '/travel/flight/getArchiveFlightOrderRefundPrices': pricesOfRefund,
 
     'GET /travel/travelApply/checkApplyOrderIsConfirmed/{id}': (id: string, member) => ({
       code: 200,

@@ -12,6 +12,7 @@ import {
   ticketPrice,
   type Sent,
 } from '../rules/flight-orders.ts'
+import { hasApprover } from '../rules/approval.ts'
 import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
 import { stamp } from '../state/clock.ts'
 import { findQuote, marketOf, type Quote } from '../state/flights.ts'
@@ -61,11 +62,45 @@ const flightOrders = (member: Member, isPast: boolean) =>
       order.typeId === orderKind.flight && order.startDate.slice(0, 4) < stamp().slice(0, 4) === isPast,
   )
 
+/** The customer service gives these tickets back by hand. */
+const BY_TELEPHONE = '9999999'
 const reasons = [
   { name: '行程变更', value: '1', freeWillFlag: 'Y' },
   { name: '个人原因', value: '2', freeWillFlag: 'Y' },
+  { name: '其它原因', value: BY_TELEPHONE, freeWillFlag: 'Y' },
   { name: '航班延误或取消', value: '3', freeWillFlag: 'N' },
 ]
+
+interface Refund {
+  ticketNum?: unknown
+  refundReasonCode?: string
+  explain?: string
+  rcExplain?: string
+}
+
+/** Whether the ticket is on its way back; what a client says of its price doesn't count. */
+function giveBack(sent: Refund, member: Member, approval?: { isJudged: boolean; start: object }): boolean {
+  const ticket = findTicket(member, sent.ticketNum)
+  if (!ticket) return false
+  if (sent.refundReasonCode === BY_TELEPHONE) return true
+  const said = { refundReason: sent.explain, refundRcExplain: sent.rcExplain, ...approval?.start }
+  refund(member.platform, ticket, said, approval?.isJudged)
+  return true
+}
+
+/** The workflow engine asks the approvers first. */
+function startRefund(
+  sent: Refund & { processDefName?: string; nextTaskAssignments?: unknown },
+  member: Member,
+) {
+  const { processDefName, nextTaskAssignments } = sent
+  if (!processDefName) return refused('流程不存在', '500')
+  const { platform, company, user } = member
+  const payers = findTicket(member, sent.ticketNum)?.billCostCenters.map(({ costCenterId }) => costCenterId)
+  const isJudged = hasApprover(platform, { cid: company.cid, userId: user.userId }, payers ?? [])
+  const start = { processDefName, nextTaskAssignments, userId: user.userId }
+  return giveBack(sent, member, { isJudged, start }) ? envelope(null, 200) : refused(NOT_YOURS, '500')
+}
 
 /** Flights that somebody has booked: from the checks before it to refund and change. */
 export const bookedFlights: Area = {
@@ -125,12 +160,10 @@ export const bookedFlights: Area = {
       const ticket = findTicket(member, ticketNum)
       return ticket ? { ...done, flag: '1', fee: refundFee(ticket) } : refuse(NOT_YOURS)
     }),
-    '/travel/flight/refundFlightOrder': asks(['ticketNum'], ({ ticketNum, explain }, member: Member) => {
-      const ticket = findTicket(member, ticketNum)
-      if (!ticket) return refuse(NOT_YOURS)
-      refund(member.platform, ticket, { refundReason: explain })
-      return done
-    }),
+    '/travel/flight/refundFlightOrder': asks(['ticketNum'], (sent, member: Member) =>
+      giveBack(sent, member) ? done : refuse(NOT_YOURS),
+    ),
+    '/travel/api/qarn/startWithFlightRefund': startRefund,
     '/travel/flight/getFlightRefundReasonTMC': () => reasons,
 
     '/travel/flight/flightChangeCheck': asks(['ticketNum'], ({ ticketNum }, member: Member) => {

@@ -2,6 +2,7 @@ import { asks, envelope, page, type Area, type Member } from '../area.ts'
 import { isUnlinked, ownOrders } from '../rules/orders.ts'
 import { checkSelf } from '../server/rights.ts'
 import { tips } from '../state/articles.ts'
+import { stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
 import { readParameter } from '../state/parameters.ts'
 import { postIn, userRecord } from '../state/people.ts'
@@ -41,6 +42,7 @@ export const home: Area = {
         notificationMessage: '',
       })
     },
+    '/travel/home/getSystemNowTime': () => stamp(),
     '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], () =>
       envelope({ banner: page([]), information: page(tips), guide: page([]), personal: [] }),
     ),

@@ -42,7 +42,7 @@ const typeOf = ({ applyType }: Application, isInEngine: boolean): string =>
   isInEngine && applicationTypes[applyType] !== CAR ? TRIP : applicationTypes[applyType]!
 
 const isFlight = (order: Order): order is FlightOrder =>
-  order.typeId === orderKind.flight && order.orderType !== 'T' && 'billCostCenters' in order
+  order.typeId === orderKind.flight && 'billCostCenters' in order
 
 /** Everything of a company that can go through approval. Other kinds of order join here as their areas are built. */
 export const billsOf = (platform: Platform, cid: string): Bill[] => [
@@ -72,7 +72,7 @@ function ofFlight(platform: Platform, order: FlightOrder): Bill {
     isChange: false,
     isInEngine: !!order.processDefName,
     costCenters,
-    chosen: order.auditUserList,
+    chosen: [...order.auditUserList, ...participantsOf(order)],
     travellerIds: [replaceUserId],
     travellers: passengerName,
     card: {
@@ -92,7 +92,7 @@ export const findBill = (platform: Platform, cid: string, id: unknown): Bill | u
   billsOf(platform, cid).find((bill) => bill.id === String(id))
 
 /** The engine calls the first approvers so. */
-const participantsOf = ({ nextTaskAssignments }: Application): Bill['chosen'] =>
+const participantsOf = ({ nextTaskAssignments }: Application | FlightOrder): Bill['chosen'] =>
   ((nextTaskAssignments ?? []) as { orgId?: unknown; participantId?: unknown }[]).map(
     ({ orgId, participantId }) => ({ costCenterId: orgId, userId: participantId }),
   )

@@ -212,6 +212,7 @@ function issue(platform: Platform, order: FlightOrder): void {
 /** What approval has decided. */
 export function concludeFlight(platform: Platform, order: FlightOrder, isAgreed: boolean): void {
   order.aprvStatus = isAgreed ? approvalStatus.agreed : approvalStatus.rejected
+  if (order.orderType === 'T') return isAgreed ? takeBack(platform, order) : keepTicket(platform, order, '')
   if (isAgreed) return issue(platform, order)
   order.orderStatus = order.orderType === 'G' ? flightStatus.notChanged : flightStatus.cancelled
   const old = findById(platform, order.originalOrderCreate?.id)
@@ -237,31 +238,67 @@ export const refundFee = (ticket: FlightOrder): number =>
 export const changeFee = (ticket: FlightOrder): number =>
   feeNow('change', ticket.originalPrice, takeoffOf(ticket))
 
-export function refund(platform: Platform, ticket: FlightOrder, said: object): FlightOrder {
-  const fee = refundFee(ticket)
+/** What was paid for the ticket that an order gives back, its change included, and what the airline keeps of it. */
+export function refundPrices(platform: Platform, refund: FlightOrder) {
+  const ticket = findById(platform, refund.originalOrderCreate?.id)
+  if (!ticket) return undefined
+  const first = findById(platform, ticket.originalOrderCreate?.id)
+  const { originalPrice, fuelPrice, airportPrice } = first ?? ticket
+  return {
+    finallyPriceO: originalPrice,
+    fuelPriceO: Number(fuelPrice),
+    airportPriceO: Number(airportPrice),
+    checkRefundFeeT: Number(refund.checkRefundFee),
+    haveGorder: !!first,
+    addFeeG: first ? Number(ticket.addFee) : 0,
+    changeFeeG: first ? Number(ticket.checkChangeFee) : 0,
+  }
+}
+
+/** `isJudged`: somebody has to agree before the airline gets the ticket back. */
+export function refund(
+  platform: Platform,
+  ticket: FlightOrder,
+  said: Partial<FlightOrder>,
+  isJudged = false,
+): void {
   const order = {
     ...ticket,
+    processDefName: undefined,
+    auditUserList: [],
     ...said,
     id: newId(platform),
     orderNum: `FT${newId(platform)}`,
     orignalNum: ticket.orderNum,
     orderType: 'T',
     orderStatus: flightStatus.refunding,
+    aprvStatus: isJudged ? approvalStatus.waiting : approvalStatus.agreed,
     originalOrderCreate: { id: ticket.id },
     createDate: stamp(),
-    checkRefundFee: fee,
-    totalAmount: fee - ticket.originalPrice - Number(ticket.airportPrice) - Number(ticket.fuelPrice),
+    checkRefundFee: refundFee(ticket),
   } as FlightOrder
+  const prices = refundPrices(platform, order)!
+  const paid = prices.finallyPriceO + prices.fuelPriceO + prices.airportPriceO + prices.addFeeG
+  order.totalAmount = prices.checkRefundFeeT - paid
   ordersOf(platform).unshift(order)
   Object.assign(ticket, { refundOrderId: order.id, orderStatus: flightStatus.refunding })
+  if (!isJudged) takeBack(platform, order)
+}
+
+/** The airline takes a ticket back, or says no; then its traveller still has it. */
+function takeBack(platform: Platform, order: FlightOrder): void {
   later(platform, AIRLINE_MS, () => {
     const { refusal } = marketOf(platform)
-    order.orderStatus = refusal ? flightStatus.notRefunded : flightStatus.refunded
-    order.dizMessage = refusal
-    if (refusal) ticket.orderStatus = flightStatus.issued
-    else Object.assign(ticket, { orderStatus: flightStatus.refunded, ticketStatus: '_30_REFOUND' })
+    if (refusal) return keepTicket(platform, order, refusal)
+    order.orderStatus = flightStatus.refunded
+    const ticket = findById(platform, order.originalOrderCreate?.id)!
+    Object.assign(ticket, { orderStatus: flightStatus.refunded, ticketStatus: '_30_REFOUND' })
   })
-  return order
+}
+
+function keepTicket(platform: Platform, order: FlightOrder, reason: string): void {
+  Object.assign(order, { orderStatus: flightStatus.notRefunded, dizMessage: reason })
+  findById(platform, order.originalOrderCreate?.id)!.orderStatus = flightStatus.issued
 }
 
 /** The difference in price is due at once, the fee when the new ticket is there. */

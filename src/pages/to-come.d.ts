@@ -11,7 +11,6 @@ interface PageRoutesToCome {
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-feedback/guide-details/guide-details': true
   '/src/pages/package-flight/flight-apply-change/flight-apply-change': true
-  '/src/pages/package-flight/flight-apply-refund/flight-apply-refund': true
   '/src/pages/package-flight/flight-order-change/flight-order-change': true
   '/src/pages/package-hotel/book-hotel/book-hotel': true
   '/src/pages/package-hotel/hotel-collection/hotel-collection': true

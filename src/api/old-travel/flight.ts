@@ -33,8 +33,11 @@ import type {
 import type {
   FlightOrder,
   FlightOrderPageQuery,
+  OfSupplier,
   PastFlightOrderPageQuery,
   RefundPrices,
+  RefundRequest,
+  TicketReason,
 } from '../records/flight-order'
 import { dataOf } from '../refusal'
 
@@ -89,10 +92,10 @@ export const flightService = {
     queryFlightOrderRefundPrices: body<{ id: Id }, RefundPrices>({}),
     queryAttachmentImage: body<{ expenseId: Id }, StoredFile[]>({}),
     getFlightOrderList: body<FlightOrderPageQuery, Page<FlightOrder>>({}),
-    getFlightChangeReasonTMC: body({}),
+    getFlightChangeReasonTMC: body<OfSupplier, TicketReason[]>([]),
     findOrderListByOrderNum: body({}),
-    getFlightRefundReasonTMC: body({}),
-    refundFlightOrder: body({}, { isDone: hasReturnCode }),
+    getFlightRefundReasonTMC: body<OfSupplier, TicketReason[]>([]),
+    refundFlightOrder: body<RefundRequest, SupplierVerdict>({}, { isDone: hasReturnCode }),
     getInsureByOrderId: resultEnvelope<{ origOrderId: Id }, InsuranceOrder[]>(),
     getHistoryFlightOrderList: body<PastFlightOrderPageQuery, Page<FlightOrder>>({}),
     getArchiveFlightOrderRefundPrices: body<{ id: Id; archiveYear: Id }, RefundPrices>({}),

@@ -22,7 +22,7 @@ export const homeMessageService = calls('/travel/home/', {
   getCommentaryInformationList: answer({}),
   saveInteraction: answer({}),
   getInformationAndBanner: envelope<unknown, HomeContent>(),
-  getSystemNowTime: plainBody(),
+  getSystemNowTime: plainBody<unknown, string>(),
   getAnnouncementList: resultOf(announcementPage),
   getAnnouncementIfNew: body(false),
   getGuidePictrueList: envelope(),

@@ -208,3 +208,39 @@ export interface RefundPrices {
   addFeeG?: Id
   changeFeeG?: Id
 }
+
+export interface OfSupplier {
+  cid: Id
+  source?: string
+}
+
+/** Why somebody changes a ticket or gives it back. */
+export interface TicketReason {
+  name: string
+  value?: string
+  /** Y: the traveller wishes it, N: the airline has moved or cancelled the flight. */
+  freeWillFlag?: string
+}
+
+export interface RefundRequest extends Pick<
+  FlightOrder,
+  'ticketNum' | 'source' | 'travelApplyNum' | 'travelType' | 'returnNum' | 'totalAmount'
+> {
+  cid: Id
+  cname?: string
+  billNum?: string
+  refundReasonCode: string
+  freewillFlag: 'Y' | 'N'
+  explain: string
+  /** The person's own words. */
+  rcExplain: string
+  supplierOrderNo: ''
+  passengerName?: string
+  passengerUserId?: Id
+  fromCity?: string
+  toCity?: string
+  legIds?: unknown
+  extra?: string
+  billCostCenters: BillCostCenter[]
+  refundAmount?: Id
+}

@@ -2,11 +2,11 @@ import { onScopeDispose } from 'vue'
 import { goBack } from '@/mixins/travelMixin'
 
 /** Leaves the page after so many milliseconds, in which the person reads how it went and may leave sooner. */
-export function useLeaving(): (delay?: number) => Promise<void> {
+export function useLeaving(): (delay?: number, pages?: number) => Promise<void> {
   let hasLeft = false
   onScopeDispose(() => (hasLeft = true))
-  return async (delay = 0) => {
+  return async (delay = 0, pages = 1) => {
     await new Promise((resolve) => setTimeout(resolve, delay))
-    if (!hasLeft) await goBack()
+    if (!hasLeft) await goBack(pages)
   }
 }

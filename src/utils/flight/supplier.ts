@@ -1,5 +1,5 @@
 import type { SupplierVerdict } from '@/api/records/flight-checks'
-import { getLan } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 
 const REFUSED = '9999'
 
@@ -9,4 +9,14 @@ export function supplierRefusal(verdict: SupplierVerdict | null): string {
   if (returnCode === REFUSED && message) return message
   if (returnCode === '1002') return getLan('flight_cabin.md5ValidFail')
   return getLan(returnCode === '1001' ? 'flight_cabin.authorValidFail' : 'flight_cabin.emptyResult')
+}
+
+/** The same for a ticket that is there already, in words of its own. */
+export function ticketRefusal(verdict: SupplierVerdict | null): string {
+  const text = textsOf('flight_error_result')
+  const { returnCode, message } = verdict ?? {}
+  if (!verdict || !Object.keys(verdict).length) return text('callError')
+  if (returnCode === REFUSED) return message || text('noAllowRefund')
+  if (returnCode === '1002') return text('verifyError')
+  return text(returnCode === '1001' ? 'permissionsError' : 'resultsError')
 }

@@ -8,6 +8,7 @@ import { readStorage } from '@/platform/storage'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { orderDataOf } from '@/utils/flight/order'
+import { ticketRefusal } from '@/utils/flight/supplier'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { hotlineText } from '@/utils/hotline'
 import { withLoading } from '@/utils/ModalsManager'
@@ -74,17 +75,10 @@ async function askSupplier(order: FlightOrder): Promise<SupplierVerdict | null> 
   })
 }
 
-const verdicts: Record<string, Parameters<typeof refused>[0]> = {
-  '1001': 'permissionsError',
-  '1002': 'verifyError',
-}
 function objectionOfSupplier(verdict: SupplierVerdict | null): Objection | undefined {
-  const { returnCode = '', flag, message } = verdict ?? {}
-  const say = (text: string): Objection => ({ text, isToast: true })
-  if (!verdict || !Object.keys(verdict).length) return say(refused('callError'))
-  if (returnCode === '0000') return looseEqual(flag, 1) ? undefined : say(message || refused('noAllowRefund'))
-  if (returnCode === '9999') return say(message || refused('noAllowRefund'))
-  return say(refused(verdicts[returnCode] ?? 'resultsError'))
+  const { returnCode, flag, message } = verdict ?? {}
+  if (returnCode !== '0000') return { text: ticketRefusal(verdict), isToast: true }
+  return looseEqual(flag, 1) ? undefined : { text: message || refused('noAllowRefund'), isToast: true }
 }
 
 const TRIP_CLOSED = (): Objection => ({ text: getLan('flight_apply_refund.notAllowOperate'), isToast: true })

@@ -1,0 +1,62 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { FlightOrder, TicketReason } from '@/api/records/flight-order'
+import { readFlightOrder } from '@/components/order/flight/read'
+import { getLan } from '@/locales'
+import { timestamp } from '@/platform/clock'
+import { loginContext } from '@/session'
+import { formatDate, isValidDate, readDate } from '@/utils/date-format'
+import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
+import { initSensitiveWord } from '@/utils/sensitivewordfilter'
+import { isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { Refused } from '@/utils/tell-failure'
+import type { TicketRequest } from './request'
+
+/** What a person has to know who asks something for a ticket. */
+export interface TicketInHand {
+  order: FlightOrder
+  reasons: TicketReason[]
+  /** "yyyy-MM-dd HH:mm:ss" of the platform: by it the fees rise, whatever the phone's clock says. */
+  time(): string
+  openedAt: string
+  /** Fees can be left to the traveller. */
+  canBePrivate: boolean
+  isApproved: boolean
+}
+
+const table = {
+  canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase],
+  /** Somebody has to agree before a ticket is given back. */
+  isApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueInAnyCase],
+} as const
+
+export async function readTicketInHand(kind: TicketRequest['kind'], id: Id): Promise<TicketInHand> {
+  const reading = readFlightOrder(id)
+  const [order, reasons, time, settings] = await Promise.all([
+    reading,
+    reading.then(({ source }) => readReasons(kind, source)),
+    readClock(),
+    readSettings(table),
+    initSensitiveWord(),
+  ])
+  // Somebody else, or this person a moment ago, has asked for it already.
+  if (!isIn(order, flightStatus.issued, flightStatus.cancelling) || !isTicketUsable(order))
+    throw new Refused(kind === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
+  return { order, reasons, time, openedAt: time(), ...settings }
+}
+
+async function readReasons(kind: TicketRequest['kind'], source?: string): Promise<TicketReason[]> {
+  const query = { cid: loginContext().loginOrgId, source }
+  const { data } = await (kind === 'refund'
+    ? httpService.getFlightRefundReasonTMC(query)
+    : httpService.getFlightChangeReasonTMC(query))
+  return Array.isArray(data) ? data : []
+}
+
+/** Without an answer the phone's own clock has to do. */
+async function readClock(): Promise<TicketInHand['time']> {
+  const { data } = await httpService.getSystemNowTime({}).catch(() => ({ data: '' }))
+  const there = readDate(data ?? '')
+  const ahead = isValidDate(there) ? there.getTime() - timestamp() : 0
+  return () => formatDate(timestamp() + ahead, 'yyyy-MM-dd HH:mm:ss')
+}

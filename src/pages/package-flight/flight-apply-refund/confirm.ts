@@ -1,0 +1,33 @@
+import { refundRulesOf, ruleAt } from '@/components/booking/fare-rules/fare-rules'
+import type { TicketInHand } from '@/components/order/flight/ticket-request/load'
+import type { TicketRequest } from '@/components/order/flight/ticket-request/request'
+import { format, getLan, textsOf } from '@/locales'
+import { formatNumber } from '@/utils/money'
+import { modal } from '@/utils/ModalsManager'
+
+/**
+ * What giving the ticket back costs now. The airline's own answer counts while the period lasts in which it was given;
+ * whoever has left the page open over its end reads the next period's fee.
+ */
+export function refundFeeNow({ order, time, openedAt }: TicketInHand, estimated: string): number {
+  const rules = refundRulesOf(order)
+  const rule = ruleAt(rules, time())
+  const isStillTrue = rule === ruleAt(rules, openedAt)
+  return (isStillTrue && formatNumber(estimated)) || formatNumber(rule?.fee)
+}
+
+/** A last question, with the price. Whoever's flight was moved by the airline pays nothing. */
+export async function confirmRefund(
+  { isVoluntary }: TicketRequest,
+  ticket: TicketInHand,
+  estimated: string,
+): Promise<boolean> {
+  const text = textsOf('flight_apply_refund')
+  const fee = refundFeeNow(ticket, estimated)
+  const priced = fee ? format(text('flightRefundSureTips'), [fee]) : text('flightRefundSureTips2')
+  const question = isVoluntary ? priced : text('flightRefundSureTips3')
+  const { confirm } = await modal.showConfirm(getLan('tips'), question, {
+    confirmText: getLan('common.confirm'),
+  })
+  return confirm
+}

@@ -1,0 +1,44 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
+import type { User } from '@/api/records/people'
+import { loginContext } from '@/session'
+import { billTypeTravel } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+
+/** What the workflow engine's rules know of a ticket that is given back. Cost centres are numbered from 1. */
+export async function engineModelOf(
+  record: RefundRequest,
+  order: FlightOrder,
+): Promise<Record<string, unknown>> {
+  const { loginOrgId, userId, compId } = loginContext()
+  const [traveller, creator] = await Promise.all(
+    [order.replaceUserId, userId].map((id) => readPerson(id, loginOrgId)),
+  )
+  const payers = [...new Set(record.billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
+  const theirs = record.billCostCenters.find((row) => looseEqual(row.userId, traveller?.userId))
+  return {
+    billTypeId: billTypeTravel.flight,
+    refundAmount: record.refundAmount,
+    totalAmount: record.totalAmount,
+    hotelAmountLimt: 0,
+    orgId0: compId,
+    ...Object.fromEntries(payers.map((id, at) => [`orgId${at + 1}`, id])),
+    userRankName1: traveller?.rankName,
+    userOrgId1: theirs?.costCenterId ?? '',
+    userId1: traveller?.userId,
+    rankName1: traveller?.rankName,
+    isCostShare: order.isCostShare ?? 0,
+    creatorRankName: creator?.rankName,
+    travelTypeName: record.travelType,
+    orderType: 'T',
+    discount: order.discount,
+    cabinName: order.cabinName,
+    cabinGrade: order.cabinName,
+    refundReason: record.explain,
+  }
+}
+
+async function readPerson(userId: Id | undefined, cid: Id): Promise<Partial<User> | null> {
+  return userId === undefined ? null : (await httpService.getInfoByUserIdAndCid({ userId, cid })).data
+}

@@ -1,0 +1,128 @@
+import httpService from '@/api'
+import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
+import { refusal } from '@/api/refusal'
+import { readFlightOrder } from '@/components/order/flight/read'
+import type { TicketInHand } from '@/components/order/flight/ticket-request/load'
+import { requestText, type TicketRequest } from '@/components/order/flight/ticket-request/request'
+import { globalData } from '@/global-data'
+import { format, getLan } from '@/locales'
+import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { loginContext } from '@/session'
+import { billTypeTravel, flowSource } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { orderDataOf } from '@/utils/flight/order'
+import { ticketRefusal } from '@/utils/flight/supplier'
+import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
+import { hotlineText } from '@/utils/hotline'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
+import { engineModelOf } from './engine-model'
+
+/** Where the ticket has gone: to the airline, or to whoever has to agree first. */
+type Road = 'airline' | 'approval'
+
+/** For this reason the customer service gives tickets back by hand. */
+const BY_TELEPHONE = '9999999'
+
+const roadOf = ({ isApproved }: TicketInHand): Road =>
+  isApproved && globalData.startFlowSource === flowSource.qarn ? 'approval' : 'airline'
+
+export function toRefundRequest(request: TicketRequest, order: FlightOrder): RefundRequest {
+  const { cname, passengerName, fromCity, toCity, legIds, extra } = orderDataOf(order)
+  return {
+    cid: loginContext().loginOrgId,
+    cname,
+    billNum: order.orderNum,
+    ticketNum: order.ticketNum,
+    refundReasonCode: request.reason?.value ?? '',
+    freewillFlag: request.isVoluntary ? 'Y' : 'N',
+    explain: request.reason?.name ?? '',
+    rcExplain: request.remark,
+    supplierOrderNo: '',
+    passengerName,
+    passengerUserId: order.replaceUserId,
+    fromCity,
+    toCity,
+    legIds,
+    extra,
+    source: order.source,
+    billCostCenters: (order.billCostCenters ?? []).map(
+      ({ costCenterId, costCenterDxmc, percentage, userId }) => ({
+        costCenterId,
+        costCenterDxmc,
+        percentage,
+        userId,
+      }),
+    ),
+    travelApplyNum: order.travelApplyNum,
+    travelType: order.travelType,
+    refundAmount: order.preRefundFee,
+    returnNum: order.returnNum,
+    totalAmount: order.totalAmount,
+  }
+}
+
+/** A ticket is given back once, whatever the line loses: the order tells whether that has happened. */
+export function sendingRefund() {
+  const sending = sendingOnce<Road>()
+
+  async function findRefund(ticket: TicketInHand): Promise<Road | undefined> {
+    for (const wait of [0, 2000]) {
+      await new Promise((resolve) => setTimeout(resolve, wait))
+      const { refundOrderId } = await readFlightOrder(ticket.order.id)
+      // A refund that has failed earlier leaves its number there.
+      const isNew =
+        !isNullOrUndefined(refundOrderId) && !looseEqual(refundOrderId, ticket.order.refundOrderId)
+      if (isNew) return roadOf(ticket)
+    }
+    return undefined
+  }
+
+  return {
+    /** What the person has asked for before the answer was lost, and what has arrived all the same. */
+    findEarlier: ({ order }: TicketInHand) =>
+      withLoading(sending.findEarlier(order.id), getLan('flight_apply_refund.submitLoadingTips')),
+
+    /** Undefined after a word about what is in the way, or when the person has gone back without an approver. */
+    async send(request: TicketRequest, ticket: TicketInHand): Promise<Road | undefined> {
+      const record = toRefundRequest(request, ticket.order)
+      const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
+      if (!approvers && roadOf(ticket) === 'approval') return undefined
+      const busy = <T>(work: Promise<T>): Promise<T> => withLoading(work, requestText(request, 'submitting'))
+      return sending.send(
+        () => busy(approvers ? startApproval(record, approvers) : giveBack(record)),
+        ticket.order.id,
+        () => busy(findRefund(ticket)),
+      )
+    },
+  }
+}
+
+async function choose(record: RefundRequest, order: FlightOrder): Promise<ChosenApprovers | undefined> {
+  const model = await withLoading(engineModelOf(record, order))
+  return chooseApprovers({ ...record, id: order.id }, billTypeTravel.flight, model)
+}
+
+async function startApproval(record: RefundRequest, approvers: ChosenApprovers): Promise<Road | undefined> {
+  const answer = await httpService.startWithFlightRefund({
+    ...record,
+    ...approvers,
+    kvxToken: getKvxRelateToken(globalData.token ?? ''),
+  })
+  const reason = refusal('startWithFlightRefund', answer)
+  if (reason === undefined) return 'approval'
+  modal.showToast(reason || getLan('flight_error_result.resultsError'))
+  return undefined
+}
+
+async function giveBack(record: RefundRequest): Promise<Road | undefined> {
+  const answer = await httpService.refundFlightOrder(record)
+  if (refusal('refundFlightOrder', answer) !== undefined) {
+    modal.showToast(ticketRefusal(answer.data))
+    return undefined
+  }
+  if (record.refundReasonCode !== BY_TELEPHONE) return 'airline'
+  const text = getLan('flight_apply_refund.tipsMessage.callServiceMobile')
+  void modal.showAlert(getLan('tips'), format(text, [hotlineText(getLan('or'))]))
+  return undefined
+}
