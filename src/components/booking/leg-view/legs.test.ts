@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { legOf, mealText } from './legs'
+
+it.each([
+  [
+    'by codes, over midnight',
+    { takeoffTime: '20260105233000', landingTime: '20260106011000' },
+    '23:30 01:10 01-06 1h40m',
+  ],
+  [
+    'by hours, over midnight',
+    { flightDate: '2026-01-05', takeoffTime: '23:30', landingTime: '01:10' },
+    '23:30 01:10 01-06 1h40m',
+  ],
+  [
+    'by hours and both days',
+    { flightDate: '2026-01-05', landingDate: '2026-01-07', takeoffTime: '10:00', landingTime: '11:05' },
+    '10:00 11:05 01-07 49h5m',
+  ],
+  [
+    'within a day',
+    { takeoffTime: '20260105083000', landingTime: '20260105104500' },
+    '08:30 10:45 undefined 2h15m',
+  ],
+])('a leg %s', (_, flight, text) => {
+  const { start, end, duration } = legOf(flight)
+  expect(`${start.time} ${end.time} ${end.day} ${duration}`).toBe(text)
+})
+
+it('a leg without a word about meals has those of the whole flight', () => {
+  expect([mealText('false', true), mealText(undefined, 'true'), mealText(1), mealText(undefined)]).toEqual([
+    '无餐',
+    '有餐',
+    '有餐',
+    '',
+  ])
+})

@@ -1,0 +1,82 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
+import { usePhone } from './phone'
+import { demand, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+const trip = { state: 1 as const, reason: '客户拜访', startDate: dayFromNow(5), endDate: dayFromNow(7) }
+const prices = (page: Page) =>
+  onTop(page)
+    .locator('.flight-row .flight-price')
+    .evaluateAll((all) => all.map((price) => parseInt(price.textContent!.replace(/\D+/, ''))))
+const dayShown = (page: Page) => onTop(page).locator('.day-strip [aria-pressed=true]').innerText()
+
+test('from an application to a seat: another day, order and filter, and a price that has risen', async () => {
+  const { phoneOf, add } = meet()
+  await add({ applications: [trip] })
+  const page = await phoneOf('lilan')
+  await tap(page, '机票预订')
+  await page
+    .getByRole('radio', { name: /客户|月/ })
+    .first()
+    .tap()
+  await tap(page, '确定')
+  // The application says from where to where, and when.
+  await onTop(page).locator('.route-place', { hasText: '上海' }).waitFor()
+  await tap(page, '查询')
+
+  await sees(page, '共查询到24个航班')
+  await sees(page, '您的职级对应的差标为：经济舱8折')
+  const first = await dayShown(page)
+  await tap(page, '价格')
+  await expect.poll(() => prices(page)).toEqual((await prices(page)).toSorted((a, b) => a - b))
+  await tap(page, '筛选')
+  const sheet = page.getByRole('dialog', { name: '筛选' })
+  await sheet.getByRole('tab', { name: '航空公司' }).tap()
+  await sheet.getByRole('checkbox', { name: '远帆航空' }).tap()
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await sees(page, '共查询到8个航班')
+
+  // Both outlive the day.
+  await onTop(page).locator('.day-strip [aria-pressed=true] + button').tap()
+  await sees(page, '共查询到8个航班')
+  expect(await dayShown(page)).not.toBe(first)
+  await onTop(page).locator('.flight-main').first().tap()
+
+  const seat = onTop(page).locator('.cabin').first()
+  const price = await seat.locator('.price').innerText()
+  await demand(page, 'flights', { raise: 10 })
+  await seat.getByRole('button', { name: '订', exact: true }).tap()
+  expect(await readMessage(page)).toContain('已售罄')
+  await expect.poll(() => seat.locator('.price').innerText()).not.toBe(price)
+  await seat.getByRole('button', { name: '订', exact: true }).tap()
+  expect(await readMessage(page)).toContain('无免费托运行李额')
+  await sees(page, '机票下单')
+})
+
+test('whoever only looks round books nothing, and finds the way again under the form', async () => {
+  const { phoneOf } = meet()
+  const page = await phoneOf('lilan')
+  await tap(page, '机票预订')
+  await tap(page, '仅查询')
+  for (const [end, city] of [
+    ['出发城市', '广州'],
+    ['目的城市', '上海'],
+  ] as const) {
+    await onTop(page)
+      .getByRole('button', { name: `${end} 请选择` })
+      .tap()
+    await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
+  }
+  await tap(page, '查询')
+  await onTop(page).locator('.flight-main').first().tap()
+  await onTop(page).getByRole('button', { name: '订', exact: true }).first().tap()
+  expect(await readMessage(page)).toContain('查询模式')
+
+  await page.goBack()
+  await sees(page, '共查询到24个航班')
+  await page.goBack()
+  await onTop(page).getByRole('button', { name: '广州 - 上海' }).waitFor()
+})
