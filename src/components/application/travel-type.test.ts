@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import type { TravelType } from '@/api/records/parameters'
+import { newApplyForm, type ApplyForm } from './apply-form'
+import { toForm } from './record'
+import { travelTypeChosen } from './travel-type'
+
+const byDay: TravelType = { id: '1', paramValue: '项目实施', travelTypeSpot: '0' }
+const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot: '1' }
+const budgeted: TravelType = { id: '3', paramValue: '展会', budget: '2', budgetTypeId: 1 }
+const charged: TravelType = { id: '4', paramValue: '工程建设', isShowReimburseMode: 1 }
+
+const colleague = { userId: 2, personType: 0 }
+const chosenAfter = (type: TravelType, form: Partial<ApplyForm>): ApplyForm => {
+  const before = {
+    ...newApplyForm(),
+    tripSelectItem: byDay,
+    startDate: '2024-05-01',
+    endDate: '2024-05-03',
+    travelApplyUsers: [{ userId: 1, personType: 0 }],
+    currFormData: { selectTask: { taskName: '验收' } },
+    ...form,
+  }
+  return { ...before, ...travelTypeChosen(before, type) }
+}
+/** Approved with a budget of its own. */
+const stored = toForm({ id: '9', travelTypeId: '3', flgid: '7002', caption: '会议费', fszNum: 400 })
+
+test.each<[what: string, type: TravelType, form: Partial<ApplyForm>, expected: object]>([
+  ['a new trip is asked for its times', byTime, {}, { startDate: '', endDate: '' }],
+  [
+    'a change keeps its days, from the first hour to the last',
+    byTime,
+    { changeReason: '改期' },
+    { startDate: '2024-05-01 00:00', endDate: '2024-05-03 24:00' },
+  ],
+  ['days stay days', charged, {}, { startDate: '2024-05-01', endDate: '2024-05-03' }],
+  [
+    'what was chosen under another type falls; one traveller is reimbursed as a whole',
+    charged,
+    {},
+    { currFormData: { selectedReimmode: '整单报销' } },
+  ],
+  [
+    'colleagues who travel together choose how they are reimbursed',
+    charged,
+    { travelApplyUsers: [{ userId: 1, personType: 0 }, colleague] },
+    { currFormData: {} },
+  ],
+  [
+    'a budget begins empty',
+    budgeted,
+    {},
+    { budgetForm: expect.objectContaining({ flgid: '', budgetType: '专项预算' }) },
+  ],
+  [
+    'the stored type brings its budget back',
+    budgeted,
+    stored,
+    { budgetForm: expect.objectContaining({ flgid: '7002', fszNum: '400' }) },
+  ],
+  [
+    'another one does not get it',
+    { ...budgeted, id: '5' },
+    stored,
+    { budgetForm: expect.objectContaining({ flgid: '', fszNum: '' }) },
+  ],
+])('%s', (_, type, form, expected) => {
+  const after = chosenAfter(type, form)
+  const fields = Object.keys(expected) as (keyof ApplyForm)[]
+  expect(Object.fromEntries(fields.map((field) => [field, after[field]]))).toEqual(expected)
+})
