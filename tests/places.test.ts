@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { urlTranParams } from '../src/utils/common/route-params'
 import { usePhone } from './phone'
 import { demand, onTop, readMessage, sees } from './steps'
 import { formRow } from './trip-form'
@@ -47,4 +48,20 @@ test('the city where the phone is stands first; without a map vendor one looks f
   await button('删除昆山').tap()
   await button('确定（2）').tap()
   await expect.poll(() => formRow(page, 'selectedRouteCity').innerText()).toContain('昆明、大理')
+})
+
+test('an address is found by a word, or tapped on the map; a tap on it is the choice', async () => {
+  const page = await meet().phoneOf('lilan')
+  await sees(page, '出差申请')
+  const params = urlTranParams({ city: '昆明' })
+  const picker = `/src/pages/package-common/select-adress-map/select-adress-map?params=${params}`
+  await page.evaluate((route) => (location.hash = route), picker)
+  const map = page.frameLocator('iframe')
+  await map.getByRole('searchbox').fill('创新大厦')
+  await map.getByText('上拉加载更多').waitFor()
+  expect(await map.locator('.place').count()).toBe(10)
+  await map.getByRole('searchbox').fill('')
+  await map.locator('#map').tap({ position: { x: 100, y: 400 } })
+  await map.getByText('地图选点').tap()
+  await expect.poll(() => page.locator('iframe').count()).toBe(0)
 })

@@ -13,9 +13,10 @@ type Source = () => Promise<CityList>
 
 /** Other pages read one of several names of a field. */
 function complete(given: ListedCity, isAbroad?: boolean): City {
-  const cityCode = given.cityCode ?? given.citycode
-  const cityName = given.cityName ?? given.cityname
-  const name = given.name ?? cityName ?? given.stationName ?? ''
+  // Where hotels are looked for, a town is a part of its city.
+  const cityCode = given.cityCode ?? given.citycode ?? given.parentCode
+  const cityName = given.cityName ?? given.cityname ?? given.parentName
+  const name = given.name ?? given.stationName ?? cityName ?? ''
   const code = given.code ?? cityCode
   return { ...given, name, code, cityName, cityCode, city: name, ...(isAbroad && { isNationalCity: '1' }) }
 }
