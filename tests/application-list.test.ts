@@ -45,3 +45,31 @@ test('my applications offer what their state allows, once, and are read anew aft
   expect(await readMessage(page, '不保存')).toBeTruthy()
   await card(page, '客户拜访').waitFor()
 })
+
+test('a trip is found by its state, and not given up while something is booked for it', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const { applications } = await add({
+    applications: [
+      { reason: '客户拜访', startDate: '2027-03-01', endDate: '2027-03-02' },
+      { reason: '展会布置', startDate: '2027-04-01', endDate: '2027-04-02', state: 2 },
+    ],
+    orders: [{ startDate: '2027-03-01' }],
+  })
+  const page = await phoneOf('lilan')
+  const client = await clientOf('lilan')
+  await openList(page)
+  await tap(page, '状态')
+  await onTop(page).getByRole('radio', { name: '已生效' }).tap()
+  await card(page, '展会布置').waitFor({ state: 'detached' })
+  await card(page, '客户拜访').locator('.application-facts').tap()
+  await sees(page, '费用归属部门')
+
+  const { id } = applications[0]!
+  const unlinked = () => client.post('/travel/home/getNoTravelApplyOrder', { cid: '1001', userId: '2001' })
+  const [order] = (await unlinked()).data
+  await client.post('/travel/travelApply/updateApplyIdByOrderId', { id: order.id, applyId: id })
+  await page.reload()
+  await sees(page, '的订单、补录记录')
+  await tap(page, '取消出差')
+  expect(await readMessage(page)).toContain('无法取消出差')
+})

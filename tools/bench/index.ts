@@ -1,6 +1,5 @@
 import { rmSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
-import { measureApplications } from './applications.ts'
 import { measureCalendar } from './calendar.ts'
 import { measureFlights } from './flights.ts'
 import { measureJourneys } from './journeys.ts'
@@ -20,7 +19,6 @@ const measures: Record<string, () => Promise<Result[]>> = {
   memory: measureMemory,
   lists: measureLists,
   flights: measureFlights,
-  applications: measureApplications,
   calendar: measureCalendar,
   journeys: measureJourneys,
 }

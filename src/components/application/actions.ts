@@ -147,7 +147,8 @@ export function openApplication(
 ): Promise<void> {
   const { form, details } = pagesOfApplication(application.applyType)
   const isDraft = isIn(application, applyState.draft) && isOwn(application, viewer)
-  return openWith(isDraft ? form : isForCar(application) ? carPage : details, application, viewer, params)
+  if (isDraft) return openWith(form, application, viewer, params)
+  return openWith(isForCar(application) ? carPage : details, application, viewer, params, { application })
 }
 
 function openWith(
@@ -155,8 +156,10 @@ function openWith(
   { id: applyId }: TravelApply,
   { isSearching: isSearchPage = false }: Viewer,
   more: Params = {},
+  /** What spares the page a question, and is gone after a reload. */
+  params: Params = {},
 ): Promise<void> {
-  return pageNav.navigateTo({ url: addressOf(route, { applyId, isSearchPage, ...more }) })
+  return pageNav.navigateTo({ url: addressOf(route, { applyId, isSearchPage, ...more }), params })
 }
 
 /** All that a page needs is in its address, so that it outlives a reload. */

@@ -1,12 +1,14 @@
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, nextTick, reactive, shallowRef } from 'vue'
 import httpService from '@/api'
 import type { ChangeLogEntry, TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import type { TravelType } from '@/api/records/parameters'
 import { useBillPage } from '@/components/approval/use-bill-page'
 import { on } from '@/platform/events'
 import { onLoad, onShow, pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { filterSnapshotStatus } from '@/utils/status-badges'
 import { actionsOf, type Viewer } from '../actions'
@@ -29,6 +31,8 @@ interface Opening {
   isReadOnly: boolean
   /** Trips of past years lie in archives. */
   archiveYear?: string
+  /** As the list has it from which it was opened. */
+  known?: TravelApply
 }
 
 /** Everything that the page of an application shows, for whoever made it and for whoever approves it. */
@@ -40,6 +44,7 @@ export function useApplicationDetails(kind: ApplyKind) {
       isSearching: String(given.isSearchPage) === 'true',
       isReadOnly: String(given.onlyReadMode) === 'true',
       archiveYear: given.archiveYear,
+      known: given.application,
     }
   })
 
@@ -47,12 +52,13 @@ export function useApplicationDetails(kind: ApplyKind) {
   const form = shallowRef<ApplyForm>()
 
   async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
-    void readBeside(id)
-    const [record, settings] = await Promise.all([
-      readRecord(id, opening.archiveYear),
+    const reading = readRecord(id, opening.archiveYear)
+    const [record, type, settings] = await Promise.all([
+      reading,
+      readType(reading),
       readApplySettings(cid ?? loginContext().loginOrgId).catch(defaultSettings),
+      readBeside(id),
     ])
-    const type = await findTravelType(record)
     form.value = {
       ...newApplyForm(),
       ...toForm(record),
@@ -60,6 +66,15 @@ export function useApplicationDetails(kind: ApplyKind) {
       ...(type && { tripSelectItem: { ...type, name: type.paramValue } }),
     }
     return { ...record, budgetShow: budgetShow(form.value), budgetShowType: type?.budget } as Application
+  }
+
+  /** A list has told already which type it is: then it is asked for together with the record, not after it. */
+  async function readType(reading: Promise<TravelApply>): Promise<TravelType | undefined> {
+    const { known } = opening
+    const guess = known && findTravelType(known).catch(() => undefined)
+    const record = await reading
+    const isSame = looseEqual(known?.travelTypeId, record.travelTypeId)
+    return (isSame && (await guess)) || findTravelType(record)
   }
 
   const page = useBillPage({ type: kind.billType, event: 'refreshApplyOrderList', read })
@@ -89,7 +104,11 @@ export function useApplicationDetails(kind: ApplyKind) {
     const found = await readAttachments(id).catch(() => files.value)
     return () => (files.value = found)
   })
-  const readBeside = (id: Id) => Promise.all([refreshOrders(id), refreshChanges(id), refreshFiles(id)])
+  /** Each question costs the phone some milliseconds: those for which nobody waits are asked last. */
+  async function readBeside(id: Id): Promise<void> {
+    await nextTick()
+    void Promise.all([refreshOrders(id), refreshChanges(id), refreshFiles(id)])
+  }
 
   const readOrdersAnew = () => page.record?.id && void refreshOrders(page.record.id)
   onLoad(() => on('refreshApplySubsidy', readOrdersAnew))
