@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest'
-import { findByName, learnSounds } from './find-names'
+import { findByName, learnSounds, mayFindMore } from './find-names'
 
 const cities = ['北京', '重庆', '厦门', '西安', '上海虹桥', '苏州12店', 'Hong Kong 香港']
 const find = (keyword: string) => findByName(cities, keyword, (name) => name)
 
 test('names are found as written at once, by pinyin and initials as soon as those are known', async () => {
   expect([find('京'), find('bj')]).toEqual([['北京'], []])
-  await learnSounds(cities)
+  const learning = learnSounds(cities)
+  expect([mayFindMore('bj'), mayFindMore('京')]).toEqual([true, false])
+  await learning
+  expect(mayFindMore('bj')).toBe(false)
   const found = [
     '',
     'bj',

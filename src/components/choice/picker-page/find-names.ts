@@ -11,6 +11,8 @@ interface Sound {
 const sounds = new Map<string, Sound>()
 /** Grows when more names can be found by their sound. */
 const learnt = shallowRef(0)
+/** So many lists are still being learnt. */
+const learning = shallowRef(0)
 const SLICE = 6
 
 /** Departments and buildings have numbers. */
@@ -47,10 +49,19 @@ export function findByName<Row>(
   return rows.filter((row) => find(nameOf(row)))
 }
 
+/** What has no hit by its sound may get one yet. */
+export const mayFindMore = (keyword: string): boolean => learning.value > 0 && hasLatin(asTyped(keyword))
+
 /** Learns how names sound, a few milliseconds at a time. */
 export async function learnSounds(names: readonly string[]): Promise<void> {
   const unknown = names.filter((name) => !sounds.has(name))
   if (!unknown.length) return
+  learning.value++
+  await learn(unknown).finally(() => learning.value--)
+  learnt.value++
+}
+
+async function learn(unknown: readonly string[]): Promise<void> {
   await new Promise<void>((resolve) => whenIdle(resolve))
   const { pinyin } = await import('pinyin-pro')
   for (let at = 0; at < unknown.length;) {
@@ -66,5 +77,4 @@ export async function learnSounds(names: readonly string[]): Promise<void> {
     }
     await new Promise((resolve) => setTimeout(resolve))
   }
-  learnt.value++
 }

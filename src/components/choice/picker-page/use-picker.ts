@@ -6,7 +6,7 @@ import { getLan } from '@/locales'
 import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { findByName, learnSounds } from './find-names'
+import { findByName, learnSounds, mayFindMore } from './find-names'
 import { recentChoices, type RecentChoices } from './recent-choices'
 
 /** In what the pages differ on which something is chosen. */
@@ -88,8 +88,12 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const paged = usePagedList<Row>((part) => pages!(part, asked.value), pageSize)
   const first = settings.first && useLoad(settings.first)
   const isFirst = computed(() => !!first && !typed.value)
-  const shown = computed(() => (isFirst.value ? first! : whole))
-  const found = computed(() => findByName(shown.value.data ?? [], typed.value, nameOf))
+  const source = computed(() => (isFirst.value ? first! : whole))
+  const found = computed(() => findByName(source.value.data ?? [], typed.value, nameOf))
+  const shown = computed(() => {
+    const isLooking = !found.value.length && mayFindMore(typed.value)
+    return isLooking ? { ...source.value, state: 'loading' as const } : source.value
+  })
 
   /** While an answer is on its way, the rows that fit already are there. */
   const listed = computed((): PagedRows<Row> => {
@@ -108,7 +112,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     if (question === asked.value) answered.value = question
   }
   const refresh = () =>
-    all ? shown.value.refresh() : asked.value || !asksFirst ? paged.refresh() : undefined
+    all ? source.value.refresh() : asked.value || !asksFirst ? paged.refresh() : undefined
 
   let typing: ReturnType<typeof setTimeout> | undefined
   if (pages) {
