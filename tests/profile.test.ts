@@ -217,3 +217,16 @@ test('an employee of two companies asks for an account', async () => {
   await tap(page, '返回')
   await sees(page, '欢迎使用')
 })
+
+test('one’s department is found among thousands by its initials, and another cost centre chosen', async () => {
+  const page = await openProfileOf('chenyu')
+  await row(page, '部门').click()
+  await onTop(page).locator('input[type=search]').fill('sqd12')
+  await onTop(page).getByRole('radio', { name: '苏区第12营业部' }).click()
+  await tap(page, '确定')
+  await reads(page, '部门', '苏区第12营业部')
+  await row(page, '费用归属部门').click()
+  await onTop(page).getByRole('radio', { name: '综合管理部' }).click()
+  await tap(page, '确定')
+  await sees(page, '提交成功')
+})
