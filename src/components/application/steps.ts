@@ -63,10 +63,14 @@ const isDecent: Step<Submission> = async ({ form }) => {
 const hasTravellers: Step<Submission> = ({ form }) =>
   !form.travelApplyUsers.length && { text: tip('travelApplyUsersTips'), field: 'travelApplyUsers' }
 
+/** Costs that aren't shared follow the travellers, unless a company lets their cost centres be changed. */
+const fieldOf = ({ costCenterId }: Partial<CostShare> = {}): string =>
+  `share-${costCenterId} costShareList travelApplyUsers`
+
 /** Why the shares can't stand, and whose field is to be mended. */
 export function objectionToShares(shares: readonly CostShare[]): Refusal | undefined {
   let sum = 0
-  const refuse = (text: string, { costCenterId }: CostShare) => ({ text, field: `share-${costCenterId}` })
+  const refuse = (text: string, share: CostShare) => ({ text, field: fieldOf(share) })
   for (const share of shares) {
     const { costCenterName = '', percentage } = share
     if (!(percentage > 0 && percentage <= 100))
@@ -78,7 +82,7 @@ export function objectionToShares(shares: readonly CostShare[]): Refusal | undef
 }
 
 const areCostsBorne: Step<Submission> = ({ form: { costShareList, isShareCost } }) => {
-  if (!costShareList.length) return { text: tip('costShareListTips'), field: 'costShareList' }
+  if (!costShareList.length) return { text: tip('costShareListTips'), field: fieldOf() }
   return isShareCost ? objectionToShares(costShareList) : undefined
 }
 
@@ -104,13 +108,7 @@ export const areCostCentersOpen = async ({
     confirmText: getLan('contactService'),
   })
   if (confirm) handleContactService()
-  // Costs that aren't shared follow the travellers.
-  const [{ costCenterId }] = stopped as [CostShare]
-  const isShared = form.isShareCost && form.costShareList.length > 1
-  return {
-    text: '',
-    field: isShared ? `share-${costCenterId}` : form.isShareCost ? 'costShareList' : 'travelApplyUsers',
-  }
+  return { text: '', field: fieldOf(stopped[0]) }
 }
 
 const isMobile = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text ?? ''))

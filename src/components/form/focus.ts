@@ -1,9 +1,10 @@
 /**
  * Puts the person where something must be mended. What stands there is selected, so that typing replaces it; a value
- * that is chosen elsewhere lights up.
+ * that is chosen elsewhere lights up. Of several names, with blanks between, the first counts that is there.
  */
-export function focusField(form: HTMLFormElement | null, name: string | undefined): void {
-  const field = form?.elements.namedItem(name ?? '')
+export function focusField(form: HTMLFormElement | null, names = ''): void {
+  const found = names.split(' ').map((name) => form?.elements.namedItem(name))
+  const field = found.find((element) => !!element)
   if (!(field instanceof HTMLElement)) return
   // A dialog that closes gives the focus back first.
   requestAnimationFrame(() => {

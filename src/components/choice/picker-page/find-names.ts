@@ -18,13 +18,15 @@ const SLICE = 6
 /** Departments and buildings have numbers. */
 const hasLatin = (text: string): boolean => /^[a-z\d]+$/.test(text)
 
+const asTyped = (keyword: string): string => keyword.toLowerCase().replace(/[\s']/g, '')
+
 /**
  * Tells of names whether they begin with the keyword or have it in them: as it is written, by its pinyin or by its
  * initials. A list doesn't wait for its pinyin: that is learnt while the phone is idle, and what is found grows with it.
  */
 export function finderOf(keyword: string): (name: string) => 'begins' | 'has' | undefined {
   void (learnt as Ref<number>).value
-  const typed = keyword.toLowerCase().replace(/[\s']/g, '')
+  const typed = asTyped(keyword)
   const isLatin = hasLatin(typed)
   return (name) => {
     if (name.startsWith(keyword)) return 'begins'
