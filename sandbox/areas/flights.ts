@@ -20,6 +20,7 @@ const cabins = asks(
 export const flights: Area = {
   members: {
     '/travel/flight/flightlist': search,
+    '/travel/flight/flightlistByIntair': search,
     '/travel/flight/flightChangeList': (query: Record<string, unknown>, member: Member) =>
       envelope(search(query, member), 0),
     /** Which flight somebody has taken last. */
@@ -39,6 +40,7 @@ export const flights: Area = {
       }),
     ),
     '/travel/flight/queryFlightCabinlist': cabins,
+    '/travel/flight/queryFlightCabinlistByIntair': cabins,
     '/travel/flight/getChangeFlightCabinList': cabins,
     '/travel/flight/queryFlightmanagementByRankIds': asks(['rankId', 'cid'], ({ rankId }) =>
       standardsOf(rankId.split(',')),

@@ -54,7 +54,7 @@ export interface Sent extends Record<string, unknown> {
 }
 
 export const ticketPrice = ({ flight, cabin }: Quote): number =>
-  cabin.finallyPrice + flight.adultAirportPrice + flight.adultFuelPrice
+  cabin.finallyPrice + flight.adultAirportPrice + flight.adultFuelPrice + (cabin.tax ?? 0)
 
 const day = (time: string): string => `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)}`
 const minute = (time: string): string => `${time.slice(8, 10)}:${time.slice(10, 12)}`
@@ -76,6 +76,7 @@ function describe(flight: Flight, cabin: Cabin, person: Person, cname: string) {
   }
   return {
     ...rules,
+    isInternational: flight.isInternational ?? 0,
     flightNum: flight.flightNum,
     airlineName: flight.airlineName,
     source: flight.source,
@@ -117,7 +118,8 @@ function describe(flight: Flight, cabin: Cabin, person: Person, cname: string) {
       fuelPrice: flight.adultFuelPrice,
       airportPrice: flight.adultAirportPrice,
       extra: flight.extra,
-      extInfo: [],
+      ifInternational: flight.isInternational ?? 0,
+      extInfo: cabin.extInfo ?? [],
     }),
   }
 }

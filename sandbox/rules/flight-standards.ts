@@ -33,7 +33,8 @@ export const standardsOf = (rankIds: string[]) =>
 
 const limitIn = { Y: 'economyDiscount', C: 'businessDiscount', F: 'firstDiscount' } as const
 
-export function isOverStandard(rankId: string, { baseCabin, discount }: Cabin): boolean {
-  const limit = standards.find((standard) => standard.rankId === rankId)?.[limitIn[baseCabin]] ?? ''
-  return limit === '' || (limit !== '全价' && discount > Number.parseFloat(limit) * 10)
+export function isOverStandard(rankId: string, { baseCabin, discount, tax }: Cabin): boolean {
+  const table = tax === undefined ? standards : abroad
+  const limit = table.find((standard) => standard.rankId === rankId)?.[limitIn[baseCabin]] ?? ''
+  return limit === '' || (limit.endsWith('折') && discount > Number.parseFloat(limit) * 10)
 }

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
+import { airportsAbroad, leadAbroad } from './flights-abroad.ts'
 import { memory, type Platform } from './platform.ts'
 
-interface Airport {
+export interface Airport {
   city: string
   cityCode: string
   port: string
@@ -24,7 +25,7 @@ export const airports: Airport[] = [
 ].map(([city, cityCode, port, portName]) => ({ city, cityCode, port, portName }) as Airport)
 
 const findAirport = (place: string): Airport | undefined =>
-  airports.find(({ city, cityCode, port }) => [city, cityCode, port].includes(place))
+  [...airports, ...airportsAbroad].find(({ city, cityCode, port }) => [city, cityCode, port].includes(place))
 
 const carriers = [
   ['QK', '晴空航空'],
@@ -50,6 +51,10 @@ export interface Cabin {
   seating: string
   /** By this a quote is known again; no other session has it. */
   zcid: string
+  /** Only abroad, besides the price. */
+  tax?: number
+  clazzInfo?: object[]
+  extInfo?: { key: string; value: string }[]
 }
 
 export interface Flight {
@@ -122,7 +127,7 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
       isLuggage: -1,
       signPolicy: '',
     }))
-    return {
+    const flight: Flight = {
       flightSessionId,
       flightNum,
       airline: airlineCode,
@@ -154,6 +159,9 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
       needInvokeCabinList: 'true',
       cabinInfos,
     }
+    const isAbroad = !airports.includes(start) || !airports.includes(end)
+    const later = (minutes: number) => clock(flightDate, takeoff + minutes)
+    return isAbroad ? leadAbroad(flight, [start, end], later, at % 2 === 1) : flight
   })
   sessionsOf(platform).set(flightSessionId, { openedAt: Date.now(), flights })
   return flights.map((flight) => asSoldNow(platform, flight))
