@@ -10,8 +10,6 @@ interface PageRoutesToCome {
   '/src/pages/package-common/open-three-application/open-three-h5': true
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-feedback/guide-details/guide-details': true
-  '/src/pages/package-flight/flight-apply-change/flight-apply-change': true
-  '/src/pages/package-flight/flight-order-change/flight-order-change': true
   '/src/pages/package-hotel/book-hotel/book-hotel': true
   '/src/pages/package-hotel/hotel-collection/hotel-collection': true
   '/src/pages/package-hotel/hotel-order-details/order-detail-leader/order-detail-leader': true

@@ -187,9 +187,15 @@ export interface FlightBooking extends InCompany {
   ifInternational?: Id
   isInternational?: Id
 
-  /** Of a change. */
+  /** Of a change: which ticket, and why. */
   billNum?: string
   ticketNum?: string
+  explain?: string
+  changeReasonCode?: string
+  /** Y: the traveller's own wish. */
+  freeWillFlag?: string
+  rcExplain?: string
+  preChangeFee?: Id
 
   // Told to the workflow engine.
   kvxToken?: string

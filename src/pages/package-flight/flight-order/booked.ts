@@ -1,5 +1,5 @@
+import { tellOrderChanged } from '@/components/order/flight/actions'
 import { getLan } from '@/locales'
-import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { writeStorage } from '@/platform/storage'
 import { modal } from '@/utils/ModalsManager'
@@ -13,9 +13,7 @@ export async function showBooked({ order, message }: BookedFlight, priceCompare:
   writeStorage('flightOrderResult', true)
   writeStorage('flightOrderMessage', message)
   writeStorage('flightBookPriceCompare', priceCompare)
-  emit('refreshFlightOrderList')
-  emit('refreshTripList')
-  emit('refreshFlightDetails')
+  tellOrderChanged()
   modal.showToast(getLan('orderSuccess'))
   await pageNav.redirectTo({
     url: '/src/pages/package-common/order-result/order-result',

@@ -81,7 +81,7 @@ async function readReasons(form: FlightOrderForm): Promise<void> {
 }
 
 /** The record in the search is a row of a list; costs stand in the whole one. */
-async function readApplication(form: FlightOrderForm): Promise<void> {
+export async function readApplication(form: FlightOrderForm): Promise<void> {
   const { data } = await httpService.getTravelApply({ id: form.application!.id! })
   if (!data?.id) throw data
   form.application = data

@@ -2,6 +2,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { Flight } from '@/api/records/flight'
 import type { ChosenCabin, FlightSearch, Reason, SelectedCabin } from '@/api/records/flight-booking'
+import type { FlightOrder } from '@/api/records/flight-order'
 import type { InsuranceProduct } from '@/api/records/insurance'
 import type { Rank, User } from '@/api/records/people'
 import type { TravelItemsForm } from '@/components/application/travel-items'
@@ -56,6 +57,8 @@ export interface FlightOrderForm extends TravelItemsForm {
   isInsured: boolean
   /** False once the train has turned out to be dearer. */
   trainPriceCompare: boolean
+  /** The ticket that the new one takes the place of, and why. */
+  change?: { order: FlightOrder; choice: ChangeChoice }
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
   knownOrders: Id[]
 }
@@ -86,12 +89,23 @@ export const newOrderForm = (
   knownOrders: [],
 })
 
-export const isEmergency = ({ search, settings }: FlightOrderForm): boolean =>
-  !!search.isEmergencyQuery && settings.isEmergencyOpen
+/** What a person has said about the change; pages later on the road read it under `changeReason`. */
+export interface ChangeChoice {
+  changeTypeVal: string
+  changeReasonVal: string
+  changeRemarkVal: string
+  /** Y: the traveller's own wish. */
+  freeWillFlag: 'Y' | 'N'
+  changeReasonCode: string
+}
+
+/** A ticket from an emergency stays one when it is changed. */
+export const isEmergency = ({ search, settings, change }: FlightOrderForm): boolean =>
+  change ? looseEqual(search.isEmergency, 1) : !!search.isEmergencyQuery && settings.isEmergencyOpen
 
 /** People of some ranks book without an application, and anybody does in an emergency. */
 export const hasOwnData = (form: FlightOrderForm): boolean =>
-  isEmergency(form) || (!form.application?.id && !looseEqual(form.rank?.isApplyRelation, 1))
+  !form.application?.id && (isEmergency(form) || !looseEqual(form.rank?.isApplyRelation, 1))
 
 /** What is wrong with the seat, and so what the person has to give a reason for. */
 export const isAsked: Record<ReasonField, (form: FlightOrderForm) => boolean> = {

@@ -5,7 +5,7 @@ import { loginContext } from '@/session'
 import { accDiv, isOn } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
 import { getTime } from '@/utils/flight/flightUtil'
-import { hasOwnData, isEmergency, type FlightOrderForm } from './order-form'
+import { hasOwnData, isEmergency, type ChangeChoice, type FlightOrderForm } from './order-form'
 
 export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
 
@@ -37,7 +37,7 @@ export function toOrder(
     userId,
     userCnName: userInfo?.userCnName,
     orderMobile: userInfo?.mobilePhone,
-    orderType: 'O',
+    orderType: form.change ? 'G' : 'O',
     corpPayType: 0,
     paymentFlag: 'N',
     source: flight.source,
@@ -99,11 +99,30 @@ export function toOrder(
     trainPriceCompare: form.trainPriceCompare,
     isCostShare: form.isShareCost ? 1 : 0,
     billCostCenters: costsOf(form, travellers),
+    ...changeOf(form),
     passengerList: travellers.map((traveller) => ({ ...traveller, userName: traveller.userCnName })),
     ifInternational: isInter ? 1 : 0,
     isInternational: isInter ? 1 : 0,
   }
 }
+
+function changeOf({ change, cabin, search }: FlightOrderForm) {
+  if (!change) return {}
+  const { changeReasonVal, changeRemarkVal, changeReasonCode, freeWillFlag } = change.choice
+  return {
+    billNum: search.billNum,
+    ticketNum: search.ticketNum,
+    explain: changeReasonText(change.choice),
+    changeReason: changeReasonVal,
+    rcExplain: changeRemarkVal,
+    changeReasonCode,
+    freeWillFlag,
+    preChangeFee: cabin.preChangeFee,
+  }
+}
+
+export const changeReasonText = ({ changeReasonVal, changeRemarkVal }: ChangeChoice): string =>
+  [changeReasonVal, changeRemarkVal].filter(Boolean).join('：')
 
 /** Rows may stand for several people; those that stand for none of the travellers are left out. */
 function costsOf({ costShareList, isShareCost }: FlightOrderForm, travellers: readonly Traveller[]) {

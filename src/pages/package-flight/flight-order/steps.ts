@@ -25,11 +25,12 @@ const tip = textsOf('flight_order.tipsMessage')
 /** What one traveller pays, the insurance included: what the company's money is held against. */
 export const priceOf = ({ cabin, flight, isInter, isInsured, insurance }: FlightOrderForm): number =>
   accAdd(seatTotal(cabin, flight, isInter), isInsured ? insurance?.totalAmount : 0)
-const priceOfAll = (form: FlightOrderForm): number => accMul(priceOf(form), form.travelApplyUsers.length)
+export const priceOfAll = (form: FlightOrderForm): number =>
+  accMul(priceOf(form), form.travelApplyUsers.length)
 
 const FORBIDDEN = 1
 /** Who books between other cities than the application's reads what the company says to it. */
-const areCitiesAdmitted: FlightStep = async ({ cityLimit, application }) => {
+export const areCitiesAdmitted: FlightStep = async ({ cityLimit, application }) => {
   const says = textsOf('book_flight.message')
   const RECUPERATION = 4
   const notices: Record<number, string> = {
@@ -72,22 +73,22 @@ interface PassportHolder {
   birthday?: string
 }
 
-const isTripExplained: FlightStep = (form) =>
+export const isTripExplained: FlightStep = (form) =>
   hasOwnData(form)
     ? findMissing(tripRows, form)
     : !form.application?.reason && { text: tip('travelApplyNoEmpty') }
 
-const areCostsBorne: FlightStep = (form) => {
+export const areCostsBorne: FlightStep = (form) => {
   if (!hasOwnData(form)) return undefined
   if (!form.costShareList.length)
     return { text: getLan('travel_apply.tipsMessage.costShareListTips'), field: 'costShareList' }
   return form.isShareCost ? objectionToShares(form.costShareList) : undefined
 }
 
-const areReasonsGiven: FlightStep = (form) => findMissing(reasonRows, form)
+export const areReasonsGiven: FlightStep = (form) => findMissing(reasonRows, form)
 
 /** Some companies let people exceed the standard for special reasons, and want to see why. */
-const isSpecialReasonProven: FlightStep = ({
+export const isSpecialReasonProven: FlightStep = ({
   reasons,
   settings,
   remark,
@@ -101,17 +102,17 @@ const isSpecialReasonProven: FlightStep = ({
   return attachmentData.length ? undefined : { text: tip('fileEmpty'), field: 'attachmentData' }
 }
 
-const arePapersComplete: FlightStep = ({ isInter, travelApplyUsers }) =>
+export const arePapersComplete: FlightStep = ({ isInter, travelApplyUsers }) =>
   isInter ? undefined : objectionToPapers(travelApplyUsers)
 
 const areOwnCostCentersOpen: FlightStep = (form) =>
   hasOwnData(form) ? areCostCentersOpen({ form }) : undefined
 
-const isDecent: FlightStep = ({ isBanned }) =>
+export const isDecent: FlightStep = ({ isBanned }) =>
   isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
 /** What the travellers have booked already; the person decides about each kind of collision. */
-const collidesWithNothing =
+export const collidesWithNothing =
   (ask: (found: Conflicts) => Promise<boolean>): FlightStep =>
   async (form) => {
     const order = toOrder(form)
@@ -126,7 +127,7 @@ const collidesWithNothing =
     return undefined
   }
 
-const isWithinDates: FlightStep = ({ application, search }) =>
+export const isWithinDates: FlightStep = ({ application, search }) =>
   application &&
   staysWithinDates(application, [search.date], {
     relation: 'APPLY_STRONGLY_RELATE_CONTROL_FLIGHT',

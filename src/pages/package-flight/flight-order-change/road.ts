@@ -1,0 +1,177 @@
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import { refusal } from '@/api/refusal'
+import { findTravelType } from '@/components/application/travel-type'
+import { itemsToForm } from '@/components/application/travel-items'
+import { isCoveredByBudget, isCoveredByDeposit } from '@/components/booking/ordering/checks'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import type { Step } from '@/components/form/checks'
+import { readFlightOrder } from '@/components/order/flight/read'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { pick } from '@/platform/pick'
+import { loginContext } from '@/session'
+import { applyType, billTypeTravel, flowSource } from '@/utils/common'
+import { accSub, isOn, looseEqual } from '@/utils/commonUtil'
+import { changeLines } from '@/utils/flight/amounts'
+import { orderDataOf } from '@/utils/flight/order'
+import { supplierRefusal } from '@/utils/flight/supplier'
+import { modal } from '@/utils/ModalsManager'
+import type { AmountLine } from '@/utils/money'
+import { isTrue, readSettings } from '@/utils/settings'
+import { readChoice } from '../flight-apply-change/choice'
+import { engineModelOf } from '../flight-order/engine-model'
+import { flightBooking, type BookedFlight } from '../flight-order/kind'
+import { loadOrder, readApplication } from '../flight-order/load'
+import { hasOwnData, type FlightOrderForm } from '../flight-order/order-form'
+import type { FlightOrderBill } from '../flight-order/record'
+import type { OrderRoad } from '../flight-order/road'
+import {
+  areCitiesAdmitted,
+  areCostsBorne,
+  arePapersComplete,
+  areReasonsGiven,
+  collidesWithNothing,
+  isDecent,
+  isSpecialReasonProven,
+  isTripExplained,
+  isWithinDates,
+  priceOf,
+  priceOfAll,
+} from '../flight-order/steps'
+import { showChanged } from './changed'
+
+/** What the new seat costs more, or less, and what the airline takes. */
+export const changeCosts = ({ cabin, change }: FlightOrderForm): AmountLine[] =>
+  changeLines(cabin.finallyPrice, change?.order.originalPrice, cabin.preChangeFee ?? 0)
+
+/** What the old ticket was charged to holds for the new one. */
+async function load(form: FlightOrderForm): Promise<void> {
+  const [order] = await Promise.all([readFlightOrder(form.search.id!), loadOrder(form)])
+  form.change = { order, choice: readChoice() }
+  form.travelReason = form.search.reason ?? ''
+  if (!hasOwnData(form)) return
+  const { orderCreateDetails: details } = order
+  const stored = {
+    ...details,
+    cid: loginContext().loginOrgId,
+    costItemID: details?.costItemId ?? order.costItemID,
+    travelType: order.travelType,
+    travelTypeId: order.travelTypeId,
+  } as TravelApply
+  const type = await findTravelType(stored)
+  if (!type) return
+  form.tripSelectItem = { ...type, name: type.paramValue }
+  form.currFormData = itemsToForm(stored)
+}
+
+/** Only what the new seat costs more has to be covered. */
+const isDifferencePaidFor: Step<FlightOrderForm> = (form) => {
+  const paid = Number(orderDataOf(form.change!.order).finallyPrice) || undefined
+  return isCoveredByDeposit({
+    price: paid === undefined ? 0 : Math.max(accSub(priceOf(form), paid), 0),
+    orderType: 'G',
+    applyId: form.application?.id ?? '',
+  })
+}
+
+const isWithinBudget: Step<FlightOrderForm> = (form) =>
+  isCoveredByBudget(
+    priceOfAll(form),
+    hasOwnData(form)
+      ? form.costShareList.map(({ costCenterId, costCenterName: costCenterDxmc, percentage }) => ({
+          costCenterDxmc,
+          costCenterId,
+          percentage,
+        }))
+      : (form.application?.travelApplyUsers ?? []).flatMap(({ costCenterId, costCenterName }) =>
+          costCenterId ? { costCenterDxmc: costCenterName, costCenterId, percentage: '100' } : [],
+        ),
+  )
+
+const NEEDS_APPROVAL = 2
+
+function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight> {
+  const isInEngine = globalData.startFlowSource === flowSource.qarn
+  return {
+    ...flightBooking(form),
+    billType: billTypeTravel.flightChange,
+
+    async needsApproval({ passengerList = [] }) {
+      if (!isInEngine && !form.settings.isAuditsetTypeControl) return false
+      if (passengerList.some(({ isOver }) => isOn(isOver)) || form.cityLimit === NEEDS_APPROVAL) return true
+      if (!isInEngine) return false
+      return (await readSettings({ isAlways: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrue] })).isAlways
+    },
+
+    engineModel: (order) => ({
+      // The engine hears of every traveller and cost centre of a change.
+      ...engineModelOf(order, { ...form, settings: { ...form.settings, isApprovedAlways: true } }),
+      billTypeId: billTypeTravel.flightChange,
+      changeReason: order.explain,
+    }),
+
+    async send(order) {
+      const pictureData = form.attachmentData.map(({ base64Content }) => base64Content)
+      const answer = await httpService.saveflightChangeApplyData({
+        ...order,
+        ...(pictureData.length && { pictureData }),
+      })
+      if (refusal('saveflightChangeApplyData', answer) === undefined)
+        return { order, message: answer.data?.message ?? '' }
+      void modal.showAlert(getLan('tips'), supplierRefusal(answer.data))
+      return undefined
+    },
+
+    /** A ticket that is being changed names the order that does so. */
+    async find(order) {
+      const { id, changeOrderId } = form.change!.order
+      for (const wait of [0, 2000]) {
+        await new Promise((resolve) => setTimeout(resolve, wait))
+        const now = await readFlightOrder(id)
+        if (now.changeOrderId && !looseEqual(now.changeOrderId, changeOrderId)) return { order, message: '' }
+      }
+      return undefined
+    },
+  }
+}
+
+/** The trip may go on under another application of the traveller. */
+async function chooseApplication(form: FlightOrderForm): Promise<void> {
+  const { search, application } = form
+  const isRecuperation = looseEqual(application?.applyType, applyType.recuperation)
+  const chosen = await pick<TravelApply>('/src/pages/package-common/apply-select-list/apply-select-list', {
+    queryTravelParams: {
+      billTypeID: billTypeTravel.flightChange,
+      fromFlg: 'flight',
+      applyInfo: application && { ...application, ...(isRecuperation && { applyTypeList: [4] }) },
+      orderId: search.id,
+      passengers: { rankId: search.passengerRankId, userId: search.passengerUserId },
+      orderDate: { startDate: search.flightDate, endDate: '' },
+    },
+  })
+  if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
+  form.application = chosen
+  await readApplication(form)
+}
+
+export const changeRoad: OrderRoad = {
+  title: () => getLan('flight_order_change.navBarTitle'),
+  load,
+  steps: (ask) => [
+    areCitiesAdmitted,
+    isTripExplained,
+    areCostsBorne,
+    areReasonsGiven,
+    isSpecialReasonProven,
+    arePapersComplete,
+    isDecent,
+    collidesWithNothing(ask),
+    isWithinDates,
+    isDifferencePaidFor,
+    isWithinBudget,
+  ],
+  kind: flightChange,
+  done: (sent, { settings }) => showChanged(sent, settings.priceCompare),
+  chooseApplication,
+}

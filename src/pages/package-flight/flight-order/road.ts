@@ -1,0 +1,29 @@
+import type { Conflicts } from '@/components/booking/ordering/conflicts'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import type { Step } from '@/components/form/checks'
+import { getLan } from '@/locales'
+import { showBooked } from './booked'
+import { flightBooking, type BookedFlight } from './kind'
+import { loadOrder } from './load'
+import type { FlightOrderForm } from './order-form'
+import type { FlightOrderBill } from './record'
+import { bookingSteps } from './steps'
+
+/** In what booking a seat and changing a ticket differ; both fill in the same form. */
+export interface OrderRoad {
+  title(): string
+  load(form: FlightOrderForm): Promise<unknown>
+  steps(ask: (found: Conflicts) => Promise<boolean>): Step<FlightOrderForm>[]
+  kind(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight>
+  done(sent: BookedFlight, form: FlightOrderForm): Promise<unknown>
+  /** Another application takes the place of the one that the order has. */
+  chooseApplication?(form: FlightOrderForm): Promise<unknown>
+}
+
+export const bookingRoad: OrderRoad = {
+  title: () => getLan('flight_order.navBarTitle'),
+  load: loadOrder,
+  steps: bookingSteps,
+  kind: flightBooking,
+  done: (sent, { settings }) => showBooked(sent, settings.priceCompare),
+}
