@@ -96,3 +96,36 @@ it('a lost answer makes no second order', async () => {
   })
   expect(data).toMatchObject({ total: 1 })
 })
+
+it('a ticket is changed for a later flight; the old one leads to the new', async () => {
+  const { phoneOf, add } = meet()
+  const application = { id: '900001', state: 1, startCity: '北京', endCity: '上海', reason: '客户验收' }
+  const ticket = { typeId: 0, applyId: '900001', dCityName: '北京', aCityName: '上海' } as const
+  await add({
+    applications: [{ ...application, startDate: day(5), endDate: day(8) }],
+    orders: [{ ...ticket, startDate: day(5), endDate: day(5) }],
+  })
+  const page = await phoneOf('lilan')
+  await tap(page, '我的')
+  await page.getByText('机票订单').tap()
+  await tap(page, '我要改签')
+  for (const name of ['type', 'reason']) {
+    await onTop(page).locator(`[name=${name}]`).tap()
+    await page.getByRole('radio').first().tap()
+    await page.getByRole('radiogroup').waitFor({ state: 'hidden' })
+  }
+  await tap(page, '提交')
+  await tap(page, '查询')
+  await onTop(page).getByText('QK3243').tap()
+  await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+  await sees(page, '改签费用')
+  await order(page)
+  await sees(page, '操作成功')
+  await tap(page, '查看我的订单')
+  await sees(page, 'QK3243')
+  // No form of the road lies below the result.
+  await page.goBack()
+  await sees(page, '操作成功')
+  await page.goBack()
+  await sees(page, '机票订单')
+})
