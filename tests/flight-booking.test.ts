@@ -99,7 +99,13 @@ it('a lost answer makes no second order', async () => {
 
 it('a ticket is changed for a later flight; the old one leads to the new', async () => {
   const { phoneOf, add } = meet()
-  const application = { id: '900001', state: 1, startCity: '北京', endCity: '上海', reason: '客户验收' }
+  const application = {
+    id: '900001',
+    state: 1,
+    startCity: '北京',
+    endCity: '上海',
+    reason: '客户验收',
+  } as const
   const ticket = { typeId: 0, applyId: '900001', dCityName: '北京', aCityName: '上海' } as const
   await add({
     applications: [{ ...application, startDate: day(5), endDate: day(8) }],
