@@ -4,6 +4,7 @@ import type { SmsButton } from '@/components/form/use-sms-button'
 import { mobileChecks, newPasswordChecks } from '@/components/login-form/new-password'
 import { getLan, isTextOf } from '@/locales'
 import { encryptFields } from '@/utils/login/credentials'
+import { writeStorage } from '@/platform/storage'
 import { readSecret, removeSecret, writeSecret } from '@/platform/secure-store'
 import { base64Encode } from '@/request'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -63,7 +64,11 @@ export async function modifyUserPassword(
   const { data } = await withLoading(send, getLan('forget_password_page.updatePassWording'))
   const result = data?.result
   const isChanged = isTextOf('forget_password_page.updatePassWordSucess', result)
-  if (isChanged && readSecret(KEPT)) writeSecret(KEPT, newPassword)
+  if (isChanged) {
+    if (readSecret(KEPT)) writeSecret(KEPT, newPassword)
+    // The platform may have ended the session with the old password: the profile then leads to the login.
+    writeStorage('modifyPersonalInfoResult', 'true')
+  }
   modal.showToast(result || getLan('networkError.networkErrorMsg'), isChanged ? 'success' : 'none', {
     duration: 3000,
   })
