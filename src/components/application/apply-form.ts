@@ -147,9 +147,9 @@ export function showTotalDate(form: Dates): string {
   return getLan('travel_apply.totalText') + totalDateOf(form) + getLan('travel_apply.dayText')
 }
 
-/** The end of a day stays its 24:00. */
+/** The end of a day stays its 24:00; a line breaks between the two ends, not within one. */
 const shortDay = (date: string, withTime: boolean): string =>
-  formatDate(date.slice(0, 10), 'M月d日') + (withTime ? date.slice(10, 16) : '')
+  formatDate(date.slice(0, 10), 'M月d日') + (withTime ? `\u{A0}${date.slice(11, 16)}` : '')
 
 export function datesText(form: Dates): string {
   const { startDate, endDate } = form
