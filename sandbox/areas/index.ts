@@ -14,6 +14,7 @@ import { control } from './control.ts'
 import { duties } from './duties.ts'
 import { estimateArea } from './estimates.ts'
 import { bookedFlights } from './flight-orders.ts'
+import { flightStatus } from './flight-status.ts'
 import { flights } from './flights.ts'
 import { funds } from './funds.ts'
 import { home } from './home.ts'
@@ -54,6 +55,7 @@ export const areas: Area[] = [
   duties,
   estimateArea,
   flights,
+  flightStatus,
   funds,
   home,
   hostApps,

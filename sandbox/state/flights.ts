@@ -84,7 +84,7 @@ const FIRST = 6 * 60 + 20
 const LAST = 22 * 60 + 20
 
 /** The same route has the same timetable each day; prices depend on the day. */
-const dice = (seed: string): number =>
+export const dice = (seed: string): number =>
   [...seed].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9973, 7)
 
 const clock = (date: string, minutes: number): string => {
@@ -102,19 +102,77 @@ function asSoldNow(platform: Platform, flight: Flight): Flight {
   }
 }
 
+const routeOf = (start: Airport, end: Airport) => {
+  const route = [start.city, end.city].toSorted().join()
+  return {
+    fullFare: 900 + (dice(route) % 12) * 100,
+    minutes: 95 + (dice(route) % 90),
+    firstNumber: 1000 + (dice(start.port + end.port) % 100) * 10,
+  }
+}
+
+const takeoffAt = (at: number, perDay: number): number => FIRST + Math.floor(((LAST - FIRST) * at) / perDay)
+
+/** The flight at this place in a route's timetable. */
+function scheduled(start: Airport, end: Airport, flightDate: string, at: number, perDay: number) {
+  const [airlineCode, airlineName] = carriers[at % carriers.length]!
+  const { minutes, firstNumber } = routeOf(start, end)
+  const takeoff = takeoffAt(at, perDay)
+  return {
+    flightNum: `${airlineCode}${firstNumber + at}`,
+    airline: airlineCode,
+    airlineCode,
+    airlineName,
+    planeType: at % 3 ? '空客320' : '波音737',
+    flightDate,
+    takeoffTime: clock(flightDate, takeoff),
+    landingTime: clock(flightDate, takeoff + minutes),
+    takeoffPort: start.port,
+    takeoffPortName: start.portName,
+    landingPort: end.port,
+    landingPortName: end.portName,
+    fromTerminal: 'T2',
+    toTerminal: 'T1',
+    fromCity: start.cityCode,
+    fromCityName: start.city,
+    toCity: end.cityCode,
+    toCityName: end.city,
+    stops: at % 11 === 10 ? 1 : 0,
+  }
+}
+export type Scheduled = ReturnType<typeof scheduled>
+
+/** What flies from one city to the other on a day. */
+export function timetable(platform: Platform, from: string, to: string, flightDate: string): Scheduled[] {
+  const [start, end] = [findAirport(from), findAirport(to)]
+  if (!start || !end || start === end) return []
+  const { perDay } = marketOf(platform)
+  return Array.from({ length: perDay }, (_, at) => scheduled(start, end, flightDate, at, perDay))
+}
+
+/** Several routes share a number, and people often know it without the airline's letters. */
+export function findByNumber(platform: Platform, flightNum: string, flightDate: string): Scheduled[] {
+  const { perDay } = marketOf(platform)
+  const digits = Number(flightNum.replace(/^[A-Z]{2}/, ''))
+  return airports.flatMap((start) =>
+    airports.flatMap((end) => {
+      const at = digits - routeOf(start, end).firstNumber
+      if (start === end || !(at >= 0 && at < perDay)) return []
+      const flight = scheduled(start, end, flightDate, at, perDay)
+      return flight.flightNum.endsWith(flightNum) ? flight : []
+    }),
+  )
+}
+
 /** All flights of a day, under a session of their own. */
 export function searchFlights(platform: Platform, from: string, to: string, flightDate: string): Flight[] {
   const [start, end] = [findAirport(from), findAirport(to)]
   if (!start || !end || start === end) return []
   const flightSessionId = randomUUID()
-  const route = [start.city, end.city].toSorted().join()
-  const fullFare = 900 + (dice(route) % 12) * 100
-  const duration = 95 + (dice(route) % 90)
+  const { fullFare } = routeOf(start, end)
   const { perDay } = marketOf(platform)
-  const flights = Array.from({ length: perDay }, (_, at): Flight => {
-    const [airlineCode, airlineName] = carriers[at % carriers.length]!
-    const flightNum = `${airlineCode}${1000 + (dice(start.port + end.port) % 800) * 10 + at}`
-    const takeoff = FIRST + Math.floor(((LAST - FIRST) * at) / perDay)
+  const flights = timetable(platform, from, to, flightDate).map((scheduled, at): Flight => {
+    const { flightNum } = scheduled
     const dayFare = fullFare + (dice(flightDate + flightNum) % 6) * 20
     const cabinInfos = classes.map(({ fare, ...known }) => ({
       ...known,
@@ -128,26 +186,8 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
       signPolicy: '',
     }))
     const flight: Flight = {
+      ...scheduled,
       flightSessionId,
-      flightNum,
-      airline: airlineCode,
-      airlineCode,
-      airlineName,
-      planeType: at % 3 ? '空客320' : '波音737',
-      flightDate,
-      takeoffTime: clock(flightDate, takeoff),
-      landingTime: clock(flightDate, takeoff + duration),
-      takeoffPort: start.port,
-      takeoffPortName: start.portName,
-      landingPort: end.port,
-      landingPortName: end.portName,
-      fromTerminal: 'T2',
-      toTerminal: 'T1',
-      fromCity: start.cityCode,
-      fromCityName: start.city,
-      toCity: end.cityCode,
-      toCityName: end.city,
-      stops: at % 11 === 10 ? 1 : 0,
       stopDesc: '',
       shareFlag: 'N',
       vipFlight: at % 5 === 0 ? 1 : 0,
@@ -160,7 +200,7 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
       cabinInfos,
     }
     const isAbroad = !airports.includes(start) || !airports.includes(end)
-    const later = (minutes: number) => clock(flightDate, takeoff + minutes)
+    const later = (minutes: number) => clock(flightDate, takeoffAt(at, perDay) + minutes)
     return isAbroad ? leadAbroad(flight, [start, end], later, at % 2 === 1) : flight
   })
   sessionsOf(platform).set(flightSessionId, { openedAt: Date.now(), flights })

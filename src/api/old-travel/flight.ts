@@ -39,6 +39,7 @@ import type {
   RefundRequest,
   TicketReason,
 } from '../records/flight-order'
+import type { FlightStatus, FlightStatusQuery } from '../records/flight-status'
 import { dataOf } from '../refusal'
 
 const AREA = '/travel/flight/'
@@ -101,7 +102,7 @@ export const flightService = {
     getArchiveFlightOrderRefundPrices: body<{ id: Id; archiveYear: Id }, RefundPrices>({}),
     getCheckInAddress: plainBody({ gives: (address: unknown) => address || '' }),
     changeOrderPaymentSrv: envelope(),
-    getFlightDynamicsInfoBySearch: resultMessageEnvelope(),
+    getFlightDynamicsInfoBySearch: resultMessageEnvelope<FlightStatusQuery, FlightStatus[]>(),
   }),
 
   /** One supplier's cabins lie elsewhere. */

@@ -1,0 +1,33 @@
+import httpService from '@/api'
+import type { FlightStatus } from '@/api/records/flight-status'
+import { codeIs } from '@/api/result'
+import { pageNav } from '@/platform/navigation'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { Refused } from '@/utils/tell-failure'
+
+/** All flights of a number on a day; the number goes out as it was typed. */
+export async function findFlights(flightNo: string, flightDate: string): Promise<FlightStatus[]> {
+  const answer = await httpService.getFlightDynamicsInfoBySearch({ flightNo, flightDate })
+  if (!codeIs(answer, 200)) throw new Refused(answer.message ?? '')
+  return answer.data ?? []
+}
+
+/** Flights are known a year back and a year ahead. */
+const YEAR = 365
+export const knownDays = () => {
+  const today = getNowFormatDate()
+  return { first: addDay(today, -YEAR), last: addDay(today, YEAR) }
+}
+
+/** What is known goes along; the address finds it again after a reload. */
+export function openFlight(flight: FlightStatus, flightDate: string): Promise<void> {
+  const { flightNo, deptAirportName = '' } = flight
+  const query = `flightNo=${encodeURIComponent(flightNo)}&flightDate=${flightDate}` as const
+  return pageNav.navigateTo({
+    url: `/src/pages/package-flight-status/flight-status-details/flight-status-details?${query}&from=${encodeURIComponent(deptAirportName)}`,
+    params: { flightStatusDetails: flight },
+  })
+}
+
+export const listAddress = (flightNo: string, flightDate: string) =>
+  `/src/pages/package-flight-status/flight-status-list/flight-status-list?flightNo=${encodeURIComponent(flightNo)}&flightDate=${flightDate}` as const

@@ -1,0 +1,51 @@
+import type { FlightDynamics, FlightStatus } from '@/api/records/flight-status'
+import { format, textsOf } from '@/locales'
+
+/** What is known by now of a flight that somebody waits for. */
+
+/** The platform's words, in whichever language the app speaks. */
+const FLYING = '起飞'
+const LANDED = '到达'
+
+interface Moment {
+  /** Whether the time is expected or actual; a planned one says nothing. */
+  label: string
+  time: string
+}
+
+export function momentsOf({ std = '', sta = '', flightDynamicsInformation: live }: FlightStatus): {
+  takeoff: Moment
+  landing: Moment
+} {
+  const text = textsOf('scheduleModule')
+  const { flightStatus, etd, eta, atd, ata } = live ?? {}
+  const hasLanded = flightStatus === LANDED
+  const hasLeft = hasLanded || flightStatus === FLYING
+  const moment = (actual: Moment, expected: Moment, planned: string): Moment => {
+    if (actual.time) return actual
+    return expected.time ? expected : { label: '', time: planned }
+  }
+  return {
+    takeoff: moment(
+      { label: text('actualTakeoff'), time: (hasLeft && atd) || '' },
+      { label: text('planTakeoff'), time: etd ?? '' },
+      std,
+    ),
+    landing: moment(
+      { label: text('actualArrival'), time: (hasLanded && ata) || '' },
+      { label: text('planArrival'), time: eta ?? '' },
+      sta,
+    ),
+  }
+}
+
+/** How punctual it was; before it has landed, how punctual it usually is. */
+export function punctualityOf(live?: FlightDynamics | null): string {
+  const text = textsOf('scheduleModule')
+  if (live?.flightStatus === LANDED) {
+    const early = Number(live.arrivalEarlyMinute) || 0
+    if (!early) return text('punctualTips')
+    return format(text(early < 0 ? 'delayTips' : 'advanceTips'), [Math.abs(early)])
+  }
+  return live?.punctualityRate ? `${text('rateOfHistory')} ${live.punctualityRate}` : ''
+}
