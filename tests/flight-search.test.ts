@@ -11,6 +11,17 @@ const prices = (page: Page) =>
   onTop(page)
     .locator('.flight-row .flight-price')
     .evaluateAll((all) => all.map((price) => parseInt(price.textContent!.replace(/\D+/, ''))))
+async function chooseWay(page: Page): Promise<void> {
+  for (const [end, city] of [
+    ['出发城市', '广州'],
+    ['目的城市', '上海'],
+  ] as const) {
+    await onTop(page)
+      .getByRole('button', { name: `${end} 请选择` })
+      .tap()
+    await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
+  }
+}
 const dayShown = (page: Page) => onTop(page).locator('.day-strip [aria-pressed=true]').innerText()
 
 test('from an application to a seat: another day, order and filter, and a price that has risen', async () => {
@@ -56,20 +67,26 @@ test('from an application to a seat: another day, order and filter, and a price 
   await sees(page, '机票下单')
 })
 
-test('whoever only looks round books nothing, and finds the way again under the form', async () => {
-  const { phoneOf } = meet()
+test('whoever has orders to confirm, or only looks round, books nothing; one finds the way again under the form', async () => {
+  const { phoneOf, add } = meet()
+  await add({ ordersToConfirm: ['2001'] })
   const page = await phoneOf('lilan')
+  const setLock = (paramValue: string) =>
+    demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_LIMITATION_CONTROL', paramValue })
+  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_ORDER_CONFIRM', paramValue: 'true' })
+  await setLock('true')
   await tap(page, '机票预订')
   await tap(page, '仅查询')
-  for (const [end, city] of [
-    ['出发城市', '广州'],
-    ['目的城市', '上海'],
-  ] as const) {
-    await onTop(page)
-      .getByRole('button', { name: `${end} 请选择` })
-      .tap()
-    await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
-  }
+  await chooseWay(page)
+  await tap(page, '查询')
+  expect(await readMessage(page)).toContain('出行人【李岚】存在尚未确认的订单')
+
+  // The page reads what holds when it opens.
+  await setLock('false')
+  await tap(page, '返回')
+  await tap(page, '机票预订')
+  await tap(page, '仅查询')
+  await chooseWay(page)
   await tap(page, '查询')
   await onTop(page).locator('.flight-main').first().tap()
   await onTop(page).getByRole('button', { name: '订', exact: true }).first().tap()

@@ -27,6 +27,9 @@ const parametersOf = (kind: Kind) => {
     daysAfter: [`APPLY_BACK_DAY_${suffix}`, asNumber()],
     hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
     hasCitiesAbroad: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
+    /** Travellers confirm what they have used, and book nothing before that is done. */
+    isOrderConfirmed: ['IS_OPEN_ORDER_CONFIRM', isTrue],
+    isLockedUntilConfirmed: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
   } as const
 }
 

@@ -5,15 +5,14 @@ import type { FlightSearch } from '@/api/records/flight-booking'
 import { codeIs } from '@/api/result'
 import type { RankControl } from '@/components/booking/rank-control/use-rank-control'
 import type { TripBasis } from '@/components/booking/trip-basis/use-trip-basis'
+import { tripSteps, type TripSearch } from '@/components/booking/trip-basis/trip-steps'
 import { passesSteps, type Step } from '@/components/form/checks'
-import { getLan, type TextKey } from '@/locales'
+import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { applyType, defaultCalendar, orderTypeId } from '@/utils/common'
 import { addDay, formatDate } from '@/utils/DateUtil'
-import { checkOverdueReimbursement } from '@/utils/gates/unfinished-business'
-import { modal, withLoading } from '@/utils/ModalsManager'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { FlightForm } from './form'
 
@@ -71,12 +70,8 @@ const keepLast = ({ from, to, date }: FlightSearch): void =>
 
 // ---- looking for flights ----
 
-interface Query {
+interface Query extends TripSearch {
   form: FlightForm
-  basis: TripBasis
-  rankControl: RankControl
-  /** What asks nobody but the platform is asked at once. */
-  answers: { unconfirmed: string[]; overdue: string; cityLimit: number }
 }
 
 const areCitiesChosen: Step<Query> = ({ form: { from, to } }) =>
@@ -90,100 +85,7 @@ const areCitiesOffered: Step<Query> = ({ form: { from, to }, basis }) =>
   !!(from!.isNationalCity || to!.isNationalCity) &&
   !basis.settings.hasCitiesAbroad && { text: getLan('nationalFlight.selectDomesticCity') }
 
-const hasGrounds: Step<Query> = ({ basis }) =>
-  basis.needsApplication && !basis.way && { text: getLan('book_flight.message.selectApply') }
-
-const hasPassengers: Step<Query> = ({ basis }) =>
-  !basis.passengers.length && { text: getLan('book_flight.selectPassenger') }
-
-async function unconfirmedNames({ passengers }: TripBasis): Promise<string[]> {
-  const names = await Promise.all(
-    passengers.map(async ({ userId, userCnName = '', mobilePhone }) => {
-      const query = {
-        userId,
-        cid: loginContext().loginOrgId,
-        passengerMobile: mobilePhone,
-        pageNum: 1,
-        pageSize: 10,
-      }
-      const { data } = await httpService.getConfirmOrderByLimitDay(query)
-      return Number(data?.total) > 0 ? userCnName : ''
-    }),
-  )
-  return names.filter(Boolean)
-}
-
-async function readCityLimit({ form: { from, to }, basis: { application } }: Query): Promise<number> {
-  if (!codeIs(application?.billType, 1)) return 0
-  const { data } = await httpService.isLimitCityForSubmitOrder({
-    applyId: application!.id!,
-    dCityName: from!.city,
-    dCityId: from!.code || from!.cityCode,
-    aCityName: to!.city,
-    aCityId: to!.code || to!.cityCode,
-    typeId: orderTypeId.flight,
-    cid: loginContext().loginOrgId,
-  })
-  return Number(data) || 0
-}
-
-const ask: Step<Query> = async (query) => {
-  const { passengers } = query.basis
-  const { loginOrgId: cid, mobilePhone } = loginContext()
-  const phones = passengers.flatMap((one) => one.mobilePhone || [])
-  const [unconfirmed, overdue, cityLimit] = await withLoading(
-    Promise.all([
-      unconfirmedNames(query.basis),
-      checkOverdueReimbursement(phones, cid, mobilePhone, true),
-      readCityLimit(query),
-    ]),
-  )
-  query.answers = { unconfirmed, overdue, cityLimit }
-  return undefined
-}
-
-const areTripsConfirmed: Step<Query> = ({ answers: { unconfirmed } }) =>
-  unconfirmed.length > 0 && {
-    text: `${getLan('home.overTimeUserTip')}${unconfirmed.join('、')}${getLan('home.overTimeNoConfirmTip')}`,
-  }
-
-const areTripsSettled: Step<Query> = ({ answers: { overdue } }) => !!overdue && { text: overdue }
-
-const areRanksAlike: Step<Query> = async ({ basis: { passengers }, rankControl }) => {
-  const userIds = passengers.map(({ userId }) => userId)
-  const isAlike = passengers.length < 2 || (await rankControl.passes(orderTypeId.flight, userIds))
-  return isAlike ? undefined : 'told'
-}
-
-const limits: Record<number, TextKey> = {
-  1: 'book_flight.message.approvalYudingApplyNoStartCityOrEndCityCompulsory',
-  2: 'book_flight.message.approvalYudingApplyNoStartCityOrEndCity',
-  3: 'book_flight.message.approvalYudingApplyNoStartCityOrEndCityWeak',
-}
-
-/** Other cities than the application's: forbidden, or only to be known. */
-const areCitiesAllowed: Step<Query> = async ({ answers: { cityLimit }, basis }) => {
-  const key = limits[cityLimit]
-  if (!key) return undefined
-  if (cityLimit === 1) return { text: getLan(key) }
-  const isStay = cityLimit === 2 && codeIs(basis.application?.applyType, applyType.recuperation)
-  const text = getLan(isStay ? 'book_flight.message.limitCityRecuperationTip' : key)
-  const { isDismissed } = await modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
-  return isDismissed ? 'told' : undefined
-}
-
-const steps: Step<Query>[] = [
-  areCitiesChosen,
-  areCitiesTwo,
-  areCitiesOffered,
-  hasGrounds,
-  hasPassengers,
-  ask,
-  areTripsConfirmed,
-  areTripsSettled,
-  areRanksAlike,
-  areCitiesAllowed,
-]
+const steps: Step<Query>[] = [areCitiesChosen, areCitiesTwo, areCitiesOffered, ...tripSteps]
 
 /** The search for the list of flights, or undefined when something speaks against it. */
 export async function drawSearch(
@@ -191,19 +93,19 @@ export async function drawSearch(
   basis: TripBasis,
   rankControl: RankControl,
 ): Promise<FlightSearch | undefined> {
-  const answers = { unconfirmed: [], overdue: '', cityLimit: 0 }
-  if (!(await passesSteps({ form, basis, rankControl, answers }, steps, () => {}))) return undefined
+  const { from, to } = form
+  const query = { form, basis, rankControl, typeId: orderTypeId.flight, route: [from, to] as const }
+  if (!(await passesSteps<Query>(query, steps, () => {}))) return undefined
   const { application, way, passengers } = basis
-  const [from, to] = [form.from!, form.to!]
   const search: FlightSearch = {
-    from,
-    to,
+    from: from!,
+    to: to!,
     date: form.date,
     passengers: [...passengers],
     isBookOther: basis.isBookOther(),
     applyOrder: application,
     // Only an application's cities may be looked up in vain.
-    noAirportCity: [from, to].filter(({ code, cityCode }) => !code && !cityCode).map(({ city }) => city),
+    noAirportCity: [from!, to!].filter(({ code, cityCode }) => !code && !cityCode).map(({ city }) => city),
     canSelectStartDate: defaultCalendar.startDate,
     canSelectEndDate: defaultCalendar.endDate,
     ...(way === 'emergency' && { isEmergencyQuery: true }),
