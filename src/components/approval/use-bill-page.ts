@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { Id } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
-import { autoLogin, checkAccessValid } from '@/mixins/travelMixin'
+import { autoLogin, checkAccessValid, getHome } from '@/mixins/travelMixin'
 import { on, type EventName } from '@/platform/events'
 import { onLoad, onPullDownRefresh, pageNav } from '@/platform/navigation'
 import { urlReceiveParams } from '@/utils/common'
@@ -76,6 +76,7 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
     const given = urlReceiveParams<ApprovalLink>(query.transParams) ?? {}
     const id = isSnapshot.value ? query.orderId : (query.id ?? query.applyId)
     link = { ...given, id: given.id ?? id ?? pageNav.getParams<Id>('applyId') }
+    if (!link.id) return getHome()
     if (event) on(event, refresh)
     return load.start()
   })
