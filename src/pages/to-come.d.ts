@@ -6,8 +6,6 @@ interface PageRoutesToCome {
   '/src/pages/package-car/car-apply-detail/car-apply-detail': true
   '/src/pages/package-car/car-order-list/order-list/order-list': true
   '/src/pages/package-car/use-car/use-car': true
-  '/src/pages/package-common/open-three-application/open-three-app': true
-  '/src/pages/package-common/open-three-application/open-three-h5': true
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-feedback/guide-details/guide-details': true
   '/src/pages/package-hotel/book-hotel/book-hotel': true
@@ -28,6 +26,7 @@ interface PageRoutesToCome {
   '/src/pages/package-order-confirm/order-confirm-new/order-confirm-new': true
   '/src/pages/package-order-confirm/order-confirm/order-confirm': true
   '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list': true
+  '/src/pages/package-push/unpush-order-select/unpush-order-select': true
   '/src/pages/package-recuperation/apply-order-details/apply-order-details': true
   '/src/pages/package-recuperation/recuperate-apply-change/recuperate-apply-change': true
   '/src/pages/package-recuperation/recuperate-apply/recuperate-apply': true

@@ -19,6 +19,9 @@ export const subsidyService = calls('/travel/', {
     'travelmanagement/costTypeList',
   ),
   getHolidays: body([], 'travelmanagement/getHolidays'),
-  loadCategory: body([], 'citymanage/loadCategory'),
+  loadCategory: body<{ cid: Id; typeId: Id }, { categoryid: Id; categoryname: string }[]>(
+    [],
+    'citymanage/loadCategory',
+  ),
   getSaveOrderJzVerify: resultEnvelope('orderCreate/getSaveOrderJzVerify'),
 })
