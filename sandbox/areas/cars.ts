@@ -93,5 +93,10 @@ export const cars: Area = {
       (parameterLists[paramName] ?? []).map((paramValue, at) => ({ id: String(at + 1), paramValue })),
     ),
     '/travel/travelmanagement/costTypeList': asks(['cid'], () => costTypes),
+    /** Groups of cities in which a night costs about the same. */
+    '/travel/citymanage/loadCategory': asks(['cid', 'typeId'], () => [
+      { categoryid: '1', categoryname: '一线城市' },
+      { categoryid: '2', categoryname: '省会城市' },
+    ]),
   },
 }
