@@ -6,6 +6,7 @@ import { measureJourneys } from './journeys.ts'
 import { measureLists } from './lists.ts'
 import { measureLogin } from './login.ts'
 import { measureMemory } from './memory.ts'
+import { measureOrders } from './orders.ts'
 import { measurePages } from './pages.ts'
 import { describePhone } from './phone.ts'
 import { head, row, type Result } from './result.ts'
@@ -19,6 +20,7 @@ const measures: Record<string, () => Promise<Result[]>> = {
   memory: measureMemory,
   lists: measureLists,
   flights: measureFlights,
+  orders: measureOrders,
   calendar: measureCalendar,
   journeys: measureJourneys,
 }
