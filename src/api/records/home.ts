@@ -42,6 +42,8 @@ export interface Article {
   /** HTML that others wrote, or the address of a picture. */
   articleContent?: string
   articleUrl?: string
+  /** 1: another firm's app, 2: a web page; anything else is a page of this app. */
+  articleUrlType?: Id
   sType?: Id
   publicTime?: string
   browseCount?: number

@@ -29,19 +29,34 @@ export const isOpenHomeMenuAccess = gate(
 /** The fifth and sixth of the eight characters of a menu's code. */
 const tabCodes = { home: '01', my: '03' }
 
-/** What a tab of the home page offers this user: the company's menu, or the user centre's for its own logins. */
-export async function getTabMenu(user: LoginContext, tab: keyof typeof tabCodes): Promise<string[]> {
+type Tab = keyof typeof tabCodes
+
+/** What the tabs of the home page offer this user: the company's menu, or the user centre's for its own logins. */
+export async function getMenus(user: LoginContext): Promise<Record<Tab, string[]>> {
   if (user.rtqUserId) {
     const { data } = await httpService.getRoleMenuList()
     // Without an answer there is no list.
     const groups = Array.isArray(data) ? data : []
-    const group = groups.find(({ title }) => isTextOf(`mainPageName.${tab}`, title))
-    return group?.subMenus?.map(({ url }) => url) ?? []
+    return ofEachTab(
+      (tab) =>
+        groups.find(({ title }) => isTextOf(`mainPageName.${tab}`, title))?.subMenus?.map(({ url }) => url) ??
+        [],
+    )
   }
   const { data } = await httpService.getAppAccessMenu({ cid: user.loginOrgId })
-  const codeOfTab = new RegExp(`^.{4}${tabCodes[tab]}..$`)
-  return (data ?? []).filter(({ menuCode }) => codeOfTab.test(menuCode)).map(({ menuUrl }) => menuUrl)
+  return ofEachTab((tab) => {
+    const codeOfTab = new RegExp(`^.{4}${tabCodes[tab]}..$`)
+    return (data ?? []).filter(({ menuCode }) => codeOfTab.test(menuCode)).map(({ menuUrl }) => menuUrl)
+  })
 }
+
+const ofEachTab = (menuOf: (tab: Tab) => string[]): Record<Tab, string[]> => ({
+  home: menuOf('home'),
+  my: menuOf('my'),
+})
+
+export const getTabMenu = async (user: LoginContext, tab: Tab): Promise<string[]> =>
+  (await getMenus(user))[tab]
 
 function suspension(key: string): Objection | false {
   const { projectName, serviceMobile, serviceMobileSpare } = sysConfigTravel

@@ -3,6 +3,7 @@ import { globalData } from '@/global-data'
 import { readStorage, removeStorage, storageKeys, writeStorage } from '@/platform/storage'
 import { BASE_KEYS } from '@/request'
 import { setTheme } from '@/store'
+import { isOfKeptHome } from './kept-home'
 
 const KEPT = ['loginTallowenContext', 'menuList', 'hasTipResetPasswordDV']
 const doneFlag = (): string => `clearStorageFlag${sysConfigTravel.version}`
@@ -26,9 +27,16 @@ export function clearGlobalCache(): void {
   writeStorage(doneFlag(), true)
 }
 
-/** A new version may read its cache differently, so each begins with an empty one. A new phone has none. */
+/**
+ * A new version may read its cache differently, so each begins with an empty one. A new phone has none. Only what the
+ * home page has shown last stays: just when all files are new, its first frame must not wait for the platform as well.
+ */
 export function clearCacheOfOlderVersion(): void {
   if (readStorage(doneFlag())) return
+  const kept = storageKeys()
+    .filter(isOfKeptHome)
+    .map((key) => [key, readStorage(key)] as const)
   if (storageKeys().length) clearGlobalCache()
   else writeStorage(doneFlag(), true)
+  for (const [key, value] of kept) writeStorage(key, value)
 }

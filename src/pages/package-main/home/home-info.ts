@@ -1,0 +1,77 @@
+import httpService from '@/api'
+import type { HomeData } from '@/api/records/home'
+import { codeIs } from '@/api/result'
+import { loginContext } from '@/session'
+
+/** The parameters of the company that the home page and its cards go by. */
+const parameters = [
+  'SY_TRAVELAPPLY_CONTROL',
+  'CREDIT_AUDIT_CONTROL',
+  'IF_CTRIP_H5',
+  'ORDER_CONFIRM_CONTROL',
+  'MESSAGE_SEND_REIMBURSEMENT',
+  'APPLY_BACK_DAY',
+  'IS_SHOW_ACTIVITY',
+  'CAN_TAKE_Train',
+  'APPLY_STRONGLY_RELATE',
+  'CAN_TAKE_CAR',
+  'CAN_SHOW_REIMBURSE',
+  'TRAVEL_END_INTERNALDAYS',
+  'ORDER_RULE_REMIND',
+  'MSG_NOT_REMIND_PICK_TICKET',
+  'PHONEID_CHECK_CONTROL',
+  'IS_OPEN_TRATOOLS_CONTROL',
+  'IS_OPEN_ORDER_CONFIRM',
+  'LIMITATION_CONTROL_DAY',
+  'IS_OPEN_LIMITATION_CONTROL',
+  'MSG_DIALOG_TIPS_DAYS_LIMIT',
+  'APPLY_BACK_DAY_HOTEL',
+  'APPLY_BACK_DAY_TRAIN',
+  'APPLY_BACK_DAY_FLIGHT',
+  'IS_AUTO_PUSH_ACCOUNT',
+  'INTERNATIONAL_TRAVEL_CONTROL',
+  'IS_OPEN_APPLY_CONFIRM',
+  'ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE',
+  'IS_OPEN_AUTO_REIMBURSEMENT',
+  'IS_OPEN_CAR_APPLY_CHECK',
+  'IS_ON_SITE_DISPATCH',
+  'IS_OPEN_OVER_TIME_ORDER',
+  'PUSH_ACCOUNT_TYPE',
+] as const
+/** The platform adds these unasked where a company has them. */
+type Parameter = (typeof parameters)[number] | 'ENABLE_TRAVEL_REIMBURSEMENT_FEATURE' | 'USER_FORBIDDEN'
+
+export interface HomeInfo extends HomeData {
+  /** The rank books without an application; others find their applications on the page. */
+  needsNoApplication: boolean
+  /** What the company has set, in lower case; undefined where the platform doesn't know the parameter. */
+  parameter(name: Parameter): string | undefined
+  isOn(name: Parameter): boolean
+}
+
+export async function askForHomeInfo(): Promise<HomeInfo> {
+  const { userId, loginOrgId: cid, rankId, mobilePhone } = loginContext()
+  const answer = await httpService.getHomeUserInfo({
+    userParams: { userId, cid },
+    parametersList: parameters.map((paramName) => ({ cid, paramName })),
+    rankParams: { id: rankId, cid },
+    overTimeApplyParams: { userId, cid, searchType: 1 },
+    untraveledOrderParams: { cid, userId, corpPayType: 0 },
+    confirmOrderParams: { userId, cid, passengerMobile: mobilePhone, pageNum: 1, pageSize: 10 },
+  })
+  const { data } = answer
+  if (!codeIs(answer, 200) || !data) throw answer
+  const values = new Map(
+    data.managementParametersList?.map(({ paramName, paramValue }) => [
+      paramName,
+      String(paramValue ?? '').toLowerCase(),
+    ]),
+  )
+  const parameter = (name: Parameter) => values.get(name)
+  return {
+    ...data,
+    needsNoApplication: codeIs(data.rank?.isApplyRelation, 0),
+    parameter,
+    isOn: (name) => parameter(name) === 'true',
+  }
+}

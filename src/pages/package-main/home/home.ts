@@ -1,0 +1,96 @@
+import { inject, onScopeDispose, provide, shallowReactive, type InjectionKey } from 'vue'
+import { on, type EventName } from '@/platform/events'
+import { TransportError } from '@/platform/transport-error'
+import { getGreyInterval } from '@/utils/login/grey-release'
+import { initHomeServiceConfig } from '@/utils/login/service-config'
+import { askForHomeInfo, type HomeInfo } from './home-info'
+
+/** What a card has asked the platform for. */
+export interface Asked<Data> {
+  /** Undefined until the first answer; then it stays until the next one is there. */
+  data: Data | undefined
+  state: 'loading' | 'done' | 'error'
+  again(): Promise<void>
+  /** The answer, for whoever can't go on without it. Rejects when it can't be had. */
+  known(): Promise<Data>
+}
+
+export interface Home {
+  /** Who is at home, what their company has set, and how much waits for them. */
+  info: Asked<HomeInfo>
+  /**
+   * Asks at once, and again whenever the page loads anew or one of the events is heard. A lost answer concerns nobody
+   * but the card that has asked.
+   */
+  ask<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data>
+  /** Everything that the page shows is asked for once more. */
+  reload(): Promise<void>
+}
+
+const HOME: InjectionKey<Home> = Symbol('home')
+/** For the cards, and all that lies in them. */
+export const useHome = (): Home => inject(HOME)!
+
+export function createHome(): Home {
+  const questions = new Set<() => Promise<void>>()
+  // They decide by which road, and in which ciphers, the platform is asked.
+  const roadIsKnown = Promise.all([getGreyInterval(), initHomeServiceConfig()])
+
+  function ask<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data> {
+    let failure: unknown
+    const work = inTurn(async () => {
+      await roadIsKnown
+      try {
+        Object.assign(asked, { data: await question(), state: 'done' })
+      } catch (reason) {
+        failure = reason
+        asked.state = 'error'
+        // A fault of our own is the error hook's.
+        if (reason instanceof Error && !(reason instanceof TransportError)) throw reason
+      }
+    })
+    const asked: Asked<Data> = shallowReactive({
+      data: undefined,
+      state: 'loading',
+      again: work.next,
+      async known() {
+        if (asked.data === undefined) await work.current()
+        if (asked.data === undefined) throw failure
+        return asked.data
+      },
+    })
+    questions.add(work.next)
+    onScopeDispose(() => questions.delete(work.next))
+    for (const event of events) on(event, () => void work.next())
+    void work.next()
+    return asked
+  }
+
+  const home: Home = {
+    ask,
+    info: ask(
+      askForHomeInfo,
+      'refreshHotelOrderListHome',
+      'refreshTrainOrderListHome',
+      'refeshNoApplyOrderList',
+    ),
+    reload: async () => void (await Promise.all(Array.from(questions, (again) => again()))),
+  }
+  provide(HOME, home)
+  return home
+}
+
+/** One after the other: whoever asks meanwhile wants to know how things stand afterwards, and all of them ask once. */
+function inTurn(work: () => Promise<void>) {
+  let running: Promise<void> | undefined
+  let following: Promise<void> | undefined
+  const start = (): Promise<void> => (running = work().finally(() => (running = undefined)))
+  const startNext = (): Promise<void> => {
+    following = undefined
+    return start()
+  }
+  return {
+    next: (): Promise<void> => (running ? (following ??= running.then(startNext, startNext)) : start()),
+    current: (): Promise<void> => running ?? start(),
+  }
+}

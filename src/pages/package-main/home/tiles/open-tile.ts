@@ -1,0 +1,36 @@
+import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { refuse, type Objection } from '@/utils/gates/gate'
+import type { Tile } from '@/utils/login/kept-home'
+import { startBooking } from '@/utils/start-booking'
+import type { Home } from '../home'
+import type { HomeInfo } from '../home-info'
+import { isBooking, targetOf } from './tiles'
+
+/** What a tap on a tile does. `isStillWanted` is asked when the platform has taken its time. */
+export async function openTile(tile: Tile, home: Home, isStillWanted: () => boolean): Promise<void> {
+  const target = targetOf(tile)
+  if (!target) return
+  if (!isBooking(target)) return pageNav.navigateTo({ url: target })
+  const objection = objectionTo(await home.info.known())
+  if (!isStillWanted()) return
+  if (objection) return void refuse(objection)
+  await startBooking(target)
+}
+
+/** Whoever owes something for earlier trips settles that first, and nobody travels without papers. */
+export function objectionTo(info: HomeInfo): Objection | undefined {
+  const { overTimeOrderCount = 0, user } = info
+  const understood = getLan('iKnow')
+  if (info.isOn('IS_OPEN_OVER_TIME_ORDER') && overTimeOrderCount > 0)
+    return { text: getLan('home.overTimeBaoxiaoTip'), button: understood }
+  if (isLocked(info)) return { text: getLan('home.overTimeNoConfirmTip'), button: understood }
+  if (user?.idNumber) return undefined
+  const url = info.isOn('INTERNATIONAL_TRAVEL_CONTROL')
+    ? '/src/pages/package-my/card-info/card-info'
+    : '/src/pages/package-my/personal-info/personal-info'
+  return { text: getLan('home.settingId'), remedy: { button: getLan('home.goSetting'), url } }
+}
+
+const isLocked = ({ isOn, totalNoConfirm = 0 }: HomeInfo): boolean =>
+  isOn('IS_OPEN_ORDER_CONFIRM') && isOn('IS_OPEN_LIMITATION_CONTROL') && totalNoConfirm > 0
