@@ -1,14 +1,10 @@
 import type { UnlinkedOrder } from '@/api/records/order'
+import { iconOf } from '@/components/approval/card'
+import type { BillState } from '@/components/text/corner-state/corner-state'
 import { billTypeTravel, orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatDateByPattern } from '@/utils/DateUtil'
 import { accSub, formatNumber } from '@/utils/money'
-import {
-  converyFlightOrderStatus,
-  converyHoteltOrderStatus,
-  converyTraintOrderStatus,
-  type StatusBadge,
-} from '@/utils/status-badges'
 
 /** What the card of an order says that belongs to no application yet. */
 
@@ -68,16 +64,18 @@ export function amountOf({ realFee, servicesFee, totalAmount }: UnlinkedOrder): 
   return formatNumber(isKnown ? accSub(realFee, servicesFee) : totalAmount)
 }
 
-export function badgeOf(order: UnlinkedOrder): StatusBadge | undefined {
-  const { orderStatus, croPayType, aprvStatus } = order
-  if (isOf(order, flight)) return converyFlightOrderStatus(orderStatus, croPayType, aprvStatus)
-  if (isOf(order, hotel)) return converyHoteltOrderStatus(orderStatus, aprvStatus)
-  if (isOf(order, train)) return converyTraintOrderStatus(orderStatus, aprvStatus)
+/** Cars were paid when they drove; entries of bookkeeping have no state. */
+export function stateOf(order: UnlinkedOrder): BillState {
+  const { orderStatus: billStatus, aprvStatus, croPayType: corpPayType } = order
   const ISSUED = 1
-  return isOf(order, car) ? converyTraintOrderStatus(ISSUED) : undefined
+  if (isOf(order, car)) return { type: billTypeTravel.train, billStatus: ISSUED }
+  return { type: billTypeOf(order), billStatus, aprvStatus, corpPayType }
 }
 
-/** By which its page and its icon are found; cars and entries of bookkeeping have no page. */
+export const iconFor = (order: UnlinkedOrder): string =>
+  iconOf({ type: billTypeOf(order) ?? (isOf(order, car) ? billTypeTravel.car : billTypeTravel.account) })
+
+/** By which its page is found; cars and entries of bookkeeping have no page. */
 export function billTypeOf(order: UnlinkedOrder): string | undefined {
   if (isOf(order, flight)) return isChange(order) ? billTypeTravel.flightChange : billTypeTravel.flight
   if (isOf(order, hotel)) return billTypeTravel.hotel
