@@ -22,6 +22,7 @@ import { hostApps } from './host-apps.ts'
 import { login } from './login.ts'
 import { maps } from './maps.ts'
 import { appMenus } from './menus.ts'
+import { messages } from './messages.ts'
 import { orders } from './orders.ts'
 import { passwords } from './passwords.ts'
 import { people } from './people.ts'
@@ -61,6 +62,7 @@ export const areas: Area[] = [
   hostApps,
   login,
   maps,
+  messages,
   orders,
   passwords,
   people,

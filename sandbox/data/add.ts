@@ -11,6 +11,7 @@ import { DAY, dayFromNow, stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
 import { orderKind, ordersOf, type Order, type OrderKind } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
+import { announcementsOf, send, type Announcement, type Message } from '../state/messages.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { ticketOf } from './flight-ticket.ts'
 
@@ -26,6 +27,9 @@ export interface Things {
   tripsToReimburse?: { userId: string; cid: string }[]
   /** Who has used bookings without confirming them. */
   ordersToConfirm?: string[]
+  /** To 李岚, now, unless they say otherwise; the newest last. */
+  messages?: Partial<Message>[]
+  announcements?: Partial<Announcement>[]
 }
 
 /** Answers applications and orders as they stand on the platform, in the order in which they were named. */
@@ -34,11 +38,28 @@ export function add(platform: Platform, things: Things): { applications: Applica
   const duties = dutiesOf(platform)
   duties.tripsToReimburse.push(...tripsToReimburse)
   duties.ordersToConfirm.push(...ordersToConfirm)
+  for (const message of things.messages ?? [])
+    send(platform, { cid: '1001', userId: '2001', triggerEvent: '通知', newsContent: null, ...message })
+  for (const announcement of things.announcements ?? [])
+    announcementsOf(platform).unshift({ ...ordinaryAnnouncement(platform), ...announcement })
   return {
     applications: applications.map((application) => addApplication(platform, application)),
     orders: orders.map((order) => addOrder(platform, order)),
   }
 }
+
+const ordinaryAnnouncement = (platform: Platform): Announcement => ({
+  id: newId(platform),
+  cid: '1001',
+  announcementTitle: '公告',
+  announcementContent: '',
+  announcementType: 2,
+  announcementMechanism: 2,
+  announcementUrl: '',
+  announcementUrlType: 3,
+  buttonContent: '查看',
+  startTime: stamp(),
+})
 
 /** Applications are filed, and flights booked, a week before the trip. */
 const filedFor = (startDate: string): string =>

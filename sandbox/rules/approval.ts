@@ -4,6 +4,7 @@ import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
 import { flowsOf, log, logOf, verdict, type Entry, type Flow, type Turn } from '../state/flows.ts'
 import { ordersOf } from '../state/orders.ts'
+import { send } from '../state/messages.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { billsOf, findBill, type Bill } from './bills.ts'
@@ -142,11 +143,19 @@ export function decide({ platform, user }: Member, { bill, flow, turn }: Task, d
     const step = turn.step + 1
     const approver = approverAt(platform, bill, costCenterId, step, successor)
     Object.assign(turn, { step, approver, taskId: newId(platform), since: stamp() })
-    if (flow.turns.every((one) => !one.approver)) bill.conclude(true)
+    if (flow.turns.every((one) => !one.approver)) conclude(platform, bill, true)
   } else {
     flow.isReturned = state === verdict.returned
-    bill.conclude(false)
+    conclude(platform, bill, false, String(reason))
   }
+}
+
+/** Its maker hears how it has ended. */
+function conclude(platform: Platform, bill: Bill, isAgreed: boolean, reason = ''): void {
+  bill.conclude(isAgreed)
+  const { cid, userId, name, title } = bill
+  const end = isAgreed ? '已审批通过。' : `已被驳回${reason && `：${reason}`}。`
+  send(platform, { cid, userId, triggerEvent: `${name}审批结果`, newsContent: `您的${name}“${title}”${end}` })
 }
 
 export interface Decided {

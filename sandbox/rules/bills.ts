@@ -11,6 +11,9 @@ export interface Bill {
   record: object
   id: string
   type: string
+  /** What people call it, and this one among its kind. */
+  name: string
+  title: string
   cid: string
   /** Who made it. */
   userId: string
@@ -41,6 +44,9 @@ export const applicationTypes = [TRIP, CAR, '10013', '10016', '10014', '10015']
 const typeOf = ({ applyType }: Application, isInEngine: boolean): string =>
   isInEngine && applicationTypes[applyType] !== CAR ? TRIP : applicationTypes[applyType]!
 
+const applicationNames = ['出差申请', '用车申请', '国际出差申请', '现场派工', '疗休养申请', '探亲申请']
+const flightNames = { O: '机票订单', G: '机票改签', T: '机票退票' }
+
 const isFlight = (order: Order): order is FlightOrder =>
   order.typeId === orderKind.flight && 'billCostCenters' in order
 
@@ -64,6 +70,8 @@ function ofFlight(platform: Platform, order: FlightOrder): Bill {
     record: order,
     id,
     type: orderType === 'G' ? '10005' : '10003',
+    name: flightNames[orderType],
+    title: `${order.dCityName}-${order.aCityName}`,
     cid,
     userId,
     date: String(order.createDate),
@@ -107,6 +115,8 @@ function ofApplication(platform: Platform, application: Application): Bill {
     record: application,
     id,
     type: typeOf(application, isInEngine),
+    name: applicationNames[applyType]!,
+    title: String(application.reason),
     cid,
     userId,
     date: submitDate,

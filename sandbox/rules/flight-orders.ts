@@ -3,6 +3,7 @@ import { stamp } from '../state/clock.ts'
 import { marketOf, type Cabin, type Flight, type Quote } from '../state/flights.ts'
 import { later } from '../state/later.ts'
 import { isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { send } from '../state/messages.ts'
 import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { feeNow, feeTable } from './flight-fees.ts'
@@ -200,14 +201,26 @@ function issue(platform: Platform, order: FlightOrder): void {
       order.orderStatus = old ? flightStatus.notChanged : flightStatus.notIssued
       order.dizMessage = refusal
       if (old) old.orderStatus = flightStatus.issued
+      tellOf(platform, order, '失败', refusal)
       return
     }
     order.orderStatus = flightStatus.issued
     order.ticketStatus = '_10_OPEN_FOR_USE'
     order.ticketNum = `781${newId(platform).padStart(10, '0')}`
+    tellOf(platform, order, '成功', `票号${order.ticketNum}`)
     if (!old) return
     order.totalAmount += Number(order.checkChangeFee)
     Object.assign(old, { orderStatus: flightStatus.changed, ticketStatus: '_70_EXCHANG' })
+  })
+}
+
+function tellOf(platform: Platform, order: FlightOrder, end: string, more: string): void {
+  const { cid, userId, passengerName, dCityName, aCityName, startDate, flightNum } = order
+  send(platform, {
+    cid,
+    userId,
+    triggerEvent: `${order.orderType === 'G' ? '机票改签' : '机票出票'}${end}`,
+    newsContent: `${passengerName} ${startDate.slice(0, 10)} ${String(dCityName)}-${String(aCityName)} ${String(flightNum)}，${more}`,
   })
 }
 

@@ -2,6 +2,7 @@ import { copied, memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, resultOf } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
+import type { Announcement, AnnouncementQuery, Message, MessageQuery } from '../records/message'
 import type { UnlinkedOrder } from '../records/order'
 import type { OutsiderQuery, User } from '../records/people'
 import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
@@ -12,10 +13,10 @@ export const homeMessageService = calls('/travel/home/', {
   getInformationList: envelope<unknown, Page<Article>>(),
   getInformationListPage: envelope<unknown, Page<Article>>(),
   getWeiduMessageCount: plainBody(),
-  getReadMessage: plainBody(),
-  getNotReadMessage: plainBody(),
+  getReadMessage: plainBody<MessageQuery & { startDate: string }, Page<Message>>(),
+  getNotReadMessage: plainBody<MessageQuery, Page<Message>>(),
   getAllMessageList: plainBody(),
-  setAllMessageToRead: resultEnvelope(),
+  setAllMessageToRead: resultEnvelope<OfUser & { passengerMobile?: string }>(),
   setMessageReadStatus: resultOf(unparsedResult),
   getInformationById: envelope<{ id: Id }, Article>(),
   saveCommentaryInformation: answer({}),
@@ -23,8 +24,8 @@ export const homeMessageService = calls('/travel/home/', {
   saveInteraction: answer({}),
   getInformationAndBanner: envelope<unknown, HomeContent>(),
   getSystemNowTime: plainBody<unknown, string>(),
-  getAnnouncementList: resultOf(announcementPage),
-  getAnnouncementIfNew: body(false),
+  getAnnouncementList: resultOf<AnnouncementQuery, Page<Announcement>>(announcementPage),
+  getAnnouncementIfNew: body<AnnouncementQuery, boolean>(false),
   getGuidePictrueList: envelope(),
 
   getAgentList: plainAnswer({ sends: (query: unknown = {}) => JSON.stringify(query) }),
