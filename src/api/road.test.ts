@@ -54,7 +54,8 @@ test('from the login to an application in review', async () => {
   const centers = await httpService.getCostCenterPage({ cid, pageNum: 0, pageSize: 10 })
   const people = await httpService.getEmployeeListByCondtion({ cid, userId, pageNum: 0, pageSize: 10 })
   const [type, center, traveller] = [
-    types.data!.data!.rows![0]!,
+    // The first that asks for no attachment.
+    types.data!.data!.rows!.find(({ accessory }) => accessory !== '1')!,
     centers.data!.rows![0]!,
     people.data!.rows![0]!,
   ]
