@@ -12,6 +12,7 @@ async function openHome(): Promise<Page> {
   await sees(page, '李岚，')
   // What goes wrong from now on shall hit what the journey asks for, not the rest of the start.
   await page.waitForLoadState('networkidle')
+  await page.getByRole('status', { name: '加载中' }).waitFor({ state: 'detached' })
   return page
 }
 

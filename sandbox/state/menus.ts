@@ -23,6 +23,9 @@ const menus = {
       'nationalTravel',
       'flightStatus',
       'messageBoard',
+      // No tiles, but buttons on the cards of applications.
+      'applyChange',
+      'feeRecord',
     ],
   },
   my: {

@@ -3,6 +3,8 @@
  * line out; a page that stands is known by its file.
  */
 interface PageRoutesToCome {
+  '/src/pages/package-account/account-info/account-info': true
+  '/src/pages/package-car/car-apply-change/car-apply-change': true
   '/src/pages/package-car/car-apply-detail/car-apply-detail': true
   '/src/pages/package-car/car-apply-list/car-apply-list': true
   '/src/pages/package-car/car-order-list/order-list/order-list': true
@@ -23,9 +25,12 @@ interface PageRoutesToCome {
   '/src/pages/package-main/about/about': true
   '/src/pages/package-main/components/schedule-card/schedule-card': true
   '/src/pages/package-national/apply-national-order-list/apply-national-order-list': true
+  '/src/pages/package-national/inquiry-sheet-details/inquiry-sheet-details': true
+  '/src/pages/package-national/inquiry-sheet/inquiry-sheet': true
   '/src/pages/package-national/national-apply-order-details/apply-order-details': true
   '/src/pages/package-national/travel-national-apply-change/travel-apply-change': true
   '/src/pages/package-national/travel-national-apply/travel-national-apply': true
+  '/src/pages/package-onsiteDispatch/clock-in/clock-in': true
   '/src/pages/package-onsiteDispatch/dispatch-apply-change/dispatch-apply-change': true
   '/src/pages/package-onsiteDispatch/dispatch-apply/dispatch-apply': true
   '/src/pages/package-onsiteDispatch/dispatch-order-details/dispatch-order-details': true
@@ -41,6 +46,7 @@ interface PageRoutesToCome {
   '/src/pages/package-recuperation/recuperation-order-details/order-details-leader/order-details-leader': true
   '/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list': true
   '/src/pages/package-reimburse/travel-reimburse/travel-reimburse': true
+  '/src/pages/package-subsidy/cost-itemList/cost-itemList': true
   '/src/pages/package-subsidy/subsidy-detail/subsidy-detail': true
   '/src/pages/package-teambuilding/teambuilding-list/teambuilding-list': true
   '/src/pages/package-teambuilding/teambuilding-order/teambuilding-order': true

@@ -99,6 +99,8 @@ export interface TravelApply extends InCompany {
   reiType?: Id
   isConfirmed?: Id
   isCanceledTrip?: Id
+  /** How many price inquiries there are for a trip abroad. */
+  totalCount?: Id
 
   costItemID?: Id
   costItemName?: string

@@ -35,6 +35,8 @@ export interface Viewer {
   isKeptElsewhere: boolean
   /** Looks at the results of a search, which then are what has to be read anew. */
   isSearching?: boolean
+  /** The home page stays as it is, whatever becomes of the application. */
+  isAtHome?: boolean
   /** On the page of the application, which is left when there is nothing more to see. */
   details?: {
     /** What was booked for the trip. Unknown, as after a lost answer, nothing is offered that depends on it. */
@@ -123,11 +125,15 @@ function isForCar(application: TravelApply): boolean {
   return looseEqual(application.applyType, applyType.car)
 }
 
-/** In the order in which they stand, the strong one last. Whoever only travels along may ask for a change, and is told. */
-export const actionsOf = (application: TravelApply, viewer: Viewer): Action[] =>
+/**
+ * In the order in which they stand, the strong one last; `only` these, where there is no room for all. Whoever only
+ * travels along may ask for a change, and is told.
+ */
+export const actionsOf = (application: TravelApply, viewer: Viewer, only?: readonly TextKey[]): Action[] =>
   codeIs(application.isCanceledTrip, 1)
     ? []
     : rules
+        .filter(({ text }) => !only || only.includes(text))
         .filter(({ isOffered }) => isOffered(application, viewer))
         .map(({ text, isStrong, run }) => ({
           text: getLan(text),
@@ -286,6 +292,7 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
     return void modal.showAlert(getLan('tips'), refusal || getLan('services.servicesError'))
   if (application.changeReason) await releaseBudget(application, viewer)
   modal.showToast(getLan('common_button.operateSuccessfully'))
+  if (viewer.isAtHome) return tellChanged(viewer)
   const stays = await staysToRead()
   tellChanged(viewer)
   if (!stays) return

@@ -1,7 +1,10 @@
 import { inject, onScopeDispose, provide, shallowReactive, type InjectionKey } from 'vue'
 import { on, type EventName } from '@/platform/events'
 import { TransportError } from '@/platform/transport-error'
+import { loginContext } from '@/session'
+import { getMenus } from '@/utils/common-buession/menu-access'
 import { getGreyInterval } from '@/utils/login/grey-release'
+import type { KeptHome } from '@/utils/login/kept-home'
 import { initHomeServiceConfig } from '@/utils/login/service-config'
 import { askForHomeInfo, type HomeInfo } from './home-info'
 
@@ -16,6 +19,10 @@ export interface Asked<Data> {
 }
 
 export interface Home {
+  /** Whether the person's menu has a function. */
+  grants(code: string): boolean
+  /** What the role opens on the tabs of the home page. */
+  menus: Asked<Record<'home' | 'my', string[]>>
   /** Who is at home, what their company has set, and how much waits for them. */
   info: Asked<HomeInfo>
   /**
@@ -31,7 +38,7 @@ const HOME: InjectionKey<Home> = Symbol('home')
 /** For the cards, and all that lies in them. */
 export const useHome = (): Home => inject(HOME)!
 
-export function createHome(): Home {
+export function createHome(kept: KeptHome): Home {
   const questions = new Set<() => Promise<void>>()
   // They decide by which road, and in which ciphers, the platform is asked.
   const roadIsKnown = Promise.all([getGreyInterval(), initHomeServiceConfig()])
@@ -66,8 +73,15 @@ export function createHome(): Home {
     return asked
   }
 
+  const menus = ask(() => getMenus(loginContext()), 'refreshApplicationList')
   const home: Home = {
     ask,
+    menus,
+    // What showed last time holds as long as the platform doesn't say otherwise.
+    grants: (code) =>
+      menus.data
+        ? menus.data.home.includes(code)
+        : kept.tiles.some(({ type, isShow }) => isShow && type === code),
     info: ask(
       askForHomeInfo,
       'refreshHotelOrderListHome',

@@ -1,0 +1,94 @@
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import { codeIs } from '@/api/result'
+import {
+  checkAllUsersCreditAuditControl,
+  checkIsExistRecuperationOrder,
+} from '@/components/booking/apply-select/bookable'
+import { format, getLan, type TextKey } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { applyType } from '@/utils/common'
+import { isHasAuthor } from '@/utils/common-buession/menu-access'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { refuse } from '@/utils/gates/gate'
+import type { BookingKind } from '@/utils/gates/travel-tools'
+import { withLoading } from '@/utils/ModalsManager'
+import { startBooking } from '@/utils/start-booking'
+import type { Home } from '../home'
+import type { HomeInfo } from '../home-info'
+
+/** What can be booked for a trip from its card on the home page. */
+export type Bookable = BookingKind | 'recuperation'
+
+const ofKinds: Record<number, Bookable[]> = {
+  [applyType.car]: ['useCar'],
+  [applyType.international]: ['flight', 'hotel', 'train'],
+  [applyType.fieldAssignment]: ['flight', 'hotel', 'train'],
+  [applyType.recuperation]: ['recuperation', 'flight', 'train'],
+  [applyType.visitFamily]: ['flight', 'train'],
+}
+const ofOthers: Bookable[] = ['flight', 'hotel', 'train', 'useCar']
+
+/** The words by which a role's functions are known. */
+const rights: Record<BookingKind, TextKey> = {
+  flight: 'message_center.msgType.flight',
+  hotel: 'message_center.msgType.hotel',
+  train: 'message_center.msgType.train',
+  useCar: 'message_center.msgType.useCar',
+}
+
+export const bookablesOf = ({ applyType: kind }: TravelApply, { info, grants }: Home): Bookable[] =>
+  (ofKinds[Number(kind)] ?? ofOthers)
+    .filter(grants)
+    .filter((name) => name !== 'useCar' || info.data?.parameter('CAN_TAKE_CAR') !== 'false')
+    .filter((name) => name === 'recuperation' || isHasAuthor(getLan(rights[name])))
+
+/** An application in review is only good for bookings where the company trusts its travellers. */
+export const isOpenForBooking = (application: TravelApply, info?: HomeInfo): boolean =>
+  checkAllUsersCreditAuditControl(!!info?.isOn('CREDIT_AUDIT_CONTROL'), application)
+
+/** Whoever owes the settlement of earlier trips may be barred from everything about new ones. */
+export async function isBarred(info: HomeInfo): Promise<boolean> {
+  if (!info.isOn('USER_FORBIDDEN')) return false
+  const { loginOrgId: cid, userId } = loginContext()
+  const { dxid, userCnName } = info.user ?? {}
+  const { data } = await withLoading(httpService.getUserForbiddenCondition({ cid, userId, dxid }))
+  if (data !== true) return false
+  refuse({ text: format(getLan('home.notReimbursedOnTwoMonth'), [userCnName]), button: getLan('iKnow') })
+  return true
+}
+
+const backDayParameters = {
+  flight: 'APPLY_BACK_DAY_FLIGHT',
+  hotel: 'APPLY_BACK_DAY_HOTEL',
+  train: 'APPLY_BACK_DAY_TRAIN',
+} as const
+
+/** Where bookings are bound to applications, some days after the trip are the last chance. */
+export function isOver({ endDate }: TravelApply, kind: Bookable, info: HomeInfo): boolean {
+  if (!info.isOn('APPLY_STRONGLY_RELATE') || !endDate) return false
+  const own = kind in backDayParameters && info.parameter(backDayParameters[kind as 'flight'])
+  const backDays = parseInt(own || info.parameter('APPLY_BACK_DAY') || '') || 0
+  return getNowFormatDate() > addDay(endDate.slice(0, 10), backDays)
+}
+
+export async function book(application: TravelApply, kind: Bookable, { info }: Home): Promise<void> {
+  const known = await info.known()
+  const object = (text: TextKey) => void refuse({ text: getLan(text), button: getLan('iKnow') })
+  const isStayMissing =
+    codeIs(application.applyType, applyType.recuperation) &&
+    kind !== 'recuperation' &&
+    !(await withLoading(checkIsExistRecuperationOrder(application)))
+  if (isStayMissing) return object('recuperation.orderRecuperationOrderTip')
+  if (await isBarred(known)) return
+  if (isOver(application, kind, known)) return object('home.overTimeNoOrder')
+  if (kind === 'useCar' && known.isOn('CREDIT_AUDIT_CONTROL') && !codeIs(application.state, 1))
+    return object('travel_apply_select.notAllowTip')
+  const booking = { travelApply: application, passengers: known.user && [known.user] }
+  if (kind !== 'recuperation') return startBooking(kind, booking)
+  await pageNav.navigateTo({
+    url: '/src/pages/package-recuperation/product-list/product-list',
+    params: { fastBook: { isFastBook: true, isNational: false, ...booking } },
+  })
+}

@@ -1,0 +1,116 @@
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import { codeIs } from '@/api/result'
+import { actionsOf, openApplication, type Viewer } from '@/components/application/actions'
+import { readOrders } from '@/components/application/booked-orders'
+import type { Action } from '@/components/form/action'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { applyType } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { refuse } from '@/utils/gates/gate'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import type { Home } from '../home'
+import { isBarred } from './quick-booking'
+
+/** What can be done with a trip from its card on the home page, besides booking for it. */
+export function tripActions(application: TravelApply, home: Home): Action[] {
+  const isOf = (...kinds: number[]) => codeIs(application.applyType, ...kinds)
+  const isUsual = isOf(applyType.business, applyType.international)
+  const actions: Action[] = []
+  if (isUsual && home.grants('feeRecord'))
+    actions.push(unlessBarred(home, { text: getLan(bookkeeping().text), run: () => keepBooks(application) }))
+  if (isOf(applyType.international)) actions.push(inquiry(application))
+  if (isOf(applyType.fieldAssignment) && codeIs(application.state, 1))
+    actions.push({
+      text: getLan('onSiteDispatch.clockInBtn'),
+      run: () =>
+        pageNav.navigateTo({
+          url: '/src/pages/package-onsiteDispatch/clock-in/clock-in',
+          params: { apply: application },
+        }),
+    })
+  if (isOf(applyType.car, applyType.recuperation))
+    actions.push({ text: getLan('recuperation.cancelBtn'), run: () => cancel(application, home) })
+  if (!isUsual || home.grants('applyChange'))
+    actions.push(...changes(application, home).map((action) => unlessBarred(home, action)))
+  return actions
+}
+
+const viewerAt = ({ info }: Home): Viewer => ({
+  userId: loginContext().userId,
+  isKeptElsewhere: !!info.data?.isOn('SY_TRAVELAPPLY_CONTROL'),
+  isAtHome: true,
+})
+
+const unlessBarred = (home: Home, { run, ...action }: Action): Action => ({
+  ...action,
+  run: async () => {
+    if (!(await isBarred(await home.info.known()))) await run()
+  },
+})
+
+export const openTrip = (application: TravelApply, home: Home) =>
+  unlessBarred(home, { text: '', run: () => openApplication(application, viewerAt(home)) }).run()
+
+const changes = (application: TravelApply, home: Home): Action[] =>
+  actionsOf(application, viewerAt(home), ['apply_order_list.withdrawBtn', 'apply_order_list.changeBtn'])
+
+/** Only what nothing was booked for, and by whoever has made it. */
+async function cancel(application: TravelApply, home: Home): Promise<void> {
+  const orders = await withLoading(readOrders(loginContext().loginOrgId, application.id!))
+  const details = { orders: orders.map(() => ({ isLive: true })), hasBudget: false }
+  const [action] = actionsOf(application, { ...viewerAt(home), details }, ['apply_order_details.cancelBtn'])
+  if (action) await action.run()
+  else refuse({ text: getLan('home.canNotCancleTip') })
+}
+
+// ---- bookkeeping ----
+
+const bookkeeping = () =>
+  globalData.runMode === 'tallowen'
+    ? ({ text: 'travelJiZhang', page: 'account/account-info/account-info' } as const)
+    : ({ text: 'feeBuLu', page: 'subsidy/cost-itemList/cost-itemList' } as const)
+
+interface ReimbursementBill {
+  isSystem?: number | string
+  billFlowId?: number | string
+}
+
+async function keepBooks(application: TravelApply): Promise<void> {
+  const { page } = bookkeeping()
+  let billFlowId: ReimbursementBill['billFlowId']
+  if (globalData.runMode === 'tallowen') {
+    const { loginOrgId: cid } = loginContext()
+    const { travelTypeId } = application
+    const answer = await withLoading(httpService.getTravelTypeMappReimburseBillList({ cid, travelTypeId }))
+    const bills =
+      codeIs(answer, 200) && Array.isArray(answer.data) ? (answer.data as ReimbursementBill[]) : []
+    const find = (isSystem: number) => bills.find((bill) => codeIs(bill.isSystem, isSystem))
+    billFlowId = (find(0) ?? find(1))?.billFlowId
+  }
+  await pageNav.navigateTo({
+    url: `/src/pages/package-${page}`,
+    params: { tripInfo: billFlowId ? { ...application, billFlowId } : application },
+  })
+}
+
+// ---- prices of trips abroad ----
+
+function inquiry(application: TravelApply): Action {
+  const count = Number(application.totalCount) || 0
+  const isOpen = count === 1 || looseEqual(application.userId, loginContext().userId)
+  const page = count === 1 ? 'inquiry-sheet-details/inquiry-sheet-details' : 'inquiry-sheet/inquiry-sheet'
+  return {
+    text: getLan(count > 0 ? 'home.viewQuote' : 'home.quoteOnline'),
+    run: async () => {
+      if (!isOpen) return modal.showToast(getLan('nationalInquiry.applyInquiryError'))
+      await pageNav.navigateTo({
+        url: `/src/pages/package-national/${page}`,
+        params: { isAddMode: count !== 2, orderInfo: application },
+      })
+    },
+  }
+}
