@@ -1,16 +1,8 @@
 import { asks, resultEnvelope, type Area, type Member } from '../area.ts'
 import { statusOf } from '../rules/flight-status.ts'
-import { dice, findByNumber } from '../state/flights.ts'
+import { findByNumber } from '../state/flights.ts'
 
-/** Codes of the pictures, with their words. */
-const skies = [
-  ['0', '晴'],
-  ['1', '多云'],
-  ['2', '阴'],
-  ['7', '小雨'],
-] as const
-
-/** Whether a flight is on time, and what the weather is like where it goes. */
+/** Whether a flight is on time. */
 export const flightStatus: Area = {
   members: {
     '/travel/flight/getFlightDynamicsInfoBySearch': asks(
@@ -24,14 +16,5 @@ export const flightStatus: Area = {
         message: '',
       }),
     ),
-    '/travel/weather/getWeather': asks(['city'], ({ city }) => {
-      const [code, weatherTxt] = skies[dice(city) % skies.length]!
-      return {
-        cityName: city,
-        temperature: `${(dice(city) % 28) - 4}℃`,
-        weatherTxt,
-        weatherIcon: `/weather/d/${code}.gif`,
-      }
-    }),
   },
 }

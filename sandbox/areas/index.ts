@@ -33,6 +33,7 @@ import { session } from './session.ts'
 import { signInSites } from './sign-in-sites.ts'
 import { standards } from './standards.ts'
 import { travellers } from './travellers.ts'
+import { trips } from './trips.ts'
 import { updates } from './updates.ts'
 import { userCentre } from './user-centre.ts'
 import { workflowEngine } from './workflow-engine.ts'
@@ -73,6 +74,7 @@ export const areas: Area[] = [
   signInSites,
   standards,
   travellers,
+  trips,
   updates,
   userCentre,
   workflowEngine,

@@ -9,6 +9,7 @@ import {
 } from '../state/applications.ts'
 import { DAY, dayFromNow, stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
+import { follow } from '../state/followers.ts'
 import { orderKind, ordersOf, type Order, type OrderKind } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { announcementsOf, send, type Announcement, type Message } from '../state/messages.ts'
@@ -30,11 +31,19 @@ export interface Things {
   /** To 李岚, now, unless they say otherwise; the newest last. */
   messages?: Partial<Message>[]
   announcements?: Partial<Announcement>[]
+  /** Whose trips somebody sees, by the follower's id. */
+  followed?: Record<string, string[]>
 }
 
 /** Answers applications and orders as they stand on the platform, in the order in which they were named. */
 export function add(platform: Platform, things: Things): { applications: Application[]; orders: Order[] } {
-  const { applications = [], orders = [], tripsToReimburse = [], ordersToConfirm = [] } = things
+  const {
+    applications = [],
+    orders = [],
+    tripsToReimburse = [],
+    ordersToConfirm = [],
+    followed = {},
+  } = things
   const duties = dutiesOf(platform)
   duties.tripsToReimburse.push(...tripsToReimburse)
   duties.ordersToConfirm.push(...ordersToConfirm)
@@ -42,6 +51,7 @@ export function add(platform: Platform, things: Things): { applications: Applica
     send(platform, { cid: '1001', userId: '2001', triggerEvent: '通知', newsContent: null, ...message })
   for (const announcement of things.announcements ?? [])
     announcementsOf(platform).unshift({ ...ordinaryAnnouncement(platform), ...announcement })
+  for (const [userId, others] of Object.entries(followed)) follow(platform, userId, others)
   return {
     applications: applications.map((application) => addApplication(platform, application)),
     orders: orders.map((order) => addOrder(platform, order)),
@@ -79,8 +89,13 @@ const ordinaryOrders: Record<OrderKind, object> = {
   },
   [orderKind.hotel]: {
     orderStatus: '5',
+    hotelId: '6001',
     hotelName: '江畔酒店（会展中心店）',
+    address: '滨江大道128号',
+    source: '1',
+    hotelRoomType: 0,
     roomName: '标准大床房',
+    breakfastDesc: '含双早',
     liveCount: 2,
     totalAmount: 980,
   },

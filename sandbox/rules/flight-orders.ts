@@ -119,6 +119,7 @@ function describe(flight: Flight, cabin: Cabin, person: Person, cname: string) {
       fuelPrice: flight.adultFuelPrice,
       airportPrice: flight.adultAirportPrice,
       extra: flight.extra,
+      flightInfos: flight.flightInfos,
       ifInternational: flight.isInternational ?? 0,
       extInfo: cabin.extInfo ?? [],
     }),

@@ -33,7 +33,12 @@ interface Progress {
   punctualityRate: string
 }
 
-function progressOf({ flightNum, flightDate, takeoffTime, landingTime }: Scheduled): Progress {
+export function progressOf({
+  flightNum,
+  flightDate,
+  takeoffTime,
+  landingTime,
+}: Pick<Scheduled, 'flightNum' | 'flightDate' | 'takeoffTime' | 'landingTime'>): Progress {
   const now = Date.now()
   const seed = dice(flightDate + flightNum)
   const [std, sta] = [instantOf(takeoffTime), instantOf(landingTime)]

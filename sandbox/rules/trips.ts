@@ -1,0 +1,172 @@
+import { dayFromNow, stamp } from '../state/clock.ts'
+import { dice } from '../state/flights.ts'
+import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import type { Platform } from '../state/platform.ts'
+import { progressOf } from './flight-status.ts'
+import { flightStatus } from './flight-orders.ts'
+
+/** Bookings as their travellers see them: day by day, those ahead and those that are over. */
+
+const { flight, hotel, train, recuperation } = orderKind
+
+/** Whatever is cancelled, given back or changed into something else is no trip any more. */
+const standing: Partial<Record<Order['typeId'], string[]>> = {
+  [flight]: [flightStatus.issued],
+  [hotel]: ['5', '10'],
+  [train]: ['1'],
+  [recuperation]: ['1', '5'],
+}
+const day = (date: string): string => date.slice(0, 10)
+const isOver = ({ endDate }: Order): boolean => day(endDate) < dayFromNow(0)
+
+const weekDays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+
+const text = (value: unknown): string => String(value ?? '')
+const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
+
+function lengthOf({ takeoffTime, landTime, startDate, endDate }: Order): string {
+  const nights = (Date.parse(day(endDate)) - Date.parse(day(startDate))) / 86_400_000
+  const minutes = nights * 1440 + minutesOf(text(landTime)) - minutesOf(text(takeoffTime))
+  return `${Math.floor(minutes / 60)}小时${minutes % 60}分`
+}
+
+/** An airport says these the sooner the nearer the flight is. */
+function boardingOf(order: Order, takeoff: number) {
+  const seed = dice(order.flightNum + day(order.startDate))
+  const hoursLeft = (takeoff - Date.now()) / 3_600_000
+  const isIn = (hours: number, value: string): string => (hoursLeft <= hours ? value : '')
+  return {
+    ckiCounter: isIn(24, `${'ABCDEF'[seed % 6]}${10 + (seed % 20)}`),
+    deptGate: isIn(3, `${'CD'[seed % 2]}${1 + (seed % 48)}`),
+    deptLandPos: isIn(3, seed % 3 ? '廊桥' : '摆渡车'),
+    destLandPos: isIn(0, seed % 4 ? '廊桥' : '摆渡车'),
+    carousel: isIn(-1, String(1 + (seed % 18))),
+  }
+}
+
+const compact = (date: string, time: string): string => `${day(date)}${time}00`.replace(/\D/g, '')
+const WEEK_AHEAD = 7
+
+/** Airports know today's flights, and how punctual one usually is. */
+function liveDataOf(order: Order) {
+  const { startDate, endDate } = order
+  if (day(startDate) < dayFromNow(0) || day(startDate) > dayFromNow(WEEK_AHEAD)) return null
+  const [takeoffTime, landTime] = [text(order.takeoffTime), text(order.landTime)]
+  const progress = progressOf({
+    flightNum: text(order.flightNum),
+    flightDate: day(startDate),
+    takeoffTime: compact(startDate, takeoffTime),
+    landingTime: compact(endDate, landTime),
+  })
+  const takeoff = Date.parse(`${day(startDate)}T${takeoffTime}:00+08:00`)
+  const isKnown = day(startDate) === dayFromNow(0)
+  return isKnown
+    ? { ...progress, ...boardingOf(order, takeoff) }
+    : { flightStatus: '计划', punctualityRate: progress.punctualityRate }
+}
+
+/** Trains leave from stations named after their cities. */
+const stations: Record<string, string> = {
+  北京: '北京南',
+  上海: '上海虹桥',
+  杭州: '杭州东',
+  南京: '南京南',
+  西安: '西安北',
+}
+const stationOf = (city: unknown): string => stations[text(city)] ?? text(city)
+
+const titles: Partial<Record<Order['typeId'], (order: Order) => string>> = {
+  [flight]: ({ airlineName, flightNum }) => `${text(airlineName)}${text(flightNum)}`,
+  [hotel]: ({ hotelName }) => text(hotelName),
+  [train]: ({ flightNum }) => text(flightNum),
+}
+
+interface Leg {
+  takeoffTime: string
+  landingTime: string
+}
+const hour = (time: string): string => `${time.slice(8, 10)}:${time.slice(10, 12)}`
+const inHours = <Known extends Leg>(leg: Known): Known => ({
+  ...leg,
+  takeoffTime: hour(leg.takeoffTime),
+  landingTime: hour(leg.landingTime),
+})
+
+function tripOf(order: Order) {
+  const { typeId, orderData, dCityName, aCityName, liveCount, ...known } = order
+  const { flightInfos = [], ...data } = JSON.parse(text(orderData) || '{}') as { flightInfos?: Leg[] }
+  const isTrain = typeId === train
+  return {
+    ...known,
+    typeId,
+    orderTitle: titles[typeId]!(order),
+    startCity: dCityName,
+    endCity: aCityName,
+    startTime: known.takeoffTime,
+    endTime: known.landTime,
+    timeDesc: typeId === hotel ? `共${text(liveCount)}晚` : lengthOf(order),
+    flightDynamicsInformation: typeId === flight ? liveDataOf(order) : undefined,
+    exDataMap: {
+      ...known,
+      ...data,
+      flightInfos: flightInfos.map(inHours),
+      aCityName,
+      ...(typeId !== hotel && { dCityName }),
+      ...(isTrain && { takeoffPort: stationOf(dCityName), landingPort: stationOf(aCityName) }),
+      corpPayType: order.corpPayType ? '因私' : '因公',
+      corpPersonType: Number(order.corpPersonType) ? '个人转私' : '否',
+    },
+  }
+}
+
+const recuperationOf = (order: Order) => ({
+  ...order,
+  tourismName: order.hotelName,
+  checkinDate: order.startDate,
+  checkoutDate: order.endDate,
+  acityName: order.aCityName,
+  orderStatus: '5',
+  corpPayType: order.corpPayType ? '因私' : '因公',
+  corpPersonType: '否',
+})
+
+export interface TripFilter {
+  cid: string
+  travelerId: string
+  isFinished: boolean
+  typeId?: number
+  /** 0: all before last year. */
+  year?: number
+}
+
+const isOfYear = ({ startDate }: Order, year?: number): boolean => {
+  const itsYear = Number(startDate.slice(0, 4))
+  if (year === undefined) return true
+  return year ? itsYear === year : itsYear < Number(stamp().slice(0, 4)) - 1
+}
+
+/** The next day first, or the last one where the trips are over. */
+export function tripDays(platform: Platform, { cid, travelerId, isFinished, typeId, year }: TripFilter) {
+  const trips = ordersOf(platform).filter(
+    (order) =>
+      order.cid === cid &&
+      order.replaceUserId === travelerId &&
+      !!standing[order.typeId]?.includes(order.orderStatus) &&
+      isOver(order) === isFinished &&
+      (typeId === undefined || order.typeId === typeId) &&
+      isOfYear(order, year),
+  )
+  const days = [...new Set(trips.map(({ startDate }) => day(startDate)))].toSorted()
+  return (isFinished ? days.toReversed() : days).map((tripDay) => {
+    const ofDay = trips
+      .filter(({ startDate }) => day(startDate) === tripDay)
+      .toSorted((a, b) => text(a.takeoffTime ?? '24').localeCompare(text(b.takeoffTime ?? '24')))
+    const stay = ofDay.find((order) => order.typeId === recuperation)
+    return {
+      tripDay,
+      tripWeekDay: weekDays[new Date(`${tripDay}T00:00Z`).getUTCDay()],
+      tripOrderList: ofDay.filter((order) => order.typeId !== recuperation).map(tripOf),
+      recuperationOrder: stay ? recuperationOf(stay) : null,
+    }
+  })
+}
