@@ -21,6 +21,9 @@ interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-order-details/order-detail-refund/order-detail-refund': true
   '/src/pages/package-hotel/hotel-order-details/order-detail/order-detail': true
   '/src/pages/package-hotel/hotel-order-list/order-list/order-list': true
+  '/src/pages/package-hotel/hotel-refund/hotel-refund': true
+  '/src/pages/package-hotel/hotel-room-original/hotel-room-original': true
+  '/src/pages/package-hotel/hotel-room/hotel-room': true
   '/src/pages/package-hotel/hotel-traffic/hotel-traffic': true
   '/src/pages/package-main/about/about': true
   '/src/pages/package-main/components/schedule-card/schedule-card': true
@@ -44,15 +47,21 @@ interface PageRoutesToCome {
   '/src/pages/package-recuperation/recuperate-apply-change/recuperate-apply-change': true
   '/src/pages/package-recuperation/recuperate-apply/recuperate-apply': true
   '/src/pages/package-recuperation/recuperation-order-details/order-details-leader/order-details-leader': true
+  '/src/pages/package-recuperation/recuperation-order-details/order-details/order-details': true
   '/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list': true
+  '/src/pages/package-recuperation/recuperation-refund/recuperation-refund': true
   '/src/pages/package-reimburse/travel-reimburse/travel-reimburse': true
   '/src/pages/package-subsidy/cost-itemList/cost-itemList': true
   '/src/pages/package-subsidy/subsidy-detail/subsidy-detail': true
   '/src/pages/package-teambuilding/teambuilding-list/teambuilding-list': true
   '/src/pages/package-teambuilding/teambuilding-order/teambuilding-order': true
+  '/src/pages/package-tips/tip-detail/tip-detail': true
+  '/src/pages/package-tips/tip-list/tip-list': true
   '/src/pages/package-toprivate/to-private-list/to-private-list': true
   '/src/pages/package-train/alternate-order-list/alternate-order-list': true
   '/src/pages/package-train/book-train/book-train': true
+  '/src/pages/package-train/train-apply-change/train-apply-change': true
+  '/src/pages/package-train/train-apply-refund/train-apply-refund': true
   '/src/pages/package-train/train-order-details/order-details-change/order-details-change': true
   '/src/pages/package-train/train-order-details/order-details-leader/order-details-leader': true
   '/src/pages/package-train/train-order-details/order-details-refund/order-details-refund': true

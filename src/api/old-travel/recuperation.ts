@@ -14,7 +14,10 @@ export const recuperationService = calls('/travel/', {
   queryProductList: resultOf(resultEnvelope, 'recuperation/getList'),
   getProductDetail: resultOf(resultEnvelope, 'recuperation/detail'),
   createRecuperationOrder: resultOf(resultEnvelope, 'recuperation/createOrder'),
-  refundRecuperationOrderCheck: resultOf(resultEnvelope, 'recuperation/refundOrderCheck'),
+  refundRecuperationOrderCheck: resultOf<
+    { orderNum: string },
+    { canCancel?: 'T' | 'F'; canCancelMessage?: string }
+  >(resultEnvelope, 'recuperation/refundOrderCheck'),
   refundRecuperationOrder: resultOf(resultEnvelope, {
     path: 'recuperation/refundOrder',
     isDone: (answer) => codeIs(answer, 200) && codeIs(dataOf(answer)?.status, 0),

@@ -23,7 +23,10 @@ export const trainService = calls('/travel/train/', {
   getStopStations: envelope(),
   getTrainTravelManagement: body<{ cid: Id; rankId?: Id }, Record<string, TrainSeatRule[]>>([]),
   getSeatListAll: body({}),
-  getTrainPlatform: envelope(),
+  getTrainPlatform: envelope<
+    { trainNum: string; takeoffPort: string; trainDate: string },
+    { ticketEntrance?: string }
+  >(),
   getTrainLabel: body({}),
   getTrainStationByName: envelope(),
 

@@ -113,7 +113,7 @@ export interface FlightOrder {
 
   /** `FlightOrderData` as JSON text. Rows from elsewhere have the record itself, in `exDataMap`. */
   orderData?: string
-  exDataMap?: FlightOrderData & { flightNum?: string }
+  exDataMap?: FlightOrderData & { flightNum?: string; isRecuperation?: Id }
 }
 
 export interface FlightOrderData {

@@ -9,11 +9,11 @@ import { now } from '@/platform/clock'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { flowSource, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
+import { applyType, flowSource, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip, isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readDate } from '@/utils/DateUtil'
-import { flightStatus, isIn, isTicketUsable, orderDataOf } from '@/utils/flight/order'
+import { flightStatus, isIn, isInternational, isTicketUsable, orderDataOf } from '@/utils/flight/order'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { consumptionActions } from '../confirm-consumption'
@@ -31,6 +31,8 @@ export interface OrderViewer {
   archiveYear?: Id
   /** Return trips can be booked by whoever needs an application for them. */
   canReturn?: boolean
+  /** Cars can be had to and from airports and stations. */
+  callCar?: (order: { applyId?: Id }) => Promise<unknown>
   /** Where the order shows, when the refund has to know its way back. */
   from?: 'flightDetail' | 'schedule'
   /** The company has its travellers confirm what they consumed; this asks why one doesn't. */
@@ -82,6 +84,15 @@ const deeds: Rule[] = [
     text: 'trips.btnContent.bookReturnTrip',
     isOffered: (order, { canReturn }) => !!canReturn && isIn(order, flightStatus.issued),
     run: bookReturn,
+  },
+  {
+    text: 'trips.btnContent.airportTransfer',
+    // Who goes away for recuperation is fetched.
+    isOffered: (order, { callCar }) =>
+      !!callCar &&
+      !isInternational(order) &&
+      !looseEqual(order.exDataMap?.isRecuperation, applyType.recuperation),
+    run: async (order, { callCar }) => callCar?.(order),
   },
   {
     text: 'trips.btnContent.checkinFlight',

@@ -1,0 +1,35 @@
+import { isEdition } from '@env/index'
+import type { StayPlace } from '@/api/records/trip'
+import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { writeStorage } from '@/platform/storage'
+import { isMobileIM, qqMapTransBMap } from '@/utils/common'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { findPoint } from '@/utils/location'
+import { modal, withLoading } from '@/utils/ModalsManager'
+
+/** Shows the hotel and what lies around it. Where its order doesn't say where it is, the map's vendor is asked. */
+export async function openMap(place: StayPlace, city = ''): Promise<void> {
+  if (isEdition('pel') && !isMobileIM()) {
+    const text = getLan('feedback_index.isNotSupportKeFuOnline')
+    return void modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
+  }
+  const { hotelId, hotelName, address = '', baiduLat, baiduLon } = place
+  if (isNullOrUndefined(baiduLat)) {
+    const point = await withLoading(findPoint(city + address))
+    if (!point) return
+    const { lat, lng } = qqMapTransBMap(point.lng, point.lat)
+    writeStorage('hotelDetail', { hotelId, hotelName, address, latitude: lat, longitude: lng })
+    writeStorage('filterParams', {
+      latitude: point.lat,
+      longitude: point.lng,
+      isHotelBook: false,
+      lowestTerm: 100,
+    })
+  } else {
+    const where = { latitude: baiduLat, longitude: baiduLon }
+    writeStorage('hotelDetail', { hotelId, hotelName, address, ...where })
+    writeStorage('filterParams', where)
+  }
+  await pageNav.navigateTo({ url: '/src/pages/package-hotel/hotel-traffic/hotel-traffic' })
+}

@@ -1,0 +1,33 @@
+import type { StayPlace, TripData } from '@/api/records/trip'
+import type { Leg } from '@/components/booking/leg-view/legs'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { formatDate, getWeekDay } from '@/utils/DateUtil'
+
+/** A stay from its first to its last day; a room by the hour from one hour to another. */
+export function stayLeg(place: StayPlace, from = '', to = '', duration = ''): Leg {
+  const day = (date: string) => formatDate(date, getLan('monthDayFormat'))
+  if (codeIs(place.hotelRoomType, 1)) {
+    const { hourRoomStartTime = '', hourRoomEndTime = '' } = place
+    return { start: { time: hourRoomStartTime, place: day(from) }, end: { time: hourRoomEndTime, place: '' } }
+  }
+  return {
+    start: { time: day(from), place: getWeekDay(from) },
+    end: { time: day(to), place: getWeekDay(to) },
+    duration,
+  }
+}
+
+/** "钟点房" and the like, of rooms that aren't as most. */
+export const roomTags = ({ hotelRoomType }: StayPlace, isShared = false): string[] => [
+  ...(codeIs(hotelRoomType, 1) ? [getLan('hourRoom.hourRoom')] : []),
+  ...(codeIs(hotelRoomType, 3) ? [getLan('longBookRoom')] : []),
+  ...(isShared ? [getLan('shareRoom')] : []),
+]
+
+/** What became of a stay of which some nights were given back. */
+export function refundTip({ refundType = '' }: TripData, orderStatus: unknown): string {
+  if (!['partRefund', 'onLinePartRefund'].includes(refundType)) return ''
+  if (codeIs(orderStatus, 10)) return getLan('trips.partRefundSuccess')
+  return codeIs(orderStatus, 5) ? getLan('trips.partRefundFail') : ''
+}

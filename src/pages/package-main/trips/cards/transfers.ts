@@ -1,0 +1,34 @@
+import type { FlightLeg } from '@/api/records/flight'
+import type { TripData } from '@/api/records/trip'
+import { minuteOfDay } from '@/utils/DateUtil'
+
+/** Where one changes planes, and how long that takes. */
+
+const DAY = 1440
+
+function read<Record>(given: Record | string | null | undefined): Record | undefined {
+  if (typeof given !== 'string') return given ?? undefined
+  try {
+    return JSON.parse(given || 'null') ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+function legsOf({ flightInfos, extra }: TripData): FlightLeg[] {
+  const legs = read(flightInfos)
+  if (legs?.length) return legs
+  const item = read(extra)?.find(({ key }) => key === 'flightInfoItem')
+  return read<{ flightInfos?: FlightLeg[] }>(item?.value)?.flightInfos ?? []
+}
+
+/** "东京 2h15m" for each leg but the last. */
+export function transfersOf(data: TripData): string[] {
+  const legs = legsOf(data)
+  return legs.slice(0, -1).map(({ toCityName = '', landingTime = '', transferTime }, at) => {
+    const next = legs[at + 1]!.takeoffTime ?? ''
+    const wait = (minuteOfDay(next.slice(0, 5)) - minuteOfDay(landingTime.slice(0, 5)) + DAY) % DAY
+    const time = transferTime?.replace('min', 'm') ?? `${Math.floor(wait / 60)}h${wait % 60}m`
+    return `${toCityName} ${time}`
+  })
+}

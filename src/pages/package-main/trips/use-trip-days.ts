@@ -1,0 +1,43 @@
+import { computed } from 'vue'
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { TripDay, TripQuery } from '@/api/records/trip'
+import { useLoad } from '@/components/page/load-state/use-load'
+import { loginContext } from '@/session'
+import { Refused } from '@/utils/tell-failure'
+
+/** A part of somebody's trips, in days. */
+export async function findTripDays(
+  query: Omit<TripQuery, 'userId' | 'cid'>,
+): Promise<{ rows: TripDay[]; total: number }> {
+  const { userId, loginOrgId: cid } = loginContext()
+  const { data } = await httpService.getUserTripPage({ userId, cid, ...query })
+  if (!data?.success) throw data?.message ? new Refused(data.message) : data
+  return { rows: data.result?.rows ?? [], total: data.result?.total ?? 0 }
+}
+
+const PART = 100
+
+/** All trips ahead of somebody. The first part shows at once; what follows it comes by itself. */
+export function useTripDays(travelerId: () => Id) {
+  const find = (pageIndex: number) =>
+    findTripDays({ travelerId: travelerId(), finish: false, pageIndex, pageSize: PART })
+  const load = useLoad(() => find(0))
+
+  async function findRest(): Promise<void> {
+    for (let part = 1; load.data && part * PART < load.data.total; part++) {
+      const before = load.data
+      const next = await find(part)
+      // Meanwhile somebody may have asked anew.
+      if (load.data !== before) return
+      load.data = { ...next, rows: [...before.rows, ...next.rows] }
+    }
+  }
+
+  return {
+    load,
+    days: computed(() => load.data?.rows ?? []),
+    start: () => load.start().then(findRest),
+    refresh: () => load.refresh().then(findRest),
+  }
+}
