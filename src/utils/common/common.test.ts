@@ -2,9 +2,11 @@ import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest'
 import { sysConfigTravel } from '@env/index'
 import { getLan, textFor } from '@/locales'
 import { setClock } from '@/platform/clock'
+import { registerPlugin } from '@/platform/device'
 import { pageNav } from '@/platform/navigation'
 import * as common from '.'
 import { removeNoCreditPassengers } from './passenger-credit'
+import { followNotifications } from './push-alias'
 
 vi.mock('@/platform/navigation', () => ({ pageNav: { navigateTo: vi.fn() } }))
 const navigateTo = vi.mocked(pageNav.navigateTo)
@@ -83,6 +85,16 @@ describe('opening pages', () => {
     const url = `/src/pages/${page}?transParams=${common.urlTranParams({ id: 7 })}`
     expect(navigateTo).toHaveBeenCalledWith({ url })
     expect(common.isDetailPage(`src/pages/${page}`)).toBe(true)
+  })
+
+  it('a notification is followed once it is tapped; one that nobody can read leads nowhere', async () => {
+    let tap = (_payload: string): void => {}
+    registerPlugin('push', { onTapped: (open: typeof tap) => (tap = open) })
+    await followNotifications()
+    expect(navigateTo).not.toHaveBeenCalled()
+    tap('damaged')
+    tap(JSON.stringify({ orderType: 'A', orderId: 7 }))
+    expect(navigateTo).toHaveBeenCalledTimes(1)
   })
 
   it('a changed hotel order has no page', () => {

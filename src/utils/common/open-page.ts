@@ -1,6 +1,7 @@
 import { type Params, pageNav, topPage } from '@/platform/navigation'
 import { outsideAddress, type PackagePage } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
+import { valueOf } from '@/request/texts'
 import { orderType, orderTypeId } from './codes'
 import { urlTranParams } from './route-params'
 
@@ -71,8 +72,9 @@ export interface PushPayload {
 
 /** Opens the page that a tapped push notification speaks of. */
 export function jgNavigate(payload: PushPayload | string): void {
-  const { orderType, typeId, orderId }: PushPayload =
-    typeof payload === 'string' ? JSON.parse(payload) : payload
+  const given = typeof payload === 'string' ? (valueOf(payload) as PushPayload | null) : payload
+  if (!given) return
+  const { orderType, typeId, orderId } = given
   const page = detailPages[orderType === 'A' ? 'A' : `${typeId}${orderType}`]
   if (page)
     void pageNav.navigateTo({
