@@ -16,6 +16,15 @@ async function openHome(): Promise<Page> {
   return page
 }
 
+/** Once the tab has all that it asks for, the next request is that of whoever taps. */
+async function openMine(): Promise<Page> {
+  const page = await openHome()
+  await tap(page, '我的')
+  await sees(page, '研发中心')
+  await page.waitForLoadState('networkidle')
+  return page
+}
+
 const HOME = '#/src/pages/package-main/index/index-travel'
 const WEB = '#/src/pages/web-view/webview/index'
 const encoded = (value: object) => encodeURIComponent(Buffer.from(JSON.stringify(value)).toString('base64'))
@@ -68,9 +77,9 @@ test.each([
   [601, ''],
   [401, '登录信息已失效'],
 ])('a session that the platform ended leads to the login, once: %i', async (status, message) => {
-  const page = await openHome()
+  const page = await openMine()
   await demandFaults(page, { kind: 'status', status })
-  await tap(page, '我的')
+  await page.locator('.my-head').tap()
   await sees(page, '欢迎使用')
   if (message) {
     await sees(page, message)
@@ -84,10 +93,10 @@ test.each([
 })
 
 test('while the platform is being maintained the app waits, and comes home by itself', async () => {
-  const page = await openHome()
+  const page = await openMine()
   await page.clock.install()
   await demandFaults(page, { kind: 'status', status: 502 })
-  await tap(page, '我的')
+  await page.locator('.my-head').tap()
   await sees(page, '系统正在更新维护中')
   await tap(page, '联系客服')
   for (let question = 0; question < 3; question++) await page.clock.runFor('05:00')
@@ -98,9 +107,9 @@ test('while the platform is being maintained the app waits, and comes home by it
 })
 
 test('whoever opens the app anew after the maintenance need not wait', async () => {
-  const page = await openHome()
+  const page = await openMine()
   await demandFaults(page, { kind: 'status', status: 503 })
-  await tap(page, '我的')
+  await page.locator('.my-head').tap()
   await sees(page, '系统正在更新维护中')
   await demandFaults(page)
   await page.reload()
