@@ -1,12 +1,11 @@
 import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { cityLimit, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
-  approvalStatus,
+  cancelBooked,
   book,
   changeFee,
   changeTicket,
   findTicket,
-  flightStatus,
   refund,
   refundFee,
   ticketPrice,
@@ -23,6 +22,7 @@ const refuse = (message: string) => ({ returnCode: '9999', message })
 
 const PRICE_CHANGED = '该航班价格已变动，请重新查询'
 const NOT_YOURS = '该机票不可退改'
+const NOT_CANCELLABLE = '该订单不可取消'
 
 const quoteOf = (sent: Sent, { platform }: Member): Quote | undefined => findQuote(platform, sent.zcid)
 
@@ -144,13 +144,12 @@ export const bookedFlights: Area = {
       ({ id }, member: Member) => findVisibleOrder(member, id) ?? {},
     ),
 
-    '/travel/flightOrder/cancelFlightOrder': asks(['id'], ({ id }, member: Member) => {
-      const order = findVisibleOrder(member, id)
-      const isWaiting = order?.orderStatus === flightStatus.booked && order.userId === member.user.userId
-      if (!isWaiting) return { message: '该订单不可取消' }
-      Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
-      return {}
-    }),
+    '/travel/flightOrder/cancelFlightOrder': asks(['id'], ({ id }, member: Member) =>
+      cancelBooked(member, id) ? {} : { message: NOT_CANCELLABLE },
+    ),
+    '/travel/api/qarn/cancelOrder': asks(['id'], ({ id }, member: Member) =>
+      cancelBooked(member, id) ? envelope(null) : refused(NOT_CANCELLABLE),
+    ),
     '/travel/flightOrder/checkChangeOrRefund': asks(['orderNum'], ({ orderNum }, member: Member) =>
       ownOrders(member).some((order) => order.orderNum === orderNum)
         ? envelope(null, '200')

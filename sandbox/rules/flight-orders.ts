@@ -225,6 +225,17 @@ function tellOf(platform: Platform, order: FlightOrder, end: string, more: strin
   })
 }
 
+/** Whoever booked it gives it up while it still waits; a ticket that was to be changed stays as it was. */
+export function cancelBooked({ platform, company, user }: Member, id: unknown): boolean {
+  const order = findById(platform, id)
+  const isWaiting = order?.orderStatus === flightStatus.booked && order.cid === company.cid
+  if (!isWaiting || order.userId !== user.userId) return false
+  Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
+  const old = findById(platform, order.originalOrderCreate?.id)
+  if (old) old.orderStatus = flightStatus.issued
+  return true
+}
+
 /** What approval has decided. */
 export function concludeFlight(platform: Platform, order: FlightOrder, isAgreed: boolean): void {
   order.aprvStatus = isAgreed ? approvalStatus.agreed : approvalStatus.rejected

@@ -1,8 +1,9 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder } from '@/api/records/flight-order'
+import { findExpense } from '@/components/application/travel-type'
 import { orderType } from '@/utils/common'
-import { isOn } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { refundCosts } from '@/utils/flight/order-amounts'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import type { Costs } from '@/utils/money'
@@ -20,11 +21,23 @@ export async function readFlightOrder(id: Id, link: ApprovalLink = {}): Promise<
   // An empty answer is no order.
   if (!order?.id) throw order
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
+  const [refund, costItemName] = await Promise.all([
+    order.orderType === orderType.T ? readRefund(order, archiveYear) : undefined,
+    nameOfExpense(order),
+  ])
   return {
     ...order,
-    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said },
-    refund: order.orderType === orderType.T ? await readRefund(order, archiveYear) : undefined,
+    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said, costItemName },
+    refund,
   }
+}
+
+/** Shown only where no application says it; the order may know no more than its number. */
+async function nameOfExpense({ applyId, costItemID, orderCreateDetails }: FlightBill) {
+  const known = orderCreateDetails?.costItemName
+  if (known || isNullOrUndefined(costItemID) || !isNullOrUndefined(applyId)) return known
+  const found = await findExpense(costItemID!).catch(() => undefined)
+  return found?.costItemName
 }
 
 async function readRefund(order: FlightBill, archiveYear?: Id): Promise<Costs> {
