@@ -109,7 +109,8 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
     async bind(application, quick = {}) {
       Object.assign(basis, { application, way: 'application' })
-      const all = application.travelApplyUsers ?? []
+      // The user's own record says more than an application keeps of its travellers.
+      const all = (application.travelApplyUsers ?? []).map((one) => (isOwn(one) ? { ...self, ...one } : one))
       await onBound(application, quick)
       if (basis.isReturn) {
         basis.passengers = all.filter((one) => !lacksCredit([one]))

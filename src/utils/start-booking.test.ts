@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  getSystemParameters: vi.fn(),
+  getBatchParamSetting: vi.fn(),
+  getSourcesCar: vi.fn(),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
+import { dialogState } from '@/platform/dialogs'
+import { pageNav } from '@/platform/navigation'
+import { startBooking } from './start-booking'
+
+const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+const set = (parameters: Record<string, string>) =>
+  server.getSystemParameters.mockResolvedValue({
+    code: 0,
+    data: Object.entries(parameters).map(([paramName, paramValue]) => ({ paramName, paramValue })),
+  })
+const staff = { userId: 1, rankName: '其他员工' }
+
+beforeEach(() => server.getBatchParamSetting.mockResolvedValue({ code: 0, data: [] }))
+afterEach(() => {
+  dialogState.modals = []
+  vi.clearAllMocks()
+})
+
+/** What is said first, and where it leads once that has been read. */
+async function start(...booking: Parameters<typeof startBooking>): Promise<[said: string, page: string]> {
+  const started = startBooking(...booking)
+  await new Promise((done) => setTimeout(done))
+  const [dialog] = dialogState.modals
+  const { title = '', content = '' } = dialog?.options ?? {}
+  dialog?.settle({ confirm: true, cancel: false })
+  await started
+  return [content || title, navigateTo.mock.lastCall?.[0].url.split('/').at(-1)?.split('?')[0] ?? '']
+}
+
+it.each<[string, Parameters<typeof startBooking>[0], Record<string, string>, said: string, page: string]>([
+  ['flights at once', 'flight', {}, '', 'book-flight'],
+  ['flights after a word', 'flight', { FLIGHT_ORDER_RULE_REMIND: 'true' }, '请勿自取行程单', 'book-flight'],
+  [
+    'flights without it',
+    'flight',
+    { FLIGHT_ORDER_RULE_REMIND: 'true', MSG_NOT_REMIND_PICK_TICKET: 'false' },
+    '',
+    'book-flight',
+  ],
+  [
+    'trains after their rules',
+    'train',
+    { ORDER_RULE_REMIND: 'true', MSG_NOT_REMIND_PICK_TICKET: 'false' },
+    '报销凭证',
+    'book-train',
+  ],
+  ['hotels after theirs', 'hotel', { HOTEL_ORDER_RULE_REMIND: 'true' }, '勤俭节约', 'book-hotel'],
+  ['hotels that are booked elsewhere', 'hotel', { IF_CTRIP_H5: 'true' }, '', ''],
+])('starts %s', async (_, kind, parameters, said, page) => {
+  set(parameters)
+  const [told, opened] = await start(kind)
+  expect(told).toContain(said)
+  expect([!!told, opened]).toEqual([!!said, page])
+})
+
+test('an application that asks for no flights serves only those who need not ask', async () => {
+  set({ IS_OPEN_BOOK_FLIGHT: 'TRUE' })
+  const travelApply = { id: 7, openBookFlight: 0, travelApplyUsers: [staff] }
+  expect(await start('flight', { travelApply })).toEqual(['未申请预订机票，不可预订。', ''])
+  dialogState.modals = []
+  const withHead = { ...travelApply, travelApplyUsers: [staff, { userId: 2, rankName: '部门经理' }] }
+  expect(await start('flight', { travelApply: withHead })).toEqual(['', 'book-flight'])
+  expect(navigateTo.mock.lastCall?.[0].params?.fastBook).toMatchObject({
+    isFastBook: true,
+    isOpenOrderFlight: true,
+    travelApply: withHead,
+  })
+})
+
+test('a car comes from the first supplier, and only where there is one', async () => {
+  server.getSourcesCar.mockResolvedValue({ code: 0, data: [] })
+  expect(await start('useCar')).toEqual(['暂无资源', ''])
+  dialogState.modals = []
+  const tipsData = { title: '须知', data: ['请文明乘车'] }
+  server.getSourcesCar.mockResolvedValue({ code: 0, data: [{ sourceCode: 'a', isTips: 1, tipsData }] })
+  expect(await start('useCar')).toEqual(['请文明乘车', 'use-car'])
+})
