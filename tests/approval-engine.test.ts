@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { createPhone, passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { useSite } from './site'
-import { onTop, sees, tap, typeLogin } from './steps'
+import { chooseIn, demand, onTop, readMessage, sees, tap, typeLogin } from './steps'
 import { fillInTrip, formRow } from './trip-form'
 
 const phone = usePhone()
@@ -93,4 +93,30 @@ test('an application that the engine has sent back is submitted anew, or ended b
   await sees(maker, '提交成功')
   const { data: again } = await approver.post('/travel/api/qarn/allTodoTasks', own)
   expect((again as { data: unknown[] }).data).toHaveLength(1)
+})
+
+test('where the company wants it, approvers agree before an airline gets a ticket back', async () => {
+  const platform = randomUUID()
+  await createPhone(new URL(address()).origin, platform).add({ orders: [{ aCityName: '上海' }] })
+  const page = await open(platform, 'lilan')
+  const parameter = { cid: '1001', paramName: 'FLIGHT_REFUND_APPROVAL_CONTROL', paramValue: 'true' }
+  await demand(page, 'parameter', parameter)
+  await tap(page, '我的')
+  await tap(page, '机票订单')
+  await tap(page, '我要退票')
+  await chooseIn(page, 'type', '非自愿退票')
+  await chooseIn(page, 'reason', '航班延误或取消')
+  await tap(page, '提交')
+  // Nobody pays for what the airline has caused.
+  expect(await readMessage(page, '确认')).not.toContain('¥')
+  await onTop(page).getByRole('radio', { name: '王建业' }).tap()
+  await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(page, '退票申请成功')
+  await onTop(page).getByRole('button', { name: '查看退票', exact: true }).waitFor()
+
+  for (const account of ['wangjianye', 'zhouqing'])
+    await sees(await decide(platform, account, '同意'), '操作成功')
+  await demand(page, 'flights', { issue: true })
+  await onTop(page).getByRole('button', { name: '查看退票', exact: true }).tap()
+  await sees(page, '已退票')
 })

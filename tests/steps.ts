@@ -19,6 +19,14 @@ export async function readMessage(page: Page, button = '确定'): Promise<string
   return text
 }
 
+/** One entry of the list that a row of a form opens. */
+export async function chooseIn(page: Page, row: string, entry: string): Promise<void> {
+  await onTop(page).locator(`button[name="${row}"]`).tap()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('radio', { name: entry }).first().tap()
+  await sheet.waitFor({ state: 'hidden' })
+}
+
 export async function typeLogin(page: Page, account: string, password: string): Promise<void> {
   await field(page, 'username').fill(account)
   await field(page, 'password').fill(password)

@@ -1,19 +1,12 @@
+import type { TicketReason } from '@/api/records/flight-order'
 import type { FormRow } from '@/components/form/rows'
 import type { Refusal } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 
-/** Why a ticket is changed or given back. */
-export interface AfterSaleReason {
-  name: string
-  value?: string
-  /** Y: the traveller wishes it, N: the airline has moved or cancelled the flight. */
-  freeWillFlag?: string
-}
-
 export interface AfterSaleForm {
   isVoluntary?: boolean
-  reason?: AfterSaleReason
+  reason?: TicketReason
   remark: string
   isBanned: boolean
 }

@@ -1,6 +1,6 @@
+import type { AfterSaleForm } from '@/components/booking/after-sale/after-sale'
 import { refundRulesOf, ruleAt } from '@/components/booking/fare-rules/fare-rules'
-import type { TicketInHand } from '@/components/order/flight/ticket-request/load'
-import type { TicketRequest } from '@/components/order/flight/ticket-request/request'
+import type { TicketInHand } from '@/components/order/flight/ticket-in-hand'
 import { format, getLan, textsOf } from '@/locales'
 import { formatNumber } from '@/utils/money'
 import { modal } from '@/utils/ModalsManager'
@@ -18,7 +18,7 @@ export function refundFeeNow({ order, time, openedAt }: TicketInHand, estimated:
 
 /** A last question, with the price. Whoever's flight was moved by the airline pays nothing. */
 export async function confirmRefund(
-  { isVoluntary }: TicketRequest,
+  { isVoluntary }: AfterSaleForm,
   ticket: TicketInHand,
   estimated: string,
 ): Promise<boolean> {

@@ -1,5 +1,5 @@
+import type { AfterSaleForm } from '@/components/booking/after-sale/after-sale'
 import { tellOrderChanged } from '@/components/order/flight/actions'
-import type { TicketRequest } from '@/components/order/flight/ticket-request/request'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { writeStorage } from '@/platform/storage'
@@ -11,7 +11,7 @@ export function tellOfApproval(): void {
 }
 
 /** The result takes the form's place: a ticket can't be given back twice. */
-export async function showResult({ isVoluntary }: TicketRequest): Promise<void> {
+export async function showResult({ isVoluntary }: AfterSaleForm): Promise<void> {
   tellOfApproval()
   writeStorage('isComeFromRefund', true)
   if (!isVoluntary) writeStorage('notVoluntaryRefund', true)

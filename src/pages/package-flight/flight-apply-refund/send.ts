@@ -1,9 +1,9 @@
 import httpService from '@/api'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
 import { refusal } from '@/api/refusal'
+import type { AfterSaleForm } from '@/components/booking/after-sale/after-sale'
 import { readFlightOrder } from '@/components/order/flight/read'
-import type { TicketInHand } from '@/components/order/flight/ticket-request/load'
-import { requestText, type TicketRequest } from '@/components/order/flight/ticket-request/request'
+import type { TicketInHand } from '@/components/order/flight/ticket-in-hand'
 import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
@@ -27,7 +27,10 @@ const BY_TELEPHONE = '9999999'
 const roadOf = ({ isApproved }: TicketInHand): Road =>
   isApproved && globalData.startFlowSource === flowSource.qarn ? 'approval' : 'airline'
 
-export function toRefundRequest(request: TicketRequest, order: FlightOrder): RefundRequest {
+const busy = <T>(work: Promise<T>): Promise<T> =>
+  withLoading(work, getLan('flight_apply_refund.submitLoadingTips'))
+
+export function toRefundRequest(request: AfterSaleForm, order: FlightOrder): RefundRequest {
   const { cname, passengerName, fromCity, toCity, legIds, extra } = orderDataOf(order)
   return {
     cid: loginContext().loginOrgId,
@@ -80,15 +83,13 @@ export function sendingRefund() {
 
   return {
     /** What the person has asked for before the answer was lost, and what has arrived all the same. */
-    findEarlier: ({ order }: TicketInHand) =>
-      withLoading(sending.findEarlier(order.id), getLan('flight_apply_refund.submitLoadingTips')),
+    findEarlier: ({ order }: TicketInHand) => busy(sending.findEarlier(order.id)),
 
     /** Undefined after a word about what is in the way, or when the person has gone back without an approver. */
-    async send(request: TicketRequest, ticket: TicketInHand): Promise<Road | undefined> {
+    async send(request: AfterSaleForm, ticket: TicketInHand): Promise<Road | undefined> {
       const record = toRefundRequest(request, ticket.order)
       const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
       if (!approvers && roadOf(ticket) === 'approval') return undefined
-      const busy = <T>(work: Promise<T>): Promise<T> => withLoading(work, requestText(request, 'submitting'))
       return sending.send(
         () => busy(approvers ? startApproval(record, approvers) : giveBack(record)),
         ticket.order.id,

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder, TicketReason } from '@/api/records/flight-order'
-import { readFlightOrder } from '@/components/order/flight/read'
+import type { Wish } from '@/components/booking/after-sale/after-sale'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { loginContext } from '@/session'
@@ -10,7 +10,7 @@ import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { Refused } from '@/utils/tell-failure'
-import type { TicketRequest } from './request'
+import { readFlightOrder } from './read'
 
 /** What a person has to know who asks something for a ticket. */
 export interface TicketInHand {
@@ -30,24 +30,24 @@ const table = {
   isApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueInAnyCase],
 } as const
 
-export async function readTicketInHand(kind: TicketRequest['kind'], id: Id): Promise<TicketInHand> {
+export async function readTicketInHand(wish: Wish, id: Id): Promise<TicketInHand> {
   const reading = readFlightOrder(id)
   const [order, reasons, time, settings] = await Promise.all([
     reading,
-    reading.then(({ source }) => readReasons(kind, source)),
+    reading.then(({ source }) => readReasons(wish, source)),
     readClock(),
     readSettings(table),
     initSensitiveWord(),
   ])
   // Somebody else, or this person a moment ago, has asked for it already.
   if (!isIn(order, flightStatus.issued, flightStatus.cancelling) || !isTicketUsable(order))
-    throw new Refused(kind === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
+    throw new Refused(wish === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
   return { order, reasons, time, openedAt: time(), ...settings }
 }
 
-async function readReasons(kind: TicketRequest['kind'], source?: string): Promise<TicketReason[]> {
+async function readReasons(wish: Wish, source?: string): Promise<TicketReason[]> {
   const query = { cid: loginContext().loginOrgId, source }
-  const { data } = await (kind === 'refund'
+  const { data } = await (wish === 'refund'
     ? httpService.getFlightRefundReasonTMC(query)
     : httpService.getFlightChangeReasonTMC(query))
   return Array.isArray(data) ? data : []

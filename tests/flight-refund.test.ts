@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { chooseIn, demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+const amountIn = (text: string): number => Number(/[¥￥]\s*([\d.]+)/.exec(text)?.[1])
+
+test('a ticket is given back once over a lost answer, for the fee that was said from the start', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  await add({ orders: [{ id: '1', aCityName: '上海', totalAmount: 860 }] })
+  const page = await phoneOf('lilan')
+  await tap(page, '我的')
+  await tap(page, '机票订单')
+  await tap(page, '我要退票')
+  await tap(page, '提交')
+  await sees(page, '请选择退票类型')
+  await chooseIn(page, 'type', '自愿退票')
+  await chooseIn(page, 'reason', '行程变更')
+  const fee = amountIn(await onTop(page).locator('[aria-current="time"]').innerText())
+  expect(fee).toBe(78)
+
+  await demandFaults(page, { kind: 'lostAnswer', path: 'refundFlightOrder' })
+  await tap(page, '提交')
+  expect(amountIn(await readMessage(page, '确认'))).toBe(fee)
+  await sees(page, '操作成功')
+  await tap(page, '查看我的订单')
+  const refund = onTop(page).locator('.order-card').filter({ hasText: '实退金额' })
+  expect(amountIn(await refund.innerText())).toBe(860 - fee)
+  await refund.locator('.order-facts').tap()
+  const total = onTop(page).getByRole('button', { name: /实退金额/ })
+  expect(amountIn(await total.innerText())).toBe(860 - fee)
+  await total.tap()
+  await sees(page, `-￥${fee}`)
+
+  const list = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 20 }
+  const { data } = await (await clientOf('lilan')).post('/travel/flight/getFlightOrderList', list)
+  expect((data as { rows: object[] }).rows).toHaveLength(2)
+})
