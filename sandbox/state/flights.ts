@@ -107,7 +107,7 @@ const routeOf = (start: Airport, end: Airport) => {
   return {
     fullFare: 900 + (dice(route) % 12) * 100,
     minutes: 95 + (dice(route) % 90),
-    firstNumber: 1000 + (dice(start.port + end.port) % 100) * 10,
+    firstNumber: 1000 + (dice(start.port + end.port) % 800) * 10,
   }
 }
 
