@@ -1,5 +1,5 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
-import { isUnlinked, ownOrders } from '../rules/orders.ts'
+import { isPending, isUnlinked, ownOrders } from '../rules/orders.ts'
 import { checkSelf } from '../server/rights.ts'
 import { tips } from '../state/articles.ts'
 import { stamp } from '../state/clock.ts'
@@ -11,6 +11,9 @@ interface HomeQuery {
   userParams: { userId: string | number }
   parametersList: { paramName: string }[]
 }
+
+/** Come along where a company has set them. */
+const unasked = ['ENABLE_TRAVEL_REIMBURSEMENT_FEATURE', 'USER_FORBIDDEN']
 
 /** What the home page shows first. */
 export const home: Area = {
@@ -24,7 +27,10 @@ export const home: Area = {
         user: { ...userRecord(platform, user, company.cid), enable: 1 },
         rank: company.ranks.find(({ id }) => id === rankId),
         isCostCenterStop: company.costCenters.some(({ id, isStopped }) => id === costCenterId && !!isStopped),
-        managementParametersList: parametersList.map(({ paramName }) => ({
+        managementParametersList: [
+          ...parametersList.map(({ paramName }) => paramName),
+          ...unasked.filter((paramName) => readParameter(platform, company.cid, paramName)),
+        ].map((paramName) => ({
           paramName,
           paramValue: readParameter(platform, company.cid, paramName) ?? null,
         })),
@@ -35,7 +41,7 @@ export const home: Area = {
         overTimeOrderCount: 0,
         noPushApplyCount: 0,
         totalNoConfirm: 0,
-        userPendingPaymentOrders: [],
+        userPendingPaymentOrders: ownOrders(member).filter(isPending),
         overTimeApplyMap: dutiesOf(platform).ordersToConfirm.includes(user.userId)
           ? { [user.userId]: 1 }
           : {},

@@ -32,6 +32,7 @@ import { registration } from './registration.ts'
 import { session } from './session.ts'
 import { signInSites } from './sign-in-sites.ts'
 import { standards } from './standards.ts'
+import { toSettle } from './to-settle.ts'
 import { travellers } from './travellers.ts'
 import { trips } from './trips.ts'
 import { updates } from './updates.ts'
@@ -73,6 +74,7 @@ export const areas: Area[] = [
   session,
   signInSites,
   standards,
+  toSettle,
   travellers,
   trips,
   updates,

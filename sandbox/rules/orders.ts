@@ -45,6 +45,13 @@ export const rowOfApplication = (order: Order) => ({
 /** Subsidies are entered for an application; nobody forgets it there. */
 export const isUnlinked = ({ applyId, typeId }: Order): boolean => !applyId && typeId !== orderKind.subsidy
 
+/** A room that nobody has paid yet, a seat that is only held. */
+export const isPending = ({ typeId, orderStatus }: Order): boolean =>
+  (typeId === orderKind.hotel && orderStatus === '2') || (typeId === orderKind.train && orderStatus === '0')
+
+/** The company has left it to the traveller to pay it. */
+export const isToPayPrivately = ({ corpPersonStatus }: Order): boolean => corpPersonStatus === 0
+
 export const isToTravel = ({ startDate, typeId }: Order): boolean =>
   typeId !== orderKind.subsidy && startDate.slice(0, 10) >= dayFromNow(0)
 

@@ -36,10 +36,12 @@ const staffOnly: Values = {
   BUSINESS_PERMISSIONS: '1',
 }
 
-/** 晨岭科技 also books journeys abroad, and has colleagues file each other's expenses. */
+/** 晨岭科技 also books journeys abroad, has colleagues file each other's expenses, and people settle their trips themselves. */
 const largeCompany: Values = {
   INTERNATIONAL_TRAVEL_CONTROL: 'true',
   DISPLAY_ACCOUNTANT: 'true',
+  ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE: 'true',
+  ENABLE_TRAVEL_REIMBURSEMENT_FEATURE: 'true',
 }
 
 const parametersOf = memory(

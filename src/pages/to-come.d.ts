@@ -59,6 +59,7 @@ interface PageRoutesToCome {
   '/src/pages/package-tips/tip-list/tip-list': true
   '/src/pages/package-toprivate/to-private-list/to-private-list': true
   '/src/pages/package-train/alternate-order-list/alternate-order-list': true
+  '/src/pages/package-train/train-order-details/alternate-order-details/alternate-order-details': true
   '/src/pages/package-train/book-train/book-train': true
   '/src/pages/package-train/train-apply-change/train-apply-change': true
   '/src/pages/package-train/train-apply-refund/train-apply-refund': true

@@ -3,7 +3,7 @@ import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, 
 import type { Id, OfUser, Page } from '../records/common'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { Announcement, AnnouncementQuery, Message, MessageQuery } from '../records/message'
-import type { UnlinkedOrder } from '../records/order'
+import type { OwnOrdersQuery, UnlinkedOrder } from '../records/order'
 import type { OutsiderQuery, User } from '../records/people'
 import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
 import type { RankControlGroups, RankControlQuery } from '../records/standards'
@@ -29,10 +29,10 @@ export const homeMessageService = calls('/travel/home/', {
   getGuidePictrueList: envelope(),
 
   getAgentList: plainAnswer({ sends: (query: unknown = {}) => JSON.stringify(query) }),
-  getUnTravelOrder: body([]),
+  getUnTravelOrder: body<OwnOrdersQuery, Page<UnlinkedOrder>>([]),
   getNoTravelApplyOrder: body<OfUser & { corpPayType: 0 }, UnlinkedOrder[]>([]),
   getNoTravelTypeOrderCount: plainBody(),
-  getNoTravelTypeOrder: body([]),
+  getNoTravelTypeOrder: body<OwnOrdersQuery, Page<UnlinkedOrder>>([]),
   syTravelApply: plainBody(),
   getNoPushApplyCount: resultOf(unparsedResult),
   weChatOauth2: plainBody(),
@@ -40,7 +40,10 @@ export const homeMessageService = calls('/travel/home/', {
   getTravelAndExpenseApproverList: body([]),
   getTravelAndExpenseApproveredList: body([]),
   updateOnOff: body([]),
-  updateOrderTravelType: answer({}),
+  updateOrderTravelType: answer<
+    { id: Id; cid?: Id; travelType: string; travelTypeId: Id },
+    { message?: string }
+  >({}),
   getIsExistHVReport: answer({}),
   getAppAccessMenu: body<{ cid: Id }, MenuEntry[]>([]),
   getIdentificationByUserId: envelope<OfUser, Papers>(),

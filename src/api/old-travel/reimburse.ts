@@ -1,5 +1,7 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, envelope, resultOf } from '../calls'
+import type { OfUser, Page } from '../records/common'
+import type { TripToReimburse } from '../records/home'
 import { isOne } from '../verdicts'
 
 /** Orders on their way into the reimbursement system, with the screenshots that prove them. */
@@ -12,7 +14,7 @@ export const reimburseService = calls('/travel/reimburse/', {
     path: '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
     isDone: isOne,
   }),
-  travelReimbursement: body({}),
+  travelReimbursement: body<OfUser, Page<TripToReimburse>>({}),
   getTravelReimburseTodoList: body([]),
   getTravelReimburseDoneList: body([]),
   getTripApplyList: body([]),

@@ -1,4 +1,5 @@
 import type { Id, OfUser, Page } from './common'
+import type { PendingOrder, UnlinkedOrder } from './order'
 import type { SystemParameter } from './parameters'
 import type { Rank, User } from './people'
 
@@ -15,12 +16,13 @@ export interface HomeQuery {
 export interface HomeData {
   user?: User
   rank?: Rank
-  untraveledOrderMap?: Record<string, unknown>
+  /** Orders without an application: how many, and one of them. */
+  untraveledOrderMap?: { totalSize?: number; untraveledOrderList?: UnlinkedOrder | null }
   overTimeOrderCount?: number
   noPushApplyCount?: number
   totalNoConfirm?: number
   isCostCenterStop?: boolean
-  userPendingPaymentOrders?: Record<string, unknown>[]
+  userPendingPaymentOrders?: PendingOrder[]
   managementParametersList?: SystemParameter[]
   /** User id to 1 where trips wait for their confirmation for too long. */
   overTimeApplyMap?: Record<string, Id>
@@ -61,4 +63,14 @@ export interface MenuEntry {
 export interface MenuGroup {
   title: string
   subMenus?: { url: string }[]
+}
+
+/** A trip that is over, with what its traveller gets back. */
+export interface TripToReimburse {
+  title?: string
+  from?: string
+  to?: string
+  total?: Id
+  /** The parts of `total`, by their names. */
+  priceInfo?: Record<string, Id>
 }

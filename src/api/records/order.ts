@@ -1,4 +1,4 @@
-import type { Id } from './common'
+import type { Id, OfUser } from './common'
 
 /** What has been booked for an application, as lists and checks see it. */
 export interface ApplyOrder {
@@ -40,9 +40,34 @@ export interface ApplyOrder {
   refundDate?: string
 }
 
+export interface OwnOrdersQuery extends OfUser {
+  passengerMobile?: string
+  pageNum: 0
+  pageSize: number
+  /** The company's. */
+  corpPayType: 0
+}
+
+/** An order of the company that its traveller is to pay. */
+export type PrivateOrder = Pick<UnlinkedOrder, 'id' | 'typeId' | 'dCityName' | 'aCityName' | 'hotelName'>
+
+export interface PrivateOrderQuery extends OfUser {
+  pageNum: number
+  pageSize: number
+  /** 1: open, 2: under review, 3: done. */
+  searchType: number
+}
+
+/** Somebody has to act at once, or it is lost: a room to pay, a seat to confirm. */
+export interface PendingOrder extends PrivateOrder {
+  /** Of a place on a train's waitlist, whatever `typeId` says. */
+  hbOrderId?: Id
+}
+
 /** An order that belongs to no application yet. */
 export interface UnlinkedOrder {
   id: Id
+  cid?: Id
   /** See `orderTypeId`. */
   typeId?: Id
   /** "G": the change of an order. */

@@ -63,7 +63,7 @@ export function stayOf(order: HotelOrder): Stay | undefined {
   return { tag: getLan('hourRoom.hourRoom'), dates: `${day(startDate)} ${hours}` }
 }
 
-export function firstGuestOf({ orderData }: HotelOrder): string {
+export function firstGuestOf({ orderData }: Pick<HotelOrder, 'orderData'>): string {
   try {
     return JSON.parse(orderData ?? '{}').checkiners?.[0]?.checkinerName ?? ''
   } catch {

@@ -39,7 +39,7 @@ const parameters = [
   'PUSH_ACCOUNT_TYPE',
 ] as const
 /** The platform adds these unasked where a company has them. */
-type Parameter = (typeof parameters)[number] | 'ENABLE_TRAVEL_REIMBURSEMENT_FEATURE' | 'USER_FORBIDDEN'
+export type Parameter = (typeof parameters)[number] | 'ENABLE_TRAVEL_REIMBURSEMENT_FEATURE' | 'USER_FORBIDDEN'
 
 export interface HomeInfo extends HomeData {
   /** The rank books without an application; others find their applications on the page. */

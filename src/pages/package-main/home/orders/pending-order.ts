@@ -1,0 +1,25 @@
+import type { PendingOrder } from '@/api/records/order'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { billTypeTravel, orderTypeId } from '@/utils/common'
+import { openOrder } from '@/utils/flow/open-bill'
+
+const { hotel, train } = orderTypeId
+
+export function lineOfPending({ hbOrderId, typeId, hotelName, dCityName, aCityName }: PendingOrder): string {
+  if (hbOrderId) return getLan('home.waitHandleTips.hbTrainOrder')
+  if (codeIs(typeId, hotel)) return format(getLan('home.waitHandleTips.hotelOrder'), [hotelName])
+  if (codeIs(typeId, train)) return format(getLan('home.waitHandleTips.trainOrder'), [dCityName, aCityName])
+  return ''
+}
+
+export async function openPending({ hbOrderId, typeId, id }: PendingOrder): Promise<void> {
+  if (hbOrderId)
+    await pageNav.navigateTo({
+      url: `/src/pages/package-train/train-order-details/alternate-order-details/alternate-order-details?orderId=${hbOrderId}`,
+      params: { orderId: hbOrderId },
+    })
+  else if (codeIs(typeId, hotel, train))
+    await openOrder(codeIs(typeId, hotel) ? billTypeTravel.hotel : billTypeTravel.train, id)
+}

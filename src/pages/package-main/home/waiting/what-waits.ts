@@ -1,0 +1,37 @@
+import httpService from '@/api'
+import type { WaitingBill } from '@/api/records/approval'
+import type { TripToReimburse } from '@/api/records/home'
+import type { PrivateOrder } from '@/api/records/order'
+
+import { loginContext } from '@/session'
+import { readWaitingBills } from '@/utils/flow/waiting-bills'
+import type { Asked, Home } from '../home'
+import type { Parameter } from '../home-info'
+
+/** What somebody still has to decide, to pay and to hand in. The tiles count it, and a card tells of it. */
+export interface WhatWaits {
+  bills: Asked<WaitingBill[]>
+  /** Of the company's orders: what the person is to pay. */
+  privateOrders: Asked<PrivateOrder[]>
+  trips: Asked<TripToReimburse[]>
+}
+
+export function askWhatWaits({ ask, info }: Home): WhatWaits {
+  const own = () => {
+    const { userId, loginOrgId: cid } = loginContext()
+    return { userId, cid }
+  }
+  const isOn = async (name: Parameter) => (await info.known()).isOn(name)
+  return {
+    bills: ask(async () => (await readWaitingBills()).toReversed(), 'refreshHomeTravelApprovalCount'),
+    privateOrders: ask(async () => {
+      if (!(await isOn('ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE'))) return []
+      const query = { ...own(), pageNum: 1, pageSize: 9999, searchType: 1 }
+      return (await httpService.converPrivateOrderlist(query)).data?.rows ?? []
+    }),
+    trips: ask(async () => {
+      if (!(await isOn('ENABLE_TRAVEL_REIMBURSEMENT_FEATURE'))) return []
+      return (await httpService.travelReimbursement(own())).data?.rows ?? []
+    }),
+  }
+}
