@@ -1,3 +1,4 @@
+import { applicationsOf } from '../state/applications.ts'
 import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
 import { airports } from '../state/flights.ts'
@@ -25,6 +26,7 @@ export function ticketOf(platform: Platform, order: Order): object {
   const isIssued = withTicket.includes(order.orderStatus)
   return {
     orignalNum: order.orderNum,
+    reason: applicationsOf(platform).find(({ id }) => id === order.applyId)?.reason ?? '',
     ticketNum: isIssued ? `781${newId(platform).padStart(10, '0')}` : '',
     ticketStatus: isIssued ? (takeoff < stamp() ? '_50_USED_FLOWN' : '_10_OPEN_FOR_USE') : '',
     source: '1',
