@@ -92,9 +92,19 @@ const inHours = <Known extends Leg>(leg: Known): Known => ({
   landingTime: hour(leg.landingTime),
 })
 
+/** Nothing where the record is damaged. */
+function dataOf({ orderData }: Order): { flightInfos?: Leg[] } | undefined {
+  try {
+    return JSON.parse(text(orderData) || '{}')
+  } catch {
+    return undefined
+  }
+}
+
 function tripOf(order: Order) {
-  const { typeId, orderData, dCityName, aCityName, liveCount, ...known } = order
-  const { flightInfos = [], ...data } = JSON.parse(text(orderData) || '{}') as { flightInfos?: Leg[] }
+  const { typeId, orderData: _told, dCityName, aCityName, liveCount, ...known } = order
+  const told = dataOf(order)
+  const { flightInfos = [], ...data } = told ?? {}
   const isTrain = typeId === train
   return {
     ...known,
@@ -106,7 +116,7 @@ function tripOf(order: Order) {
     endTime: known.landTime,
     timeDesc: typeId === hotel ? `共${text(liveCount)}晚` : lengthOf(order),
     flightDynamicsInformation: typeId === flight ? liveDataOf(order) : undefined,
-    exDataMap: {
+    exDataMap: told && {
       ...known,
       ...data,
       flightInfos: flightInfos.map(inHours),

@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core'
 import type { add as addThings, Things } from '../../sandbox/data/add.ts'
+import { dayFromNow } from '../../sandbox/state/clock.ts'
+import { orderKind } from '../../sandbox/state/orders.ts'
 import { logIn, waitedForServer } from './login.ts'
 import { framesWhileScrolling, onNewPhones, tapUntilShown } from './phone.ts'
 import type { Result } from './result.ts'
@@ -90,6 +92,11 @@ const largeApplication = {
   })),
 }
 
+const monthOfTrips = Array.from({ length: 30 }, (_, later) => {
+  const startDate = dayFromNow(later)
+  return [{ startDate }, { typeId: orderKind.hotel, startDate }, { typeId: orderKind.train, startDate }]
+}).flat()
+
 /** To have another page measured, add what people do there. */
 const journeys: Journey[] = [
   {
@@ -106,6 +113,17 @@ const journeys: Journey[] = [
     page: ({ applications }) => `travel/travel-apply/travel-apply?applyId=${applications[0]!.id}`,
     ready: '[name=reason]',
     deeds: [type('a key typed into an application for ten', '[name=reason]')],
+  },
+  {
+    add: { orders: monthOfTrips },
+    page: 'main/index/index-travel',
+    ready: '.home-head',
+    deeds: [
+      tap('from the home tab to the trips', '.tab:nth-child(2)', '.trip-calendar'),
+      scroll('a month of trips scrolled'),
+      tap('  from the trips to the home tab', '.tab:nth-child(1)', '.home-head'),
+      tap('  and back to the trips', '.tab:nth-child(2)', '.trip-card'),
+    ],
   },
 ]
 

@@ -1,12 +1,11 @@
-import httpService from '@/api'
+import { degrees, weatherIn } from '@/utils/weather'
 
 /** "多云 12℃" for each city; a place whose weather isn't known says nothing. */
 export const readWeather = (cities: (string | undefined)[]): Promise<string[]> =>
-  Promise.all(cities.map((city = '') => weatherIn(city).catch(() => '')))
+  Promise.all(cities.map((city = '') => describe(city).catch(() => '')))
 
-async function weatherIn(city: string): Promise<string> {
+async function describe(city: string): Promise<string> {
   if (!city) return ''
-  const { data } = await httpService.getWeather({ city, station: false })
-  const { weatherTxt = '', temperature = '' } = data ?? {}
-  return temperature && `${weatherTxt} ${temperature.replaceAll('℃', '')}℃`.trim()
+  const { weatherTxt = '', temperature } = await weatherIn(city, false)
+  return temperature ? `${weatherTxt} ${degrees(temperature)}℃`.trim() : ''
 }
