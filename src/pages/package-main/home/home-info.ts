@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import type { HomeData } from '@/api/records/home'
+import type { HomeContent, HomeData } from '@/api/records/home'
 import { codeIs } from '@/api/result'
 import { loginContext } from '@/session'
 
@@ -74,4 +74,12 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
     parameter,
     isOn: (name) => parameter(name) === 'true',
   }
+}
+
+export async function askForNews(): Promise<HomeContent> {
+  const { loginOrgId: cid } = loginContext()
+  const query = { pageNum: 1, pageSize: 15, cid, sBannerType: 4 }
+  const answer = await httpService.getInformationAndBanner(query)
+  if (!codeIs(answer, 200) || !answer.data) throw answer
+  return answer.data
 }

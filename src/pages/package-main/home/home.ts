@@ -1,4 +1,5 @@
 import { inject, onScopeDispose, provide, shallowReactive, type InjectionKey } from 'vue'
+import type { HomeContent } from '@/api/records/home'
 import { on, type EventName } from '@/platform/events'
 import { TransportError } from '@/platform/transport-error'
 import { loginContext } from '@/session'
@@ -6,7 +7,7 @@ import { getMenus } from '@/utils/common-buession/menu-access'
 import { getGreyInterval } from '@/utils/login/grey-release'
 import type { KeptHome } from '@/utils/login/kept-home'
 import { initHomeServiceConfig } from '@/utils/login/service-config'
-import { askForHomeInfo, type HomeInfo } from './home-info'
+import { askForHomeInfo, askForNews, type HomeInfo } from './home-info'
 
 /** What a card has asked the platform for. */
 export interface Asked<Data> {
@@ -25,6 +26,8 @@ export interface Home {
   menus: Asked<Record<'home' | 'my', string[]>>
   /** Who is at home, what their company has set, and how much waits for them. */
   info: Asked<HomeInfo>
+  /** The company's pictures, and articles for its travellers. */
+  news: Asked<HomeContent>
   /**
    * Asks at once, and again whenever the page loads anew or one of the events is heard. A lost answer concerns nobody
    * but the card that has asked.
@@ -77,6 +80,7 @@ export function createHome(kept: KeptHome): Home {
   const home: Home = {
     ask,
     menus,
+    news: ask(askForNews, 'refreshTipList'),
     // What showed last time holds as long as the platform doesn't say otherwise.
     grants: (code) =>
       menus.data

@@ -1,0 +1,45 @@
+import type { HomeContent } from '@/api/records/home'
+import { hasNewAnnouncement } from '@/components/message-center/messages'
+import httpService from '@/api'
+import { emit } from '@/platform/events'
+import { writeStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { findTripDays } from '../trips/use-trip-days'
+import type { Home } from './home'
+import type { HomeInfo } from './home-info'
+
+/** What the home page finds out for others: pages that read it from the storage, and the tab bar. */
+
+export function handOnInfo({ parameter }: HomeInfo): void {
+  const type = parameter('PUSH_ACCOUNT_TYPE')
+  writeStorage('isEasyPushMode', type === '0' || type === '')
+}
+
+export const handOnMenu = (menu: readonly string[]): void =>
+  writeStorage(
+    'IS_OPEN_AUTO_REIMBURSEMENT',
+    (menu.includes('subsidyConfirm') && menu.includes('travelConfirm')) || undefined,
+  )
+
+export const handOnGuides = ({ guide }: HomeContent): void =>
+  writeStorage('configGuideData', JSON.stringify(guide?.rows ?? []))
+
+/** The marks on the other tabs. One whose number is lost keeps the mark that it has. */
+export function countForTabs({ ask, info }: Home): void {
+  ask(async () => {
+    const { userId, loginOrgId: cid } = loginContext()
+    const { mobilePhone: passengerMobile } = (await info.known()).user ?? {}
+    const query = { cid, userId, passengerMobile, pageNum: 0, pageSize: 10, corpPayType: 0 }
+    const [unread, isNew] = await Promise.all([httpService.getWeiduMessageCount(query), hasNewAnnouncement()])
+    emit('refeshTabMessageState', Number(unread.data) > 0 || isNew)
+  })
+  ask(async () => {
+    const { total } = await findTripDays({
+      pageSize: 100,
+      pageIndex: 0,
+      finish: false,
+      travelerId: loginContext().userId,
+    })
+    emit('refeshScheduleCount', total)
+  })
+}
