@@ -2,6 +2,7 @@ import { asks, envelope, page, type Area, type Member } from '../area.ts'
 import { isPending, isUnlinked, ownOrders } from '../rules/orders.ts'
 import { checkSelf } from '../server/rights.ts'
 import { tips } from '../state/articles.ts'
+import { banners } from '../state/banners.ts'
 import { stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
 import { readParameter } from '../state/parameters.ts'
@@ -50,7 +51,7 @@ export const home: Area = {
     },
     '/travel/home/getSystemNowTime': () => stamp(),
     '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], () =>
-      envelope({ banner: page([]), information: page(tips), guide: page([]), personal: [] }),
+      envelope({ banner: page(banners), information: page(tips), guide: page([]), personal: [] }),
     ),
   },
 }

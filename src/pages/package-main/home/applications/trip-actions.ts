@@ -20,7 +20,7 @@ export function tripActions(application: TravelApply, home: Home): Action[] {
   const isOf = (...kinds: number[]) => codeIs(application.applyType, ...kinds)
   const isUsual = isOf(applyType.business, applyType.international)
   const actions: Action[] = []
-  if (isUsual && home.grants('feeRecord'))
+  if (isUsual && codeIs(application.state, 1) && home.grants('feeRecord'))
     actions.push(unlessBarred(home, { text: getLan(bookkeeping().text), run: () => keepBooks(application) }))
   if (isOf(applyType.international)) actions.push(inquiry(application))
   if (isOf(applyType.fieldAssignment) && codeIs(application.state, 1))
