@@ -22,7 +22,10 @@ export const flightStatus = {
 } as const
 
 /** Rows from elsewhere bring the record itself. A damaged one leaves its facts out. */
-export function orderDataOf({ orderData, exDataMap }: FlightOrder): FlightOrderData {
+export function orderDataOf({
+  orderData,
+  exDataMap,
+}: Pick<FlightOrder, 'orderData' | 'exDataMap'>): FlightOrderData {
   try {
     return (orderData && JSON.parse(orderData)) || exDataMap || {}
   } catch {

@@ -10,6 +10,9 @@ export interface FarePolicy {
   changePolicy?: string
   backPolicy?: string
   refundPolicy?: string
+  cabinName?: string
+  /** JSON text with the booking class and the price on the ticket. */
+  orderData?: string
 }
 
 /** The list in a policy, or undefined where it is words. */
