@@ -1,16 +1,16 @@
 import { ref } from 'vue'
 import { tellFailure } from '@/utils/tell-failure'
 
-/** What a form's strong button does, one at a time. */
-export function useSubmit(work: () => Promise<unknown>) {
+/** What a form's strong button does, or one of several, one at a time. */
+export function useSubmit<Given extends unknown[]>(work: (...given: Given) => Promise<unknown>) {
   const isBusy = ref(false)
   return {
     isBusy,
-    async submit(): Promise<void> {
+    async submit(...given: Given): Promise<void> {
       if (isBusy.value) return
       isBusy.value = true
       try {
-        await work()
+        await work(...given)
       } catch (failure) {
         tellFailure(failure)
         // A fault of our own is the error hook's.

@@ -13,6 +13,7 @@ import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates
 import type { BookingKind } from '@/utils/gates/travel-tools'
 import { modal } from '@/utils/ModalsManager'
 import { asNumber, asText, isTrue, readSettings, unset } from '@/utils/settings'
+import { onceMore } from '@/utils/once-more'
 import type { QuickBooking } from '@/utils/start-booking'
 
 type Kind = Exclude<BookingKind, 'useCar'>
@@ -90,14 +91,14 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     async start(quick) {
       const { userId, rankId, loginOrgId: cid } = loginContext()
       const [settings, rank, user] = await Promise.all([
-        readSettings(parametersOf(kind)).catch(() => basis.settings),
-        httpService.getRankById({ id: rankId, cid }).catch(() => undefined),
-        httpService.getUserByIdUser({ userId }),
+        onceMore(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
+        onceMore(() => httpService.getRankById({ id: rankId, cid })).catch(() => undefined),
+        onceMore(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),
       ])
       basis.settings = settings
       const relation = rank?.data?.isApplyRelation
       basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0)
-      self = (user.data as Traveller | null) ?? undefined
+      self = (user?.data as Traveller | null | undefined) ?? undefined
       if (quick?.travelApply.id) {
         basis.isReturn = !!quick.isReturnBtn
         basis.hasFixedPassengers = !!quick.forbiddenPassenger
