@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/global-data'
 import { setClock } from '@/platform/clock'
 import { dialogState, hideToast, showLoading } from '@/platform/dialogs'
+import { removeLoginContextSync, storeLoginContext } from '@/session'
 import { doPost, installRequestReactions, servicesConfig } from '.'
 
 const CONFIG = '/travel/rest/v1/sys/config/get'
@@ -118,4 +119,16 @@ test("a request that its page gave up is nobody's failure", async () => {
   loseNetwork()
   await expect(doPost('/travel/a', '', {}, { signal: page.signal })).rejects.toThrow('aborted')
   expect(globalData.reqExceptionCount).toBe(0)
+})
+
+test('what was asked for before somebody logged out ends in silence', async () => {
+  for (let request = 0; request < 2; request++) {
+    storeLoginContext({ LoginContext: { userId: '7', loginOrgId: '1001' } })
+    network.mockImplementationOnce(async () => {
+      removeLoginContextSync()
+      return { status: 401, headers: new Headers(), text: async () => '' }
+    })
+    await expect(doPost('/travel/a')).rejects.toMatchObject({ status: 401 })
+  }
+  expect(outcome()).toEqual(nothing)
 })

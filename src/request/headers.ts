@@ -6,6 +6,9 @@ import { servicesConfig } from './service-config'
 
 export type Headers = Record<string, string>
 
+/** How a request says that nobody is logged in. */
+export const NOBODY = '-1'
+
 /** Tells who asks, and proves the application by its encrypted id and time. */
 export async function getDefHeader(): Promise<Headers> {
   const { defaultAppId } = sysConfigTravel
@@ -16,8 +19,8 @@ export async function getDefHeader(): Promise<Headers> {
     timeTemp: seconds,
     secretKey: await rsaEncryptLong(appId + seconds),
     'Content-Type': 'application/json;charset=UTF-8',
-    loginCid: user?.loginOrgId ?? '-1',
-    loginUserId: user?.userId ?? '-1',
+    loginCid: user?.loginOrgId ?? NOBODY,
+    loginUserId: user?.userId ?? NOBODY,
     [protocol.appClientHeader]: 'true',
     ...(appId === defaultAppId && { defaultAppId }),
   }

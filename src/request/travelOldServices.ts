@@ -2,10 +2,11 @@ import { globalData } from '@/global-data'
 import { timestamp } from '@/platform/clock'
 import { hideLoading } from '@/platform/dialogs'
 import { type RequestOptions, request, type Response, TransportError } from '@/platform/request'
+import { loginContext } from '@/session'
 import { decodeData, encryptData, isForeign, setEncryptHeader } from './bodies'
 import { md5 } from './ciphers'
 import { errorRes, isConfigRequest } from './failures'
-import { getDefHeader, type Headers } from './headers'
+import { getDefHeader, NOBODY, type Headers } from './headers'
 import { paths } from './paths'
 import { reactions } from './reactions'
 import { getReqUrl } from './routing'
@@ -31,9 +32,11 @@ const INTEGRITY = 605
 export async function send(call: Call, isRepetition = false): Promise<unknown> {
   const { path } = call
   const wasSigned = globalData._kvx_service_state
+  let sent: RequestOptions | undefined
   let response: Response | undefined
   try {
-    response = await request(await build(call))
+    sent = await build(call)
+    response = await request(sent)
     // The first requests of a start may go out before the platform has said that it wants signatures.
     if (response.status === INTEGRITY && !wasSigned && path !== paths.security) {
       await reactions.askForSecurity()
@@ -50,12 +53,19 @@ export async function send(call: Call, isRepetition = false): Promise<unknown> {
       throw error
     }
   }
+  // Whoever has logged out, or in as somebody else, hears nothing more of what was asked before.
+  if (isOfEarlierSession(sent?.headers)) return Promise.reject(response)
   // An answer that did not come from the platform means trouble on the way to it.
   const failure = response?.status === 200 ? { ...response, status: 0 } : response
   const wantsRepetition = errorRes(failure, path)?.next && !isRepetition
   if (!wantsRepetition) return Promise.reject(response)
   await new Promise((resolve) => setTimeout(resolve, REPETITION_DELAY))
   return send(call, true)
+}
+
+function isOfEarlierSession({ loginUserId = NOBODY, loginCid }: Headers = {}): boolean {
+  const { userId, loginOrgId } = loginContext()
+  return loginUserId !== NOBODY && (loginUserId !== userId || loginCid !== loginOrgId)
 }
 
 async function build({ method, path, body, headers: given, options }: Call): Promise<RequestOptions> {
