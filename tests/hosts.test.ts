@@ -22,7 +22,7 @@ describe('people whom a host app sends', () => {
 
   test.each([
     ['Employee portal', '', '李岚，'],
-    ['Employee portal', '&menu=trips', '行程暂无内容'],
+    ['Employee portal', '&menu=trips', '暂无行程安排'],
     ['Employee portal', '&menu=unknown', '李岚，'],
     ['Enterprise app', '', '李岚，'],
     ['Partner platform', '', '李岚，'],

@@ -54,16 +54,20 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   if (isIntegrateMode() && !(sysConfigTravel.integrationMode === 'weChatOA' && !readStorage('tel'))) return
   const loginRoute = store.logOutRoutePath
   const wasIn = isExistLoginContext()
-  const leaving = tellServer && wasIn ? logOut().catch(() => {}) : undefined
-  clearIntervalGrey()
-  endSession()
-  clearCookies()
-  // On a lost network nobody should wait for the goodbye.
-  if (leaving) await Promise.race([leaving, new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE))])
+  await leaveSession(tellServer && wasIn)
   const top = pageStack().at(-1)?.route
   // Whoever changes a password from the profile does so on a page that needs no session.
   const isThere = wasIn ? top === loginRoute.slice(1) : top && isLoginWhiteUrl(top)
   if (top && !isThere) await pageNav.reLaunch({ url: loginRoute })
+}
+
+/** The session is over here at once. On a lost network nobody should wait for the goodbye. */
+export async function leaveSession(tellServer: boolean): Promise<void> {
+  const leaving = tellServer ? logOut().catch(() => {}) : undefined
+  clearIntervalGrey()
+  endSession()
+  clearCookies()
+  if (leaving) await Promise.race([leaving, new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE))])
 }
 
 /** Ends the session on the server. */

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { loginContextAdpate } from '@/utils/login/login-context'
-import { clearCookies, isExistLoginContext, logOut, setLoginContext } from '@/mixins/travelMixin'
-import { endSession, type StoredLogin } from '@/session'
+import { isExistLoginContext, leaveSession, setLoginContext } from '@/mixins/travelMixin'
+import type { StoredLogin } from '@/session'
 import { onceMore } from '@/utils/once-more'
 
 /** The session that the browser has at the platform, if any. */
@@ -17,11 +17,7 @@ export const storeSession = (context: StoredLogin): Promise<void> => onceMore(()
  * half-way.
  */
 export async function endEarlierSession(): Promise<void> {
-  if (!isExistLoginContext()) return
-  endSession()
-  clearCookies()
-  // A new session takes its place anyway.
-  await onceMore(logOut).catch(() => {})
+  if (isExistLoginContext()) await leaveSession(true)
 }
 
 /** Makes that session the app's own. False when there is none. */

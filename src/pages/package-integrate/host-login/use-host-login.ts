@@ -33,7 +33,8 @@ export function useHostLogin(initData: InitData) {
   let writing: Promise<unknown> = Promise.resolve()
 
   async function start(handOver: HandOver): Promise<void> {
-    const [answer] = await Promise.all([initData(handOver), endEarlierSession()])
+    await endEarlierSession()
+    const answer = await initData(handOver)
     if (!answer) return
     if (typeof answer === 'string') return refuse(answer)
     if (!answer.companies.length) return refuse(getLan('home.userStopOrNoExistUser'))
