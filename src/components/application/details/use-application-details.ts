@@ -11,7 +11,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { filterSnapshotStatus } from '@/utils/status-badges'
-import { actionsOf, type Viewer } from '../actions'
+import { actionsOf, tellChanged, type Viewer } from '../actions'
 import { newApplyForm, type ApplyForm } from '../apply-form'
 import { readOrders, type BookedOrder } from '../booked-orders'
 import { budgetShow } from '../budget'
@@ -59,6 +59,7 @@ export function useApplicationDetails(kind: ApplyKind) {
       readApplySettings(cid ?? loginContext().loginOrgId).catch(defaultSettings),
       readBeside(id),
     ])
+    tellIfOutdated(record)
     form.value = {
       ...newApplyForm(),
       ...toForm(record),
@@ -66,6 +67,14 @@ export function useApplicationDetails(kind: ApplyKind) {
       ...(type && { tripSelectItem: { ...type, name: type.paramValue } }),
     }
     return { ...record, budgetShow: budgetShow(form.value), budgetShowType: type?.budget } as Application
+  }
+
+  /** Somebody has decided about it since the list was read to which the person goes back. */
+  function tellIfOutdated(record: TravelApply): void {
+    const { known } = opening
+    if (!known || looseEqual(known.state, record.state)) return
+    opening.known = record
+    tellChanged(viewer.value)
   }
 
   /** A list has told already which type it is: then it is asked for together with the record, not after it. */
