@@ -2,7 +2,7 @@ import { inject, onScopeDispose, provide, shallowReactive, type InjectionKey } f
 import type { HomeContent } from '@/api/records/home'
 import { on, type EventName } from '@/platform/events'
 import { TransportError } from '@/platform/transport-error'
-import { loginContext } from '@/session'
+import { getLoginContextSync, loginContext } from '@/session'
 import { getMenus } from '@/utils/common-buession/menu-access'
 import { getGreyInterval } from '@/utils/login/grey-release'
 import type { KeptHome } from '@/utils/login/kept-home'
@@ -50,6 +50,8 @@ export function createHome(kept: KeptHome): Home {
     let failure: unknown
     const work = inTurn(async () => {
       await roadIsKnown
+      // Somebody has logged out meanwhile; a question without a session would lead the next person to the login.
+      if (!getLoginContextSync()) return
       try {
         Object.assign(asked, { data: await question(), state: 'done' })
       } catch (reason) {
