@@ -64,6 +64,8 @@ export interface Edition {
     prefecture: string
     withinPrefecture: string
   }
+  /** Under which the state has the app on file, and where that can be looked up. */
+  filing?: { number: string; site: string }
   appType?: string
   fileServerUrl?: string
 }

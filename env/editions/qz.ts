@@ -1,4 +1,5 @@
 import type { Edition } from '../edition'
+import { filing } from '../filing'
 import { dv } from './dv'
 
 /** The maker's own edition. */
@@ -18,4 +19,5 @@ export const qz: Edition = {
   checkServiceIntervalTime: 3_000,
   updateConfig_Grey: dv.updateConfig,
   isOpenGrey: false,
+  filing,
 }

@@ -1,4 +1,5 @@
 import type { Edition } from '../edition'
+import { filing } from '../filing'
 import { dv } from './dv'
 
 /** On micro-services, with the accounts of the client's own identity service. */
@@ -9,4 +10,5 @@ export const vx: Edition = {
   projectName: 'Vx商旅',
   isNeedConfirmPolicy: false,
   isOpenMicro: true,
+  filing,
 }

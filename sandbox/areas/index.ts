@@ -5,6 +5,7 @@ import { applicationChanges } from './application-changes.ts'
 import { applicationDetails } from './application-details.ts'
 import { applications } from './applications.ts'
 import { approval } from './approval.ts'
+import { articles } from './articles.ts'
 import { base } from './base.ts'
 import { budget } from './budget.ts'
 import { cars } from './cars.ts'
@@ -48,6 +49,7 @@ export const areas: Area[] = [
   applicationDetails,
   applications,
   approval,
+  articles,
   base,
   bookedFlights,
   budget,

@@ -13,7 +13,10 @@ interface PageRoutesToCome {
   '/src/pages/package-confirm/travel-confirm/travel-list/travel-list': true
   '/src/pages/package-cost/cost-details/cost-details': true
   '/src/pages/package-cost/cost-list/cost-list': true
-  '/src/pages/package-feedback/guide-details/guide-details': true
+  '/src/pages/package-feedback/feedback-add/feedback-add': true
+  '/src/pages/package-feedback/feedback-list/feedback-list': true
+  '/src/pages/package-feedback/hotel-complaint/hotel-complaint': true
+  '/src/pages/package-feedback/hotel-reporting/hotel-reporting': true
   '/src/pages/package-feedback/leave-word-list/leave-word-list': true
   '/src/pages/package-hotel/book-hotel/book-hotel': true
   '/src/pages/package-hotel/hotel-collection/hotel-collection': true
@@ -25,7 +28,6 @@ interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-room-original/hotel-room-original': true
   '/src/pages/package-hotel/hotel-room/hotel-room': true
   '/src/pages/package-hotel/hotel-traffic/hotel-traffic': true
-  '/src/pages/package-main/about/about': true
   '/src/pages/package-main/components/schedule-card/schedule-card': true
   '/src/pages/package-national/apply-national-order-list/apply-national-order-list': true
   '/src/pages/package-national/inquiry-sheet-details/inquiry-sheet-details': true

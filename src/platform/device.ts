@@ -59,6 +59,9 @@ export function makePhoneCall(phoneNumber: string): void {
 
 export const isWebAddress = (address: string): boolean => /^https?:\/\//i.test(address.trim())
 
+/** With its host, for whoever reads it elsewhere. */
+export const wholeAddress = (address: string): string => new URL(address, location.href).href
+
 /** Opens a web page outside the app. Anything but http and https is refused. */
 export function openOutside(address: string): boolean {
   if (!isWebAddress(address)) return false

@@ -1,3 +1,4 @@
+import type { UpdateEndpoints } from '@env/edition'
 import { sysConfigTravel } from '@env/index'
 import { timestamp } from '@/platform/clock'
 import { getSystemInfo, openOutside, openScheme, updateRuntime, type UpdateRuntime } from '@/platform/device'
@@ -42,15 +43,24 @@ async function check(): Promise<void> {
   if (await isWanted(offered, manifest.forceUpdate)) await update(manifest.type, runtime)
 }
 
-async function readManifest(): Promise<Manifest | undefined> {
-  const { anUrl_config, iosUrl_config } = endpoints()
+const readManifest = (): Promise<Manifest | undefined> => fetchManifest(endpoints()).catch(() => undefined)
+
+async function fetchManifest(channel: UpdateEndpoints): Promise<Manifest | undefined> {
+  const { anUrl_config, iosUrl_config } = channel
   const url = `${isAndroid() ? anUrl_config : iosUrl_config}?random=${timestamp()}`
-  try {
-    const { status, data } = await request({ url, withCookies: false })
-    return status === 200 ? (JSON.parse(data) as Manifest) : undefined
-  } catch {
-    return undefined
-  }
+  const { status, data } = await request({ url, withCookies: false })
+  return status === 200 ? (JSON.parse(data) as Manifest) : undefined
+}
+
+/** A browser runs what the server has; a phone shell knows what it has installed. */
+export const installedVersion = async (): Promise<string> =>
+  (await updateRuntime()?.installedVersion()) ?? sysConfigTravel.version
+
+/** Whether what is installed is the latest for everybody. Undefined where the update server doesn't say. */
+export async function isLatest(): Promise<boolean | undefined> {
+  const manifest = await fetchManifest(sysConfigTravel.updateConfig)
+  const offered = manifest?.versions?.[0]?.version
+  return manifest && !(offered && isNewer(offered, await installedVersion()))
 }
 
 const isAndroid = (): boolean => getSystemInfo().platform === 'android'

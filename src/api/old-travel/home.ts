@@ -26,7 +26,7 @@ export const homeMessageService = calls('/travel/home/', {
   getSystemNowTime: plainBody<unknown, string>(),
   getAnnouncementList: resultOf<AnnouncementQuery, Page<Announcement>>(announcementPage),
   getAnnouncementIfNew: body<AnnouncementQuery, boolean>(false),
-  getGuidePictrueList: envelope(),
+  getGuidePictrueList: envelope<{ customerCode: string }, { guidePictrueList?: Article[] }>(),
 
   getAgentList: plainAnswer({ sends: (query: unknown = {}) => JSON.stringify(query) }),
   getUnTravelOrder: body<OwnOrdersQuery, Page<UnlinkedOrder>>([]),

@@ -1,0 +1,41 @@
+import httpService from '@/api'
+import type { Article } from '@/api/records/home'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { isTrue, readSettings } from '@/utils/settings'
+
+export interface QuestionKind {
+  name: string
+  questions: Article[]
+}
+
+const QUESTIONS = 6
+const REIMBURSEMENT = 11
+
+/** What people often ask, all of it and by its kinds. */
+export async function findQuestions(): Promise<{ all: Article[]; kinds: QuestionKind[] }> {
+  const query = { pageNum: 1, pageSize: 100, articleType: QUESTIONS, cid: loginContext().loginOrgId }
+  const [answer, { canReimburse }] = await Promise.all([
+    httpService.getInformationList(query),
+    readSettings({ canReimburse: ['CAN_SHOW_REIMBURSE', isTrue] }).catch(() => ({ canReimburse: false })),
+  ])
+  if (!answer.data) throw answer
+  const { rows: all = [] } = answer.data
+  const kinds = new Map<string, QuestionKind>()
+  for (const question of all) {
+    const { sType, articleTypeName: name = '' } = question
+    if (codeIs(sType, REIMBURSEMENT) && !canReimburse) continue
+    const kind = kinds.get(String(sType)) ?? { name, questions: [] }
+    kind.questions.push(question)
+    kinds.set(String(sType), kind)
+  }
+  return { all, kinds: [...kinds.values()] }
+}
+
+export const openQuestion = ({ id }: Article): Promise<void> =>
+  pageNav.navigateTo({
+    url: `/src/pages/package-feedback/question-solution-detail/question-solution-detail?articleId=${encodeURIComponent(String(id))}`,
+    params: { articleTitle: getLan('solution_module.navBarDetailTitle') },
+  })
