@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterAll, beforeAll, inject } from 'vitest'
+import { sysConfigTravel } from '../env/index'
 import { createPhone, type Phone } from '../sandbox/test-client'
 import { loginContextAdpate } from '../src/utils/login/login-context'
 
@@ -23,6 +24,11 @@ interface Phones {
   meet(): Meeting
 }
 
+/** Their people have read what is new: no popup stands between them and the home page. */
+const knownVersion = Object.fromEntries(
+  ['clearStorageFlag', 'knownReleaseUpdate'].map((name) => [name + sysConfigTravel.version, true]),
+)
+
 export function usePhone(): Phones {
   let browser: Browser
   beforeAll(async () => {
@@ -34,7 +40,11 @@ export function usePhone(): Phones {
 
   async function show(path: string, cookies: Phone['cookies'], session?: object): Promise<Page> {
     const url = inject('appUrl')
-    const stored = { name: 'travel:loginTallowenContext', value: JSON.stringify(session) }
+    const stored = { ...knownVersion, ...(session && { loginTallowenContext: session }) }
+    const localStorage = Object.entries(stored).map(([name, value]) => ({
+      name: `travel:${name}`,
+      value: JSON.stringify(value),
+    }))
     const context = await browser.newContext({
       viewport: { width: 390, height: 844 },
       hasTouch: true,
@@ -42,7 +52,7 @@ export function usePhone(): Phones {
       locale: 'zh-CN',
       storageState: {
         cookies: [],
-        origins: session ? [{ origin: new URL(url).origin, localStorage: [stored] }] : [],
+        origins: [{ origin: new URL(url).origin, localStorage }],
       },
     })
     await context.addCookies([...cookies].map(([name, value]) => ({ name, value, url })))

@@ -1,4 +1,5 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
+import { sysConfigTravel } from '../../env/index.ts'
 
 const CPU_SLOWDOWN = 4
 const LINE = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8 }
@@ -24,6 +25,12 @@ export const launch = (...args: string[]): Promise<Browser> =>
   chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium', args })
 const usualBrowser = launch()
 
+/** Whoever has read what is new finds no popup on the home page. */
+function knowVersion(version: string): void {
+  for (const name of ['clearStorageFlag', 'knownReleaseUpdate'])
+    localStorage.setItem(`travel:${name}${version}`, 'true')
+}
+
 /** A new phone with nothing stored. `isFast` where only the phone's memory counts. */
 export async function newPhone({ browser = usualBrowser, isFast = false } = {}): Promise<Page> {
   const context = await (
@@ -35,6 +42,7 @@ export async function newPhone({ browser = usualBrowser, isFast = false } = {}):
     locale: 'zh-CN',
   })
   await context.addInitScript({ content: `window.whenShown = ${whenShown}` })
+  await context.addInitScript(knowVersion, sysConfigTravel.version)
   const page = await context.newPage()
   if (isFast) return page
   const session = await context.newCDPSession(page)

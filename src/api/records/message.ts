@@ -27,6 +27,8 @@ export interface Announcement {
   announcementMechanism?: Id
   /** 2: a text; anything else is a picture. */
   announcementType?: Id
+  /** Under a text. */
+  buttonContent?: string
   announcementUrl?: string
   /** 2: another firm's page. */
   announcementUrlType?: Id

@@ -1,0 +1,32 @@
+import { watch } from 'vue'
+
+/** Shows something, and settles once the person is done with it. */
+type Notice = () => Promise<unknown>
+
+/** What people are told without having asked: one after the other, and only while they look at the home page. */
+export function useNotices(isInFront: () => boolean) {
+  const waiting = new Map<string, Notice>()
+  let told: string | undefined
+
+  async function tellNext(): Promise<void> {
+    const [next] = waiting
+    if (!next || told || !isInFront()) return
+    const [name, notice] = next
+    waiting.delete(name)
+    told = name
+    try {
+      await notice()
+    } finally {
+      told = undefined
+      void tellNext()
+    }
+  }
+  watch(isInFront, () => void tellNext())
+
+  /** What still waits under this name gives way to the newer notice; what is being read is not told again. */
+  return (name: string, notice: Notice): void => {
+    if (name === told) return
+    waiting.set(name, notice)
+    void tellNext()
+  }
+}
