@@ -21,7 +21,8 @@ export function ticketOf(platform: Platform, order: Order): object {
   const { costCenterId, costCenterName, rankName } = userRecord(platform, person, order.cid)
   const cname = findCompany(platform, order.cid)?.cname
   const takeoff = `${order.startDate.slice(0, 10)} ${String(order.takeoffTime)}`
-  const price = order.totalAmount - AIRPORT_FEE - FUEL_FEE
+  // The amount of a change isn't the price of its ticket.
+  const price = Number(order.originalPrice ?? order.totalAmount - AIRPORT_FEE - FUEL_FEE)
   const [from, to] = [portOf(order.dCityName), portOf(order.aCityName)]
   const isIssued = withTicket.includes(order.orderStatus)
   return {
