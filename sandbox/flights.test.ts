@@ -73,6 +73,10 @@ test('a seat within the standard is booked at once, then changed, then given bac
   await ask('flight/refundFlightOrder', refund)
   await market({ issue: true })
   expect((await list())[0]).toMatchObject({ orderType: 'T', orderStatus: '50202', checkRefundFee: check.fee })
+  const [{ id: refundId, totalAmount, checkRefundFee }] = await list()
+  const prices = await ask('flight/queryFlightOrderRefundPrices', { id: refundId })
+  const paid = prices.finallyPriceO + prices.fuelPriceO + prices.airportPriceO + prices.addFeeG
+  expect([-totalAmount, checkRefundFee]).toEqual([paid - check.fee, check.fee])
   expect((await ask('flight/refundFlightOrder', refund)).returnCode).toBe('9999')
 })
 

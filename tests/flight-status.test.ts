@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { field, onTop, sees, tap } from './steps'
+
+const phone = usePhone()
+
+test('of several flights with one number the right one opens, and stays after a reload', async () => {
+  const page = await phone.openAs('lilan')
+  await tap(page, '更多')
+  await tap(page, '航班动态')
+  await tap(page, '查询')
+  await sees(page, '请输入航班号')
+  await field(page, 'checkFlightNumber').fill('QK3243')
+  await tap(page, '查询')
+  await onTop(page).locator('button.card').filter({ hasText: '虹桥机场' }).tap()
+  await sees(page, '机型信息')
+  await page.reload()
+  await sees(page, '机型信息')
+  await sees(page, '虹桥机场')
+  await tap(page, '返回')
+  await sees(page, '白云机场')
+  // Both buttons lie in the same place: at once it would be the second half of a double tap.
+  await page.waitForTimeout(600)
+  await tap(page, '返回')
+  await onTop(page)
+    .getByRole('button', { name: /^QK3243 / })
+    .tap()
+  expect(await field(page, 'checkFlightNumber').inputValue()).toBe('QK3243')
+})
