@@ -5,6 +5,7 @@ type Context = { getModuleInfo(id: string): Rolldown.ModuleInfo | null }
 type NameOfChunk = (id: string, context: Context) => string | null
 
 const LOGIN = '/pages/package-login/login.page.vue'
+const HOME = '/pages/package-main/index/index-travel.page.vue'
 /** What every page but the login stands on, and every request. */
 const CORE = [
   '/services.ts',
@@ -22,7 +23,8 @@ const NAMED = 4
  * and every one of them costs a weak line a round trip.
  *
  * - `app`: what the first paint needs; `core`: what stands behind every page after it
- * - one file for each sub-package, with all that it alone uses: components, rules, texts. The login page has its own
+ * - one file for each sub-package, with all that it alone uses: components, rules, texts. The login page and the first
+ *   frame of the home page have their own
  * - `for-FLIGHT-TRAVEL`: what exactly these sub-packages share
  * - `shared`: what is left, too little for files of its own
  *
@@ -35,6 +37,7 @@ export function chunkGroups(src: string): { name: NameOfChunk }[] {
     if (id.startsWith(PAGES) && id !== PAGES) return id.slice(PAGES.length + 1)
     if (graph.start.has(id)) return 'app'
     if (graph.login.has(id)) return graph.usersOf(id).length > 1 ? 'app' : 'package-login'
+    if (graph.home.has(id)) return 'package-main'
     if (graph.core.has(id)) return 'core'
     if (id.includes('/src/pages/')) return nameOfPackage(id)
     const users = graph.usersOf(id)
@@ -44,10 +47,10 @@ export function chunkGroups(src: string): { name: NameOfChunk }[] {
   return [{ name }]
 }
 
-/** The login page must be there before anything else of its sub-package. */
+/** The pages with which the app begins must be there before anything else of their sub-packages. */
 const nameOfPackage = (id: string): string => {
   const name = packageOf(id)
-  return name === 'package-login' ? 'package-login-more' : name
+  return ['package-login', 'package-main'].includes(name) ? `${name}-more` : name
 }
 
 function readGraph(src: string, context: Context) {
@@ -57,6 +60,7 @@ function readGraph(src: string, context: Context) {
       context,
     )
   const login = atOnce(LOGIN)
+  const home = atOnce(HOME)
   const users = new Map<string, Set<string>>()
   const packages = context.getModuleInfo(PAGES)?.dynamicallyImportedIds ?? []
   for (const page of packages.flatMap(
@@ -73,10 +77,13 @@ function readGraph(src: string, context: Context) {
   const core = atOnce(...CORE)
   const usersOf = (id: string): string[] => [...(users.get(id) ?? [])].toSorted()
   const isShared = (id: string): boolean =>
-    users.get(id)!.size > 1 && ![start, login, core].some((known) => known.has(id)) && !isHeavy(id, context)
+    users.get(id)!.size > 1 &&
+    ![start, login, home, core].some((known) => known.has(id)) &&
+    !isHeavy(id, context)
   return {
     start,
     login,
+    home,
     core,
     usersOf,
     sharedBy: fileOf([...users.keys()].filter(isShared), usersOf, context),

@@ -1,4 +1,4 @@
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { sysConfigTravel } from '../../env/index.ts'
 
 const CPU_SLOWDOWN = 4
@@ -31,8 +31,16 @@ function knowVersion(version: string): void {
     localStorage.setItem(`travel:${name}${version}`, 'true')
 }
 
-/** A new phone with nothing stored. `isFast` where only the phone's memory counts. */
-export async function newPhone({ browser = usualBrowser, isFast = false } = {}): Promise<Page> {
+/** A new phone; what it has stored can be that of another. `isFast` where only the phone's memory counts. */
+export async function newPhone({
+  browser = usualBrowser,
+  isFast = false,
+  storageState,
+}: {
+  browser?: Promise<Browser>
+  isFast?: boolean
+  storageState?: BrowserContextOptions['storageState']
+} = {}): Promise<Page> {
   const context = await (
     await browser
   ).newContext({
@@ -40,6 +48,7 @@ export async function newPhone({ browser = usualBrowser, isFast = false } = {}):
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
+    storageState,
   })
   await context.addInitScript({ content: `window.whenShown = ${whenShown}` })
   await context.addInitScript(knowVersion, sysConfigTravel.version)
