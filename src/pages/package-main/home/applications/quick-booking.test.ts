@@ -1,0 +1,19 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { setClock } from '@/platform/clock'
+import type { HomeInfo } from '../home-info'
+import { isOver } from './quick-booking'
+
+beforeAll(() => setClock(new Date(2026, 4, 10, 12)))
+afterAll(() => setClock())
+
+test.each([
+  ['2026-05-08', { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY_FLIGHT: '2' }, false],
+  ['2026-05-07', { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY_FLIGHT: '2' }, true],
+  ['2026-05-08 18:00:00', { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY: '2' }, false],
+  ['2026-05-09', { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY: '' }, true],
+  ['2026-05-01', { APPLY_STRONGLY_RELATE: 'false' }, false],
+])('a flight for a trip that ended on %s with %j is too late: %s', (endDate, set, isLate) => {
+  const parameter = (name: string) => (set as Record<string, string>)[name]
+  const info = { parameter, isOn: (name: string) => parameter(name) === 'true' } as HomeInfo
+  expect(isOver({ endDate }, 'flight', info)).toBe(isLate)
+})

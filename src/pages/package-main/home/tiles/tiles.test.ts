@@ -1,0 +1,45 @@
+import { afterEach, expect, test } from 'vitest'
+import { sysConfigTravel } from '@env/index'
+import type { HomeInfo } from '../home-info'
+import { objectionTo } from './open-tile'
+import { tilesFor } from './tiles'
+
+const { customer } = sysConfigTravel
+afterEach(() => void (sysConfigTravel.customer = customer))
+
+const infoWith = (on: string[], more: object = {}) =>
+  ({ isOn: (name: string) => on.includes(name), user: { idNumber: '11' }, ...more }) as HomeInfo
+const shown = (...given: Parameters<typeof tilesFor>) =>
+  tilesFor(...given)
+    .filter(({ isShow }) => isShow)
+    .map(({ name, count }) => name + (count ?? ''))
+
+test.each([
+  ['the menu decides', ['flight', 'unheard'], infoWith([]), 'dv', ['机票预订']],
+  [
+    'reimbursing, with 120 to push',
+    ['reimburse'],
+    infoWith([], { noPushApplyCount: 120 }),
+    'dv',
+    ['推单报销99+'],
+  ],
+  ['the same elsewhere', ['reimburse'], infoWith([], { noPushApplyCount: 0 }), 'qz', ['费用报销']],
+  ['a parameter opens it', [], infoWith(['ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE']), 'dv', ['公转私']],
+  ['and closes it', ['publicToPrivate'], infoWith([]), 'dv', []],
+  ['granted by another name', ['travelReimbursement'], undefined, 'dv', ['出差报销']],
+])('tiles: %s', (_, menu, info, edition, names) => {
+  sysConfigTravel.customer = edition
+  expect(shown(menu, info)).toEqual(names)
+})
+
+const confirming = ['IS_OPEN_ORDER_CONFIRM', 'IS_OPEN_LIMITATION_CONTROL']
+test.each([
+  ['nothing open', infoWith([], { overTimeOrderCount: 2, totalNoConfirm: 2 }), undefined],
+  ['trips to reimburse', infoWith(['IS_OPEN_OVER_TIME_ORDER'], { overTimeOrderCount: 1 }), '请先报销'],
+  ['orders to confirm', infoWith(confirming, { totalNoConfirm: 1 }), '请确认订单'],
+  ['no papers', infoWith([], { user: {} }), '身份证号信息不完善'],
+])('before a booking: %s', (_, info, text) => {
+  const objection = objectionTo(info)
+  if (text) expect(objection?.text).toContain(text)
+  else expect(objection).toBeUndefined()
+})

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const phone = usePhone()
+
+test('what can be booked for a trip is one tap away, and finds the trip filled in', async () => {
+  const people = phone.meet()
+  await people.add({ applications: [{ reason: '门店开业', endCity: '成都' }] })
+  const page = await people.phoneOf('lilan')
+  await sees(page, '门店开业')
+  await tap(page, '订飞机')
+  await onTop(page).locator('.route-place', { hasText: '成都' }).waitFor()
+  await sees(page, '门店开业')
+})
+
+test('on a lost line the home page shows what it knows, and the rest once it is pulled or opened again', async () => {
+  const page = await phone.openAs('lilan')
+  await sees(page, '差旅资讯')
+  await demandFaults(page, { kind: 'lostRequest' })
+  await page.reload()
+  await sees(page, '机票预订')
+  await sees(page, '重新加载')
+  await demandFaults(page)
+  await tap(page, '重新加载')
+  await sees(page, '差旅资讯')
+})
+
+test('announcements open by themselves, and lead on', async () => {
+  const people = phone.meet()
+  const announcement = {
+    announcementMechanism: 1,
+    announcementType: 2,
+    announcementContent: '请核对发票抬头',
+    buttonContent: '去核对',
+    announcementUrl: '/src/pages/package-my/invoice-title/invoice-title',
+    announcementUrlType: 3,
+  } as const
+  await people.add({ announcements: [announcement], ordersToConfirm: ['2001'] })
+  const page = await people.phoneOf('lilan')
+  const first = page.getByText('请核对发票抬头').or(page.getByRole('alertdialog'))
+  await first.first().waitFor()
+  // One after the other, in the order of their answers.
+  if (await page.getByRole('alertdialog').isVisible())
+    expect(await readMessage(page, '我知道了')).toContain('未确认的订单')
+  await tap(page, '去核对')
+  await sees(page, '发票抬头')
+})
