@@ -1,5 +1,5 @@
-import { getLan, type TextKey } from '@/locales'
 import type { HomeTab } from '@/mixins/travelMixin'
+import { mainPageName } from '@/utils/common/codes'
 
 export interface TabItem {
   name: HomeTab
@@ -11,24 +11,23 @@ export interface TabItem {
 }
 
 export const getTabs = (): TabItem[] => [
-  item('home', 'home.home', 'icon-shouye-moren', 'icon-home_activate'),
-  item('trips', 'trips.trips', 'icon-hangcheng-moren', 'icon-trip_activate'),
-  item('service', 'feedback_index.navBarTitle', 'icon-icon-kefu-moren', 'icon-icon-kefu-moren'),
-  item('message', 'message_center.message', 'icon-xiaoxi-moren1', 'icon-xiaoxijihuo'),
-  item('my', 'my.my', 'icon-wode-moren', 'icon-my_activate'),
+  item('home', mainPageName.home, 'icon-shouye-moren', 'icon-home_activate'),
+  item('trips', mainPageName.trip, 'icon-hangcheng-moren', 'icon-trip_activate'),
+  item('service', mainPageName.support, 'icon-icon-kefu-moren', 'icon-icon-kefu-moren'),
+  item('message', mainPageName.message, 'icon-xiaoxi-moren1', 'icon-xiaoxijihuo'),
+  item('my', mainPageName.my, 'icon-wode-moren', 'icon-my_activate'),
 ]
 
 export const getData = () => ({
   metaModel: {
     tabbarList: getTabs(),
     curPage: 'home' as HomeTab,
-    oneMorePressQuit: getLan('oneMorePressQuit'),
   },
 })
 
-const item = (name: HomeTab, textKey: TextKey, iconDefault: string, iconActive: string): TabItem => ({
+const item = (name: HomeTab, text: string, iconDefault: string, iconActive: string): TabItem => ({
   name,
-  text: getLan(textKey),
+  text,
   iconDefault,
   iconActive,
   showRedDot: false,
