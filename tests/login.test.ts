@@ -141,6 +141,9 @@ test('who works for several companies chooses one, and the home page follows a c
   await tap(page, '晨岭科技有限公司')
   await tap(page, '登录')
   await sees(page, '晨岭科技有限公司')
+  // The home page tells what is out of order with a person's records.
+  await sees(page, '默认匹配的费用归属部门有变更')
+  await page.keyboard.press('Escape')
 
   await tap(page, '我的')
   await sees(page, '出差申请单')
