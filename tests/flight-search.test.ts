@@ -71,6 +71,9 @@ test('whoever has orders to confirm, or only looks round, books nothing; one fin
   const { phoneOf, add } = meet()
   await add({ ordersToConfirm: ['2001'] })
   const page = await phoneOf('lilan')
+  // The home page asks whenever it shows.
+  const readReminder = () => readMessage(page, '我知道了')
+  await readReminder()
   const setLock = (paramValue: string) =>
     demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_LIMITATION_CONTROL', paramValue })
   await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_ORDER_CONFIRM', paramValue: 'true' })
@@ -84,6 +87,7 @@ test('whoever has orders to confirm, or only looks round, books nothing; one fin
   // The page reads what holds when it opens.
   await setLock('false')
   await tap(page, '返回')
+  await readReminder()
   await tap(page, '机票预订')
   await tap(page, '仅查询')
   await chooseWay(page)
