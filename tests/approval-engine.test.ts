@@ -16,6 +16,8 @@ async function open(platform: string, account: string): Promise<Page> {
   await page.goto(address())
   await typeLogin(page, account, passwordOf(account))
   await tap(page, '登录')
+  // A fresh phone first reads what is new.
+  await tap(page, '我知道了')
   return page
 }
 

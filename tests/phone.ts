@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterAll, beforeAll, inject } from 'vitest'
+import { afterAll, afterEach, beforeAll, inject } from 'vitest'
 import { sysConfigTravel } from '../env/index'
 import { createPhone, type Phone } from '../sandbox/test-client'
 import { loginContextAdpate } from '../src/utils/login/login-context'
@@ -35,6 +35,8 @@ export function usePhone(): Phones {
     browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' })
   })
   afterAll(() => browser.close())
+  // Phones that lie about go on drawing, and slow down those of the next journey.
+  afterEach(async () => void (await Promise.all(browser.contexts().map((context) => context.close()))))
 
   const client = (platform: string): Phone => createPhone(inject('appUrl').replace(/\/$/, ''), platform)
 
