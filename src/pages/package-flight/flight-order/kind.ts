@@ -77,11 +77,12 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     for (const wait of [0, 2000]) {
       await new Promise((resolve) => setTimeout(resolve, wait))
       const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
-      const isNew = (data?.data ?? []).some(
+      const added = (data?.data ?? []).filter(
         ({ id, flightNum }) =>
           looseEqual(flightNum, order.flightNum) && !form.knownOrders.some((known) => looseEqual(known, id)),
       )
-      if (isNew) return { order, message: '' }
+      // Each traveller has an order; some of them are no booking.
+      if (added.length && added.length >= (order.passengerList?.length ?? 0)) return { order, message: '' }
     }
     return undefined
   },
