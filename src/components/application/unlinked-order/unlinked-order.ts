@@ -17,7 +17,7 @@ export const isChange = (order: UnlinkedOrder): boolean => order.orderType === o
 export function titleOf(order: UnlinkedOrder): string {
   const { dCityName, aCityName, hotelName = '', costType = '' } = order
   if (isOf(order, hotel)) return hotelName
-  return isOf(order, flight, train, car) ? `${dCityName} → ${aCityName}` : costType
+  return isOf(order, flight, train, car) ? `${dCityName} → ${aCityName}` : costType || hotelName
 }
 
 const day = (date = ''): string => formatDateByPattern(date, 'MM月dd日')
