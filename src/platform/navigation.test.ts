@@ -117,6 +117,17 @@ it('a page that was to close while another covers it goes when the person return
   expect(names()).toEqual(['home'])
 })
 
+it('a page opens nothing more once another covers it: the person has gone on', async () => {
+  await open('form')
+  const form = topPage()
+  await Promise.all([open('list'), runAs(form, () => open('slow'))])
+  await runAs(form, () => open('choice'))
+  expect(names()).toEqual(['home', 'form', 'slow'])
+  await pageNav.navigateBack()
+  await runAs(form, () => open('choice'))
+  expect(names()).toEqual(['home', 'form', 'choice'])
+})
+
 it('a choice answers the form that asked, also when another page takes over', async () => {
   const heard: string[] = []
   for (const form of ['first', 'second']) {

@@ -178,8 +178,12 @@ async function build({ url, params }: NavigateOptions): Promise<Page | undefined
 
 // ---- moves ----
 
+const isCovered = (page: Page | undefined): boolean => !!page && page !== topPage() && stack.includes(page)
+
 export const pageNav = {
+  /** A page that another one covers opens nothing more: the person has gone on while it was still asking. */
   async navigateTo({ closed, success, needsOpener, ...options }: OpenOptions): Promise<void> {
+    if (isCovered(currentPage())) return
     const page = await build(options)
     if (!page) return
     if (needsOpener) page.address += `${page.address.includes('?') ? '&' : '?'}${NEEDS_OPENER}=1`
