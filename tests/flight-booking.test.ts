@@ -122,13 +122,13 @@ it('a ticket is changed for a later flight; the old one leads to the new', async
   }
   await tap(page, '提交')
   await tap(page, '查询')
-  await onTop(page).getByText('QK3243').tap()
+  await onTop(page).getByText('QK3246').tap()
   await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
   await sees(page, '改签费用')
   await order(page)
   await sees(page, '操作成功')
   await tap(page, '查看我的订单')
-  await sees(page, 'QK3243')
+  await sees(page, 'QK3246')
   // No form of the road lies below the result.
   await page.goBack()
   await sees(page, '操作成功')

@@ -1,5 +1,5 @@
 import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
-import { cityLimit, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
+import { cityLimit, isWithinDays, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
   cancelBooked,
   book,
@@ -11,7 +11,7 @@ import {
   ticketPrice,
   type Sent,
 } from '../rules/flight-orders.ts'
-import { hasApprover } from '../rules/approval.ts'
+import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
 import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
 import { stamp } from '../state/clock.ts'
 import { findQuote, marketOf, type Quote } from '../state/flights.ts'
@@ -108,6 +108,14 @@ export const bookedFlights: Area = {
     '/travel/flight/isLimitCityForSubmitOrder': asks(
       ['applyId', 'dCityName', 'aCityName'],
       (query, member: Member) => cityLimit(member, query.applyId, query.dCityName, query.aCityName),
+    ),
+    /** Whether somebody may travel on that day, on an application that he or she has already. */
+    '/travel/travelApply/travelApplyDateRange': asks(
+      ['id', 'startDate'],
+      ({ id, startDate }, member: Member) => {
+        const application = findVisibleApplication(member, id)
+        return { state: !!application && isWithinDays(member, application, startDate) }
+      },
     ),
     '/travel/flight/checkFilghtCityBeforeSubmitOrder'(sent: Sent, member) {
       const quote = quoteOf(sent, member)

@@ -14,7 +14,7 @@ import { orderKind, ordersOf, type Order, type OrderKind } from '../state/orders
 import { findPerson, userRecord } from '../state/people.ts'
 import { announcementsOf, send, type Announcement, type Message } from '../state/messages.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { ticketOf } from './flight-ticket.ts'
+import { flightOf, ticketOf } from './flight-ticket.ts'
 
 /**
  * What a platform can begin with. A record names what matters about it, in the fields of the protocol; the rest is that of
@@ -159,8 +159,11 @@ function addOrder(platform: Platform, special: Partial<Order>): Order {
     servicesFee: 0,
     ...special,
   } as Order
-  if (typeId === orderKind.flight)
-    Object.assign(order, { createDate: filedFor(startDate), ...ticketOf(platform, order), ...special })
+  if (typeId === orderKind.flight) {
+    const flight = special.flightNum ? {} : flightOf(platform, order)
+    Object.assign(order, flight)
+    Object.assign(order, { createDate: filedFor(startDate), ...ticketOf(platform, order) }, special, flight)
+  }
   ordersOf(platform).unshift(order)
   return order
 }

@@ -1,15 +1,30 @@
 import { applicationsOf } from '../state/applications.ts'
 import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
-import { airports } from '../state/flights.ts'
+import { airports, flightAround } from '../state/flights.ts'
 import type { Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { feeTable } from '../rules/flight-fees.ts'
-import { flightStatus } from '../rules/flight-orders.ts'
+import { day, flightStatus, minute } from '../rules/flight-orders.ts'
 
 const AIRPORT_FEE = 50
 const FUEL_FEE = 30
+
+/** An added flight leaves as the timetable has it, about when it was to; so whoever looks for its number finds it. */
+export function flightOf(platform: Platform, order: Order): Partial<Order> {
+  const [date, time] = [order.startDate.slice(0, 10), String(order.takeoffTime)]
+  const flight = flightAround(platform, [String(order.dCityName), String(order.aCityName), date, time])
+  return flight
+    ? {
+        flightNum: flight.flightNum,
+        airlineName: flight.airlineName,
+        takeoffTime: minute(flight.takeoffTime),
+        landTime: minute(flight.landingTime),
+        endDate: day(flight.landingTime),
+      }
+    : {}
+}
 
 const portOf = (city: unknown) => airports.find((airport) => airport.city === city)
 const withTicket: string[] = [flightStatus.issued, flightStatus.refunded, flightStatus.changed]

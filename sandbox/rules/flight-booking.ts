@@ -1,5 +1,5 @@
 import type { Member } from '../area.ts'
-import { applicationState, travelsOn } from '../state/applications.ts'
+import { applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { DAY } from '../state/clock.ts'
 import type { Flight, Quote } from '../state/flights.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
@@ -26,6 +26,19 @@ export function cityLimit(member: Member, applyId: unknown, from: string, to: st
 const dayAfter = (date: string, days: number): string =>
   new Date(Date.parse(date.slice(0, 10)) + days * DAY).toISOString().slice(0, 10)
 
+/** Some days before and after the trip are as good. */
+export function isWithinDays(
+  { platform, company }: Member,
+  { startDate, endDate }: Pick<Application, 'startDate' | 'endDate'>,
+  date: string,
+): boolean {
+  const days = (name: string): number => Number(readParameter(platform, company.cid, name) ?? 0)
+  return (
+    date >= dayAfter(startDate, -days('APPLY_ADVANCE_DAY_FLIGHT')) &&
+    date <= dayAfter(endDate, days('APPLY_BACK_DAY_FLIGHT'))
+  )
+}
+
 /** Some ranks fly only on an application in effect, a few days around it at most; in an emergency without one. */
 function isCovered(member: Member, sent: Sent, userId: string, date: string): boolean {
   const { platform, company } = member
@@ -33,12 +46,7 @@ function isCovered(member: Member, sent: Sent, userId: string, date: string): bo
     return true
   const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
   if (application?.state !== applicationState.inEffect || application.isCanceledTrip) return false
-  const days = (name: string): number => Number(readParameter(platform, company.cid, name) ?? 0)
-  return (
-    travelsOn(application, userId) &&
-    date >= dayAfter(application.startDate, -days('APPLY_ADVANCE_DAY_FLIGHT')) &&
-    date <= dayAfter(application.endDate, days('APPLY_BACK_DAY_FLIGHT'))
-  )
+  return travelsOn(application, userId) && isWithinDays(member, application, date)
 }
 
 /** Those of the travellers who may have this seat. */

@@ -7,7 +7,7 @@ import { send } from '../state/messages.ts'
 import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { feeNow, feeTable } from './flight-fees.ts'
-import { isOverStandard } from './flight-standards.ts'
+import { discountFor, isOverStandard } from './flight-standards.ts'
 
 export const flightStatus = {
   booked: '20000',
@@ -57,8 +57,9 @@ export interface Sent extends Record<string, unknown> {
 export const ticketPrice = ({ flight, cabin }: Quote): number =>
   cabin.finallyPrice + flight.adultAirportPrice + flight.adultFuelPrice + (cabin.tax ?? 0)
 
-const day = (time: string): string => `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)}`
-const minute = (time: string): string => `${time.slice(8, 10)}:${time.slice(10, 12)}`
+/** Of a time as the timetable has it, yyyyMMddHHmmss. */
+export const day = (time: string): string => `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)}`
+export const minute = (time: string): string => `${time.slice(8, 10)}:${time.slice(10, 12)}`
 export const takeoffOf = ({ startDate, takeoffTime }: Order): string =>
   `${startDate.slice(0, 10)} ${String(takeoffTime)}`
 
@@ -168,6 +169,7 @@ export function book(
       passengerCompName: company.cname,
       submitCompanyName: company.cname,
       rankName: userRecord(platform, person, company.cid).rankName,
+      chaibiaoDiscount: discountFor(rankOf(platform, userId, company.cid)?.id, cabin),
       applyId: String(applyId),
       travelTypeId: String(said.travelTypeId ?? ''),
       travelType: String(said.travelType ?? ''),
@@ -328,7 +330,7 @@ function keepTicket(platform: Platform, order: FlightOrder, reason: string): voi
   findById(platform, order.originalOrderCreate?.id)!.orderStatus = flightStatus.issued
 }
 
-/** The difference in price is due at once, the fee when the new ticket is there. */
+/** The difference in price counts at once, also where the new seat is cheaper; the fee when the new ticket is there. */
 export function changeTicket(
   member: Member,
   sent: Sent,
@@ -336,7 +338,7 @@ export function changeTicket(
   quote: Quote,
   isJudged: Parameters<typeof book>[3],
 ): void {
-  const addFee = Math.max(quote.cabin.finallyPrice - ticket.originalPrice, 0)
+  const addFee = quote.cabin.finallyPrice - ticket.originalPrice
   const [order] = book(
     member,
     { ...sent, applyId: ticket.applyId, passengerList: [{ userId: ticket.replaceUserId }] },

@@ -38,3 +38,10 @@ export function isOverStandard(rankId: string, { baseCabin, discount, tax }: Cab
   const limit = table.find((standard) => standard.rankId === rankId)?.[limitIn[baseCabin]] ?? ''
   return limit === '' || (limit.endsWith('折') && discount > Number.parseFloat(limit) * 10)
 }
+
+/** Up to which discount a rank may book such a seat: 10 is the full fare; nothing where it may not, or where no fare counts. */
+export function discountFor(rankId = '', { baseCabin }: Cabin): number | '' {
+  const limit = standards.find((standard) => standard.rankId === rankId)?.[limitIn[baseCabin]] ?? ''
+  if (limit === '全价') return 10
+  return Number.parseFloat(limit) || ''
+}

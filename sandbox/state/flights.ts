@@ -150,6 +150,18 @@ export function timetable(platform: Platform, from: string, to: string, flightDa
   return Array.from({ length: perDay }, (_, at) => scheduled(start, end, flightDate, at, perDay))
 }
 
+/** What flies closest to a time of day, "HH:mm"; nothing between places without airports. */
+export function flightAround(
+  platform: Platform,
+  [from, to, flightDate, time]: [from: string, to: string, flightDate: string, time: string],
+): Scheduled | undefined {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number)
+  const wanted = hours * 60 + minutes
+  const distance = ({ takeoffTime }: Scheduled): number =>
+    Math.abs(Number(takeoffTime.slice(8, 10)) * 60 + Number(takeoffTime.slice(10, 12)) - wanted)
+  return timetable(platform, from, to, flightDate).toSorted((a, b) => distance(a) - distance(b))[0]
+}
+
 /** Several routes share a number, and people often know it without the airline's letters. */
 export function findByNumber(platform: Platform, flightNum: string, flightDate: string): Scheduled[] {
   const { perDay } = marketOf(platform)
