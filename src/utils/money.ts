@@ -44,6 +44,9 @@ export function splitDecimalWithoutPadding(amount: Amount): { value: string; dec
   return { value, decimal: decimal ? `.${decimal}` : '' }
 }
 
+/** An amount that is a text already, with its currency; below 0 the sign comes first. */
+export const inYuan = (amount: Amount): string => `￥${amount ?? 0}`.replace('￥-', '-￥')
+
 // ---- as number ----
 
 /** Reads "1,234.50" back as 1234.5. */

@@ -4,7 +4,8 @@ import { format, getLan, type TextKey } from '@/locales'
 import { applyType, billTypeTravel as type, formatDate, orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
-import { accAdd, accDiv, accSub, fmoney } from '@/utils/money'
+import { amountToApprove } from '@/utils/flight/order-amounts'
+import { accDiv, accSub, fmoney, inYuan } from '@/utils/money'
 
 /** What the card of a bill says, in the approver's lists. */
 
@@ -226,7 +227,7 @@ export function datesOf(bill: WaitingBill): string {
 
 // ---- amounts ----
 
-const yuan = (amount: Id | undefined): string => `￥${fmoney(amount || 0)}`
+const yuan = (amount: Id | undefined): string => inYuan(fmoney(amount || 0))
 
 /** The city's rule, when the order breaks it and the company follows it. */
 function cityTip(bill: WaitingBill, parameters: ApprovalParameters, rule: string): AmountLine[] {
@@ -288,21 +289,6 @@ function hotelAmount(bill: WaitingBill): AmountLine[] {
     : []
 }
 
-const changed = ['40000', '50201', '50202', '50203', '80001', '80002', '80003']
-const booked = ['40100', '20000']
-
-/** What a changed or refunded flight costs is its fees. */
-export function flightPrice({
-  orderType: kind,
-  billStatus,
-  totalAmount,
-  addFee,
-  checkChangeFee,
-}: WaitingBill): Id {
-  const status = String(billStatus)
-  if (kind && kind !== orderType.O) {
-    if (changed.includes(status)) return accAdd(addFee ?? 0, checkChangeFee ?? 0)
-    if (booked.includes(status) && !(Number(totalAmount) > 0)) return addFee ?? 0
-  }
-  return totalAmount ?? 0
-}
+/** The same as on the page that the card leads to. */
+export const flightPrice = ({ billStatus, ...bill }: WaitingBill): number =>
+  amountToApprove({ ...bill, orderStatus: billStatus } as Parameters<typeof amountToApprove>[0])

@@ -5,7 +5,7 @@ import { getLan, textsOf } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
-import { accDiv, accSub, type Amount } from '@/utils/money'
+import { accDiv, accSub, inYuan, type Amount } from '@/utils/money'
 import type { Fact } from './sheet'
 
 /** What an approver wants to know first of an order: who travels, who pays, and how it stands to the travel standard. */
@@ -57,7 +57,7 @@ interface CostRow {
 }
 
 const text = textsOf('my_approval')
-const yuan = (amount: Amount): string => `￥${(Number(amount) || 0).toFixed(2)}`
+const yuan = (amount: Amount): string => inYuan((Number(amount) || 0).toFixed(2))
 
 /** With an application, its reason and its cost centres count. */
 export function summaryOf(order: OrderToApprove, billType: string, application?: TravelApply): Summary {
@@ -162,12 +162,13 @@ const cabins = [
   { name: 'economy', parts: ['economy', 'bright'] },
 ] as const
 
-/** "经济舱 | 8.50折": the class that was booked, and up to which discount the traveller may book it. */
+/** "经济舱 | 8.50折": the class that was booked, and up to which discount the traveller may; a dash where not at all. */
 function flightStandardOf({ cabinName = '', chaibiaoDiscount }: OrderToApprove): string {
   const cabin = textsOf('cabinType')
   const known = cabins.find(({ parts }) => parts.some((part) => cabinName.includes(cabin(part))))
   const name = known ? cabin(known.name) : cabinName
   const standard = isNullOrUndefined(chaibiaoDiscount) ? NaN : Number(chaibiaoDiscount)
+  if (Number.isNaN(standard)) return '- -'
   const limit = standard === 10 ? text('allPrice') : `${standard.toFixed(2)}${text('discount')}`
-  return [name, Number.isNaN(standard) ? '' : limit].filter(Boolean).join(' | ')
+  return [name, limit].filter(Boolean).join(' | ')
 }

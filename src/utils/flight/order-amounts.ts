@@ -47,8 +47,9 @@ export function changeCosts(order: FlightOrder): Costs {
   }
 }
 
+/** Whoever gives a changed ticket back has paid for the change all the same. */
 function feeOfChange(order: FlightOrder): Amount {
-  if (isIn(order, booked, issuing, refunding, cancelled)) return 0
+  if (isIn(order, booked, issuing, cancelled)) return 0
   return isIn(order, notChanged) ? (order.checkChangeFee ?? 0) : undefined
 }
 
@@ -102,7 +103,7 @@ export function amountToApprove(
   order: Pick<FlightOrder, 'orderType' | 'orderStatus' | 'totalAmount' | 'addFee' | 'checkChangeFee'>,
 ): number {
   const { orderType, totalAmount, addFee, checkChangeFee } = order
-  if (orderType === 'O') return accAdd(totalAmount, 0)
+  if (!orderType || orderType === 'O') return accAdd(totalAmount, 0)
   if (isIn(order, ...settledChange)) return accAdd(addFee, checkChangeFee)
   const isOpen = isIn(order, booked, issuing)
   return accAdd(isOpen && !(Number(totalAmount) > 0) ? addFee : totalAmount, 0)

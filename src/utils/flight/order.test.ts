@@ -8,6 +8,12 @@ const order = (special: Partial<FlightOrder>): FlightOrder => ({ id: 1, ...speci
 test.each<[string, Partial<FlightOrder>, number[]]>([
   ['settled', { orderStatus: '50302' }, [500, 300, 1000, 1300, 200]],
   ['in review', { orderStatus: '20000' }, [300, 300, 1000, 1300, 0]],
+  ['settled, and given back by now', { orderStatus: 50201 }, [500, 300, 1000, 1300, 200]],
+  [
+    'for a cheaper seat',
+    { orderStatus: 40000, totalAmount: -200, addFee: -250 },
+    [-200, -250, 1550, 1300, 50],
+  ],
   ['failed, for a fee', { orderStatus: 50303, checkChangeFee: 50 }, [350, 300, 1000, 1300, 50]],
   ['failed, for nothing', { orderStatus: 50303 }, [300, 300, 1000, 1300, 0]],
 ])('a change that is %s', (_, special, expected) => {

@@ -3,7 +3,7 @@ import { format, getLan, textsOf } from '@/locales'
 import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
-import { accDiv, accSub } from '@/utils/money'
+import { accDiv, accSub, inYuan } from '@/utils/money'
 
 /** What the tabs of decided bills show: each kind of bill has lines of its own. */
 export interface DecidedRow {
@@ -27,7 +27,7 @@ const toTheMinute = (date?: string): string =>
 const days = ({ startDate, endDate }: WaitingBill): string =>
   startDate && endDate ? format(text('totalDay'), [compDate(startDate, endDate)]) : ''
 
-const yuan = (amount: WaitingBill['totalAmount']): string => (isNullOrUndefined(amount) ? '' : `￥${amount}`)
+const yuan = (amount: WaitingBill['totalAmount']): string => (isNullOrUndefined(amount) ? '' : inYuan(amount))
 
 const kinds: Record<string, (bill: WaitingBill) => DecidedRow> = {
   [billTypeTravel.apply]: (bill) => ({
