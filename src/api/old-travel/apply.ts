@@ -46,7 +46,11 @@ export const travelApplyService = {
     getTravelApplyUsers: body<{ id: Id; cid?: Id }, Traveller[]>([]),
     getTravelApplyCount: plainBody<OfUser, number>({ gives: (count: number | '' | null) => count || 0 }),
     checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({ method: 'GET', asks: segment }),
-    travelApplyDateRange: plainBody(),
+    /** `state`: the application covers that day. */
+    travelApplyDateRange: plainBody<
+      { id: Id; cid: Id; startDate: string; fromSource: 'flight' | 'train' },
+      { state?: boolean }
+    >(),
     judgeEvectionApply: body<TravelApplyBill, Complaint>([]),
     judgeEditApply: body<TravelApplyBill, Complaint>([]),
     searchCityAndTown: body([]),

@@ -50,7 +50,7 @@ async function load(form: FlightOrderForm): Promise<void> {
   const [order] = await Promise.all([readFlightOrder(form.search.id!), loadOrder(form)])
   form.change = { order, choice: readChoice() }
   form.travelReason = form.search.reason ?? ''
-  if (!hasOwnData(form)) return
+  if (!hasOwnData(form)) return void keepApplication(form).catch(() => {})
   const { orderCreateDetails: details } = order
   const stored = {
     ...details,
@@ -64,6 +64,28 @@ async function load(form: FlightOrderForm): Promise<void> {
   form.tripSelectItem = { ...type, name: type.paramValue }
   form.currFormData = itemsToForm(stored)
 }
+
+/** An application that doesn't reach to the new day gives way: the person chooses another one. */
+async function keepApplication(form: FlightOrderForm): Promise<void> {
+  const { application, flight, change } = form
+  const id = application?.id
+  if (!id) return
+  const { data } = await httpService.travelApplyDateRange({
+    id,
+    cid: loginContext().loginOrgId,
+    startDate: flight.flightDate ?? form.search.date,
+    fromSource: 'flight',
+  })
+  if (data?.state) return
+  if (data && !(await isWithinDates(form))) change!.admittedFor = id
+  else if (looseEqual(form.application?.id, id)) form.application = undefined
+}
+
+/** Whoever has just said yes to a day beyond the application isn't asked again. */
+const isDayAdmitted: Step<FlightOrderForm> = (form) =>
+  form.application?.id && looseEqual(form.change?.admittedFor, form.application.id)
+    ? undefined
+    : isWithinDates(form)
 
 /** Only what the new seat costs more has to be covered. */
 const isDifferencePaidFor: Step<FlightOrderForm> = (form) => {
@@ -153,6 +175,7 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
   if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
   form.application = chosen
   await readApplication(form)
+  await keepApplication(form)
 }
 
 export const changeRoad: OrderRoad = {
@@ -167,7 +190,7 @@ export const changeRoad: OrderRoad = {
     arePapersComplete,
     isDecent,
     collidesWithNothing(ask),
-    isWithinDates,
+    isDayAdmitted,
     isDifferencePaidFor,
     isWithinBudget,
   ],

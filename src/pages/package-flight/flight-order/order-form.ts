@@ -58,7 +58,12 @@ export interface FlightOrderForm extends TravelItemsForm {
   /** False once the train has turned out to be dearer. */
   trainPriceCompare: boolean
   /** The ticket that the new one takes the place of, and why. */
-  change?: { order: FlightOrder; choice: ChangeChoice }
+  change?: {
+    order: FlightOrder
+    choice: ChangeChoice
+    /** The application for which the person goes beyond its days knowingly. */
+    admittedFor?: Id
+  }
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
   knownOrders: Id[]
 }
