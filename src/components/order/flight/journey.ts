@@ -2,9 +2,10 @@ import type { FlightLeg } from '@/api/records/flight'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { Timetable } from '@/components/booking/leg-view/legs'
 import { getLan } from '@/locales'
-import { looseEqual } from '@/utils/commonUtil'
-import { formatDiscount } from '@/utils/flight/flightUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { convertCabinName, formatDiscount } from '@/utils/flight/flightUtil'
 import { extInfoOf, isInternational, orderDataOf } from '@/utils/flight/order'
+import { formatNumber } from '@/utils/money'
 
 /** The flight of an order, with its legs where one changes planes. */
 export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: FlightLeg[] } {
@@ -38,3 +39,17 @@ function legsIn(item = ''): FlightLeg[] {
 /** "经济舱 6.5折". Abroad there are no full fares to compare with. */
 export const cabinOf = (order: FlightOrder): string =>
   [order.cabinName, isInternational(order) ? '' : formatDiscount(order.discount)].filter(Boolean).join(' ')
+
+const FULL_FARE = 10
+
+/** "经济舱 | 8.5折": up to which discount the traveller may book such a seat. Abroad the class alone counts. */
+export function standardOf(order: FlightOrder): string {
+  const { cabinName, chaibiaoDiscount } = order
+  if (!cabinName || isNullOrUndefined(chaibiaoDiscount)) return '- -'
+  const allPrice = getLan('allPrice')
+  const isFull = looseEqual(chaibiaoDiscount, allPrice) || looseEqual(chaibiaoDiscount, FULL_FARE)
+  const discount = isFull
+    ? allPrice
+    : `${formatNumber(chaibiaoDiscount)}${getLan('flight_order_detail.foldText')}`
+  return [convertCabinName(cabinName), !isInternational(order) && discount].filter(Boolean).join(' | ')
+}
