@@ -95,14 +95,14 @@ const rules: Rule[] = [
       hasPendingChange(application) &&
       // On its page there is no harm in it: the change is seen, and that it waits.
       (!viewer.isKeptElsewhere || !!viewer.details) &&
-      !isForCar(application),
+      isChangedHere(application, viewer),
     run: withdraw,
   },
   {
     text: 'apply_order_list.changeBtn',
     isStrong: true,
     isOffered: (application, viewer) =>
-      !isForCar(application) &&
+      isChangedHere(application, viewer) &&
       (isIn(application, applyState.closed) ||
         (isIn(application, applyState.inEffect) &&
           !codeIs(application.reiType, 1) &&
@@ -123,6 +123,11 @@ const rules: Rule[] = [
 
 function isForCar(application: TravelApply): boolean {
   return looseEqual(application.applyType, applyType.car)
+}
+
+/** Those for cars have a list of their own, and are changed there, or at home. */
+function isChangedHere(application: TravelApply, viewer: Viewer): boolean {
+  return !isForCar(application) || !!viewer.isAtHome
 }
 
 /**
@@ -177,6 +182,7 @@ const addressOf = (route: Route, params: Params): Address =>
 // ---- change and copy ----
 
 const changePages: Record<number, PackagePage> = {
+  [applyType.car]: 'car/car-apply-change/car-apply-change',
   [applyType.international]: 'national/travel-national-apply-change/travel-apply-change',
   [applyType.fieldAssignment]: 'onsiteDispatch/dispatch-apply-change/dispatch-apply-change',
   [applyType.recuperation]: 'recuperation/recuperate-apply-change/recuperate-apply-change',
@@ -222,8 +228,8 @@ async function copy({ id, cid }: TravelApply): Promise<unknown> {
 
 // ---- withdraw and cancel ----
 
-const asks = async (question: TextKey): Promise<boolean> =>
-  (await modal.showConfirm(getLan('tips'), getLan(question))).confirm
+const asks = async (question: string): Promise<boolean> =>
+  (await modal.showConfirm(getLan('tips'), question)).confirm
 
 /** The lists, and the numbers on the home page, that show the application. */
 export function tellChanged({ isSearching }: Viewer): void {
@@ -255,7 +261,7 @@ async function releaseBudget(application: TravelApply, { details }: Viewer): Pro
 }
 
 async function withdraw(application: TravelApply, viewer: Viewer): Promise<void> {
-  if (!(await asks('apply_order_operate.withdrawConfirmText'))) return
+  if (!(await asks(getLan('apply_order_operate.withdrawConfirmText')))) return
   const orderReimburseStatus = codeIs(application.orderReimburseStatus, 1) ? '1' : '0'
   const refusal = await send(sendWithdrawal({ ...application, orderReimburseStatus }), viewer)
   if (refusal !== undefined) return modal.showToast(refusal || getLan('services.servicesError'))
@@ -268,7 +274,8 @@ async function withdraw(application: TravelApply, viewer: Viewer): Promise<void>
 }
 
 /** Answers why not; nothing when it is done. */
-async function sendWithdrawal(application: TravelApply): Promise<string | undefined> {
+async function sendWithdrawal(changed: TravelApply): Promise<string | undefined> {
+  const application = isForCar(changed) ? { ...changed, billTypeID: billTypeTravel.car } : changed
   const flow = await flowHelper.getQArnInfo(application.id!)
   if (flow.flowSource !== flowSource.qarn) {
     await httpService.revokeBill(application)
@@ -286,7 +293,8 @@ const questions: Record<number, 'cancelDaspatchConfirmText' | 'cancelRecuperatio
 /** What was cancelled opens in its form, to be mended and submitted again. */
 async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
   const kind = Number(application.applyType)
-  if (!(await asks(`apply_order_operate.${questions[kind] ?? 'cancelConfirmText'}`))) return
+  const question = getLan(`apply_order_operate.${questions[kind] ?? 'cancelConfirmText'}`)
+  if (!(await asks(isForCar(application) ? '确定取消用车申请？' : question))) return
   const refusal = await send(sendCancellation(application), viewer)
   if (refusal !== undefined)
     return void modal.showAlert(getLan('tips'), refusal || getLan('services.servicesError'))
@@ -310,7 +318,7 @@ async function sendCancellation(application: TravelApply): Promise<string | unde
   const refusalOf = (answer: ServiceResult) => (codeIs(answer, 200) ? undefined : (answer.message ?? ''))
 
   if (!isNullOrUndefined(changeReason)) {
-    const billTypeID = billTypeTravel.apply
+    const billTypeID = isForCar(application) ? billTypeTravel.car : billTypeTravel.apply
     const changed = { ...application, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
     if (isInEngine) return refusalOf(await httpService.qarnChangeCancelApply(changed))
     const { data } = await httpService.changeCancelBill(changed)
@@ -329,7 +337,7 @@ async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<voi
   const text = textsOf('cancel_apply_common')
   if (viewer.details?.orders?.some(({ isLive }) => isLive))
     return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
-  if (!(await asks('cancel_apply_common.cancelPassTip'))) return
+  if (!(await asks(getLan('cancel_apply_common.cancelPassTip')))) return
   const { id, cid, userId } = application
   const answer = await send(httpService.cancelTrip({ id, cid, userId }) as Promise<Complaint>, viewer)
   if (!codeIs(answer, 200)) return modal.showToast(answer.message || getLan('services.servicesError'))
