@@ -64,6 +64,17 @@ const models = ['经济型', '舒适型', '商务型', '豪华型'].map((name, v
   value,
 }))
 
+/** One of them wants its rules read first. */
+const suppliers = [
+  {
+    sourceCode: 'QX',
+    sourceName: '青行专车',
+    isTips: 1,
+    tipsData: { title: '用车须知', data: ['请在行程开始前确认上车地点。', '等候超过10分钟将另行计费。'] },
+  },
+  { sourceCode: 'MC', sourceName: '美程出行', isTips: 0, tipsData: null },
+]
+
 /** Lists that a company keeps as parameters. */
 const parameterLists: Record<string, string[]> = {
   TRAVEL_USE_CAR_TYPE: ['公务用车', '加班用车', '接送客户'],
@@ -88,6 +99,9 @@ export const cars: Area = {
     '/travel/travelCarConfig/getTravelCarConfigList': asks(['cid'], () => page(scenes)),
     '/travel/car/getCarConfigByOptType': asks(['cid', 'optType'], ({ optType }) =>
       envelope(JSON.stringify({ data: optType === '1' ? models : scenes })),
+    ),
+    '/travel/car/getSourcesCar': asks(['cid'], ({ cid }) =>
+      envelope(cid === '1001' ? suppliers : suppliers.slice(1)),
     ),
     '/travel/travelmanagement/parameterslist': asks(['cid', 'paramName'], ({ paramName }) =>
       (parameterLists[paramName] ?? []).map((paramValue, at) => ({ id: String(at + 1), paramValue })),

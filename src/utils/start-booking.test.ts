@@ -84,3 +84,17 @@ test('a car comes from the first supplier, and only where there is one', async (
   server.getSourcesCar.mockResolvedValue({ code: 0, data: [{ sourceCode: 'a', isTips: 1, tipsData }] })
   expect(await start('useCar')).toEqual(['请文明乘车', 'use-car'])
 })
+
+test('a car for a trip comes from the supplier that its traveller chooses', async () => {
+  const data = [{ sourceCode: 'a' }, { sourceCode: 'b', sourceName: '美程出行' }]
+  server.getSourcesCar.mockResolvedValue({ code: 0, data })
+  const book = async (tapIndex: number) => {
+    const booking = startBooking('useCar', { travelApply: { id: 7 }, choosesSupplier: true })
+    await vi.waitFor(() => expect(dialogState.sheet).toBeDefined())
+    dialogState.sheet!.settle(tapIndex)
+    await booking
+    return decodeURIComponent(navigateTo.mock.lastCall?.[0].url ?? '')
+  }
+  expect(await book(-1)).toBe('')
+  expect(await book(1)).toContain('美程出行')
+})

@@ -1,6 +1,7 @@
 import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import type { TravelApply, Traveller } from '@/api/records/application'
+import type { CarSource } from '@/api/records/choices'
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
@@ -28,6 +29,8 @@ export interface QuickBooking {
   isReturnBtn?: boolean
   forbiddenPassenger?: boolean
   selectPassenger?: boolean
+  /** Of several suppliers of cars the traveller chooses one; else the first is taken. */
+  choosesSupplier?: boolean
   /** The day proposed, in milliseconds, after the page's own rule has been asked about it. */
   setDate?: <Page>(
     checker: { checkInRange(day: string, page: Page): unknown },
@@ -125,16 +128,26 @@ async function startHotel(booking?: QuickBooking): Promise<void> {
   await open('hotel', booking)
 }
 
-/** Cars come from suppliers; the first one that the company has is taken. */
-async function startCar({ travelApply, passengers }: Partial<QuickBooking> = {}): Promise<void> {
+async function startCar({
+  travelApply,
+  passengers,
+  choosesSupplier,
+}: Partial<QuickBooking> = {}): Promise<void> {
   if (travelApply && !(await useCarCheckTime(travelApply))) return
   const answer = await withLoading(httpService.getSourcesCar({ cid: loginContext().loginOrgId }))
   const reason = refusal('getSourcesCar', answer)
-  const source = Array.isArray(answer.data) ? answer.data[0] : undefined
-  if (!source) return void refuse({ text: reason || '暂无资源' })
+  const sources: CarSource[] = Array.isArray(answer.data) ? answer.data : []
+  if (!sources.length) return void refuse({ text: reason || '暂无资源' })
+  const source = choosesSupplier && sources.length > 1 ? await chooseSupplier(sources) : sources[0]
+  if (!source) return
   if (codeIs(source.isTips, 1) && !(await remind(source.tipsData?.data ?? [], source.tipsData?.title))) return
   const params = JSON.stringify({ carSourceContent: source, travelApply, passengers })
   await pageNav.navigateTo({
     url: `/src/pages/package-car/use-car/use-car?params=${encodeURIComponent(params)}`,
   })
+}
+
+async function chooseSupplier(sources: CarSource[]): Promise<CarSource | undefined> {
+  const itemList = sources.map(({ sourceName = '' }) => sourceName)
+  return sources[await modal.showActionSheet({ title: getLan('carApply.pleaseSelectSource'), itemList })]
 }

@@ -23,6 +23,6 @@ export async function callCar({ applyId }: { applyId?: Id }): Promise<void> {
   const application = isNullOrUndefined(applyId)
     ? undefined
     : (await withLoading(httpService.getTravelApplyById({ id: applyId }))).data
-  if (application?.id) await startBooking('useCar', { travelApply: application })
+  if (application?.id) await startBooking('useCar', { travelApply: application, choosesSupplier: true })
   else refuse({ text: getLan('carApply.notRelevanceTravleApplyTip') })
 }
