@@ -8,11 +8,19 @@ const whole = unlessEmpty(succeeded)
 const envelope = unlessEmpty((answer) => copied(answer))
 const resultEnvelope = unlessEmpty((answer) => copied(answer, 'result', 'msg'))
 
+interface ProductQuery {
+  hotelId?: Id
+  /** yyyy-MM-dd */
+  checkinDate?: string
+  source?: string
+  days: number
+}
+
 /** Company-paid recuperation stays, with the provinces and lengths that applications offer for them. */
 export const recuperationService = calls('/travel/', {
   findHealingRecuperation: answerOf(daysLeft, 'healingRecuperation/findHealingRecuperation'),
   queryProductList: resultOf(resultEnvelope, 'recuperation/getList'),
-  getProductDetail: resultOf(resultEnvelope, 'recuperation/detail'),
+  getProductDetail: resultOf<ProductQuery, { lat?: Id; lon?: Id }>(resultEnvelope, 'recuperation/detail'),
   createRecuperationOrder: resultOf(resultEnvelope, 'recuperation/createOrder'),
   refundRecuperationOrderCheck: resultOf<
     { orderNum: string },

@@ -20,6 +20,7 @@ const flown = { startDate: '2024-05-10' }
 
 test.each<[string, string[], Partial<FlightOrder>, Partial<OrderViewer>?]>([
   ['an issued ticket', ['我要退票', '我要改签'], {}],
+  ['one among the trips', ['我要退订', '我要改签'], {}, { from: 'schedule' }],
   ['one that is checked in', ['我要退票', '我要改签'], { ticketStatus: '_40_CHECK_IN' }],
   ['one that was flown', [], { ticketStatus: '_50_USED_FLOWN' }],
   ['one that the airline handles itself', [], { typeId: '5' }],

@@ -9,12 +9,21 @@ import { now } from '@/platform/clock'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { applyType, flowSource, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
+import {
+  applyType,
+  flowSource,
+  isMobileIM,
+  openOrderPage,
+  openThreeApply,
+  orderType,
+  orderTypeId,
+} from '@/utils/common'
 import { goBookReturnTrip, isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readDate } from '@/utils/DateUtil'
 import { flightStatus, isIn, isInternational, isTicketUsable, orderDataOf } from '@/utils/flight/order'
 import { flowHelper } from '@/utils/flow/flowHelper'
+import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { consumptionActions } from '../confirm-consumption'
 import { openChange, openRefund } from './change-and-refund'
@@ -41,6 +50,8 @@ export interface OrderViewer {
 
 interface Rule {
   text: TextKey
+  /** Among the trips, where flights stand beside rooms and trains. */
+  tripText?: TextKey
   isOffered(order: FlightOrder, viewer: OrderViewer): boolean
   run(order: FlightOrder, viewer: OrderViewer): Promise<unknown>
 }
@@ -101,6 +112,7 @@ const deeds: Rule[] = [
   },
   {
     text: 'flight_button.refundBtn',
+    tripText: 'trips.btnContent.refund',
     isOffered: (order) => isOpen(order) || isIn(order, flightStatus.cancelling),
     run: (order, { from }) => openRefund(order, from),
   },
@@ -117,7 +129,10 @@ export function orderActions(order: FlightOrder, viewer: OrderViewer): Action[] 
   const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...deeds]
   const actions = rules
     .filter(({ isOffered }) => isOffered(order, viewer))
-    .map(({ text, run }) => ({ text: getLan(text), run: () => run(order, viewer) }))
+    .map(({ text, tripText, run }) => ({
+      text: getLan((viewer.from === 'schedule' && tripText) || text),
+      run: () => run(order, viewer),
+    }))
   const { askWhy } = viewer
   return askWhy && rules !== views && isToConfirm(order, viewer)
     ? [...actions, ...consumptionActions(order, askWhy)]
@@ -198,8 +213,10 @@ function bookReturn(order: FlightOrder): Promise<void> {
   return goBookReturnTrip([{ ...order, typeId, endDate, exDataMap }, loginContext(), pageNav])
 }
 
-/** Airlines don't let others frame their pages. */
+/** Airlines don't let others frame their pages. Only the firm's own messenger opens them. */
 async function checkIn(order: FlightOrder): Promise<void> {
+  if (!isMobileIM())
+    return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
   const airlineCode = (order.exDataMap?.flightNum ?? order.flightNum ?? '').slice(0, 2)
   const { data } = await withLoading(httpService.getCheckInAddress({ airlineCode }))
   const address = String(data ?? '')
