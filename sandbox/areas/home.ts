@@ -1,7 +1,8 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
 import { isPending, isUnlinked, ownOrders } from '../rules/orders.ts'
+import { tripsToReimburse } from '../rules/reimbursement.ts'
 import { checkSelf } from '../server/rights.ts'
-import { tips } from '../state/articles.ts'
+import { guides, tips } from '../state/articles.ts'
 import { banners } from '../state/banners.ts'
 import { stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
@@ -24,6 +25,9 @@ export const home: Area = {
       const { platform, user, company } = member
       const [unlinked, ...others] = ownOrders(member).filter(isUnlinked)
       const { rankId, costCenterId } = postIn(user, company.cid)!
+      const duties = dutiesOf(platform)
+      const isToConfirm = duties.ordersToConfirm.includes(user.userId)
+      const owed = tripsToReimburse(member).length
       return envelope({
         user: { ...userRecord(platform, user, company.cid), enable: 1 },
         rank: company.ranks.find(({ id }) => id === rankId),
@@ -39,19 +43,19 @@ export const home: Area = {
           totalSize: unlinked ? others.length + 1 : 0,
           untraveledOrderList: unlinked ?? null,
         },
-        overTimeOrderCount: 0,
-        noPushApplyCount: 0,
-        totalNoConfirm: 0,
+        overTimeOrderCount: duties.tripsToReimburse.filter(
+          ({ userId, cid }) => userId === user.userId && cid === company.cid,
+        ).length,
+        noPushApplyCount: owed,
+        totalNoConfirm: isToConfirm ? 1 : 0,
         userPendingPaymentOrders: ownOrders(member).filter(isPending),
-        overTimeApplyMap: dutiesOf(platform).ordersToConfirm.includes(user.userId)
-          ? { [user.userId]: 1 }
-          : {},
-        notificationMessage: '',
+        overTimeApplyMap: isToConfirm ? { [user.userId]: 1 } : {},
+        notificationMessage: owed ? `您有${owed}个行程待报销，请及时提交。` : '',
       })
     },
     '/travel/home/getSystemNowTime': () => stamp(),
     '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], () =>
-      envelope({ banner: page(banners), information: page(tips), guide: page([]), personal: [] }),
+      envelope({ banner: page(banners), information: page(tips), guide: page(guides), personal: [] }),
     ),
   },
 }

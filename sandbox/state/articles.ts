@@ -69,7 +69,7 @@ const [flights, hotels, applying, reimbursing] = [
   help(6, 1, '申请问题'),
   help(6, 11, '报销问题'),
 ]
-const guide = help(12, 1, '出差申请')
+const guide = help(12, 13, '出差申请')
 
 export const helpArticles: HelpArticle[] = [
   flights(
@@ -92,5 +92,8 @@ export const helpArticles: HelpArticle[] = [
     '如何提交出差申请',
     '<ol><li>在首页点击“出差申请”</li><li>填写事由、日期和城市</li><li>选择审批人并提交</li></ol>',
   ),
-  help(12, 2, '机票')('6102', '如何预订机票', '<p>先选择申请单，再选择航班和舱位。</p>'),
+  help(12, 14, '机票')('6102', '如何预订机票', '<p>先选择申请单，再选择航班和舱位。</p>'),
 ]
+
+/** How parts of the app are used: pages that have one show the way to it. */
+export const guides = helpArticles.filter(({ articleType }) => articleType === 12)
