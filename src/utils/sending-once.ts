@@ -29,4 +29,15 @@ export function sendingOnce<Result>() {
     },
   }
 }
+
+/** What has been done may show only a moment later, and a line that has lost an answer loses questions, too. */
+export async function lookTwice<Result>(
+  look: () => Promise<Result | undefined>,
+): Promise<Result | undefined> {
+  const found = await look().catch(() => undefined)
+  if (found !== undefined) return found
+  await new Promise((resolve) => setTimeout(resolve, 2000))
+  return look()
+}
+
 export type SendingOnce<Result> = ReturnType<typeof sendingOnce<Result>>

@@ -4,8 +4,9 @@ import { useSubmit } from '@/components/form/use-submit'
 import { getLan } from '@/locales'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
-import { withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { looseEqual } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { lookTwice, sendingOnce } from '@/utils/sending-once'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
 export interface OrderKind<Order extends object, Sent> {
@@ -18,7 +19,7 @@ export interface OrderKind<Order extends object, Sent> {
   withApprovers(order: Order, chosen: ChosenApprovers): Order
   /** Undefined after a word about the refusal. */
   send(order: Order): Promise<Sent | undefined>
-  /** Whether the order stands, when the answer was lost. */
+  /** Whether the order stands, when the answer was lost. It may be asked twice. */
   find(order: Order): Promise<Sent | undefined>
 }
 
@@ -41,11 +42,18 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
   const { form, draw, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
   const sending = sendingOnce<Sent>()
+  /** A form is for one booking, whatever is written in it: an order that stands isn't sent again for a new remark. */
+  const theBooking = kind.billType
+  let lastSent: Order | undefined
 
   const { submit: check } = useSubmit(async () => {
     // What stands already must not be taken for a second order that collides with it.
-    const earlier = await withLoading(sending.findEarlier(draw()), getLan('loading'))
-    if (earlier) return done(earlier)
+    const earlier = await withLoading(sending.findEarlier(theBooking), getLan('loading'))
+    if (earlier) {
+      const isEdited = !looseEqual(lastSent, draw())
+      if (isEdited) await modal.showAlert(getLan('tips'), '订单此前已提交成功，之后修改的内容未生效。')
+      return done(earlier)
+    }
     isConfirming.value = await passesSteps(form, steps, mend)
   })
 
@@ -53,11 +61,16 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     const order = await withLoading(kind.admit(draw()), getLan('ordering'))
     const approved = order && (await withApproval(order))
     if (!approved) return
+    lastSent = draw()
     try {
       const sent = await sending.send(
         () => withLoading(kind.send(approved), getLan('ordering')),
-        draw(),
-        () => withLoading(kind.find(approved), getLan('ordering')),
+        theBooking,
+        () =>
+          withLoading(
+            lookTwice(() => kind.find(approved)),
+            getLan('ordering'),
+          ),
       )
       if (sent) await done(sent)
     } finally {

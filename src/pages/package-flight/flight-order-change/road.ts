@@ -148,12 +148,9 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
     /** A ticket that is being changed names the order that does so. */
     async find(order) {
       const { id, changeOrderId } = form.change!.order
-      for (const wait of [0, 2000]) {
-        await new Promise((resolve) => setTimeout(resolve, wait))
-        const now = await readFlightOrder(id)
-        if (now.changeOrderId && !looseEqual(now.changeOrderId, changeOrderId)) return { order, message: '' }
-      }
-      return undefined
+      const now = await readFlightOrder(id)
+      const isThere = now.changeOrderId && !looseEqual(now.changeOrderId, changeOrderId)
+      return isThere ? { order, message: '' } : undefined
     },
   }
 }

@@ -74,17 +74,14 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
 
   /** Booked travellers can't fly elsewhere at that time: the new order shows among those that would collide. */
   async find(order) {
-    for (const wait of [0, 2000]) {
-      await new Promise((resolve) => setTimeout(resolve, wait))
-      const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
-      const added = (data?.data ?? []).filter(
-        ({ id, flightNum }) =>
-          looseEqual(flightNum, order.flightNum) && !form.knownOrders.some((known) => looseEqual(known, id)),
-      )
-      // Each traveller has an order; some of them are no booking.
-      if (added.length && added.length >= (order.passengerList?.length ?? 0)) return { order, message: '' }
-    }
-    return undefined
+    const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
+    const added = (data?.data ?? []).filter(
+      ({ id, flightNum }) =>
+        looseEqual(flightNum, order.flightNum) && !form.knownOrders.some((known) => looseEqual(known, id)),
+    )
+    // Each traveller has an order; some of them are no booking.
+    const isThere = added.length > 0 && added.length >= (order.passengerList?.length ?? 0)
+    return isThere ? { order, message: '' } : undefined
   },
 })
 
