@@ -20,8 +20,14 @@ describe('a traveller', () => {
     ['of a loosely bound rank books', services('2', 'true', 0, 0), {}, true],
     ['books in an emergency', services(1, 'true', 0, 0), { isEmergencyQuery: true }, true],
     ['with credit books', services(1, 'true', 1, 0), {}, true],
-    ['without credit needs an application', services(null, 'true', 0, 0), {}, false],
-    ['without credit but with an application books', services(null, 'true', 0, 1), {}, true],
+    ['without credit needs an application', services(1, 'true', 0, 0), {}, false],
+    ['without credit but with an application books', services(1, 'true', 0, 1), {}, true],
+    [
+      'of a rank that says nothing of applications books, as the search lets him',
+      services(null, '', 0, 0),
+      {},
+      true,
+    ],
     ['gets no credit without credit control', services(1, 'false', 1, 0), {}, false],
   ])('%s', async (_, given, booking, expected) => {
     expect(await applyIsValid('1', booking, user, given)).toBe(expected)

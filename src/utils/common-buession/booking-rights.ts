@@ -31,8 +31,7 @@ export interface CreditServices {
   getTravelApplyCount: Ask<{ cid: Id; userId?: Id }, number>
 }
 
-const needsApplication = ({ isApplyRelation }: Rank): boolean =>
-  isNullOrUndefined(isApplyRelation) || codeIs(isApplyRelation, 1)
+const needsApplication = ({ isApplyRelation }: Rank): boolean => codeIs(isApplyRelation, 1)
 
 /** Whether the traveller may book: with an application of his or her own or, under credit control, with credit. */
 export async function applyIsValid(
@@ -69,7 +68,7 @@ const isPositive = (value: unknown): boolean => Number(value) > 0
 /** A leader's rank books without applications. */
 export async function isLeader({ rankId, loginOrgId }: LoginContext): Promise<boolean> {
   const { data } = await httpService.getRankById({ id: rankId, cid: loginOrgId })
-  return !!data && !needsApplication(data) && !codeIs(data.isApplyRelation, 2)
+  return !!data && !isNullOrUndefined(data.isApplyRelation) && !codeIs(data.isApplyRelation, 1, 2)
 }
 
 interface ApprovalServices {
