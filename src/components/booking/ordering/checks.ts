@@ -80,6 +80,6 @@ export async function isCoveredByBudget(
   if (!(code >= budgetStatus.usedUp)) return undefined
   const names = `“${(data?.data ?? []).map(({ name }) => name).join('、')}”`
   if (looseEqual(code, budgetStatus.usedUp)) return refuse(names + tip('budgetNoMore'))
-  await modal.showAlert(getLan('tips'), names + tip('budgetNoMoreConfirm'))
-  return undefined
+  const { isDismissed } = await modal.showAlert(getLan('tips'), names + tip('budgetNoMoreConfirm'))
+  return isDismissed ? 'told' : undefined
 }

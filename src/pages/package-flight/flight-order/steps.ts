@@ -41,8 +41,9 @@ export const areCitiesAdmitted: FlightStep = async ({ cityLimit, application }) 
     3: says('approvalYudingApplyNoStartCityOrEndCityWeak'),
   }
   const notice = notices[cityLimit]
-  if (notice) await modal.showAlert(getLan('tips'), notice)
-  return cityLimit === FORBIDDEN ? 'told' : undefined
+  if (!notice) return undefined
+  const { isDismissed } = await modal.showAlert(getLan('tips'), notice)
+  return cityLimit === FORBIDDEN || isDismissed ? 'told' : undefined
 }
 
 const arePassportsComplete: FlightStep = async ({ isInter, travelApplyUsers }) => {
