@@ -62,9 +62,23 @@ test('from an application to a seat: another day, order and filter, and a price 
   await seat.getByRole('button', { name: '订', exact: true }).tap()
   expect(await readMessage(page)).toContain('已售罄')
   await expect.poll(() => seat.locator('.price').innerText()).not.toBe(price)
+  const risen = await seat.locator('.price').innerText()
   await seat.getByRole('button', { name: '订', exact: true }).tap()
   expect(await readMessage(page)).toContain('无免费托运行李额')
   await sees(page, '机票下单')
+
+  // It rises once more while the form is filled in: what was written isn't lost for that.
+  const remark = page.getByPlaceholder('补充说明')
+  await remark.fill('靠窗')
+  await demand(page, 'flights', { raise: 20 })
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+  await sees(page, '该航班价格已变动')
+  await page.goBack()
+  await expect.poll(() => seat.locator('.price').innerText()).not.toBe(risen)
+  await seat.getByRole('button', { name: '订', exact: true }).tap()
+  await readMessage(page)
+  await expect.poll(() => remark.inputValue()).toBe('靠窗')
 })
 
 test('whoever has orders to confirm, or only looks round, books nothing; one finds the way again under the form', async () => {

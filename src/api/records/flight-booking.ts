@@ -26,6 +26,8 @@ export interface FlightSearch extends Partial<TicketToChange> {
   noAirportCity?: string[]
   canSelectStartDate?: string
   canSelectEndDate?: string
+  /** What somebody has written into the order form of one seat waits here for the next: the pages share this record. */
+  entered?: Record<string, unknown>
 
   // Found out with the cabin: what the order form has to ask reasons for.
   isCheapFlight?: boolean

@@ -120,4 +120,31 @@ export const isAsked: Record<ReasonField, (form: FlightOrderForm) => boolean> = 
   emergencyResaon: ({ search }) => !!search.isEmergencyQuery,
 }
 
+/** A seat that was refused or given up costs nobody what he has written: it goes into the form of the next one. */
+export function keepEntered(form: FlightOrderForm): void {
+  const { travelReason, tripSelectItem, currFormData, isShareCost, costShareList } = form
+  const { reasons, remark, attachmentData, isInsured, search } = form
+  const own = { travelReason, tripSelectItem, currFormData, isShareCost, costShareList }
+  if (search.entered)
+    Object.assign(search.entered, {
+      own: hasOwnData(form) && own,
+      reasons,
+      remark,
+      attachmentData,
+      isInsured,
+    })
+}
+
+export function takeUpEntered(form: FlightOrderForm): void {
+  const { own, reasons, isInsured, ...others } = (form.search.entered ?? {}) as Partial<
+    Pick<FlightOrderForm, 'reasons' | 'remark' | 'attachmentData' | 'isInsured'> & {
+      own: Partial<FlightOrderForm> | false
+    }
+  >
+  Object.assign(form, others, own && hasOwnData(form) && own)
+  form.isInsured = !!isInsured && form.settings.isInsured
+  for (const [name, reason] of Object.entries(reasons ?? {}) as [ReasonField, string][])
+    if (isAsked[name](form)) form.reasons[name] = reason
+}
+
 export const travellersOf = (form: FlightOrderForm): Traveller[] => form.travelApplyUsers

@@ -9,6 +9,9 @@ import { isAsked, isEmergency, type FlightOrderForm, type ReasonField } from './
 
 type Row = FormRow<FlightOrderForm>
 
+const noExpense = ({ tripSelectItem }: FlightOrderForm): string =>
+  (tripSelectItem?.showName || getLan('travel_apply.expenseLabel')) + tip('noEmpty')()
+
 const of = lazyTextsOf('flight_order')
 const tip = lazyTextsOf('flight_order.tipsMessage')
 const ask = lazyTextsOf('flight_order.message')
@@ -34,7 +37,7 @@ export const tripRows: Row[] = [
     text: ({ tripSelectItem }) => tripSelectItem?.name ?? '',
     choose: chooseTravelType,
   },
-  ...travelItemRows,
+  ...travelItemRows.map((row) => (row.name === 'expenseSelectItem' ? { ...row, missing: noExpense } : row)),
 ]
 
 async function chooseTravelType(form: FlightOrderForm): Promise<void> {
