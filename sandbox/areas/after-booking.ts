@@ -54,6 +54,15 @@ function insuranceOf(order: Order) {
   return isGivenBack ? [bought, refund] : [bought]
 }
 
+/** Nobody agrees to a flight that has left. */
+function closeLate(member: Member, billId: string) {
+  const order = findVisibleOrder(member, billId)
+  const isWaiting = order?.typeId === orderKind.flight && order.orderStatus === flightStatus.booked
+  if (!isWaiting || takeoffOf(order) > stamp()) return { message: '' }
+  Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
+  return { message: '航班已起飞，该订单已自动关闭' }
+}
+
 /** What happens to an order later: looked up in archives, confirmed after the trip, pictured for the accounts. */
 export const afterBooking: Area = {
   members: {
@@ -92,14 +101,12 @@ export const afterBooking: Area = {
       return envelope(null, 200, '订单图片已生成')
     }),
 
-    /** Nobody agrees to a flight that has left. */
-    '/travel/orderCreate/closeNoTicketOrExpireBill': asks(['billId'], ({ billId }, member: Member) => {
-      const order = findVisibleOrder(member, billId)
-      const isWaiting = order?.typeId === orderKind.flight && order.orderStatus === flightStatus.booked
-      if (!isWaiting || takeoffOf(order) > stamp()) return { message: '' }
-      Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
-      return { message: '航班已起飞，该订单已自动关闭' }
-    }),
+    '/travel/orderCreate/closeNoTicketOrExpireBill': asks(['billId'], ({ billId }, member: Member) =>
+      closeLate(member, billId),
+    ),
+    '/travel/api/qarn/closeNoTicketOrExpireBill': asks(['billId'], ({ billId }, member: Member) =>
+      envelope(closeLate(member, billId), 200),
+    ),
     '/travel/flight/getNearFlightCity': (sent: Record<string, unknown>) =>
       isNear(sent.startCityInFlight, sent.startCityInApply) ||
       isNear(sent.endCityInFlight, sent.endCityInApply),

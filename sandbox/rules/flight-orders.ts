@@ -305,6 +305,8 @@ export function refund(
     originalOrderCreate: { id: ticket.id },
     createDate: stamp(),
     checkRefundFee: refundFee(ticket),
+    addFee: undefined,
+    checkChangeFee: undefined,
   } as FlightOrder
   const prices = refundPrices(platform, order)!
   const paid = prices.finallyPriceO + prices.fuelPriceO + prices.airportPriceO + prices.addFeeG

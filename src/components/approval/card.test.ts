@@ -65,6 +65,11 @@ test.each([
   ).toBe(price),
 )
 
+test('of a ticket that is given back, approvers read what comes back', () => {
+  const refund = { type: '10003', orderType: 'T', billStatus: '50201', totalAmount: -980 }
+  expect([titleOf(refund, {}), flightPrice(refund)]).toEqual(['机票退票单审批', 980])
+})
+
 test('a company that has every flight approved calls only those beyond the standard so', () => {
   const all = { FLIGHT_BOOKING_APPROVAL_CONTROL: 'true' }
   const over = { type: '10003', overproofReason: '时间不合适' }

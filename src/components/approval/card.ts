@@ -103,6 +103,9 @@ export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): stri
         'apply_order_list.filtersTypeOptions.businessTripApplication',
     )
   if (isOf(bill, type.train) && bill.orderType === orderType.G) return getLan('todo.trainChangeOverApproval')
+  // Giving a ticket back exceeds nothing.
+  if (isOf(bill, type.flight) && bill.orderType === orderType.T)
+    return getLan('toPrivate.toPrivateFlightRefund')
   const order = orderTitles[String(bill.type)]
   if (!order) {
     const title = otherTitles[String(bill.type)]

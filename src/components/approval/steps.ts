@@ -6,6 +6,7 @@ import { format, getLan, type KeyIn } from '@/locales'
 import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
+import { inYuan } from '@/utils/money'
 import { readSettings } from '@/utils/settings'
 
 /** What was decided about a bill, by whom and when: one group for each cost centre, or for each start in the engine. */
@@ -68,7 +69,7 @@ function stateOf(code?: Id): Pick<Step, 'state' | 'look'> {
 }
 
 const { flight, flightChange, hotel, toPrivateHotelRefund } = billTypeTravel
-const inYuan = (amount: unknown): string => (Number(amount) ? `￥${Math.round(Number(amount))}` : '')
+const wholeYuan = (amount: unknown): string => (Number(amount) ? inYuan(Math.round(Number(amount))) : '')
 
 // ---- the platform's own flow ----
 
@@ -93,7 +94,7 @@ function ofEntry(entry: ApprovalLogEntry, type: string, record?: BillRecord): St
     ...stateOf(entry.state),
     person: submitter ?? entry.aprvUserName ?? '',
     organisation: '',
-    amount: isHotel ? inYuan(hotelAmount(entry, record)) : '',
+    amount: isHotel ? wholeYuan(hotelAmount(entry, record)) : '',
     opinion: entry.reason ?? '',
     time: entry.aprvDate ?? '',
   }
@@ -142,7 +143,7 @@ function ofTrace(trace: EngineTrace, before: EngineTrace | undefined, type: stri
     ...stateOf(taskStatus),
     person: [role, userName].filter(Boolean).join(': '),
     organisation: orgName,
-    amount: hasAmount ? inYuan(amount) + (isFlight ? `(${Number(discount || 0)})` : '') : '',
+    amount: hasAmount ? wholeYuan(amount) + (isFlight ? `(${Number(discount || 0)})` : '') : '',
     opinion: hasAmount ? (trace.opinion ?? '').split('#')[0]! : (trace.opinion ?? ''),
     time: endTime,
   }

@@ -98,13 +98,16 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
 
 const settledChange = [issued, refunding, 50202, 50203, 80001, 80002, 80003]
 
-/** What an approver decides about: of a change, all that it costs. */
+/** What an approver decides about: of a change, all that it costs; of a refund, what comes back. */
 export function amountToApprove(
   order: Pick<FlightOrder, 'orderType' | 'orderStatus' | 'totalAmount' | 'addFee' | 'checkChangeFee'>,
 ): number {
   const { orderType, totalAmount, addFee, checkChangeFee } = order
   if (!orderType || orderType === 'O') return accAdd(totalAmount, 0)
-  if (isIn(order, ...settledChange)) return accAdd(addFee, checkChangeFee)
+  if (isIn(order, ...settledChange)) {
+    const fees = accAdd(addFee, checkChangeFee)
+    return orderType === 'T' && !fees ? Math.abs(accAdd(totalAmount, 0)) : fees
+  }
   const isOpen = isIn(order, booked, issuing)
   return accAdd(isOpen && !(Number(totalAmount) > 0) ? addFee : totalAmount, 0)
 }

@@ -18,9 +18,10 @@ export async function readForApproval(id: Id, link: ApprovalLink): Promise<Fligh
   return { ...order, application: await readApplication(order) }
 }
 
+/** Without an answer the order can be read all the same; a decision that comes too late is refused. */
 async function askClosure(billId: Id): Promise<string> {
-  const { data } = await httpService.closeNoTicketOrExpireBill({ billId })
-  return (data as { message?: string } | null)?.message ?? ''
+  const answer = await httpService.closeNoTicketOrExpireBill({ billId }).catch(() => undefined)
+  return (answer?.data as { message?: string } | null)?.message ?? ''
 }
 
 async function leave(closure: string): Promise<void> {
