@@ -259,7 +259,7 @@ const forms = {
   change: '/src/pages/package-flight/flight-order-change/flight-order-change',
 } as const
 const openForm = (form: keyof typeof forms, flightCabin: ChosenCabin, isInter: boolean): Promise<void> =>
-  pageNav.navigateTo({ url: forms[form], params: { flightCabin, isInter } })
+  pageNav.navigateTo({ url: forms[form], params: { flightCabin, isInter }, needsOpener: true })
 
 const selected = (cabin: ListedCabin): SelectedCabin => ({ ...cabin, trianPrice: 0 })
 
