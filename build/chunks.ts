@@ -39,7 +39,7 @@ export function chunkGroups(src: string): { name: NameOfChunk }[] {
     if (graph.login.has(id)) return graph.usersOf(id).length > 1 ? 'app' : 'package-login'
     if (graph.home.has(id)) return 'package-main'
     if (graph.core.has(id)) return 'core'
-    if (id.includes('/src/pages/')) return nameOfPackage(id)
+    if (id.includes('/src/pages/') || id.includes('.page.vue')) return nameOfPackage(id)
     const users = graph.usersOf(id)
     if (!users.length || isHeavy(id, context)) return null
     return users.length === 1 ? users[0]! : graph.sharedBy(users)
@@ -66,8 +66,7 @@ function readGraph(src: string, context: Context) {
   for (const page of packages.flatMap(
     (table) => context.getModuleInfo(table)?.dynamicallyImportedIds ?? [],
   )) {
-    // Pages among the components have little in common: each stands for itself.
-    const name = page.includes('/src/pages/') ? nameOfPackage(page) : page.replace(/^.*\/|\.page\.vue$/g, '')
+    const name = nameOfPackage(page)
     for (const id of reachable([page], context, true)) {
       const user = page === src + LOGIN && login.has(id) ? 'package-login' : name
       users.set(id, (users.get(id) ?? new Set()).add(user))

@@ -33,6 +33,8 @@ export interface Things {
   announcements?: Partial<Announcement>[]
   /** Whose trips somebody sees, by the follower's id. */
   followed?: Record<string, string[]>
+  /** Of 晨岭科技, by their names. */
+  departments?: string[]
 }
 
 /** Answers applications and orders as they stand on the platform, in the order in which they were named. */
@@ -52,6 +54,8 @@ export function add(platform: Platform, things: Things): { applications: Applica
   for (const announcement of things.announcements ?? [])
     announcementsOf(platform).unshift({ ...ordinaryAnnouncement(platform), ...announcement })
   for (const [userId, others] of Object.entries(followed)) follow(platform, userId, others)
+  for (const compName of things.departments ?? [])
+    findCompany(platform, '1001')!.departments.push({ compId: newId(platform), compName })
   return {
     applications: applications.map((application) => addApplication(platform, application)),
     orders: orders.map((order) => addOrder(platform, order)),

@@ -36,7 +36,7 @@ const scroll = (what: string): Deed => ({
 })
 
 /** What the phone does for one sign, from the key to the page as it stands then. */
-const type = (what: string, field: string, limit = 16): Deed => ({
+const type = (what: string, field: string, text = 'a'.repeat(KEYS), limit = 16): Deed => ({
   what,
   unit: 'ms',
   limit,
@@ -54,7 +54,7 @@ const type = (what: string, field: string, limit = 16): Deed => ({
       addEventListener('keydown', () => (start = performance.now()), true)
       addEventListener('input', () => port2.postMessage(0), true)
     })
-    for (let key = 0; key < KEYS; key++) await page.keyboard.press('a', { delay: 50 })
+    for (const key of text) await page.keyboard.press(key, { delay: 50 })
     const costs = await page.evaluate(() => window.costs)
     return costs.reduce((sum, cost) => sum + cost, 0) / costs.length
   },
@@ -97,6 +97,11 @@ const monthOfTrips = Array.from({ length: 30 }, (_, later) => {
   return [{ startDate }, { typeId: orderKind.hotel, startDate }, { typeId: orderKind.train, startDate }]
 }).flat()
 
+/** A department for every counter. */
+const departments = [...'京沪津渝冀晋辽吉黑苏浙皖闽赣鲁豫鄂湘粤琼川黔滇陕甘青蒙桂宁新'].flatMap((region) =>
+  Array.from({ length: 100 }, (_, at) => `${region}区第${at + 1}营业部`),
+)
+
 /** To have another page measured, add what people do there. */
 const journeys: Journey[] = [
   {
@@ -113,6 +118,26 @@ const journeys: Journey[] = [
     page: ({ applications }) => `travel/travel-apply/travel-apply?applyId=${applications[0]!.id}`,
     ready: '[name=reason]',
     deeds: [type('a key typed into an application for ten', '[name=reason]')],
+  },
+  {
+    page: 'travel/travel-apply/travel-apply',
+    ready: '[name=reason]',
+    deeds: [
+      tap('from the application to its types of trip', '[name=tripSelectItem]', '.picker [role=radio]'),
+      tap('  and back', '.picker [aria-label=返回]', '[name=startCity]'),
+      tap('  from there to the cities', '[name=startCity]', '.letter-item'),
+      type('  the first key of a city', '[type=search]', 's'),
+      type('  and the next two', '[type=search]', 'ha'),
+    ],
+  },
+  {
+    add: { departments },
+    page: 'common/select-organization/select-organization',
+    ready: '[role=radio]',
+    deeds: [
+      type('the first key of one in 3,000 departments', '[type=search]', 'y'),
+      type('  and the next two', '[type=search]', 'qd'),
+    ],
   },
   {
     add: { orders: monthOfTrips },

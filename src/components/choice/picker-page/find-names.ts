@@ -66,6 +66,7 @@ export async function learnSounds(names: readonly string[]): Promise<void> {
 async function learn(unknown: readonly string[]): Promise<void> {
   await new Promise<void>((resolve) => whenIdle(resolve))
   const { pinyin } = await import('pinyin-pro')
+  const find = finderOf('a')
   for (let at = 0; at < unknown.length;) {
     const until = performance.now() + SLICE
     for (; at < unknown.length && performance.now() < until; at++) {
@@ -76,6 +77,8 @@ async function learn(unknown: readonly string[]): Promise<void> {
       const starts = syllables.map((syllable) => (length += syllable.length) - syllable.length)
       const initials = syllables.map(([first]) => first).join('')
       sounds.set(unknown[at]!, { full: syllables.join(''), starts, initials })
+      // The browser compiles what runs often: so the first key that is typed need not wait for that.
+      find(unknown[at]!)
     }
     await new Promise((resolve) => setTimeout(resolve))
   }
