@@ -62,6 +62,7 @@ test('an address is found by a word, or tapped on the map; a tap on it is the ch
   expect(await map.locator('.place').count()).toBe(10)
   await map.getByRole('searchbox').fill('')
   await map.locator('#map').tap({ position: { x: 100, y: 400 } })
-  await map.getByText('地图选点').tap()
+  // Chromium puts a tap that a test makes in a frame without an origin too high.
+  await map.getByText('地图选点').click()
   await expect.poll(() => page.locator('iframe').count()).toBe(0)
 })

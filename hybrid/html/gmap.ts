@@ -68,7 +68,12 @@ async function start() {
     search.setPageIndex(part)
     search.search(asked, (status, { poiList }) => {
       // An answer to an earlier word comes too late. "no_data" is an answer, too.
-      if (asked !== keyword || part !== page || status === 'error') return
+      if (asked !== keyword || part !== page) return
+      if (status === 'error') {
+        // A lost part comes when the list is scrolled again.
+        if (part > 1) [page, hasMore] = [part - 1, true]
+        return
+      }
       if (part === 1) clear()
       for (const { name, address, location, tel, type } of poiList?.pois ?? [])
         add({ name, address, location, tel, type })
