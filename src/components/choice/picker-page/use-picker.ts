@@ -1,4 +1,4 @@
-import { computed, onBeforeUnmount, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Page } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { usePagedList, type PagedRows, type Part } from '@/components/page/paged-list/use-paged-list'
@@ -32,7 +32,7 @@ export interface PickerSettings<Row> {
   /** What was chosen before. */
   chosen?: Row | readonly Row[]
   /** What is taken for chosen when nothing was; asked once the whole list is there. */
-  usual?: (rows: readonly Row[]) => Row | undefined
+  usual?: (rows: readonly Row[]) => Row | readonly Row[] | undefined
   /** A second tap takes a choice back. */
   isOptional?: boolean
   /** It leads the list, wherever its place would be. */
@@ -81,8 +81,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const whole = useLoad(async () => {
     const rows = await all!()
     void learnSounds(rows.map(nameOf)).catch(() => {})
-    const usual = chosen.value.length ? undefined : settings.usual?.(rows)
-    if (usual) chosen.value = [usual]
+    if (!chosen.value.length) chosen.value = listOf(settings.usual?.(rows))
     return rows
   })
   const paged = usePagedList<Row>((part) => pages!(part, asked.value), pageSize)
@@ -95,10 +94,14 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     return isLooking ? { ...source.value, state: 'loading' as const } : source.value
   })
 
-  /** While an answer is on its way, the rows that fit already are there. */
+  /** What was listed before anything was typed. */
+  const unsearched = shallowRef<readonly Row[]>([])
+  /** While an answer is on its way, the rows that fit already are there; they stay where the platform finds none. */
   const listed = computed((): PagedRows<Row> => {
-    if (typed.value === answered.value) return { ...paged, rows: withChosen(paged.rows) }
-    const rows = findByName(paged.rows, typed.value, nameOf)
+    const isAnswered = typed.value === answered.value
+    if (isAnswered && (paged.rows.length || !typed.value)) return { ...paged, rows: withChosen(paged.rows) }
+    const rows = findByName(paged.rows.length ? paged.rows : unsearched.value, typed.value, nameOf)
+    if (isAnswered) return { ...paged, rows }
     const state = paged.state === 'done' && !rows.length ? 'loading' : paged.state
     return { ...paged, rows, state, tail: 'loading', more: async () => {} }
   })
@@ -116,24 +119,26 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
 
   let typing: ReturnType<typeof setTimeout> | undefined
   if (pages) {
-    watch(typed, () => {
+    watch(typed, (_, last) => {
+      if (!last && !answered.value) unsearched.value = paged.rows
       clearTimeout(typing)
       typing = setTimeout(() => void start(), TYPING)
     })
-    onBeforeUnmount(() => clearTimeout(typing))
+    onScopeDispose(() => clearTimeout(typing))
   }
 
   // ---- the choice ----
 
-  const given = settings.chosen
-  const before = (Array.isArray(given) ? given : [given]) as (Row | undefined)[]
-  const chosen = shallowRef(before.filter((row): row is Row => !!row && !isNullOrUndefined(idOf(row))))
+  const listOf = (rows?: Row | readonly Row[]): readonly Row[] =>
+    ([rows].flat() as (Row | undefined)[]).filter((row): row is Row => !!row && !isNullOrUndefined(idOf(row)))
+  const before = listOf(settings.chosen)
+  const chosen = shallowRef(before)
   const isSame = (row: Row) => (other: Row) => looseEqual(idOf(row), idOf(other))
   const isChosen = (row: Row): boolean => chosen.value.some(isSame(row))
 
   function withChosen(rows: readonly Row[]): readonly Row[] {
     const [first] = before
-    if (!settings.isChosenFirst || typed.value || !first || isNullOrUndefined(idOf(first))) return rows
+    if (!settings.isChosenFirst || typed.value || !first) return rows
     return [first, ...rows.filter((row) => !isSame(first)(row))]
   }
 
@@ -142,12 +147,16 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     if (objection) return modal.showToast(objection)
     if (settings.recent?.isListed && !listed.value.rows.some(isSame(row))) return void (chosen.value = [])
     if (!isMultiple) chosen.value = settings.isOptional && isChosen(row) ? [] : [row]
-    else if (isChosen(row)) chosen.value = chosen.value.filter((other) => !isSame(row)(other))
+    else if (isChosen(row)) chosen.value = inOrder(chosen.value.filter((other) => !isSame(row)(other)))
     else if (most && chosen.value.length >= most.count) return modal.showToast(most.text)
-    else chosen.value = [...chosen.value, row]
+    else chosen.value = inOrder([...chosen.value, row])
     if (own?.keepsTaps) own.add(row)
     return (settings.isAtOnce || settings.letterOf) && confirm()
   }
+
+  /** What the list no longer offers goes with the first change: nobody could take it out. */
+  const inOrder = (rows: readonly Row[]): readonly Row[] =>
+    settings.isSorted ? (whole.data ?? []).filter((row) => rows.some(isSame(row))) : rows
 
   // ---- recent choices ----
 
@@ -165,14 +174,11 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const objectTo = (text: string) =>
     isMultiple ? modal.showAlert(getLan('tips'), text) : modal.showToast(text)
 
-  const placeOf = (row: Row): number => (whole.data ?? []).findIndex(isSame(row))
-
   /** Without a choice the opener keeps what it has. A row without a name is a record that is gone. */
   function confirm(): unknown {
     const rows = chosen.value.filter((row) => !isNullOrUndefined((settings.neededOf ?? nameOf)(row)))
     if (!rows.length) return settings.missing ? objectTo(settings.missing) : answerPick(undefined)
     if (own && !own.keepsTaps) rows.forEach(own.add)
-    if (settings.isSorted) rows.sort((a, b) => placeOf(a) - placeOf(b))
     return answerPick(settings.answerOf?.(rows) ?? (isMultiple ? rows : rows[0]))
   }
 
