@@ -46,3 +46,21 @@ test('announcements open by themselves, and lead on', async () => {
   await tap(page, '去核对')
   await sees(page, '发票抬头')
 })
+
+test('whoever opens the app sees what comes next, and the platform is asked each thing once', async () => {
+  const people = phone.meet()
+  const today = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 10)
+  const times = { startDate: today, endDate: today, takeoffTime: '23:57', landTime: '23:59' }
+  await people.add({ orders: [{ typeId: 6, aCityName: '天津', ...times }] })
+  const page = await people.phoneOf('lilan')
+  await sees(page, '差旅资讯')
+  const asked: string[] = []
+  page.on('request', (request) => {
+    if (request.method() === 'POST') asked.push(new URL(request.url()).pathname)
+  })
+  await page.reload()
+  await page.getByRole('button', { name: /北京 → 天津 .*23:57 G107/ }).waitFor()
+  await page.waitForLoadState('networkidle')
+  expect(asked).toContain('/travel/home/getHomeUserInfo')
+  expect(asked).toEqual([...new Set(asked)])
+})

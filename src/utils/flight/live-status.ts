@@ -7,6 +7,8 @@ import { format, textsOf } from '@/locales'
 const FLYING = '起飞'
 const LANDED = '到达'
 
+export const hasLanded = (live?: FlightDynamics | null): boolean => live?.flightStatus === LANDED
+
 interface Moment {
   /** Whether the time is expected or actual; a planned one says nothing. */
   label: string
@@ -19,8 +21,8 @@ export function momentsOf({ std = '', sta = '', flightDynamicsInformation: live 
 } {
   const text = textsOf('scheduleModule')
   const { flightStatus, etd, eta, atd, ata } = live ?? {}
-  const hasLanded = flightStatus === LANDED
-  const hasLeft = hasLanded || flightStatus === FLYING
+  const isDown = hasLanded(live)
+  const hasLeft = isDown || flightStatus === FLYING
   const moment = (actual: Moment, expected: Moment, planned: string): Moment => {
     if (actual.time) return actual
     return expected.time ? expected : { label: '', time: planned }
@@ -32,7 +34,7 @@ export function momentsOf({ std = '', sta = '', flightDynamicsInformation: live 
       std,
     ),
     landing: moment(
-      { label: text('actualArrival'), time: (hasLanded && ata) || '' },
+      { label: text('actualArrival'), time: (isDown && ata) || '' },
       { label: text('planArrival'), time: eta ?? '' },
       sta,
     ),
@@ -42,7 +44,7 @@ export function momentsOf({ std = '', sta = '', flightDynamicsInformation: live 
 /** How punctual it was; before it has landed, how punctual it usually is. */
 export function punctualityOf(live?: FlightDynamics | null): string {
   const text = textsOf('scheduleModule')
-  if (live?.flightStatus === LANDED) {
+  if (live && hasLanded(live)) {
     const early = Number(live.arrivalEarlyMinute) || 0
     if (!early) return text('punctualTips')
     return format(text(early < 0 ? 'delayTips' : 'advanceTips'), [Math.abs(early)])

@@ -4,8 +4,8 @@ import httpService from '@/api'
 import { emit } from '@/platform/events'
 import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
-import { findTripDays } from '../trips/use-trip-days'
-import type { Home } from './home'
+import { findTripDays, type TripDays } from '../trips/use-trip-days'
+import type { Asked, Home } from './home'
 import type { HomeInfo } from './home-info'
 
 /** What the home page finds out for others: pages that read it from the storage, and the tab bar. */
@@ -25,7 +25,7 @@ export const handOnGuides = ({ guide }: HomeContent): void =>
   writeStorage('configGuideData', JSON.stringify(guide?.rows ?? []))
 
 /** The marks on the other tabs. One whose number is lost keeps the mark that it has. */
-export function countForTabs({ ask, info }: Home): void {
+export function countForTabs({ ask, info }: Home): { trips: Asked<TripDays> } {
   ask(async () => {
     const { userId, loginOrgId: cid } = loginContext()
     const { mobilePhone: passengerMobile } = (await info.known()).user ?? {}
@@ -33,13 +33,15 @@ export function countForTabs({ ask, info }: Home): void {
     const [unread, isNew] = await Promise.all([httpService.getWeiduMessageCount(query), hasNewAnnouncement()])
     emit('refeshTabMessageState', Number(unread.data) > 0 || isNew)
   })
-  ask(async () => {
-    const { total } = await findTripDays({
+  const trips = ask(async () => {
+    const found = await findTripDays({
       pageSize: 100,
       pageIndex: 0,
       finish: false,
       travelerId: loginContext().userId,
     })
-    emit('refeshScheduleCount', total)
+    emit('refeshScheduleCount', found.total)
+    return found
   })
+  return { trips }
 }

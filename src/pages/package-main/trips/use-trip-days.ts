@@ -6,10 +6,13 @@ import { useLoad } from '@/components/page/load-state/use-load'
 import { loginContext } from '@/session'
 import { Refused } from '@/utils/tell-failure'
 
+export interface TripDays {
+  rows: TripDay[]
+  total: number
+}
+
 /** A part of somebody's trips, in days. */
-export async function findTripDays(
-  query: Omit<TripQuery, 'userId' | 'cid'>,
-): Promise<{ rows: TripDay[]; total: number }> {
+export async function findTripDays(query: Omit<TripQuery, 'userId' | 'cid'>): Promise<TripDays> {
   const { userId, loginOrgId: cid } = loginContext()
   const { data } = await httpService.getUserTripPage({ userId, cid, ...query })
   if (!data?.success) throw data?.message ? new Refused(data.message) : data
