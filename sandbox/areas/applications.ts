@@ -123,6 +123,7 @@ const chosenFrom = asksAs('userId', ['cid'], (query, member) => {
     .filter(
       (application) =>
         states.includes(application.state) &&
+        !application.isCanceledTrip &&
         types.includes(application.applyType) &&
         (!traveller || travelsOn(application, traveller)) &&
         application.startDate.slice(0, 10) <= to &&

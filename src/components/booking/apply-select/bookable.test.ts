@@ -30,6 +30,8 @@ it.each<[string, BookingKind, string, Partial<typeof rules>, TravelApply, boolea
   ['an application for a car, for a flight', 'flight', '2047-05-01', {}, { applyType: 1 }, false],
   ['a rank that has not asked to fly', 'flight', '2047-05-01', { isFlightAskedFor: true }, {}, false],
   ['one that has', 'flight', '2047-05-01', { isFlightAskedFor: true }, { openBookFlight: '1' }, true],
+  ['a trip that was refused', 'hotel', '2047-05-01', {}, { state: '3' }, false],
+  ['a trip that was cancelled', 'hotel', '2047-05-01', {}, { state: 1, isCanceledTrip: 1 }, false],
   ['a hotel, without asking to fly', 'hotel', '2047-05-01', { isFlightAskedFor: true }, {}, true],
 ])('is offered or not: %s', (_, kind, today, special, application, isOffered) => {
   setClock(() => new Date(`${today}T09:00:00`).getTime())

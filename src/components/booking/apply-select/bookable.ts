@@ -85,16 +85,23 @@ async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
 export function onlyBookable(applications: TravelApply[], kind: BookingKind, rules: Rules): TravelApply[] {
   const hasWindow = rules.isBound && (kind === 'useCar' || codeIs(rules.control, 2))
   const today = getNowFormatDate()
-  return applications.filter(
-    ({ applyType, endDate, openBookFlight, travelApplyUsers = [] }) =>
+  return applications.filter((application) => {
+    const { applyType, endDate, openBookFlight, travelApplyUsers = [] } = application
+    return (
+      isPursued(application) &&
       (kind === 'useCar' || codeIs(applyType, 0, 2, 3, 4, 5)) &&
       (!hasWindow || !endDate || today <= addDay(endDate, Math.trunc(rules.backDays))) &&
       (kind !== 'flight' ||
         !rules.isFlightAskedFor ||
         codeIs(openBookFlight, 1) ||
-        travelApplyUsers.some((traveller) => !isAllowOrderFlightNoAprv(traveller))),
-  )
+        travelApplyUsers.some((traveller) => !isAllowOrderFlightNoAprv(traveller)))
+    )
+  })
 }
+
+/** Nobody pays for a trip that was cancelled, refused, or not even applied for. */
+export const isPursued = ({ state, isCanceledTrip }: TravelApply): boolean =>
+  !codeIs(state, 0, 3, 5) && !codeIs(isCanceledTrip, 1)
 
 /** In review, an application can be used once somebody has agreed, by travellers with enough credit. */
 export const checkAllUsersCreditAuditControl = (

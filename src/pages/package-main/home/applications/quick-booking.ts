@@ -4,6 +4,7 @@ import { codeIs } from '@/api/result'
 import {
   checkAllUsersCreditAuditControl,
   checkIsExistRecuperationOrder,
+  isPursued,
 } from '@/components/booking/apply-select/bookable'
 import { format, getLan, type TextKey } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -46,7 +47,7 @@ export const bookablesOf = ({ applyType: kind }: TravelApply, { info, grants }: 
 
 /** An application in review is only good for bookings where the company trusts its travellers. */
 export const isOpenForBooking = (application: TravelApply, info?: HomeInfo): boolean =>
-  checkAllUsersCreditAuditControl(!!info?.isOn('CREDIT_AUDIT_CONTROL'), application)
+  isPursued(application) && checkAllUsersCreditAuditControl(!!info?.isOn('CREDIT_AUDIT_CONTROL'), application)
 
 /** Whoever owes the settlement of earlier trips may be barred from everything about new ones. */
 export async function isBarred(info: HomeInfo): Promise<boolean> {
