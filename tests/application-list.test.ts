@@ -73,3 +73,30 @@ test('a trip is found by its state, and not given up while something is booked f
   await tap(page, '取消出差')
   expect(await readMessage(page)).toContain('无法取消出差')
 })
+
+test('an order without an application finds one, though the line breaks', async () => {
+  const { phoneOf, add } = meet()
+  const dates = { startDate: '2027-03-01', endDate: '2027-03-02' }
+  await add({
+    applications: [
+      { ...dates, reason: '客户拜访' },
+      { ...dates, reason: '年度疗休养', applyType: 4 },
+      { ...dates, reason: '已确认的出差', isConfirmed: 1 },
+    ],
+    orders: [{ startDate: '2027-03-01' }],
+  })
+  const page = await phoneOf('lilan')
+  await tap(page, '查看全部')
+  await tap(page, '点我关联')
+  await card(page, '年度疗休养').tap()
+  expect(await card(page, '已确认的出差').count()).toBe(0)
+  await tap(page, '确认关联')
+  expect(await readMessage(page)).toContain('请先完成疗休养产品预订')
+  await card(page, '客户拜访').tap()
+  await tap(page, '确认关联')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'updateApplyIdByOrderId', times: 1 })
+  expect(await readMessage(page, '是')).toContain('是否关联')
+  await sees(page, '关联成功')
+  await sees(page, '李岚，')
+  await page.getByText('未关联出差申请单的订单').waitFor({ state: 'detached' })
+})

@@ -11,6 +11,16 @@ const listed = (isWanted: (order: ReturnType<typeof ownOrders>[number]) => boole
     page(ownOrders(member).filter(isWanted), query),
   )
 
+/** What was booked for applications for recuperation, by their numbers. */
+const stays = ({ travelApplyNumList = [] }: { travelApplyNumList?: string[] }, member: Member) =>
+  page(
+    ownOrders(member).filter(
+      ({ typeId, applyId }) =>
+        typeId === orderKind.recuperation &&
+        travelApplyNumList.includes(findVisibleApplication(member, applyId)?.travelApplyNum ?? ''),
+    ),
+  )
+
 /** Bookings of all kinds, and what they still lack. */
 export const orders: Area = {
   members: {
@@ -37,17 +47,8 @@ export const orders: Area = {
       const order = findVisibleOrder(member, id)
       return { result: order && findVisibleApplication(member, order.applyId)?.applyType }
     }),
-    '/travel/recuperation/orderList': (
-      { travelApplyNumList = [] }: { travelApplyNumList?: string[] },
-      member,
-    ) =>
-      page(
-        ownOrders(member).filter(
-          ({ typeId, applyId }) =>
-            typeId === orderKind.recuperation &&
-            travelApplyNumList.includes(findVisibleApplication(member, applyId)?.travelApplyNum ?? ''),
-        ),
-      ),
+    '/travel/recuperation/orderList': stays,
+    '/travel/travelApply/getRecuperationByApplyNum': stays,
     /** Books an order to an application that was there already. */
     '/travel/travelApply/updateApplyIdByOrderId': asks(['id', 'applyId'], (sent, member: Member) => {
       const order = ownOrders(member).find(({ id }) => id === sent.id)

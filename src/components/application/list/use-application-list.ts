@@ -1,9 +1,12 @@
 import { reactive, shallowRef } from 'vue'
 import httpService from '@/api'
 import type { TravelApply, TravelApplyPageQuery } from '@/api/records/application'
-import { usePagedList } from '@/components/page/paged-list/use-paged-list'
+import { codeIs } from '@/api/result'
+import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { applyState } from '../actions'
 import { readListSettings, type ListSettings } from './settings'
 
 /** Which applications are wanted; what is empty or missing doesn't matter. */
@@ -16,7 +19,12 @@ export type Condition = Omit<TravelApplyPageQuery, 'cid' | 'userId' | 'pageNum' 
 export function useApplicationList(condition: () => Condition) {
   const settings = shallowRef<ListSettings>()
 
-  const list = usePagedList<TravelApply>(async ({ offset, size }) => {
+  /** A draft is nobody else's business; what was travelled and confirmed takes no further orders. */
+  const isShown = ({ state, userId, isConfirmed }: TravelApply): boolean =>
+    (!codeIs(state, applyState.draft) || looseEqual(userId, loginContext().userId)) &&
+    !(condition().orderId && codeIs(isConfirmed, 1))
+
+  async function fetchPart({ offset, size }: Part) {
     const { loginOrgId: cid, userId } = loginContext()
     settings.value ??= await readListSettings(cid)
     const wanted = condition()
@@ -34,7 +42,7 @@ export function useApplicationList(condition: () => Condition) {
       ? httpService.getHistoryTravelApplyList(query)
       : httpService.getTravelApplyListWithParam(query))
     return data
-  })
-  return reactive({ list, settings })
+  }
+  return reactive({ list: usePagedList<TravelApply>(fetchPart, 10, isShown), settings })
 }
 export type ApplicationList = ReturnType<typeof useApplicationList>

@@ -3,7 +3,7 @@ import type { Page } from '@/api/records/common'
 import { usePagedList, type Part } from './use-paged-list'
 
 /** A platform with so many rows, whose answers wait until they are let go. */
-function listOf(total: number) {
+function listOf(total: number, isShown?: (row: number) => boolean) {
   const asked: { part: Part; settle: (answer?: 'lost') => Promise<void> }[] = []
   const list = usePagedList<number>(
     (part) =>
@@ -16,6 +16,8 @@ function listOf(total: number) {
         }
         asked.push({ part, settle })
       }),
+    10,
+    isShown,
   )
   return { list, asked }
 }
@@ -45,6 +47,24 @@ test('a list grows part by part, asks again for a lost one, and knows its end', 
     [10, 2, 10],
     [0, 1, 20],
     [20, 3, 10],
+  ])
+})
+
+test('rows that are not for the list count when the next ones are asked for', async () => {
+  const { list, asked } = listOf(25, (row) => row > 10)
+  void list.start()
+  await asked[0]!.settle()
+  expect([list.rows, list.tail]).toEqual([[], 'idle'])
+  void list.more()
+  await asked[1]!.settle()
+  expect(list.rows).toHaveLength(9)
+  void list.refresh()
+  await asked[2]!.settle()
+  expect(list.rows).toHaveLength(9)
+  expect(asked.map(({ part }) => [part.offset, part.size])).toEqual([
+    [0, 10],
+    [10, 10],
+    [0, 20],
   ])
 })
 

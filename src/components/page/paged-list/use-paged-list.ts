@@ -29,8 +29,12 @@ export interface PagedRows<Row> {
 export function usePagedList<Row>(
   fetchPart: (part: Part) => Promise<Page<Row> | null | undefined>,
   pageSize = 10,
+  /** Rows that the platform gives, and counts, but that are not for this list. */
+  isShown: (row: Row) => boolean = () => true,
 ): PagedRows<Row> {
   let newest = 0
+  /** So many rows the platform has given, shown or not. */
+  let given = 0
   const list: PagedRows<Row> = shallowReactive({
     rows: [],
     state: 'loading',
@@ -72,7 +76,7 @@ export function usePagedList<Row>(
 
   async function refresh(): Promise<void> {
     if (list.state !== 'done') return start()
-    const shown = Math.max(1, Math.ceil(list.rows.length / pageSize)) * pageSize
+    const shown = Math.max(1, Math.ceil(given / pageSize)) * pageSize
     try {
       take(await ask(0, shown))
     } catch (failure) {
@@ -86,17 +90,18 @@ export function usePagedList<Row>(
     if (list.state !== 'done' || !['idle', 'error'].includes(list.tail)) return
     list.tail = 'loading'
     try {
-      const before = list.rows
-      take(await ask(before.length, pageSize), before)
+      take(await ask(given, pageSize), list.rows)
     } catch (failure) {
       list.tail = 'error'
       rethrowFault(failure)
     }
   }
 
-  function take(part: { rows: Row[]; isEnd: boolean } | undefined, before: readonly Row[] = []): void {
+  function take(part: { rows: Row[]; isEnd: boolean } | undefined, before?: readonly Row[]): void {
     if (!part) return
-    Object.assign(list, { rows: [...before, ...part.rows], state: 'done', tail: part.isEnd ? 'end' : 'idle' })
+    given = (before ? given : 0) + part.rows.length
+    const rows = [...(before ?? []), ...part.rows.filter(isShown)]
+    Object.assign(list, { rows, state: 'done', tail: part.isEnd ? 'end' : 'idle' })
   }
 
   return list

@@ -3,7 +3,9 @@ import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
+import { readOrders } from '@/components/application/booked-orders'
 import { getLan } from '@/locales'
+import { loginContext } from '@/session'
 import { applyType, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -30,14 +32,26 @@ export async function linkOrder(id: Id, application: TravelApply): Promise<boole
     cancelText: getLan('apply_order_list.noLabel'),
   })
   if (!confirm) return false
-  const answer = await withLoading(
-    httpService.updateApplyIdByOrderId({ id, applyId: application.id! }),
-    getLan('common_button.processing'),
-  )
-  const reason = refusal('updateApplyIdByOrderId', answer)
+  const reason = await withLoading(send(id, application.id!), getLan('common_button.processing'))
   if (reason === undefined) return true
   modal.showToast(`关联申请单失败:${reason}`)
   return false
+}
+
+/** Answers why not. What was linked before the line broke is refused a second time, and is linked all the same. */
+async function send(id: Id, applyId: Id): Promise<string | undefined> {
+  const isLinked = async () => {
+    const orders = await readOrders(loginContext().loginOrgId, applyId)
+    return orders.some(({ cid: orderId }) => looseEqual(orderId, id))
+  }
+  try {
+    const answer = await httpService.updateApplyIdByOrderId({ id, applyId })
+    const reason = refusal('updateApplyIdByOrderId', answer)
+    return reason === undefined || (await isLinked()) ? undefined : reason
+  } catch (failure) {
+    if (await isLinked().catch(() => false)) return undefined
+    throw failure
+  }
 }
 
 /** Transport to a recuperation follows its own booking. */
