@@ -34,6 +34,6 @@ test('the last week ends yesterday', () => {
   setClock(new Date(2024, 4, 10))
   const [week] = recentSpans()
   const [, startDate] = filtersFor({ kinds: [0] })
-  expect(nameOf(startDate!, week!.dates)).toBe('2024-05-03至2024-05-09')
+  expect(nameOf(startDate!, week!.dates)).toBe('2024-05-03至\n2024-05-09')
   setClock()
 })

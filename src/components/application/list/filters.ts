@@ -122,7 +122,10 @@ export const withOption = (
 export function nameOf({ field, title, options }: Filter, condition: Condition): string {
   if (field === 'startDate') {
     const { earlyStartDate, lateStartDate } = condition
-    return [earlyStartDate, lateStartDate].filter(Boolean).join(text('filtersDateText.dateToText')) || title
+    // Each day has a line of its own: beside the other filters there is no room for both.
+    return (
+      [earlyStartDate, lateStartDate].filter(Boolean).join(`${text('filtersDateText.dateToText')}\n`) || title
+    )
   }
   const value = condition[field] ?? ''
   return value === '' ? title : (options.find((option) => option.value === value)?.text ?? title)
