@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest'
-import { ordersOutside, type BookedOrder } from './booked-orders'
+import { noDateLimits, ordersOutside, type BookedOrder } from './booked-orders'
 
-const limits = {
-  APPLY_STRONGLY_RELATE: 'true',
-  APPLY_STRONGLY_RELATE_CONTROL_FLIGHT: '2',
-  APPLY_ADVANCE_DAY_FLIGHT: '1',
-  APPLY_BACK_DAY: '1',
-}
+const limits = { ...noDateLimits(), isBound: true, flightIsStrict: true, flightBefore: 1, after: 1 }
 const trip = { startDate: '2024-05-02', endDate: '2024-05-05' }
 const flight = (startDate: string, orderStatus = '40000') => ({ typeId: 0, orderStatus, startDate })
 const refunded = (refundDate: string): BookedOrder => ({
@@ -39,5 +34,5 @@ test.each<[string, BookedOrder, boolean | undefined]>([
   expect(ordersOutside(trip, [order], limits).map(({ isStrongControl }) => isStrongControl)).toEqual(
     isStrong === undefined ? [] : [isStrong],
   )
-  expect(ordersOutside(trip, [order], { ...limits, APPLY_STRONGLY_RELATE: 'false' })).toEqual([])
+  expect(ordersOutside(trip, [order], { ...limits, isBound: false })).toEqual([])
 })

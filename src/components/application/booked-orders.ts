@@ -2,8 +2,9 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { ApplyOrder } from '@/api/records/order'
 import { orderTypeId } from '@/utils/common'
-import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { addDay, formatDate } from '@/utils/DateUtil'
+import { isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
 import {
   converyFlightOrderStatus,
   converyHoteltOrderStatus,
@@ -34,24 +35,36 @@ export async function areInReimbursement(orders: BookedOrder[]): Promise<boolean
 
 // ---- orders that a change leaves outside ----
 
-const suffixes: Record<string, string> = {
-  [orderTypeId.flight]: '_FLIGHT',
-  [orderTypeId.hotel]: '_HOTEL',
-  [orderTypeId.train]: '_TRAIN',
+const kinds: Record<string, 'flight' | 'hotel' | 'train'> = {
+  [orderTypeId.flight]: 'flight',
+  [orderTypeId.hotel]: 'hotel',
+  [orderTypeId.train]: 'train',
 }
-const RELATION = 'APPLY_STRONGLY_RELATE'
-const CONTROL = 'APPLY_STRONGLY_RELATE_CONTROL'
-const BEFORE = 'APPLY_ADVANCE_DAY'
-const AFTER = 'APPLY_BACK_DAY'
 
-export type DateLimits = Record<string, string | undefined>
+const isStrict = (value?: string): boolean => value === '2'
+/** Undefined where a kind has no number of its own. */
+const days = (value?: string): number | undefined =>
+  isNullOrUndefined(value) ? undefined : Math.max(0, parseInt(value!) || 0)
 
-export async function readDateLimits(cid: Id): Promise<DateLimits> {
-  const ofKinds = Object.values(suffixes).flatMap((kind) => [CONTROL + kind, BEFORE + kind, AFTER + kind])
-  const paramNameList = [RELATION, BEFORE, AFTER, ...ofKinds]
-  const { data } = await httpService.getSystemParameters({ cid, paramNameList })
-  return Object.fromEntries((data ?? []).map(({ paramName, paramValue }) => [paramName, paramValue]))
-}
+/** So many days before and after a trip may be booked for it; a strict kind forbids more. */
+const parameters = {
+  isBound: ['APPLY_STRONGLY_RELATE', isTrue],
+  before: ['APPLY_ADVANCE_DAY', days],
+  after: ['APPLY_BACK_DAY', days],
+  flightIsStrict: ['APPLY_STRONGLY_RELATE_CONTROL_FLIGHT', isStrict],
+  flightBefore: ['APPLY_ADVANCE_DAY_FLIGHT', days],
+  flightAfter: ['APPLY_BACK_DAY_FLIGHT', days],
+  hotelIsStrict: ['APPLY_STRONGLY_RELATE_CONTROL_HOTEL', isStrict],
+  hotelBefore: ['APPLY_ADVANCE_DAY_HOTEL', days],
+  hotelAfter: ['APPLY_BACK_DAY_HOTEL', days],
+  trainIsStrict: ['APPLY_STRONGLY_RELATE_CONTROL_TRAIN', isStrict],
+  trainBefore: ['APPLY_ADVANCE_DAY_TRAIN', days],
+  trainAfter: ['APPLY_BACK_DAY_TRAIN', days],
+} as const satisfies Record<string, Setting>
+
+export type DateLimits = Settings<typeof parameters>
+export const noDateLimits = (): DateLimits => unset(parameters)
+export const readDateLimits = (cid: Id): Promise<DateLimits> => readSettings(parameters, { cid })
 
 /** Those that count and lie outside the new days, widened by what their kind allows before and after. */
 export function ordersOutside(
@@ -59,18 +72,14 @@ export function ordersOutside(
   orders: readonly BookedOrder[],
   limits: DateLimits,
 ): BookedOrder[] {
-  if (!isOn(limits[RELATION])) return []
+  if (!limits.isBound) return []
   return orders.flatMap((order) => {
-    const kind = suffixes[String(order.typeId)]
+    const kind = kinds[String(order.typeId)]
     if (!kind) return []
-    const days = (name: string): number => {
-      const own = limits[name + kind]
-      return Math.max(0, parseInt((isNullOrUndefined(own) ? limits[name] : own) ?? '') || 0)
-    }
-    const first = addDay(startDate.slice(0, 10), -days(BEFORE))
-    const last = addDay(endDate.slice(0, 10), days(AFTER))
+    const first = addDay(startDate.slice(0, 10), -(limits[`${kind}Before`] ?? limits.before ?? 0))
+    const last = addDay(endDate.slice(0, 10), limits[`${kind}After`] ?? limits.after ?? 0)
     const isOutside = daysOf(order).some((day) => day < first || day > last)
-    return isOutside ? [{ ...order, isStrongControl: looseEqual(limits[CONTROL + kind], 2) }] : []
+    return isOutside ? [{ ...order, isStrongControl: limits[`${kind}IsStrict`] }] : []
   })
 }
 

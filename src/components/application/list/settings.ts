@@ -1,6 +1,6 @@
-import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { applyType } from '@/utils/common'
+import { isTrue, isTrueInAnyCase, readSettings } from '@/utils/settings'
 
 /** What a company has decided about applications, as far as their list is concerned. */
 export interface ListSettings {
@@ -9,22 +9,21 @@ export interface ListSettings {
   kinds: number[]
 }
 
-const kindsOfParameters: Record<string, number> = {
-  IS_OPEN_CAR_APPLY_CHECK: applyType.car,
-  INTERNATIONAL_TRAVEL_CONTROL: applyType.international,
-  IS_ON_SITE_DISPATCH: applyType.fieldAssignment,
-  OPEN_FAMILY_VISIT_TRAVEL: applyType.visitFamily,
-}
+const parameters = {
+  isKeptElsewhere: ['SY_TRAVELAPPLY_CONTROL', isTrueInAnyCase],
+  hasCars: ['IS_OPEN_CAR_APPLY_CHECK', isTrue],
+  hasTripsAbroad: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
+  hasFieldAssignments: ['IS_ON_SITE_DISPATCH', isTrue],
+  hasFamilyVisits: ['OPEN_FAMILY_VISIT_TRAVEL', isTrue],
+} as const
 
 export async function readListSettings(cid: Id): Promise<ListSettings> {
-  const elsewhere = 'SY_TRAVELAPPLY_CONTROL'
-  const paramNameList = [elsewhere, ...Object.keys(kindsOfParameters)]
-  const { data } = await httpService.getSystemParameters({ cid, paramNameList })
-  const isOn = (data ?? [])
-    .filter(({ paramValue }) => String(paramValue).toLowerCase() === 'true')
-    .map(({ paramName }) => paramName)
-  return {
-    isKeptElsewhere: isOn.includes(elsewhere),
-    kinds: isOn.flatMap((name) => kindsOfParameters[name] ?? []),
-  }
+  const { isKeptElsewhere, ...found } = await readSettings(parameters, { cid })
+  const kinds: [isThere: boolean, kind: number][] = [
+    [found.hasCars, applyType.car],
+    [found.hasTripsAbroad, applyType.international],
+    [found.hasFieldAssignments, applyType.fieldAssignment],
+    [found.hasFamilyVisits, applyType.visitFamily],
+  ]
+  return { isKeptElsewhere, kinds: kinds.flatMap(([isThere, kind]) => (isThere ? kind : [])) }
 }
