@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { currentPage } from './page-at-work'
 
 /**
@@ -144,6 +144,20 @@ export function modal(options: ModalOptions): Promise<ModalResult> {
     dialogState.modals.push({ id, owner, options, settle })
   })
 }
+
+/** Resolves as soon as no dialog is on the screen any more. */
+export const whenRead = (): Promise<void> =>
+  new Promise((resolve) => {
+    const stop = watch(
+      () => dialogState.modals.length,
+      (open) => {
+        if (open) return
+        resolve()
+        queueMicrotask(() => stop())
+      },
+      { immediate: true },
+    )
+  })
 
 /** Resolves with the tapped row, or with -1 when the sheet was given up. */
 export function actionSheet(options: ActionSheetOptions): Promise<number> {

@@ -26,6 +26,7 @@ export const modal = {
   showAlert(title: string, content: string, options: ModalOptions = {}): Promise<ModalResult> {
     return dialogs.modal({ title, content, ...options, showCancel: false })
   },
+  whenRead: dialogs.whenRead,
   showActionSheet(options: ActionSheetOptions): Promise<number> {
     return dialogs.actionSheet(options)
   },

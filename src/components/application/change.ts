@@ -128,7 +128,8 @@ export async function submitChange(
   // The orders that the change leaves outside.
   if (!(await desk.confirm())) return undefined
   if (!(await passesSteps(submission, estimateSteps, desk.mend))) return undefined
-  const record = await prepareApproval(draw(), submission)
+  const approvalDesk = { ...desk, confirm: async () => true }
+  const record = await prepareApproval(draw(), submission, approvalDesk)
   if (!record) return undefined
 
   const sent = { id: id!, isDraft: false }

@@ -49,7 +49,7 @@ export async function submitApply(
   if (arrived) return arrived
   if (!(await passesSteps(submission, kind.steps, desk.mend))) return undefined
   const record = submission.draw()
-  const approved = as === billType.draft ? record : await prepareApproval(record, submission, desk.confirm)
+  const approved = as === billType.draft ? record : await prepareApproval(record, submission, desk)
   if (!approved) return undefined
 
   const isDraft = approved.billType === billType.draft
@@ -65,18 +65,23 @@ export async function submitApply(
   )
 }
 
-/** Who approves, and whether the budget has room for it. A change asks nothing, and can't become a draft. */
+/** Who approves, and whether the budget has room for it. A change can't become a draft. */
 export async function prepareApproval(
   record: TravelApplyBill,
   { form, kind, as }: Submission,
-  confirm = async (): Promise<boolean> => true,
+  { confirm, mend }: Pick<Desk, 'confirm' | 'mend'>,
 ): Promise<TravelApplyBill | undefined> {
   const bill = record as BillRecord
   const isInEngine = globalData.startFlowSource === flowSource.qarn
   const isJudged =
     !looseEqual(as, billType.withoutApproval) && (isInEngine || form.settings.isAuditsetTypeControl)
   const budget = new BudgetControl()
-  const isCovered = () => processing(budget.checkBudget(budgetShow(form), bill))
+  const isCovered = async (): Promise<boolean> => {
+    const hasRoom = await processing(budget.checkBudget(budgetShow(form), bill))
+    // The person has been told why, and mends the amount after reading it.
+    if (!hasRoom) void modal.whenRead().then(() => mend('estimatedAirfare fszNum'))
+    return hasRoom
+  }
   if (!isJudged) return (await isCovered()) && (await confirm()) ? record : undefined
 
   const flow = flowHelper.billInit({ billTypeId: kind.billType, flowSource: globalData.startFlowSource })
