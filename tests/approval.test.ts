@@ -5,6 +5,7 @@ import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { fillInTrip } from './trip-form'
 
 const { meet } = usePhone()
+const DETAILS = '/src/pages/package-travel/apply-order-details/apply-order-details'
 type Meeting = ReturnType<typeof meet>
 
 /** 李岚 has applied for a trip that 王建业 and then 周青 have to agree to. */
@@ -117,7 +118,30 @@ test('what was withdrawn meanwhile is decided by nobody', async () => {
   await tap(page, '同意')
   await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
   await sees(page, '操作失败')
+  await sees(page, '已取消')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()
   await sees(page, '暂无数据')
+})
+
+test('a change that took effect meanwhile is not shown as withdrawn', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{}] })
+  const { id } = applications[0]!
+  const maker = await meeting.clientOf('lilan')
+  await maker.post('/travel/travelApply/updateTravelApply', { id, changeReason: '改期', endCity: '苏州' })
+  const page = await meeting.phoneOf('lilan')
+  await page.evaluate((to) => (location.hash = to), `#${DETAILS}?applyId=${id}`)
+  await tap(page, '撤回变更')
+  for (const [account, aprvUser] of [
+    ['wangjianye', '2002'],
+    ['zhouqing', '2003'],
+  ] as const) {
+    const decision = { billId: id, billTypeID: '10001', costCenterId: '100101', aprvUser, state: 1 }
+    await (await meeting.clientOf(account)).post('/travel/travelApply/aprvBill', decision)
+  }
+  expect(await readMessage(page)).toContain('撤回变更')
+  await sees(page, '不可撤回')
+  await sees(page, '已生效')
+  await sees(page, '北京 → 苏州')
 })

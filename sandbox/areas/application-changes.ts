@@ -31,9 +31,9 @@ export const applicationChanges: Area = {
     '/travel/travelApply/updateTravelApply': asks(['id'], ({ id, ...changes }, member: Member) =>
       update(member, id, changes),
     ),
-    '/travel/travelApply/revokeBill': asks(['id'], ({ id }, member: Member) => ({
-      isRevoked: withdrawChange(member, id),
-    })),
+    '/travel/travelApply/revokeBill': asks(['id'], ({ id }, member: Member) =>
+      withdrawChange(member, id) ? {} : { message: '该变更已处理，不可撤回' },
+    ),
     '/travel/travelApply/changeCancelBill': asks(['id'], ({ id }, member: Member) =>
       cancelChanged(member, id) ? {} : '该申请单不可取消',
     ),

@@ -3,6 +3,7 @@ import { applicationsOf, applicationState, newApplication, type Application } fr
 import { attachmentsOf, replaceAttachments, setAttachments, type Attachment } from '../state/attachments.ts'
 import { changeStatus, closeChange, logChange } from '../state/change-log.ts'
 import { stamp } from '../state/clock.ts'
+import { flowsOf, log, verdict } from '../state/flows.ts'
 import { memory, type Platform } from '../state/platform.ts'
 import { findOwnApplication, type Sent } from './applications.ts'
 
@@ -55,9 +56,33 @@ export function dropChange(
   return true
 }
 
+/** Whoever approves it sees what has become of it. */
+function logEnd(
+  platform: Platform,
+  application: Application,
+  state: typeof verdict.cancelled | typeof verdict.withdrawn,
+): void {
+  const flow = flowsOf(platform).get(application)
+  const { id: billId, userId } = application
+  for (const { costCenterId, approver: waitedFor } of flow?.turns ?? [])
+    log(platform, {
+      flowId: flow!.id,
+      billId,
+      costCenterId,
+      userId,
+      state,
+      reason: '',
+      date: stamp(),
+      waitedFor,
+    })
+}
+
 export function withdrawChange(member: Member, id: string): boolean {
+  const { platform } = member
   const application = findOwnApplication(member, id)
-  return !!application && dropChange(member.platform, application, changeStatus.withdrawn)
+  if (!application || !dropChange(platform, application, changeStatus.withdrawn)) return false
+  logEnd(platform, application, verdict.withdrawn)
+  return true
 }
 
 const { inEffect, inReview, rejected, cancelled } = applicationState
@@ -67,6 +92,7 @@ export function cancel(member: Member, id: string): boolean {
   const application = findOwnApplication(member, id)
   if (!application || !cancellable.includes(application.state)) return false
   application.state = cancelled
+  logEnd(member.platform, application, verdict.cancelled)
   return true
 }
 

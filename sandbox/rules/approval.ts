@@ -109,7 +109,7 @@ export function stepsOf(platform: Platform, bill: Bill): Entry[] {
 export function findVisibleBill({ platform, company, user }: Member, id: unknown): Bill | undefined {
   const bill = findBill(platform, company.cid, id)
   if (!bill) return undefined
-  const approvers = stepsOf(platform, bill).map(({ userId }) => userId)
+  const approvers = stepsOf(platform, bill).flatMap(({ userId, waitedFor }) => [userId, waitedFor])
   return [bill.userId, ...bill.travellerIds, ...approvers].includes(user.userId) ? bill : undefined
 }
 
@@ -163,10 +163,13 @@ export interface Decided {
   entry: Entry
 }
 
+/** What is done to a bill by whoever has made it. */
+export const ofMaker: Entry['state'][] = [verdict.submitted, verdict.cancelled, verdict.withdrawn]
+
 /** Every decision of whoever is logged in, the latest first. */
 export const decisionsOf = ({ platform, company, user }: Member): Decided[] =>
   logOf(platform)
-    .filter(({ userId, state }) => userId === user.userId && state !== verdict.submitted)
+    .filter(({ userId, state }) => userId === user.userId && !ofMaker.includes(state))
     .toReversed()
     .flatMap((entry) => {
       const bill = billsOf(platform, company.cid).find(({ id }) => id === entry.billId)

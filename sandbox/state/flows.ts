@@ -20,7 +20,15 @@ export interface Flow {
 }
 
 /** The states of the log. */
-export const verdict = { waiting: 0, agreed: 1, rejected: 2, returned: 3, submitted: 5 } as const
+export const verdict = {
+  waiting: 0,
+  agreed: 1,
+  rejected: 2,
+  returned: 3,
+  submitted: 5,
+  cancelled: 6,
+  withdrawn: 7,
+} as const
 
 export interface Entry {
   id: string
@@ -32,6 +40,8 @@ export interface Entry {
   reason: string
   amount?: unknown
   date: string
+  /** Who would have been the next to decide, when its maker took the bill back. */
+  waitedFor?: string
 }
 
 /** By the bill's record, which every submission makes anew. */

@@ -73,7 +73,7 @@ export const travelApplyService = {
     updateApplyIdByOrderId: resultOf<{ id: Id; applyId: Id }>((given) => copied(parsed(given)), {
       isDone: (answer) => !isSet(answer.code) || codeIs(answer, 0, 200),
     }),
-    revokeBill: body<TravelApply, Complaint>([]),
+    revokeBill: body<TravelApply, Complaint>([], { isDone: hasNoObjection }),
     cancelBill: body<ApplyCancellation, Complaint>([], { isDone: hasNoObjection }),
     changeCancelBill: resultOf(valueOrSentence, { isDone: hasNoObjection }),
     updateTravelApply: body<TravelApplyBill, { code?: Id } & Complaint>([], {

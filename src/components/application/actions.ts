@@ -1,7 +1,8 @@
 import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
-import type { Id, Complaint } from '@/api/records/common'
-import { codeIs, type ServiceResult } from '@/api/result'
+import type { Id } from '@/api/records/common'
+import { refusal } from '@/api/refusal'
+import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import { getLan, textsOf, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
@@ -246,13 +247,18 @@ export async function staysToRead(): Promise<boolean> {
   return topPage() === page
 }
 
-/** A lost answer leaves open what the platform has done; whoever shows the application then reads it anew. */
-async function send<T>(work: Promise<T>, viewer: Viewer): Promise<T> {
+/**
+ * Answers why not; nothing when it is done. A refusal tells that somebody was faster, and a lost answer leaves open what
+ * the platform has done: whoever shows the application then reads it anew.
+ */
+async function send(work: Promise<string | undefined>, viewer: Viewer): Promise<string | undefined> {
+  let isDone = false
   try {
-    return await withLoading(work, getLan('common_button.processing'))
-  } catch (failure) {
-    tellChanged(viewer)
-    throw failure
+    const reason = await withLoading(work, getLan('common_button.processing'))
+    isDone = reason === undefined
+    return reason
+  } finally {
+    if (!isDone) tellChanged(viewer)
   }
 }
 
@@ -263,8 +269,8 @@ async function releaseBudget(application: TravelApply, { details }: Viewer): Pro
 async function withdraw(application: TravelApply, viewer: Viewer): Promise<void> {
   if (!(await asks(getLan('apply_order_operate.withdrawConfirmText')))) return
   const orderReimburseStatus = codeIs(application.orderReimburseStatus, 1) ? '1' : '0'
-  const refusal = await send(sendWithdrawal({ ...application, orderReimburseStatus }), viewer)
-  if (refusal !== undefined) return modal.showToast(refusal || getLan('services.servicesError'))
+  const reason = await send(sendWithdrawal({ ...application, orderReimburseStatus }), viewer)
+  if (reason !== undefined) return modal.showToast(reason || getLan('services.servicesError'))
   await releaseBudget(application, viewer)
   modal.showToast(getLan('common_button.operateSuccessfully'))
   if (viewer.details) {
@@ -277,12 +283,9 @@ async function withdraw(application: TravelApply, viewer: Viewer): Promise<void>
 async function sendWithdrawal(changed: TravelApply): Promise<string | undefined> {
   const application = isForCar(changed) ? { ...changed, billTypeID: billTypeTravel.car } : changed
   const flow = await flowHelper.getQArnInfo(application.id!)
-  if (flow.flowSource !== flowSource.qarn) {
-    await httpService.revokeBill(application)
-    return undefined
-  }
-  const answer = await httpService.qarnRevokeApply(application)
-  return codeIs(answer, 200) ? undefined : (answer.message ?? '')
+  return flow.flowSource === flowSource.qarn
+    ? refusal('qarnRevokeApply', await httpService.qarnRevokeApply(application))
+    : refusal('revokeBill', await httpService.revokeBill(application))
 }
 
 const questions: Record<number, 'cancelDaspatchConfirmText' | 'cancelRecuperationConfirmText'> = {
@@ -295,9 +298,9 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
   const kind = Number(application.applyType)
   const question = getLan(`apply_order_operate.${questions[kind] ?? 'cancelConfirmText'}`)
   if (!(await asks(isForCar(application) ? '确定取消用车申请？' : question))) return
-  const refusal = await send(sendCancellation(application), viewer)
-  if (refusal !== undefined)
-    return void modal.showAlert(getLan('tips'), refusal || getLan('services.servicesError'))
+  const reason = await send(sendCancellation(application), viewer)
+  if (reason !== undefined)
+    return void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
   if (application.changeReason) await releaseBudget(application, viewer)
   modal.showToast(getLan('common_button.operateSuccessfully'))
   if (viewer.isAtHome) return tellChanged(viewer)
@@ -315,22 +318,20 @@ async function sendCancellation(application: TravelApply): Promise<string | unde
   const { userId, userCnName: aprvUserName, loginOrgId: cid } = loginContext()
   const isInEngine = (await flowHelper.getQArnInfo(id!)).flowSource === flowSource.qarn
   const costCenterId = isInEngine ? '' : (travelApplyDetail?.[0]?.costCenterId ?? '')
-  const refusalOf = (answer: ServiceResult) => (codeIs(answer, 200) ? undefined : (answer.message ?? ''))
-
   if (!isNullOrUndefined(changeReason)) {
     const billTypeID = isForCar(application) ? billTypeTravel.car : billTypeTravel.apply
     const changed = { ...application, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
-    if (isInEngine) return refusalOf(await httpService.qarnChangeCancelApply(changed))
-    const { data } = await httpService.changeCancelBill(changed)
-    return typeof data === 'string' && data ? data : undefined
+    return isInEngine
+      ? refusal('qarnChangeCancelApply', await httpService.qarnChangeCancelApply(changed))
+      : refusal('changeCancelBill', await httpService.changeCancelBill(changed))
   }
   const whole = { id, userId, costCenterId }
-  const refusal = isInEngine
-    ? refusalOf(await httpService.qarnCancelApply(whole))
-    : ((await httpService.cancelBill(whole)).data as { msg?: string } | null)?.msg || undefined
+  const reason = isInEngine
+    ? refusal('qarnCancelApply', await httpService.qarnCancelApply(whole))
+    : refusal('cancelBill', await httpService.cancelBill(whole))
   // The picture of an application in effect is of no use any more; it does no harm either.
-  if (refusal === undefined) await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
-  return refusal
+  if (reason === undefined) await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
+  return reason
 }
 
 async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<void> {
@@ -339,8 +340,9 @@ async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<voi
     return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
   if (!(await asks(getLan('cancel_apply_common.cancelPassTip')))) return
   const { id, cid, userId } = application
-  const answer = await send(httpService.cancelTrip({ id, cid, userId }) as Promise<Complaint>, viewer)
-  if (!codeIs(answer, 200)) return modal.showToast(answer.message || getLan('services.servicesError'))
+  const sending = httpService.cancelTrip({ id, cid, userId }).then((answer) => refusal('cancelTrip', answer))
+  const reason = await send(sending, viewer)
+  if (reason !== undefined) return modal.showToast(reason || getLan('services.servicesError'))
   modal.showToast(getLan('common_button.cancelSuccessfully'))
   await goBack()
   tellChanged(viewer)

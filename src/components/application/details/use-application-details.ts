@@ -120,7 +120,11 @@ export function useApplicationDetails(kind: ApplyKind) {
   }
 
   const readOrdersAnew = () => page.record?.id && void refreshOrders(page.record.id)
-  onLoad(() => on('refreshApplySubsidy', readOrdersAnew))
+  onLoad(() => {
+    on('refreshApplySubsidy', readOrdersAnew)
+    // What the person does here is told to the list of results alone.
+    if (opening.isSearching) on('refreshSearchApplyOrderList', page.refresh)
+  })
   // An order may have been given back on its own page.
   onShow(readOrdersAnew)
 
