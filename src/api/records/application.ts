@@ -6,6 +6,8 @@ export interface Traveller {
   rankId?: Id
   rankName?: string
   mobilePhone?: string
+  /** 3: a passport. */
+  idType?: Id
   idNumber?: string
   costCenterId?: Id
   costCenterName?: string

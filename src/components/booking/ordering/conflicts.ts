@@ -2,6 +2,7 @@ import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { looseEqual } from '@/utils/commonUtil'
 import { orderTypeId } from '@/utils/common'
+import { orderDataOf } from '@/utils/flight/order'
 
 export const sameDestination = '1'
 export const sameTime = '2'
@@ -47,11 +48,8 @@ function conflictsOf(kind: Conflicts['kind'], orders: FlightOrder[]): Conflicts 
   return { kind, flights: timed.filter(isFlight), trains: timed.filter((order) => !isFlight(order)) }
 }
 
-function timesIn({ orderData }: FlightOrder) {
-  try {
-    const { takeoffTime = '', landingTime = '' } = JSON.parse(orderData ?? '') ?? {}
-    return { takeoffTime, landingTime }
-  } catch {
-    return { takeoffTime: '', landingTime: '' }
-  }
+/** A flight has them in its data; a train says them itself. */
+function timesIn(order: FlightOrder) {
+  const { takeoffTime = order.takeoffTime, landingTime = order.landTime } = orderDataOf(order)
+  return { takeoffTime, landingTime }
 }
