@@ -1,12 +1,12 @@
 import { afterFirstFrame } from '@/platform/idle'
-import { fetchPart } from '@/platform/on-demand'
+import { fetchPart, keep } from '@/platform/on-demand'
 
 /**
  * The ciphers weigh more than the rest of the start together. Those of every request arrive beside the first page,
  * SM2 only where the platform asks for it; whoever needs one waits for it.
  */
-const everyday = () => import('./rsa-and-md5')
-const national = () => import('./sm2')
+const everyday = keep(() => import('./rsa-and-md5'))
+const national = keep(() => import('./sm2'))
 afterFirstFrame.then(everyday).catch(() => {})
 
 /** 32 lower-case hexadecimal digits over the text's UTF-8 bytes. */

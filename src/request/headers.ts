@@ -9,6 +9,17 @@ export type Headers = Record<string, string>
 /** How a request says that nobody is logged in. */
 export const NOBODY = '-1'
 
+let proof: { of: string; secretKey: Promise<string> } | undefined
+/** A page asks many questions at once: for those of one second the slow cipher runs once. */
+function prove(text: string): Promise<string> {
+  if (proof?.of !== text) {
+    proof = { of: text, secretKey: rsaEncryptLong(text) }
+    // A lost line: the next question tries again.
+    proof.secretKey.catch(() => (proof = undefined))
+  }
+  return proof.secretKey
+}
+
 /** Tells who asks, and proves the application by its encrypted id and time. */
 export async function getDefHeader(): Promise<Headers> {
   const { defaultAppId } = sysConfigTravel
@@ -17,7 +28,7 @@ export async function getDefHeader(): Promise<Headers> {
   const user = getLoginContextSync()?.LoginContext
   return {
     timeTemp: seconds,
-    secretKey: await rsaEncryptLong(appId + seconds),
+    secretKey: await prove(appId + seconds),
     'Content-Type': 'application/json;charset=UTF-8',
     loginCid: user?.loginOrgId ?? NOBODY,
     loginUserId: user?.userId ?? NOBODY,

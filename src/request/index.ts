@@ -1,5 +1,5 @@
 import { globalData } from '@/global-data'
-import { fetchPart } from '@/platform/on-demand'
+import { fetchPart, keep } from '@/platform/on-demand'
 import type { RequestOptions } from '@/platform/request'
 import type { Headers } from './headers'
 import type { Call } from './travelOldServices'
@@ -12,13 +12,16 @@ export { BASE_KEYS, getRzServiceUrl, getTravelServiceUrl, servicesConfig } from 
 /** Whether the platform wants requests signed with the session's token. */
 export const isSecurity = (): boolean => globalData._kvx_remote_security === true
 
+const plainRoad = keep(() => import('./travelOldServices'))
+const signedRoad = keep(() => import('./kit/facade'))
+
 /** The road arrives with the first request, so that a page shows before it. Such a platform has a road of its own. */
 async function send({ method, path, body, headers, options }: Call): Promise<any> {
   if (isSecurity()) {
-    const kit = await fetchPart(() => import('./kit/facade'))
+    const kit = await fetchPart(signedRoad)
     return method === 'POST' ? kit.doPost(path, body, headers) : kit.doGet(path, headers)
   }
-  const road = await fetchPart(() => import('./travelOldServices'))
+  const road = await fetchPart(plainRoad)
   return road.send({ method, path, body, headers, options })
 }
 
