@@ -5,7 +5,7 @@ import type { CarSource } from '@/api/records/choices'
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
+import { pageNav, preload } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { applyType } from './common'
 import { isNullOrUndefined } from './commonUtil'
@@ -40,6 +40,8 @@ export interface QuickBooking {
 
 /** Starts a booking of this kind, against an application or without one. */
 export async function startBooking(kind: BookingKind, booking?: QuickBooking): Promise<void> {
+  // The page comes while the platform is asked.
+  if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   const refused = booking && (await withLoading(checkOpenTravelControl(booking.travelApply, kind)))
   if (refused) return void refuse({ text: refused, button: getLan('iKnow') })
   await starts[kind](booking)
