@@ -45,7 +45,7 @@ function change(sent: Sent, member: Member) {
   const quote = quoteOf(sent, member)
   const ticket = findTicket(member, sent.ticketNum)
   if (!ticket) return refuse(NOT_YOURS)
-  if (!quote) return refuse(PRICE_CHANGED)
+  if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
   changeTicket(
     member,
     sent,

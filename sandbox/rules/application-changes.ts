@@ -3,7 +3,7 @@ import { applicationsOf, applicationState, newApplication, type Application } fr
 import { attachmentsOf, replaceAttachments, setAttachments, type Attachment } from '../state/attachments.ts'
 import { changeStatus, closeChange, logChange } from '../state/change-log.ts'
 import { stamp } from '../state/clock.ts'
-import { flowsOf, log, verdict } from '../state/flows.ts'
+import { logEnd, verdict } from '../state/flows.ts'
 import { memory, type Platform } from '../state/platform.ts'
 import { findOwnApplication, type Sent } from './applications.ts'
 
@@ -54,27 +54,6 @@ export function dropChange(
   setAttachments(platform, changed.id, old.attachments)
   closeChange(platform, changed.id, as)
   return true
-}
-
-/** Whoever approves it sees what has become of it. */
-function logEnd(
-  platform: Platform,
-  application: Application,
-  state: typeof verdict.cancelled | typeof verdict.withdrawn,
-): void {
-  const flow = flowsOf(platform).get(application)
-  const { id: billId, userId } = application
-  for (const { costCenterId, approver: waitedFor } of flow?.turns ?? [])
-    log(platform, {
-      flowId: flow!.id,
-      billId,
-      costCenterId,
-      userId,
-      state,
-      reason: '',
-      date: stamp(),
-      waitedFor,
-    })
 }
 
 export function withdrawChange(member: Member, id: string): boolean {

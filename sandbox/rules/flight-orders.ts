@@ -1,5 +1,6 @@
 import type { Member } from '../area.ts'
 import { stamp } from '../state/clock.ts'
+import { logEnd, verdict } from '../state/flows.ts'
 import { marketOf, type Cabin, type Flight, type Quote } from '../state/flights.ts'
 import { later } from '../state/later.ts'
 import { isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
@@ -212,6 +213,7 @@ function issue(platform: Platform, order: FlightOrder): void {
     order.ticketNum = `781${newId(platform).padStart(10, '0')}`
     tellOf(platform, order, '成功', `票号${order.ticketNum}`)
     if (!old) return
+    order.checkChangeFee = order.preChangeFee
     order.totalAmount += Number(order.checkChangeFee)
     Object.assign(old, { orderStatus: flightStatus.changed, ticketStatus: '_70_EXCHANG' })
   })
@@ -233,6 +235,7 @@ export function cancelBooked({ platform, company, user }: Member, id: unknown): 
   const isWaiting = order?.orderStatus === flightStatus.booked && order.cid === company.cid
   if (!isWaiting || order.userId !== user.userId) return false
   Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
+  logEnd(platform, order, verdict.cancelled)
   const old = findById(platform, order.originalOrderCreate?.id)
   if (old) old.orderStatus = flightStatus.issued
   return true
@@ -332,7 +335,7 @@ function keepTicket(platform: Platform, order: FlightOrder, reason: string): voi
   findById(platform, order.originalOrderCreate?.id)!.orderStatus = flightStatus.issued
 }
 
-/** The difference in price counts at once, also where the new seat is cheaper; the fee when the new ticket is there. */
+/** The difference in price counts at once, also where the new seat is cheaper; a fee is due only for a new ticket. */
 export function changeTicket(
   member: Member,
   sent: Sent,
@@ -351,7 +354,8 @@ export function changeTicket(
       originalOrderCreate: { id: ticket.id },
       orignalNum: ticket.orderNum,
       addFee,
-      checkChangeFee: changeFee(ticket),
+      preChangeFee: changeFee(ticket),
+      checkChangeFee: 0,
       totalAmount: addFee,
       auditUserList: sent.passengerList?.[0]?.auditUserList ?? [],
     },

@@ -1,3 +1,4 @@
+import { stamp } from './clock.ts'
 import { memory, newId, type Platform } from './platform.ts'
 
 /** How far a bill has come with one of the cost centres that pay for it. */
@@ -52,3 +53,17 @@ export const logOf = memory<Entry[]>(() => [])
 
 export const log = (platform: Platform, entry: Omit<Entry, 'id'>): void =>
   void logOf(platform).push({ ...entry, id: newId(platform) })
+
+/** A bill that its maker has taken back: whoever approves it sees what has become of it. */
+export function logEnd(
+  platform: Platform,
+  bill: { id: string; userId: string },
+  state: typeof verdict.cancelled | typeof verdict.withdrawn,
+): void {
+  const flow = flowsOf(platform).get(bill)
+  const { id: billId, userId } = bill
+  for (const { costCenterId, approver: waitedFor } of flow?.turns ?? []) {
+    const entry = { flowId: flow!.id, billId, costCenterId, userId, state, date: stamp(), waitedFor }
+    log(platform, { ...entry, reason: '' })
+  }
+}
