@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Page } from '@/api/records/common'
+import { dialogState } from '@/platform/dialogs'
 import { usePagedList, type Part } from './use-paged-list'
 
 /** A platform with so many rows, whose answers wait until they are let go. */
@@ -36,7 +37,7 @@ test('a list grows part by part, asks again for a lost one, and knows its end', 
   void list.refresh()
   expect(list.rows).toHaveLength(20)
   await asked[3]!.settle('lost')
-  expect([list.rows.length, list.state, list.tail]).toEqual([20, 'done', 'idle'])
+  expect([list.rows.length, list.state, list.tail, !!dialogState.toast]).toEqual([20, 'done', 'idle', true])
   void list.more()
   await asked[4]!.settle()
   void list.more()

@@ -1,5 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Page } from '@/api/records/common'
+import { Refused } from '@/api/refusal'
+import { failureText, tellFailure } from '@/utils/tell-failure'
 
 /** Which rows are wanted, in both ways in which the platform counts: by the first row, and by pages from 1. */
 export interface Part {
@@ -12,12 +14,14 @@ export interface PagedRows<Row> {
   rows: readonly Row[]
   /** Of the first rows; whatever follows has `tail`. */
   state: 'loading' | 'done' | 'error'
+  /** What a person is told who finds nothing. */
+  reason: string
   tail: 'idle' | 'loading' | 'error' | 'end'
   /** Shows the list anew: for another tab, filter or search. */
   start(): Promise<void>
   /** The same, while the rows of the earlier question stay until the answer is there. */
   restart(): Promise<void>
-  /** Reads again what is shown, which stays until the new is there. */
+  /** Reads again what is shown, which stays until the new is there; a failure is told. */
   refresh(): Promise<void>
   more(): Promise<void>
 }
@@ -38,6 +42,7 @@ export function usePagedList<Row>(
   const list: PagedRows<Row> = shallowReactive({
     rows: [],
     state: 'loading',
+    reason: '',
     tail: 'idle',
     start,
     restart,
@@ -50,7 +55,7 @@ export function usePagedList<Row>(
     const question = ++newest
     try {
       const answer = await fetchPart({ offset, size, page: offset / size + 1 })
-      if (!answer) throw answer
+      if (!answer) throw new Refused('')
       const { rows = [], total = 0 } = answer
       return question === newest ? { rows, isEnd: !rows.length || offset + rows.length >= total } : undefined
     } catch (failure) {
@@ -69,7 +74,7 @@ export function usePagedList<Row>(
     try {
       take(await ask(0, pageSize))
     } catch (failure) {
-      list.state = 'error'
+      Object.assign(list, { reason: failureText(failure), state: 'error' })
       rethrowFault(failure)
     }
   }
@@ -82,6 +87,7 @@ export function usePagedList<Row>(
     } catch (failure) {
       // A part that was on its way has been given up for this; it can be asked for again.
       if (list.tail === 'loading') list.tail = 'idle'
+      tellFailure(failure)
       rethrowFault(failure)
     }
   }
