@@ -19,6 +19,8 @@ interface Exchange {
   platform: Platform
 }
 
+const REFUSED = JSON.stringify({ code: 500, message: '服务繁忙' })
+
 /** One request from its arrival to its answer, with whatever shall go wrong on the way. */
 export async function answer(exchange: Exchange): Promise<void> {
   const { request, response, platform } = exchange
@@ -28,7 +30,9 @@ export async function answer(exchange: Exchange): Promise<void> {
     if (faults.lostRequest) return void request.socket.destroy()
     if (faults.slow) await pause(faults.slow.ms ?? 1000)
     if (faults.status) throw new Refusal(faults.status.status ?? status.failed, 'on demand')
-    const result = await once(platform, request, response, () => work(exchange, address))
+    const result = faults.refused
+      ? REFUSED
+      : await once(platform, request, response, () => work(exchange, address))
     if (faults.outOfOrder) await letOthersPass(platform)
     if (faults.lostAnswer) return void request.socket.destroy()
     if (faults.html)

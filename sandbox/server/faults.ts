@@ -8,6 +8,8 @@ export interface Fault {
     | 'slow'
     /** Answers with `status`, and does nothing. */
     | 'status'
+    /** Answers, as one of its services does that is out of order, with a refusal in place of what was asked for. */
+    | 'refused'
     /** Answers with a proxy's error page. */
     | 'html'
     /** Answers with a text that is no JSON. */

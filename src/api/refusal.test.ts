@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { allCalls } from './all-calls'
-import { refusal, type CallName } from './refusal'
+import { read } from './read'
+import { Refused, refusal, type CallName } from './refusal'
 
 let reply: unknown
 vi.mock('@/request', async (original) => ({
@@ -68,4 +69,12 @@ test('an answer is judged as that of its own call only', async () => {
   const answer = await allCalls.revokeBill({})
   // @ts-expect-error: another call's answer
   expect(refusal('deleteTravelApplyById', answer)).toBe(done)
+})
+
+test('a refused question ends with the reason, and never as an empty list', async () => {
+  reply = [{ id: 1 }]
+  expect(await read.getOrderListByApplyId({ cid: 1, applyId: 2 })).toEqual([{ id: 1 }])
+  reply = { code: 500, message: 'busy' }
+  await expect(read.getOrderListByApplyId({ cid: 1, applyId: 2 })).rejects.toEqual(new Refused('busy'))
+  await expect(read.getTravelApplyUserList({ cid: 1 })).rejects.toEqual(new Refused('busy'))
 })

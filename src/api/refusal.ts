@@ -25,6 +25,11 @@ export function refusal<Name extends CallName>(call: Name, answer: AnswerOf<Name
   return isDone(given as never) ? undefined : textOf(given) || textOf(dataOf(given)) || (usual ?? '')
 }
 
+/** Thrown where a page can't do without what the platform has refused; the reason may be ''. */
+export class Refused {
+  constructor(readonly reason: string) {}
+}
+
 type Verdict = (answer: never) => boolean
 const verdicts = new Map<string, Verdict>()
 export const judgeBy = (call: string, isDone: Verdict): unknown => verdicts.set(call, isDone)

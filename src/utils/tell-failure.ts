@@ -1,15 +1,11 @@
+import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { dialogState } from '@/platform/dialogs'
 import { modal } from './ModalsManager'
 
-/** Thrown where the platform has refused what a page can't do without, and has said why. */
-export class Refused {
-  constructor(readonly reason: string) {}
-}
-
 /** A failed request ends with its answer, and with nothing when there was none. */
 export function failureText(failure: unknown): string {
-  if (failure instanceof Refused) return failure.reason
+  if (failure instanceof Refused && failure.reason) return failure.reason
   return getLan(failure === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
 }
 

@@ -1,17 +1,17 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import { remember } from './remember'
 
 const HALF_HOUR = 30 * 60_000
 
 /** What the weather is like by now: in a city, or in the one where a station lies. */
 export const weatherIn = remember(async (city: string, station: boolean) => {
-  const { data } = await httpService.getWeather({ city, station })
+  const data = await read.getWeather({ city, station })
   return data ?? {}
 }, HALF_HOUR)
 
 /** Today and the days after it. */
 export const forecastFor = remember(async (city: string) => {
-  const { data } = await httpService.getWeatherList(city)
+  const data = await read.getWeatherList(city)
   return data ?? []
 }, HALF_HOUR)
 

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
@@ -206,7 +207,7 @@ async function change(application: TravelApply, viewer: Viewer): Promise<unknown
 
 /** Why a closed application stays as it is: what was booked for it is already paid back, or billed. */
 async function findSettledOrder({ id: applyId, cid }: TravelApply): Promise<string> {
-  const { data } = await httpService.getAllOrderListByApplyId({
+  const data = await read.getAllOrderListByApplyId({
     applyId: applyId!,
     cid,
   })

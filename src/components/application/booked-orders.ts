@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { ApplyOrder } from '@/api/records/order'
 import { orderTypeId } from '@/utils/common'
@@ -18,9 +19,9 @@ export interface BookedOrder extends ApplyOrder {
 
 /** Those of past years lie in an archive. */
 export async function readOrders(cid: Id, applyId: Id, archiveYear?: Id): Promise<BookedOrder[]> {
-  const { data } = await (archiveYear
-    ? httpService.getArchiveOrderListByApplyId({ cid, applyId, archiveYear })
-    : httpService.getOrderListByApplyId({ cid, applyId }))
+  const data = await (archiveYear
+    ? read.getArchiveOrderListByApplyId({ cid, applyId, archiveYear })
+    : read.getOrderListByApplyId({ cid, applyId }))
   return Array.isArray(data) ? data : []
 }
 

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { EstimateItem } from '@/api/records/budget'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -341,7 +342,7 @@ async function chooseEstimate(form: ApplyForm): Promise<void> {
 export async function findAllMoney(form: ApplyForm): Promise<Id | undefined> {
   const { budgetEstimateProjectId: subjectId, budgetEstimateId } = form.budgetEstimateForm
   if (!budgetEstimateShow(form) || !subjectId) return undefined
-  const { data } = await httpService.getSubjectItemList({ cid: loginContext().loginOrgId, subjectId })
+  const data = await read.getSubjectItemList({ cid: loginContext().loginOrgId, subjectId })
   const item = (data?.result ?? data?.rows)?.find(({ itemId }) => looseEqual(itemId, budgetEstimateId))
   return item && moneyOf(item, form)
 }

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
@@ -151,7 +152,7 @@ export async function submitChange(
 
 /** The stored application is no longer what was loaded, but what was sent. */
 async function hasArrived(record: TravelApplyBill, before: TravelApply): Promise<boolean> {
-  const { data } = await httpService.getTravelApply({ id: record.id as Id })
+  const data = await read.getTravelApply({ id: record.id as Id })
   if (!data?.id) return false
   const isNewState = !looseEqual(data.state, before.state)
   return (

@@ -1,5 +1,6 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
@@ -42,8 +43,8 @@ async function prepareAny({ fill }: Draft): Promise<User> {
   const [userInfo] = await Promise.all([
     getLoginUser(),
     readApplySettings(cid).then((settings) => fill({ settings, isShareCost: settings.isShareCost })),
-    httpService.getRankById({ cid, id: rankId }).then(({ data }) => {
-      if (looseEqual(data?.isApplyRelation, 2)) fill({ submission: billType.withoutApproval })
+    read.getRankById({ cid, id: rankId }).then((rank) => {
+      if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: billType.withoutApproval })
     }),
     initSensitiveWord(),
   ])
@@ -82,7 +83,7 @@ const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
   (await readAttachments(id).catch(() => [])).filter(({ orderType }) => !orderType)
 
 async function readApplication(id: Id): Promise<TravelApply> {
-  const { data } = await httpService.getTravelApply({ id })
+  const data = await read.getTravelApply({ id })
   if (!data?.id) throw data
   return data
 }
@@ -132,7 +133,7 @@ async function findOpenCostCenters({ travelApplyDetail }: TravelApply): Promise<
   const cid = loginContext().loginOrgId
   const rows = await Promise.all(
     (travelApplyDetail ?? []).map(async ({ costCenterId: id, costCenterName: name }) => {
-      const { data: isStopped } = await httpService.isCostCenterStop({ cid, id, name })
+      const isStopped = await read.isCostCenterStop({ cid, id, name })
       return isStopped ? [] : [id]
     }),
   )

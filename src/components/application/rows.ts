@@ -1,5 +1,5 @@
 import { isEdition, sysConfigTravel } from '@env/index'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -193,8 +193,8 @@ export const remarkRows: Row[] = [{ name: 'remark', label: ofChange('remark'), .
 
 async function chooseCar(form: ApplyForm): Promise<void> {
   const query = { cid: loginContext().loginOrgId, paramName: 'TRAVEL_USE_CAR_TYPE' }
-  const { data } = await withLoading(httpService.getUseCarType(query))
-  const itemList = [answers.no, ...(data ?? []).map(({ paramValue }) => paramValue)]
+  const types = await withLoading(read.getUseCarType(query))
+  const itemList = [answers.no, ...(types ?? []).map(({ paramValue }) => paramValue)]
   const at = await modal.showActionSheet({ itemList })
   if (at >= 0) form.dispatchType = at ? itemList[at]! : ''
 }

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
@@ -124,12 +125,12 @@ async function sendBill(
 async function findSent(record: TravelApplyBill, stateBefore?: Id): Promise<Id | undefined> {
   const { id, cid, userId, applyType, reason, startDate, endDate, travelApplyUsers = [] } = record
   if (id) {
-    const { data } = await httpService.getTravelApply({ id })
+    const data = await read.getTravelApply({ id })
     return data?.id && !looseEqual(data.state, stateBefore) ? id : undefined
   }
   const states = looseEqual(record.billType, billType.draft) ? [5] : [1, 2]
   const query = { cid, userId: userId!, applyType, pageNum: 0, pageSize: 10 }
-  const { data } = await httpService.getTravelApplyListWithParam(query)
+  const data = await read.getTravelApplyListWithParam(query)
   const travellers = (of: typeof travelApplyUsers) => of.map((one) => String(one.userId)).sort()
   return data?.rows?.find(
     (row) =>

@@ -1,5 +1,5 @@
 import { isEdition } from '@env/index'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import { pick } from '@/platform/pick'
@@ -12,7 +12,7 @@ import { setDefaultReimMode, type CurrFormData } from './travel-items'
 
 export async function findTravelTypes(cid: Id, applyTypes: number, pageSize = 10000): Promise<TravelType[]> {
   const query = { cid, applyTypes, isStop: 0, paramName: 'TRAVEL_TYPE', pageNum: 0, pageSize } as const
-  return (await httpService.getTravelTypeByApply(query)).data?.data?.rows ?? []
+  return (await read.getTravelTypeByApply(query))?.data?.rows ?? []
 }
 
 /** One that was stopped still belongs to the applications that have it. */
@@ -20,7 +20,7 @@ export async function findTravelType(stored: ApplyForm['stored']): Promise<Trave
   const { travelTypeId: id, travelType: paramValue, cid, applyType: applyTypes } = stored ?? {}
   if (isNullOrUndefined(id)) return undefined
   const query = { id, cid, paramValue, applyTypes, pageNum: 0, pageSize: 1 }
-  return (await httpService.getTravelTypeByApply(query)).data?.data?.rows?.[0]
+  return (await read.getTravelTypeByApply(query))?.data?.rows?.[0]
 }
 
 /** The type decides most of the form: what was chosen under another one doesn't outlive it. */
@@ -97,7 +97,7 @@ async function defaultExpense({ nameControl, tabType, defaultValue: costItemID }
 
 export async function findExpense(costItemID: Id) {
   const cid = loginContext().loginOrgId
-  const { data } = await httpService.getCostItem({
+  const data = await read.getCostItem({
     cid,
     costItemID,
   })
@@ -108,7 +108,7 @@ async function defaultCostBelong({ isShowCostCenter }: TravelType, expenseDepart
   if (!['1', '2'].includes(String(isShowCostCenter)) || !expenseDepartId) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, expenseDepartId, pageNum: 1, pageSize: 1, status: 0 }
-  const { data } = await httpService.getFinanceCostCenterSettingList(query)
+  const data = await read.getFinanceCostCenterSettingList(query)
   const [row] = data?.rows ?? []
   return row && { costCenterName: row.costCenterName, costCenterCode: row.costCenterCode }
 }
@@ -117,7 +117,7 @@ async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) 
   if (!isEdition('vx')) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, busiSortName, pageNum: 0, pageSize: 10, status: 0 }
-  const { data } = await httpService.getBusiSortSettingList(query)
+  const data = await read.getBusiSortSettingList(query)
   const [row] = data?.rows ?? []
   return row && { busiSortName: row.busiSortName, busiSortNum: row.busiSortNum }
 }

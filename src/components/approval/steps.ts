@@ -1,7 +1,6 @@
 import type { ApprovalLogEntry, EngineTrace } from '@/api/records/approval'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn } from '@/locales'
 import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
@@ -75,8 +74,8 @@ const wholeYuan = (amount: unknown): string => (Number(amount) ? inYuan(Math.rou
 
 async function stepsInOwnFlow(bill: BillUnderReview): Promise<StepGroup[]> {
   const question = { billId: bill.id, billTypeID: bill.type }
-  const [{ data }, record] = await Promise.all([httpService.getApproverLogList(question), bill.record])
-  const entries = (data ?? []).filter(({ costCenterId }) => !isNullOrUndefined(costCenterId))
+  const [log, record] = await Promise.all([read.getApproverLogList(question), bill.record])
+  const entries = (log ?? []).filter(({ costCenterId }) => !isNullOrUndefined(costCenterId))
   const centers = [...new Set(entries.map(({ costCenterId }) => String(costCenterId)))]
   return centers.map((center) => {
     const own = entries.filter(({ costCenterId }) => looseEqual(costCenterId, center))
@@ -117,9 +116,9 @@ function originalPrice(orderData = ''): Id | undefined {
 
 /** The newest start comes first, and in each the newest step. */
 async function stepsInEngine({ id, type }: BillUnderReview): Promise<StepGroup[]> {
-  const answer = await httpService.queryAllTracesOfInstance({ businessKey: id })
-  const cycles = codeIs(answer, 200) ? (answer.data ?? []).toReversed() : []
+  const cycles = (await read.queryAllTracesOfInstance({ businessKey: id })) ?? []
   return cycles
+    .toReversed()
     .flatMap((cycle) => Object.values(cycle))
     .map((traces, index) => {
       const newestFirst = traces.toReversed()

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { StoredFile } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
@@ -24,7 +24,7 @@ export const isPicture = ({ type }: Attachment): boolean => type.startsWith('ima
 
 /** Stored files come as data URLs, under the path where they lie. */
 export async function readAttachments(expenseId: Id): Promise<Attachment[]> {
-  const { data } = await httpService.queryAttachmentImage({ expenseId })
+  const data = await read.queryAttachmentImage({ expenseId })
   return (Array.isArray(data) ? data : []).flatMap(toAttachment)
 }
 

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { ListedCity } from '@/api/records/cities'
 import { forgetOnLogout } from '@/session'
 import { cityKind, type City } from './city'
@@ -51,20 +51,20 @@ function keep(fetch: Source): Source {
 
 const hotels = (cityType: 0 | 1) =>
   keep(async () => {
-    const { data } = await httpService.queryHotelCityList({ cityType })
+    const data = await read.queryHotelCityList({ cityType })
     return toList(data?.citys, data?.hotCitys, cityType === 1)
   })
 const flights = (soruce?: 'diz' | 'isInternational') =>
   keep(async () => {
-    const { data } = await httpService.queryFlightCity({ soruce })
+    const data = await read.queryFlightCity({ soruce })
     return toList(data?.citys, data?.hotCitys, soruce === 'isInternational')
   })
 const stations = keep(async () => {
-  const { data } = await httpService.queryTrainStationCity({})
+  const data = await read.queryTrainStationCity({})
   return toList(data?.stations, data?.hotStations)
 })
 const abroad = keep(async () => {
-  const { data } = await httpService.getNationalCity({})
+  const data = await read.getNationalCity({})
   return toList(data?.data?.citys, data?.data?.hotCitys, true)
 })
 

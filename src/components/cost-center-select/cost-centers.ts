@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id, Page } from '@/api/records/common'
 import type { CostCenter } from '@/api/records/parameters'
 import type { PickerSettings } from '@/components/choice/picker-page/use-picker'
@@ -18,8 +18,7 @@ export function costCenterSettings(): Pick<PickerSettings<Row>, 'nameOf' | 'idOf
   const { userId, loginOrgId: cid } = loginContext()
   /** The platform knows by the person's department where to look. Without an answer it looks everywhere. */
   let department: Promise<string> | undefined
-  const findDepartment = async () =>
-    (await httpService.getUserOrganizationByUserId({ userId, cid })).data?.compName ?? ''
+  const findDepartment = async () => (await read.getUserOrganizationByUserId({ userId, cid }))?.compName ?? ''
 
   return {
     nameOf: ({ costCenterName = '' }) => costCenterName,
@@ -27,7 +26,7 @@ export function costCenterSettings(): Pick<PickerSettings<Row>, 'nameOf' | 'idOf
     async pages({ offset, size }, name): Promise<Page<Row> | null | undefined> {
       department ??= findDepartment().catch(() => '')
       const query = { cid, deptName: await department, pageNum: offset, pageSize: size }
-      const { data } = await httpService.getCostCenterPage({ ...query, ...(name && { name }) })
+      const data = await read.getCostCenterPage({ ...query, ...(name && { name }) })
       return data && { total: data.total, rows: data.rows?.map(toChoice) }
     },
   }

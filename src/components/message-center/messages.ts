@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Announcement, AnnouncementQuery, Message } from '@/api/records/message'
 import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { now } from '@/platform/clock'
@@ -16,7 +17,7 @@ const own = () => {
  */
 export function useNotifications(): PagedRows<Message> {
   const list: PagedRows<Message> = usePagedList(async ({ offset, size }) => {
-    const { data } = await httpService.getNotReadMessage({ ...own(), pageNum: offset, pageSize: size })
+    const data = await read.getNotReadMessage({ ...own(), pageNum: offset, pageSize: size })
     if (offset || !data) return data
     if (!data.rows?.length && list.rows.length) return { rows: [...list.rows], total: list.rows.length }
     // If this gets lost, they are shown once more.
@@ -29,7 +30,7 @@ export function useNotifications(): PagedRows<Message> {
 export const useReadMessages = (): PagedRows<Message> =>
   usePagedList(async ({ offset, size }) => {
     const query = { ...own(), pageNum: offset, pageSize: size, startDate: formatDate(now()) }
-    return (await httpService.getReadMessage(query)).data
+    return read.getReadMessage(query)
   })
 
 const announcementQuery = (
@@ -42,9 +43,7 @@ const announcementQuery = (
 }
 
 export const useAnnouncements = (): PagedRows<Announcement> =>
-  usePagedList(
-    async ({ page, size }) => (await httpService.getAnnouncementList(announcementQuery(page, size, -1))).data,
-  )
+  usePagedList(async ({ page, size }) => await read.getAnnouncementList(announcementQuery(page, size, -1)))
 
 export const hasNewAnnouncement = async (): Promise<boolean> =>
-  !!(await httpService.getAnnouncementIfNew(announcementQuery(0, 9999, 2))).data
+  !!(await read.getAnnouncementIfNew(announcementQuery(0, 9999, 2)))

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
@@ -16,7 +17,7 @@ export interface Agent {
 }
 
 export async function getAgents(kind: AgentKind): Promise<Agent[]> {
-  const { data } = await httpService.getUserAgentList({ ...owner(), agentType: agentTypes[kind] })
+  const data = await read.getUserAgentList({ ...owner(), agentType: agentTypes[kind] })
   return (data ?? []).map(({ userAgentID, userAgenName }) => ({
     userId: userAgentID,
     userCnName: userAgenName ?? '',

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import { getLan, textFor } from '@/locales'
 import { clearNavParams } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
@@ -10,14 +10,14 @@ type Id = string | number
 /** What a unit offers to its own people, and how the platform names it. */
 const offers = {
   async compName(cid: Id) {
-    const { data } = await httpService.getOrganizationListPage({ cid })
+    const data = await read.getOrganizationListPage({ cid })
     return data?.rows?.map(({ compName, compId }) => ({ name: compName, value: compId }))
   },
   async costCenterName(cid: Id) {
-    return named((await httpService.getCostCenterTreeList({ cid })).data)
+    return named(await read.getCostCenterTreeList({ cid }))
   },
   async rankName(cid: Id) {
-    return named((await httpService.getRankList({ cid })).data)
+    return named(await read.getRankList({ cid }))
   },
 }
 type Offered = keyof typeof offers

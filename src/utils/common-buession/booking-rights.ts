@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
@@ -42,13 +42,13 @@ export async function applyIsValid(
 ): Promise<boolean> {
   const cid = user.loginOrgId
   const { userId, rankId } = travellerOf(kind, booking) ?? user
-  const rank = await read(services.getRank({ id: rankId || user.rankId, cid }))
+  const rank = await given(services.getRank({ id: rankId || user.rankId, cid }))
   if (!rank || !needsApplication(rank) || booking.isEmergencyQuery) return true
 
-  const control = await read(services.getSystemParam({ cid, paramName: 'CREDIT_AUDIT_CONTROL' }))
+  const control = await given(services.getSystemParam({ cid, paramName: 'CREDIT_AUDIT_CONTROL' }))
   const isCredited =
-    control?.paramValue === 'true' && isPositive(await read(services.getCreditStandard({ cid, userId })))
-  return isCredited || isPositive(await read(services.getTravelApplyCount({ cid, userId })))
+    control?.paramValue === 'true' && isPositive(await given(services.getCreditStandard({ cid, userId })))
+  return isCredited || isPositive(await given(services.getTravelApplyCount({ cid, userId })))
 }
 
 function travellerOf(kind: BookingKind, booking: Booking): Partial<Traveller> | undefined {
@@ -58,7 +58,7 @@ function travellerOf(kind: BookingKind, booking: Booking): Partial<Traveller> | 
   return { userId: booking.passengerUserId, rankId: booking.passengerRankId }
 }
 
-const read = async <Data>(answer: Promise<ServiceResult<Data>>): Promise<Data | undefined> => {
+const given = async <Data>(answer: Promise<ServiceResult<Data>>): Promise<Data | undefined> => {
   const result = await answer
   return codeIs(result, 0) ? (result.data ?? undefined) : undefined
 }
@@ -67,7 +67,7 @@ const isPositive = (value: unknown): boolean => Number(value) > 0
 
 /** A leader's rank books without applications. */
 export async function isLeader({ rankId, loginOrgId }: LoginContext): Promise<boolean> {
-  const { data } = await httpService.getRankById({ id: rankId, cid: loginOrgId })
+  const data = await read.getRankById({ id: rankId, cid: loginOrgId })
   return !!data && !isNullOrUndefined(data.isApplyRelation) && !codeIs(data.isApplyRelation, 1, 2)
 }
 

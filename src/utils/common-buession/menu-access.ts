@@ -1,5 +1,6 @@
 import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
+import { read } from '@/api/read'
 import { globalData } from '@/global-data'
 import { isTextOf } from '@/locales'
 import { readStorage } from '@/platform/storage'
@@ -43,7 +44,7 @@ export async function getMenus(user: LoginContext): Promise<Record<Tab, string[]
         [],
     )
   }
-  const { data } = await httpService.getAppAccessMenu({ cid: user.loginOrgId })
+  const data = await read.getAppAccessMenu({ cid: user.loginOrgId })
   return ofEachTab((tab) => {
     const codeOfTab = new RegExp(`^.{4}${tabCodes[tab]}..$`)
     return (data ?? []).filter(({ menuCode }) => codeOfTab.test(menuCode)).map(({ menuUrl }) => menuUrl)

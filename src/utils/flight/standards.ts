@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightStandard } from '@/api/records/flight'
 import type { FlightSearch } from '@/api/records/flight-booking'
@@ -25,7 +25,7 @@ function ranksOf({ isBookOther, passengers }: Travellers): string[] {
 export async function readStandards(travellers: Travellers, isInter: boolean): Promise<Standards> {
   const ranks = ranksOf(travellers)
   if (!ranks.length) return { all: [] }
-  const { data } = await httpService.queryFlightmanagementByRankIds({
+  const data = await read.queryFlightmanagementByRankIds({
     rankId: ranks.join(','),
     cid: loginContext().loginOrgId,
   })

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { BudgetControl } from '@/utils/budgetControl'
@@ -23,7 +23,7 @@ export class ApplyBill extends BaseBill {
     const free: SubmitCheck = { isNext: true, confirmStatus: '' }
     if (isOn(bill.isCostShare)) return free
     const { cid, applyType } = bill
-    const { data: isFlowPerCostCenter } = await httpService.isEnabledFlowExtend({ cid, applyType })
+    const isFlowPerCostCenter = await read.isEnabledFlowExtend({ cid, applyType })
     return isFlowPerCostCenter === true ? assignFlows(bill) : free
   }
 
@@ -61,7 +61,7 @@ export async function confirmsFlights(bill: BillRecord, confirm: ConfirmFlights)
 
 /** Gives each cost centre the flow that the company has set up for it. */
 async function assignFlows(bill: BillRecord): Promise<SubmitCheck> {
-  const { data: flows } = await httpService.getAuditFlowExtend(bill)
+  const flows = await read.getAuditFlowExtend(bill)
   if (!flows?.length) {
     modal.showToast(getLan('flow_travel.settingFlow'), 'none', { position: 'center' })
     return { isNext: false, confirmStatus: '' }

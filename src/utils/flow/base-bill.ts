@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import { getLan } from '@/locales'
 import type { LoginContext } from '@/session'
 import { BudgetControl } from '@/utils/budgetControl'
@@ -90,7 +90,7 @@ export class BaseBill extends FlowBill {
     if (!(await readSettings(table, { cid, from: 'management' })).hasSteps) return true
     const state = this.kind.lastStepState
     const question = { billTypeID, billId, costCenterId, state, reason, aprvUser, orderNum, cid }
-    return (await httpService.checkIsLastNode(question)).data === true
+    return (await read.checkIsLastNode(question)) === true
   }
 }
 

@@ -1,5 +1,6 @@
 import type { EngineActivity } from '@/api/records/approval'
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { ApprovalPost } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -128,8 +129,8 @@ export async function nextPosts(
   bill: BillRecord,
   billType: string,
 ): Promise<Step<NextApprover>[]> {
-  const [{ data: posts }, barred] = await withLoading(
-    Promise.all([httpService.getNextPost(query), barredFrom(bill, billType)]),
+  const [posts, barred] = await withLoading(
+    Promise.all([read.getNextPost(query), barredFrom(bill, billType)]),
     getLan('loading'),
   )
   return (posts ?? []).map((post) => stepOf(post, barred))

@@ -1,7 +1,6 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
 import type { Page } from '@/api/records/common'
-import { codeIs } from '@/api/result'
 import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
@@ -25,7 +24,7 @@ export const startsInEngine = (): boolean => globalData.startFlowSource === flow
 export async function readDecidedBills({ offset, page, size }: Part): Promise<Bills> {
   if (startsInEngine()) return tasksDone({ page, size })
   const question = { ...approver(), pageNum: offset, pageSize: size, type: '', state: '' }
-  return (await httpService.getApproveredListComb(question)).data
+  return read.getApproveredListComb(question)
 }
 
 /** In the engine only: of one type of bill, or by the name of a traveller. The type wins. */
@@ -42,10 +41,8 @@ export function searchDecidedBills({ offset, size }: Part, type: string, travell
   })
 }
 
-async function tasksDone(question: Record<string, unknown>): Promise<Bills> {
-  const answer = await httpService.queryAllDoneTasks({ ...approver(), ...question })
-  return codeIs(answer, 200) ? answer.data : null
-}
+const tasksDone = (question: Record<string, unknown>): Promise<Bills> =>
+  read.queryAllDoneTasks({ ...approver(), ...question })
 
 const { apply, flight, train, hotel, car, account } = billTypeTravel
 
@@ -67,5 +64,5 @@ export async function readDecidedOfType(
   { offset, page, size }: Part,
 ): Promise<Bills> {
   if (source === flowSource.qarn) return tasksDone({ page, size, billTypeId: type })
-  return (await httpService[logs[type]]({ ...approver(), pageNum: offset, pageSize: size })).data
+  return read[logs[type]]({ ...approver(), pageNum: offset, pageSize: size })
 }

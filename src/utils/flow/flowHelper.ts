@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { globalData } from '@/global-data'
 import { flowSource } from '@/utils/common'
@@ -32,7 +32,7 @@ export const flowHelper = {
   async getQArnInfo(businessKey: Id): Promise<FlowOfBill> {
     const instances =
       globalData.startFlowSource === flowSource.qarn
-        ? (await httpService.queryFlowInstanceInfo({ businessKey })).data
+        ? await read.queryFlowInstanceInfo({ businessKey })
         : undefined
     if (!instances?.[0]) return { flowSource: flowSource.travel, taskId: '', processInstId: '' }
     const { taskId, processInstId } = instances[0]

@@ -1,5 +1,6 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
+import { Refused } from '@/api/refusal'
 import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
@@ -7,9 +8,9 @@ import { flowSource } from '@/utils/common'
 /** What waits for the logged-in person, in the flow in which this app's bills start unless another is named. */
 export async function readWaitingBills(source: string = globalData.startFlowSource): Promise<WaitingBill[]> {
   const { userId: aprvUser, loginOrgId: cid } = loginContext()
-  const read = source === flowSource.qarn ? httpService.queryAllTodoTasks : httpService.getWaitApproverList
-  const answer = await read({ cid, aprvUser })
+  const ask = source === flowSource.qarn ? read.queryAllTodoTasks : read.getWaitApproverList
+  const bills = await ask({ cid, aprvUser })
   // A refusal is no empty list.
-  if (!answer.data) throw answer
-  return answer.data
+  if (!bills) throw new Refused('')
+  return bills
 }

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { UnsettledTrip } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -54,7 +55,7 @@ export async function checkOverdueReimbursement(
 }
 
 async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promise<string> {
-  const { data } = await httpService.findAllByMobilePhones(phones)
+  const data = await read.findAllByMobilePhones(phones)
   const overdue = (data ?? []).filter(({ state }) => isListed(state))
   const [first] = overdue
   if (!first) return ''
@@ -113,7 +114,7 @@ export const checkConsumptionConfirm = gate(
   async (people: People, cid: Id, ownId: Id, purpose: 0 | 1 = 0) => {
     if (!people?.length) return true
     const userIdList = people.map(({ userId }) => userId)
-    const { data } = await httpService.filterConsumeUnConfirmUser({
+    const data = await read.filterConsumeUnConfirmUser({
       userIdList,
       cid,
       paramType: purpose,

@@ -1,5 +1,5 @@
 import type { ChangedItem, ChangeLogEntry } from '@/api/records/application'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 
@@ -12,9 +12,9 @@ interface OfApplication {
 }
 
 export async function readChanges({ archiveYear, ...query }: OfApplication): Promise<ChangeLogEntry[]> {
-  const { data } = await (archiveYear
-    ? httpService.getArchiveChangeLogPage({ ...query, archiveYear })
-    : httpService.getChangeLog(query))
+  const data = await (archiveYear
+    ? read.getArchiveChangeLogPage({ ...query, archiveYear })
+    : read.getChangeLog(query))
   return data?.result?.rows ?? []
 }
 

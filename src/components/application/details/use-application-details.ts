@@ -1,6 +1,6 @@
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
 import { computed, nextTick, reactive, shallowRef } from 'vue'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { ChangeLogEntry, TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
@@ -151,9 +151,9 @@ export function useApplicationDetails(kind: ApplyKind) {
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
 
 async function readRecord(id: Id, archiveYear?: Id): Promise<TravelApply> {
-  const { data } = await (archiveYear
-    ? httpService.getArchiveTravelApply({ id, archiveYear })
-    : httpService.getTravelApply({ id }))
+  const data = await (archiveYear
+    ? read.getArchiveTravelApply({ id, archiveYear })
+    : read.getTravelApply({ id }))
   // An empty answer is no application.
   if (!data?.id) throw data
   return data

@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply, TravelApplyPageQuery } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
@@ -37,11 +37,10 @@ export function useApplicationList(condition: () => Condition) {
       ...(wanted.applyType === undefined && { applyTypeIn: kinds }),
       ...wanted,
     }
-    if (wanted.orderId) return (await httpService.getTravelApplyListByRelation(query)).data
-    const { data } = await (wanted.archiveYear
-      ? httpService.getHistoryTravelApplyList(query)
-      : httpService.getTravelApplyListWithParam(query))
-    return data
+    if (wanted.orderId) return read.getTravelApplyListByRelation(query)
+    return wanted.archiveYear
+      ? read.getHistoryTravelApplyList(query)
+      : read.getTravelApplyListWithParam(query)
   }
   return reactive({ list: usePagedList<TravelApply>(fetchPart, 10, isShown), settings })
 }

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { loginContext } from '@/session'
@@ -76,8 +77,8 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
 async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
   const { loginOrgId: cid, userId, rankId } = loginContext()
   const found = await Promise.allSettled([
-    httpService.getRankById({ id: rankId, cid }).then(({ data }) => codeIs(data?.isApplyRelation, 2)),
-    hasCreditControl && httpService.getCreditStandard({ cid, userId }).then(({ data }) => Number(data) > 0),
+    read.getRankById({ id: rankId, cid }).then((rank) => codeIs(rank?.isApplyRelation, 2)),
+    hasCreditControl && read.getCreditStandard({ cid, userId }).then((credit) => Number(credit) > 0),
   ])
   return found.some((one) => one.status === 'fulfilled' && one.value)
 }

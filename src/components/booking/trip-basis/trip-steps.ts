@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import type { RankControl } from '@/components/booking/rank-control/use-rank-control'
@@ -38,7 +38,7 @@ async function unconfirmedNames({ passengers, settings }: TripBasis): Promise<st
   const names = await Promise.all(
     passengers.map(async ({ userId, userCnName = '', mobilePhone: passengerMobile }) => {
       const query = { userId, cid: loginContext().loginOrgId, passengerMobile, pageNum: 1, pageSize: 10 }
-      const { data } = await httpService.getConfirmOrderByLimitDay(query)
+      const data = await read.getConfirmOrderByLimitDay(query)
       return Number(data?.total) > 0 ? userCnName : ''
     }),
   )
@@ -51,7 +51,7 @@ async function readCityLimit({
   typeId,
 }: TripSearch): Promise<number> {
   if (!codeIs(application?.billType, 1) || !from || !to) return 0
-  const { data } = await httpService.isLimitCityForSubmitOrder({
+  const data = await read.isLimitCityForSubmitOrder({
     applyId: application!.id!,
     dCityName: from.city,
     dCityId: from.code || from.cityCode,

@@ -1,7 +1,6 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { InsuranceOrder } from '@/api/records/insurance'
-import { codeIs, type ServiceResult } from '@/api/result'
 import { orderType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 
@@ -10,13 +9,8 @@ import { looseEqual } from '@/utils/commonUtil'
 /** The last one of the kind counts. */
 export async function readInsurance(id: Id, kind?: string): Promise<InsuranceOrder | undefined> {
   const wanted = kind === orderType.T ? orderType.T : orderType.O
-  const orders = given(await httpService.getInsureByOrderId({ origOrderId: id }))
+  const orders = (await read.getInsureByOrderId({ origOrderId: id })) ?? []
   return orders.findLast((order) => order.orderType === wanted)
-}
-
-export const given = <Row>(answer: ServiceResult<Row[]>): Row[] => {
-  if (!codeIs(answer, 200) || !answer.data) throw answer
-  return answer.data
 }
 
 /** A refund is shown with its sign; of the amount itself only the size counts. */

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { findExpense } from '@/components/application/travel-type'
@@ -14,9 +14,9 @@ export type FlightBill = FlightOrder & BillRecord & { refund?: Costs }
 /** Orders of past years lie in an archive. What a refund is made up of is an answer of its own. */
 export async function readFlightOrder(id: Id, link: ApprovalLink = {}): Promise<FlightBill> {
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
-  const { data } = await (archiveYear
-    ? httpService.findArchiveOrder({ id, archiveYear })
-    : httpService.queryFlightOrderDetails({ id }))
+  const data = await (archiveYear
+    ? read.findArchiveOrder({ id, archiveYear })
+    : read.queryFlightOrderDetails({ id }))
   const order = data as FlightBill | null
   // An empty answer is no order.
   if (!order?.id) throw order
@@ -42,8 +42,8 @@ async function nameOfExpense({ applyId, costItemID, orderCreateDetails }: Flight
 
 async function readRefund(order: FlightBill, archiveYear?: Id): Promise<Costs> {
   const { id } = order
-  const { data } = await (archiveYear
-    ? httpService.getArchiveFlightOrderRefundPrices({ id, archiveYear })
-    : httpService.queryFlightOrderRefundPrices({ id }))
+  const data = await (archiveYear
+    ? read.getArchiveFlightOrderRefundPrices({ id, archiveYear })
+    : read.queryFlightOrderRefundPrices({ id }))
   return refundCosts(order, data ?? {})
 }

@@ -1,4 +1,6 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
+import { Refused } from '@/api/refusal'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder, TicketReason } from '@/api/records/flight-order'
 import type { Wish } from '@/components/booking/after-sale/after-sale'
@@ -9,7 +11,6 @@ import { formatDate, isValidDate, readDate } from '@/utils/date-format'
 import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
-import { Refused } from '@/utils/tell-failure'
 import { readFlightOrder } from './read'
 
 /** What a person has to know who asks something for a ticket. */
@@ -47,9 +48,9 @@ export async function readTicketInHand(wish: Wish, id: Id): Promise<TicketInHand
 
 async function readReasons(wish: Wish, source?: string): Promise<TicketReason[]> {
   const query = { cid: loginContext().loginOrgId, source }
-  const { data } = await (wish === 'refund'
-    ? httpService.getFlightRefundReasonTMC(query)
-    : httpService.getFlightChangeReasonTMC(query))
+  const data = await (wish === 'refund'
+    ? read.getFlightRefundReasonTMC(query)
+    : read.getFlightChangeReasonTMC(query))
   return Array.isArray(data) ? data : []
 }
 

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
@@ -45,7 +46,7 @@ async function readApplication({ applyId }: FlightBill): Promise<TravelApply | u
 /** The airport of a neighbouring city serves the trip as well; the approver should know. */
 export async function tellNearCity({ application, dCityName, aCityName }: FlightUnderReview): Promise<void> {
   if (!application) return
-  const { data } = await httpService.getNearFlightCity({
+  const data = await read.getNearFlightCity({
     startCityInFlight: dCityName,
     endCityInFlight: aCityName,
     startCityInApply: application.startCity,

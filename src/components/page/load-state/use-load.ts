@@ -15,7 +15,7 @@ export interface Load<Data = unknown> {
 /**
  * What a page has to fetch before it can show it. The newest start wins: what an earlier one brings stays out.
  *
- *   const load = useLoad(async () => (await httpService.getCountryList({})).data ?? [])
+ *   const load = useLoad(async () => (await read.getCountryList({})) ?? [])
  *   onLoad(() => checkAccessValid() && load.start())
  *   <LoadState v-slot="{ data }" :load="load"> … </LoadState>
  */

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -62,6 +63,6 @@ const isRecuperation = ({ data }: { data: { result?: Id } | null }): boolean => 
 
 async function fliesOnlyIfAskedFor({ rankId, rankName }: Partial<Traveller>): Promise<boolean> {
   if (rankName) return isAllowOrderFlightNoAprv({ rankName })
-  const { data } = await httpService.getRankById({ cid: loginContext().loginOrgId, id: rankId })
+  const data = await read.getRankById({ cid: loginContext().loginOrgId, id: rankId })
   return isAllowOrderFlightNoAprv({ rankName: data?.rankName ?? data?.name })
 }

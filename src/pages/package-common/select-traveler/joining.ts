@@ -1,5 +1,5 @@
 import { isEdition } from '@env/index'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { User } from '@/api/records/people'
 import { passesSteps, type Step } from '@/components/form/checks'
@@ -46,7 +46,7 @@ const hasCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, co
 
 const isCostCenterOpen: Step<Candidate> = async ({ person }) => {
   const { userCnName, costCenterId: id, costCenterName: name } = person
-  const { data } = await httpService.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
+  const data = await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
   if (data !== true) return undefined
   return {
     text: isEdition('dv')
@@ -65,7 +65,7 @@ const hasReimbursed: Step<Candidate> = async ({ person, request, isUserForbidden
   const { userCnName, cid, dxid } = person
   if (!isUserForbidden || !cid || !dxid) return undefined
   const { loginOrgId, userId } = loginContext()
-  const { data } = await httpService.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid })
+  const data = await read.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid })
   if (data !== true) return undefined
   const text = tip('userForbiddenBefore') + userCnName + tip('userForbiddenAfter')
   if (!titleOf(request)) return { text }

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { FlightStandard } from '@/api/records/flight'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
@@ -16,14 +16,15 @@ const rulesOf = (prefix: '' | 'INTER_') =>
 /** Flights at home, and those abroad where there is a standard for them; `isInternational` asks for one of the two. */
 export async function readFlightStandard(isInternational?: boolean): Promise<Standard[]> {
   const { loginOrgId: cid, rankId = '' } = loginContext()
-  const [{ data }, { data: rank }, home, abroad] = await Promise.all([
-    httpService.queryFlightmanagementByRankIds({ cid, rankId }),
-    httpService.getRankById({ cid, id: rankId }),
+  const [standards, rank, home, abroad] = await Promise.all([
+    read.queryFlightmanagementByRankIds({ cid, rankId }),
+    read.getRankById({ cid, id: rankId }),
     readSettings(rulesOf('')),
     readSettings(rulesOf('INTER_')),
   ])
   const title = rank?.name ?? ''
-  const own = (type: number) => (data ?? []).filter(({ substandardType }) => codeIs(substandardType, type))
+  const own = (type: number) =>
+    (standards ?? []).filter(({ substandardType }) => codeIs(substandardType, type))
   const both: Standard[] = [
     {
       tab: getLan('module.domesticFlight'),

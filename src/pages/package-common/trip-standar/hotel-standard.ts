@@ -1,7 +1,6 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelStandards } from '@/api/records/standards'
-import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -28,8 +27,8 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
   const { loginOrgId: cid, rankId } = loginContext()
   const { cityId, districtId, checkinDate, hotelRoomType } = city
   const place = cityId ? { rankId: city.rankId, cityId, districtId, checkinDate, hotelRoomType } : {}
-  const [answer, rules] = await Promise.all([
-    httpService.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place }),
+  const [groups, rules] = await Promise.all([
+    read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place }),
     readSettings({
       control: ['HOTEL_OVER_STANDARD_CONTROL', asText],
       hasHourRooms: ['IS_OPEN_HOUR_ROOM_RESERVATION', isTrue],
@@ -37,7 +36,6 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
       isHigherCounted: ['HOTEL_TOTAL_CONTROL', isOne],
     }),
   ])
-  if (refusal('getMyHotelTravelManagementList', answer) !== undefined) throw answer
   const shared = getLan(rules.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
   const facts: (Standard['facts'][number] | false | undefined | '')[] = [
     city.cityName && { label: getLan('hotel_standard.currentCity'), value: city.cityName },
@@ -51,7 +49,7 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
   return [
     {
       facts: facts.filter((fact) => !!fact),
-      groups: hotelGroups(answer.data ?? {}, rules.hasHourRooms, [rankId, city.rankId]),
+      groups: hotelGroups(groups ?? {}, rules.hasHourRooms, [rankId, city.rankId]),
     },
   ]
 }

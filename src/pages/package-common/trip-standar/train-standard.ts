@@ -1,6 +1,5 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TrainSeatRule } from '@/api/records/standards'
-import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -10,17 +9,16 @@ import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
 export async function readTrainStandard(): Promise<Standard[]> {
   const { loginOrgId: cid, rankId } = loginContext()
-  const [answer, { mayExceed }] = await Promise.all([
-    httpService.getTrainTravelManagement({ cid, rankId }),
+  const [list, { mayExceed }] = await Promise.all([
+    read.getTrainTravelManagement({ cid, rankId }),
     readSettings({ mayExceed: ['TRAIN_EXCEED_STANDARD', isTrue] }),
   ])
-  if (refusal('getTrainTravelManagement', answer) !== undefined) throw answer
   const control = {
     label: getLan('overStandardControl'),
     value: getLan(mayExceed ? 'allow' : 'noAllow'),
     isAllowed: mayExceed,
   }
-  return [{ facts: isByRank ? [] : [control], groups: trainGroups(answer.data ?? {}, rankId) }]
+  return [{ facts: isByRank ? [] : [control], groups: trainGroups(list ?? {}, rankId) }]
 }
 
 export const trainGroups = (list: Record<string, TrainSeatRule[]>, rankId: unknown): RankGroup[] =>

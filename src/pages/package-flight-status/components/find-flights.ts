@@ -1,9 +1,9 @@
 import httpService from '@/api'
+import { Refused } from '@/api/refusal'
 import type { FlightStatus } from '@/api/records/flight-status'
 import { codeIs } from '@/api/result'
 import { pageNav } from '@/platform/navigation'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
-import { Refused } from '@/utils/tell-failure'
 
 /** All flights of a number on a day; the number goes out as it was typed. */
 export async function findFlights(flightNo: string, flightDate: string): Promise<FlightStatus[]> {

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
 import type { User } from '@/api/records/people'
@@ -40,5 +40,5 @@ export async function engineModelOf(
 }
 
 async function readPerson(userId: Id | undefined, cid: Id): Promise<Partial<User> | null> {
-  return userId === undefined ? null : (await httpService.getInfoByUserIdAndCid({ userId, cid })).data
+  return userId === undefined ? null : await read.getInfoByUserIdAndCid({ userId, cid })
 }

@@ -1,7 +1,8 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Cabin, Flight, FlightPolicy } from '@/api/records/flight'
 import type { ChosenCabin, ChosenFlight, SelectedCabin } from '@/api/records/flight-booking'
-import { refusal } from '@/api/refusal'
+import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { feeRulesIn } from '@/components/booking/fare-rules/fare-rules'
 import { takeoffOf } from '@/components/booking/leg-view/legs'
@@ -14,7 +15,6 @@ import { formatDate } from '@/utils/DateUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { asNumber, asText, isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
-import { Refused } from '@/utils/tell-failure'
 import {
   allowedDiscount,
   areTestsOff,
@@ -33,7 +33,7 @@ export interface Opening extends ChosenFlight {
 }
 
 const extInfoOf = ({ extInfo }: Partial<Cabin>) => (extInfo?.length ? { extInfo } : {})
-const read = (value?: string): boolean => value === 'true' || value === '1'
+const isOn = (value?: string): boolean => value === 'true' || value === '1'
 
 /** What a company hasn't set, and what it was not to be heard about, holds as usual. */
 async function settingsOr<const Table extends Record<string, Setting>>(
@@ -57,7 +57,7 @@ export async function readRules({ searchCondition, flight, isInter }: Opening): 
       control: [`${isInter ? 'INTER_' : ''}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
       isComparedWithTrain: ['FLIGHT_BOOK_PRICE_COMPARE', isTrue],
       isCutToLowest: ['IS_SHOW_LOWER_FLIGHT_PRICE', isTrue],
-      isDearestFirst: ['FLIGHT_PRICE_SORT_DESC', read],
+      isDearestFirst: ['FLIGHT_PRICE_SORT_DESC', isOn],
     }),
   ])
   const own = lowest?.rankOverStandardControl
@@ -140,7 +140,7 @@ export async function readStops(flight: Flight): Promise<string> {
 /** Luggage, changing and giving back. A cabin that has its policy already keeps it. */
 export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<ListedCabin> {
   if (cabin.signPolicy) return cabin
-  const { data } = await httpService.getFlightChangeRefundPolicy({
+  const data = await read.getFlightChangeRefundPolicy({
     flightSessionId: flight.flightSessionId,
     flightNum: flight.flightNum,
     cabin: cabin.cabin,
@@ -193,7 +193,7 @@ async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
 async function isOnlyLooking({ searchCondition, order }: Opening): Promise<boolean> {
   if (order || !searchCondition.isOnlyQuery) return false
   const { rankId, loginOrgId } = loginContext()
-  const { data } = await httpService.getRankById({ id: rankId, cid: loginOrgId })
+  const data = await read.getRankById({ id: rankId, cid: loginOrgId })
   return Number(data?.isApplyRelation) > 0
 }
 
@@ -247,7 +247,7 @@ const wholeNumber = (value?: string): number | undefined =>
 async function readTests({ searchCondition, isInter }: Opening): Promise<BookingTests> {
   const prefix = isInter ? 'INTER_' : ''
   const tests = await settingsOr({
-    isOn: ['FLIGHT_MANDATORY_CONTROL', read],
+    isOn: ['FLIGHT_MANDATORY_CONTROL', isOn],
     daysAhead: [`${prefix}ADVANCE_BOOKING`, wholeNumber],
     minutesAround: [`${prefix}CHEAP_FLIGHT`, wholeNumber],
   })

@@ -1,14 +1,13 @@
 import httpService from '@/api'
 import type { Flight } from '@/api/records/flight'
 import type { FlightSearch } from '@/api/records/flight-booking'
-import { refusal } from '@/api/refusal'
+import { refusal, Refused } from '@/api/refusal'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
-import { Refused } from '@/utils/tell-failure'
 import { asNumber, asText, isTrue, readSettings } from '@/utils/settings'
 
 export const isAbroad = ({ from, to }: FlightSearch): boolean => !!(from.isNationalCity || to.isNationalCity)

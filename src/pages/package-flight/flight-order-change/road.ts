@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import { refusal } from '@/api/refusal'
 import { findTravelType } from '@/components/application/travel-type'
@@ -70,7 +71,7 @@ async function keepApplication(form: FlightOrderForm): Promise<void> {
   const { application, flight, change } = form
   const id = application?.id
   if (!id) return
-  const { data } = await httpService.travelApplyDateRange({
+  const data = await read.travelApplyDateRange({
     id,
     cid: loginContext().loginOrgId,
     startDate: flight.flightDate ?? form.search.date,

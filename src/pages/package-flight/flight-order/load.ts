@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
@@ -17,9 +18,9 @@ export async function loadOrder(form: FlightOrderForm): Promise<void> {
     readSettings(parameters).then(async (settings) => {
       form.settings = settings
       form.isShareCost = settings.isShareCost
-      if (settings.isInsured) form.insurance = (await httpService.getInsureInfoList({ cid })).data?.[0]
+      if (settings.isInsured) form.insurance = (await read.getInsureInfoList({ cid }))?.[0]
     }),
-    httpService.getUserByIdUser({ userId }).then(({ data }) => (form.userInfo = data ?? undefined)),
+    read.getUserByIdUser({ userId }).then((user) => (form.userInfo = user ?? undefined)),
     readRank(form),
     readCityLimit(form),
     readReasons(form),
@@ -37,7 +38,7 @@ async function readRank(form: FlightOrderForm): Promise<void> {
   const id = isBookOther ? passengers.at(-1)?.rankId : rankId
   form.rank = isNullOrUndefined(id)
     ? { id: '', isApplyRelation: 0 }
-    : ((await httpService.getRankById({ cid, id })).data ?? undefined)
+    : ((await read.getRankById({ cid, id })) ?? undefined)
 }
 
 async function readCityLimit(form: FlightOrderForm): Promise<void> {
@@ -74,7 +75,7 @@ async function readReasons(form: FlightOrderForm): Promise<void> {
   await Promise.all(
     asked.map(async ([name, list]) => {
       const paramName = form.isInter && hasTwin.includes(name) ? `INTER_${list}` : list
-      const { data } = await httpService.getReasonList({ cid, paramName })
+      const data = await read.getReasonList({ cid, paramName })
       form.reasonLists[name as ReasonField] = data ?? []
     }),
   )
@@ -82,7 +83,7 @@ async function readReasons(form: FlightOrderForm): Promise<void> {
 
 /** The record in the search is a row of a list; costs stand in the whole one. */
 export async function readApplication(form: FlightOrderForm): Promise<void> {
-  const { data } = await httpService.getTravelApply({ id: form.application!.id! })
+  const data = await read.getTravelApply({ id: form.application!.id! })
   if (!data?.id) throw data
   form.application = data
   form.isShareCost = isOn(data.isCostShare)
@@ -107,10 +108,10 @@ function sharesOf(
 
 /** Each traveller's cost centre stands in his or her own record. */
 async function readOwnCosts(form: FlightOrderForm): Promise<void> {
-  const answers = await Promise.all(form.travelApplyUsers.map(({ userId }) => httpService.getUser(userId)))
-  form.travelApplyUsers = answers.map(({ data }, at): Traveller => ({
+  const users = await Promise.all(form.travelApplyUsers.map(({ userId }) => read.getUser(userId)))
+  form.travelApplyUsers = users.map((user, at): Traveller => ({
     ...form.travelApplyUsers[at]!,
-    ...costOf(data),
+    ...costOf(user),
   }))
   form.costShareList = costsOf(form.travelApplyUsers, form.isShareCost)
 }
@@ -125,7 +126,7 @@ async function readPassports(form: FlightOrderForm): Promise<void> {
   const cid = loginContext().loginOrgId
   form.travelApplyUsers = await Promise.all(
     form.travelApplyUsers.map(async (traveller) => {
-      const { data } = await httpService.getIdentificationByUserId({ userId: traveller.userId, cid })
+      const data = await read.getIdentificationByUserId({ userId: traveller.userId, cid })
       const passport = data?.identificationInfo?.find(({ idType }) => looseEqual(idType, PASSPORT))
       return { ...traveller, ...data?.userInfo, ...passport, userId: traveller.userId }
     }),

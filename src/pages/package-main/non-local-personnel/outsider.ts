@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id, Page } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
@@ -191,6 +192,6 @@ export function objectionTo(form: Outsider): Refusal | undefined {
 export async function findOutsiders(userCnName: string, offset = 0, size = 10): Promise<Page<User> | null> {
   const { loginOrgId: cid, userId: creatorId } = loginContext()
   const query = { cid, creatorId, pageNum: offset, pageSize: size, userCnName }
-  const { data } = await httpService.getEmployeeList({ ...query, personTypeCondition: '123', enable: '' })
+  const data = await read.getEmployeeList({ ...query, personTypeCondition: '123', enable: '' })
   return data || null
 }

@@ -1,10 +1,10 @@
 import { computed } from 'vue'
 import httpService from '@/api'
+import { Refused } from '@/api/refusal'
 import type { Id } from '@/api/records/common'
 import type { TripDay, TripQuery } from '@/api/records/trip'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { loginContext } from '@/session'
-import { Refused } from '@/utils/tell-failure'
 
 export interface TripDays {
   rows: TripDay[]

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
 import { refusal } from '@/api/refusal'
@@ -47,7 +48,7 @@ function buildCardInfo({ userInfo = {}, identificationInfo }: Papers): Partial<C
 }
 
 export async function getCardTypeList(page: CardModel): Promise<void> {
-  const { data } = await httpService.getIdentificationEnum({ enumlxid: 'identification' })
+  const data = await read.getIdentificationEnum({ enumlxid: 'identification' })
   page.cardTypeList = data ?? []
 }
 

@@ -1,8 +1,7 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Country } from '@/api/records/profile'
 
-export const getCountryList = async (): Promise<Country[]> =>
-  (await httpService.getCountryList({})).data ?? []
+export const getCountryList = async (): Promise<Country[]> => (await read.getCountryList({})) ?? []
 
 /** The countries whose names contain the keyword, under their initials. */
 export function filterCountry(countries: readonly Country[], keyword: string) {

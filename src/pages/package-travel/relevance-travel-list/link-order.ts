@@ -1,5 +1,6 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
@@ -57,6 +58,6 @@ async function send(id: Id, applyId: Id): Promise<string | undefined> {
 /** Transport to a recuperation follows its own booking. */
 async function hasProduct({ applyType: kind, travelApplyNum }: TravelApply): Promise<boolean> {
   if (!looseEqual(kind, applyType.recuperation)) return true
-  const { data } = await httpService.getRecuperationByApplyNum({ travelApplyNumList: [travelApplyNum!] })
+  const data = await read.getRecuperationByApplyNum({ travelApplyNumList: [travelApplyNum!] })
   return !!data?.rows?.length
 }

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import {
@@ -54,8 +54,8 @@ export async function isBarred(info: HomeInfo): Promise<boolean> {
   if (!info.isOn('USER_FORBIDDEN')) return false
   const { loginOrgId: cid, userId } = loginContext()
   const { dxid, userCnName } = info.user ?? {}
-  const { data } = await withLoading(httpService.getUserForbiddenCondition({ cid, userId, dxid }))
-  if (data !== true) return false
+  const isForbidden = await withLoading(read.getUserForbiddenCondition({ cid, userId, dxid }))
+  if (isForbidden !== true) return false
   refuse({ text: format(getLan('home.notReimbursedOnTwoMonth'), [userCnName]), button: getLan('iKnow') })
   return true
 }

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
 import type { TripToReimburse } from '@/api/records/home'
 import type { PrivateOrder } from '@/api/records/order'
@@ -27,11 +27,11 @@ export function askWhatWaits({ ask, info }: Home): WhatWaits {
     privateOrders: ask(async () => {
       if (!(await isOn('ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE'))) return []
       const query = { ...own(), pageNum: 1, pageSize: 9999, searchType: 1 }
-      return (await httpService.converPrivateOrderlist(query)).data?.rows ?? []
+      return (await read.converPrivateOrderlist(query))?.rows ?? []
     }),
     trips: ask(async () => {
       if (!(await isOn('ENABLE_TRAVEL_REIMBURSEMENT_FEATURE'))) return []
-      return (await httpService.travelReimbursement(own())).data?.rows ?? []
+      return (await read.travelReimbursement(own()))?.rows ?? []
     }),
   }
 }

@@ -1,5 +1,5 @@
 import { isEdition } from '@env/index'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import { globalData } from '@/global-data'
 import { gotoLogin } from '@/mixins/travelMixin'
 import type { Address } from '@/platform/routes'
@@ -36,7 +36,7 @@ export function knownUser(): UserInfo {
 }
 
 async function getUserInfo(): Promise<UserInfo> {
-  const { data } = await httpService.getUserByIdUser({ userId: loginContext().userId })
+  const data = await read.getUserByIdUser({ userId: loginContext().userId })
   if (!data?.userId) {
     await gotoLogin()
     return knownUser()
@@ -54,9 +54,9 @@ async function getUserInfo(): Promise<UserInfo> {
 export async function getWaitApproverCount(): Promise<number> {
   const { loginOrgId: cid, userId: aprvUser } = loginContext()
   const isTravel = globalData.startFlowSource === 'travel'
-  const { data } = await (isTravel
-    ? httpService.getWaitApproverCount({ cid, aprvUser })
-    : httpService.queryAllTodoTasks({ cid, aprvUser }))
+  const data = await (isTravel
+    ? read.getWaitApproverCount({ cid, aprvUser })
+    : read.queryAllTodoTasks({ cid, aprvUser }))
   return Array.isArray(data) ? data.length : Number(data) || 0
 }
 
