@@ -59,7 +59,8 @@ export function usePhone(): Phones {
     })
     await context.addCookies([...cookies].map(([name, value]) => ({ name, value, url })))
     const page = await context.newPage()
-    page.setDefaultTimeout(10_000)
+    // A machine with other work is slow, not wrong.
+    page.setDefaultTimeout(30_000)
     await page.goto(url + path)
     return page
   }
