@@ -93,6 +93,23 @@ test.each<[page: string, open: (bill: WaitingBill) => unknown, bill: WaitingBill
 })
 
 test.each([
+  [openForApproval, 'edit-bill', { actType: 2, summey: '320.5' }],
+  [openDecided, 'done-bill', { creater: '2002' }],
+])('bills of the expense system open in its own pages', async (open, directPage, item) => {
+  await open({
+    type: '',
+    cid: 'E1',
+    aprvUser: '2002',
+    totalAmount: 320.5,
+    postDatetime: '2026-05-10 09:00:00',
+  })
+  const [page, { workItem, ...query }] = opened!
+  expect([page, query]).toEqual(['web-view/reimbursement-web-view', { directPage }])
+  const timeOrder = new Date(2026, 4, 10, 9).getTime()
+  expect(JSON.parse(String(workItem))).toMatchObject({ billId: 'E1', timeOrder, ...item })
+})
+
+test.each([
   [openForApproval, '99999'],
   [openDecided, '10018'],
   [openToRead, '10007'],

@@ -1,10 +1,11 @@
+import { expenseActivities } from '@env/expense-system'
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { pageNav, type Params } from '@/platform/navigation'
 import type { PackagePage, Route } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { applyType, billTypeTravel, flowSource, orderType, urlTranParams } from '@/utils/common'
+import { applyType, billTypeTravel, flowSource, newDate, orderType, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { ApprovalLink } from './records'
@@ -118,6 +119,7 @@ const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 
 
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */
 export function openForApproval(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
+  if (isExpense(bill)) return openExpense(bill, true)
   const { qarnTask } = bill
   if (looseEqual(bill.type, apply) && qarnTask?.firstActivity) {
     const applyId = isNullOrUndefined(bill.cid) ? bill.businessKey : bill.cid
@@ -158,6 +160,7 @@ function approvalLink(bill: WaitingBill): ApprovalLink {
 
 /** The approver's view of a bill that was decided. */
 export function openDecided(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
+  if (isExpense(bill)) return openExpense(bill, false)
   const type = String(bill.type)
   const isShown = !unlistedTypes.has(type)
   return openLinked(isShown ? leaderPage(bill, areRefundsApproved) : undefined, {
@@ -166,6 +169,32 @@ export function openDecided(bill: WaitingBill, areRefundsApproved = false): Prom
     cid: bill.comId,
     id: isInEngine(bill) ? bill.businessKey : bill.billId,
     ...(type === account && { applyId: bill.applyId }),
+  })
+}
+
+// ---- expenses ----
+
+/** The expense system lists its bills here, too; they have no type, and pages of its own. */
+const isExpense = ({ type }: WaitingBill): boolean => isNullOrUndefined(type)
+
+function openExpense(bill: WaitingBill, isWaiting: boolean): Promise<unknown> {
+  const { aprvUser, orderTitle, orderType: typeName, postDatetime, totalAmount, userId, userCnName } = bill
+  const ownId = isInEngine(bill) ? bill.businessKey : bill.cid
+  const workItem = {
+    billId: isNullOrUndefined(bill.billId) ? ownId : bill.billId,
+    ...(isWaiting
+      ? { actType: 2, activityDefId: 'kvxUserTask', activityId: expenseActivities.waiting }
+      : { activityId: expenseActivities.decided, creater: aprvUser }),
+    summary: orderTitle,
+    summey: String(totalAmount ?? ''),
+    timeOrder: newDate(postDatetime)?.getTime(),
+    typeName,
+    xsmc: userId,
+    yhmc: userCnName,
+  }
+  return openWith('/src/pages/web-view/reimbursement-web-view/reimbursement-web-view', {
+    directPage: isWaiting ? 'edit-bill' : 'done-bill',
+    workItem: JSON.stringify(workItem),
   })
 }
 
