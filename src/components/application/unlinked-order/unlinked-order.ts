@@ -40,7 +40,7 @@ export function linesOf(order: UnlinkedOrder): string[] {
       [cabinName, seatOf(order)].filter(Boolean).join(' '),
       order.passengerName ?? '',
     ]
-  if (isOf(order, car)) return [[start, airlineName, flightNum].filter(Boolean).join(' '), '', '']
+  if (isOf(order, car)) return [`${start} ${[airlineName, flightNum].filter(Boolean).join('丨')}`, '', '']
   return [`${day(startDate)} — ${day(endDate)}`, '', '']
 }
 
