@@ -48,6 +48,7 @@ test.each([
   ['101', 0, '输入的费用分摊比例不能大于100'],
   ['-1', 0, '输入的费用分摊比例不能小于0'],
   ['12.5', 0, '请输入整数'],
+  ['３0', 0, '请输入整数'],
 ])('%s typed as a share', (text, percentage, objection) => {
   expect(readShare(text)).toEqual({ percentage, objection })
 })

@@ -63,9 +63,8 @@ export function readShare(text: string): { percentage: number; objection?: strin
   const percentage = Number(text)
   if (percentage > 100) return { percentage: 0, objection: getLan('setting.inputCCPNoCanOver') }
   if (percentage < 0) return { percentage: 0, objection: getLan('setting.inputCCPBigZero') }
-  if (!Number.isInteger(percentage) && text.includes('.'))
-    return { percentage: 0, objection: getLan('setting.noFloat') }
-  return { percentage: percentage || 0 }
+  if (!Number.isInteger(percentage)) return { percentage: 0, objection: getLan('setting.noFloat') }
+  return { percentage }
 }
 
 /** After one share was typed. The others either stay or share what is left. */
