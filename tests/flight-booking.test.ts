@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 const day = (count: number): string => new Date(Date.now() + count * 864e5).toISOString().slice(0, 10)
@@ -97,7 +97,7 @@ it('a lost answer makes no second order', async () => {
   expect(data).toMatchObject({ total: 1 })
 })
 
-it('a ticket is changed for a later flight; the old one leads to the new', async () => {
+it('a ticket is changed for a cheaper flight, and what comes back is the same on each page', async () => {
   const { phoneOf, add } = meet()
   const application = {
     id: '900001',
@@ -109,7 +109,7 @@ it('a ticket is changed for a later flight; the old one leads to the new', async
   const ticket = { typeId: 0, applyId: '900001', dCityName: '北京', aCityName: '上海' } as const
   await add({
     applications: [{ ...application, startDate: day(5), endDate: day(8) }],
-    orders: [{ ...ticket, startDate: day(5), endDate: day(5) }],
+    orders: [{ ...ticket, startDate: day(5), endDate: day(5), totalAmount: 1580 }],
   })
   const page = await phoneOf('lilan')
   await tap(page, '我的')
@@ -124,11 +124,23 @@ it('a ticket is changed for a later flight; the old one leads to the new', async
   await tap(page, '查询')
   await onTop(page).getByText('QK3246').tap()
   await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
-  await sees(page, '改签费用')
+  const costs = onTop(page).locator('.card').filter({ hasText: '改签费用' })
+  const [total = ''] = /-￥\d+$/.exec((await costs.innerText()).trim()) ?? []
+  expect(total).not.toBe('')
   await order(page)
   await sees(page, '操作成功')
+  await demand(page, 'flights', { issue: true })
+  // Right after the other button in this place it would be the second half of a double tap.
+  await page.waitForTimeout(600)
   await tap(page, '查看我的订单')
-  await sees(page, 'QK3246')
+  const card = onTop(page).locator('.order-card').filter({ hasText: 'QK3246' })
+  await card.getByText(total).waitFor()
+  await card.locator('.order-facts').tap()
+  await onTop(page)
+    .getByRole('button', { name: `总金额 ${total}` })
+    .waitFor()
+  await page.goBack()
+  await sees(page, '机票订单')
   // No form of the road lies below the result.
   await page.goBack()
   await sees(page, '操作成功')
