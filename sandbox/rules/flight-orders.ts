@@ -71,7 +71,7 @@ const rowsOf = (rows: CostRow[], userId: string): CostRow[] =>
 export const isOver = (platform: Platform, cid: string, userId: string, cabin: Cabin): boolean =>
   isOverStandard(rankOf(platform, userId, cid)?.id ?? '', cabin)
 
-function describe(flight: Flight, cabin: Cabin, person: Person, cname: string) {
+function describe(flight: Flight, cabin: Cabin, person: Person, cname: string, isBuyInsure: unknown) {
   const takeoff = `${day(flight.takeoffTime)} ${minute(flight.takeoffTime)}`
   const rules = {
     refundPolicy: JSON.stringify(feeTable('refund', cabin.finallyPrice, takeoff)),
@@ -115,6 +115,7 @@ function describe(flight: Flight, cabin: Cabin, person: Person, cname: string) {
       planeType: flight.planeType,
       takeoffTime: minute(flight.takeoffTime),
       landingTime: minute(flight.landingTime),
+      isBuyInsure: Number(isBuyInsure) || 0,
       hasMeal: flight.hasMeal,
       shareFlag: flight.shareFlag,
       finallyPrice: cabin.finallyPrice,
@@ -148,7 +149,7 @@ export function book(
     )
     const order: FlightOrder = {
       ...said,
-      ...describe(flight, cabin, person, company.cname),
+      ...describe(flight, cabin, person, company.cname, said.isBuyInsure),
       id: newId(platform),
       orderNum,
       orignalNum: orderNum,

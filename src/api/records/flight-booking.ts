@@ -183,6 +183,8 @@ export interface FlightBooking extends InCompany {
   orderMobile?: string
   /** False once a train has turned out to be dearer. */
   trainPriceCompare?: boolean
+  /** 1: each traveller is insured, too, by an order of its own. */
+  isBuyInsure?: Id
   isCostShare?: Id
   billCostCenters?: BillCostCenter[]
   passengerList?: BookedTraveller[]

@@ -60,8 +60,9 @@ function formOf(changes: Partial<FlightOrderForm> = {}): FlightOrderForm {
 }
 
 it('an order holds one traveller’s price, local days and times, and the rows of those who fly', () => {
-  expect(toOrder(formOf())).toMatchObject({
+  expect(toOrder(formOf({ isInsured: true }))).toMatchObject({
     totalAmount: 870.3,
+    isBuyInsure: 1,
     flightDate: '2027-01-05',
     landingDate: '2027-01-06',
     takeoffTime: '23:30',

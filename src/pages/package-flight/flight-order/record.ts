@@ -97,6 +97,7 @@ export function toOrder(
     isEmergency: isEmergency(form) ? 1 : 0,
     isDifferentCity: form.cityLimit,
     trainPriceCompare: form.trainPriceCompare,
+    isBuyInsure: form.isInsured ? 1 : 0,
     isCostShare: form.isShareCost ? 1 : 0,
     billCostCenters: costsOf(form, travellers),
     ...changeOf(form),
