@@ -46,12 +46,14 @@ function change(sent: Sent, member: Member) {
   const ticket = findTicket(member, sent.ticketNum)
   if (!ticket) return refuse(NOT_YOURS)
   if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
+  // The trip may go on under another application.
+  const applyId = sent.applyId || ticket.applyId
   changeTicket(
     member,
-    sent,
+    { ...sent, applyId },
     ticket,
     quote,
-    judgedBy(member, { ...sent, applyId: ticket.applyId }, quote, true),
+    judgedBy(member, { ...sent, applyId }, quote, true),
   )
   return done
 }

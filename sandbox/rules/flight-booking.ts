@@ -39,6 +39,11 @@ export function isWithinDays(
   )
 }
 
+/** Other companies only ask their people whether they mean it. */
+const areDaysBinding = ({ platform, company }: Member): boolean =>
+  readParameter(platform, company.cid, 'APPLY_STRONGLY_RELATE') === 'true' &&
+  readParameter(platform, company.cid, 'APPLY_STRONGLY_RELATE_CONTROL_FLIGHT') === '2'
+
 /** Some ranks fly only on an application in effect, a few days around it at most; in an emergency without one. */
 function isCovered(member: Member, sent: Sent, userId: string, date: string): boolean {
   const { platform, company } = member
@@ -46,7 +51,9 @@ function isCovered(member: Member, sent: Sent, userId: string, date: string): bo
     return true
   const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
   if (application?.state !== applicationState.inEffect || application.isCanceledTrip) return false
-  return travelsOn(application, userId) && isWithinDays(member, application, date)
+  return (
+    travelsOn(application, userId) && (!areDaysBinding(member) || isWithinDays(member, application, date))
+  )
 }
 
 /** Those of the travellers who may have this seat. */

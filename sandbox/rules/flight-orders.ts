@@ -347,7 +347,7 @@ export function changeTicket(
   const addFee = quote.cabin.finallyPrice - ticket.originalPrice
   const [order] = book(
     member,
-    { ...sent, applyId: ticket.applyId, passengerList: [{ userId: ticket.replaceUserId }] },
+    { ...sent, passengerList: [{ userId: ticket.replaceUserId }] },
     quote,
     isJudged,
     {

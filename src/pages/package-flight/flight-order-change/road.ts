@@ -66,19 +66,22 @@ async function load(form: FlightOrderForm): Promise<void> {
   form.currFormData = itemsToForm(stored)
 }
 
+const newDay = ({ flight, search }: FlightOrderForm): string => flight.flightDate ?? search.date
+
 /** An application that doesn't reach to the new day gives way: the person chooses another one. */
 async function keepApplication(form: FlightOrderForm): Promise<void> {
-  const { application, flight, change } = form
+  const { application, change } = form
   const id = application?.id
   if (!id) return
   const data = await read.travelApplyDateRange({
     id,
     cid: loginContext().loginOrgId,
-    startDate: flight.flightDate ?? form.search.date,
+    startDate: newDay(form),
     fromSource: 'flight',
   })
   if (data?.state) return
-  if (data && !(await isWithinDates(form))) change!.admittedFor = id
+  const isAdmitted = !!data && (await isWithinDates(form)) !== 'told'
+  if (isAdmitted) change!.admittedFor = id
   else if (looseEqual(form.application?.id, id)) form.application = undefined
 }
 
@@ -167,7 +170,7 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
       applyInfo: application && { ...application, ...(isRecuperation && { applyTypeList: [4] }) },
       orderId: search.id,
       passengers: { rankId: search.passengerRankId, userId: search.passengerUserId },
-      orderDate: { startDate: search.flightDate, endDate: '' },
+      orderDate: { startDate: newDay(form), endDate: '' },
     },
   })
   if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
