@@ -85,10 +85,10 @@ async function send(options: RequestOptions): Promise<Response<string | Uint8Arr
 async function read(answer: globalThis.Response, options: RequestOptions): Promise<string | Uint8Array> {
   const { responseType, onPiece } = options
   if (responseType === 'bytes') return new Uint8Array(await answer.arrayBuffer())
-  if (!onPiece || !answer.ok) return answer.text()
+  if (!onPiece || !answer.ok || !answer.body) return answer.text()
   const decoder = new TextDecoder()
   let text = ''
-  for (const reader = answer.body!.getReader(); ;) {
+  for (const reader = answer.body.getReader(); ;) {
     const { done, value } = await reader.read()
     const piece = decoder.decode(value, { stream: !done })
     text += piece

@@ -15,7 +15,7 @@ export const base64Decode = (text: string): string =>
   new TextDecoder('utf-8', { fatal: true }).decode(bytesOf(text))
 
 /** Lists of flights are long, and most phones read Base64 by themselves. */
-function bytesOf(text: string): Uint8Array {
+export function bytesOf(text: string): Uint8Array {
   const { fromBase64 } = Uint8Array as { fromBase64?: (text: string) => Uint8Array }
   if (fromBase64) return fromBase64.call(Uint8Array, text)
   const binary = atob(text)

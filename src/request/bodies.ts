@@ -34,6 +34,14 @@ function modeOf(headers: Headers): Mode | undefined {
   return EncryptionType[Number(code)] as Mode | undefined
 }
 
+export const isEncodedTwice = (headers: Headers): boolean =>
+  ['base64', 'base64P'].includes(modeOf(headers) ?? '')
+
+export function withoutMarkers(text: string): string {
+  const { nonceStr } = servicesConfig
+  return text.replaceAll(nonceStr, '').replaceAll(base64Encode(nonceStr), '')
+}
+
 const isPresent = (body: unknown): body is string =>
   typeof body === 'string' && !['', 'null', 'undefined'].includes(body)
 
@@ -94,14 +102,11 @@ export async function decodeData(body: unknown, headers: Headers, url: string): 
   const mode = modeOf(headers)
   if (mode === 'noEncrypt' || !isEncoded(body)) return body
   if (!mode) return read(body, undefined, url)
-  const { nonceStr } = servicesConfig
   const text = body
     .replace(/["']/g, '')
     // A text that is Base64 only once may hold a slash.
     .replace(mode === 'sm4' ? /\\[rn]|[\\%]/g : /\\[rn]|[\\%/]/g, '')
-    .replaceAll(nonceStr, '')
-    .replaceAll(base64Encode(nonceStr), '')
-  return read(text, decoders[mode], url)
+  return read(withoutMarkers(text), decoders[mode], url)
 }
 
 // ---- by the configured encryption type ----
@@ -125,7 +130,7 @@ export async function resDealWith(body: unknown, url: string): Promise<unknown> 
 const withoutEscapes = (text: string): string => text.replace(/\\\\[rn]|\\"/g, '')
 
 /** What can't be decoded or parsed comes back as far as it got. Neither the query nor the body is logged. */
-async function read(text: string, decode: Recode = (same) => same, url: string): Promise<unknown> {
+export async function read(text: string, decode: Recode = (same) => same, url: string): Promise<unknown> {
   let value = text
   try {
     value = await decode(text)

@@ -3,7 +3,8 @@ import { timestamp } from '@/platform/clock'
 import { hideLoading } from '@/platform/dialogs'
 import { type RequestOptions, request, type Response, TransportError } from '@/platform/request'
 import { loginContext } from '@/session'
-import { decodeData, encryptData, isForeign, setEncryptHeader } from './bodies'
+import { arrivingBody } from './arriving-body'
+import { decodeData, encryptData, isForeign, read, setEncryptHeader } from './bodies'
 import { md5 } from './ciphers'
 import { errorRes, isConfigRequest } from './failures'
 import { getDefHeader, NOBODY, type Headers } from './headers'
@@ -36,12 +37,15 @@ export async function send(call: Call, isRepetition = false): Promise<unknown> {
   let response: Response | undefined
   try {
     sent = await build(call)
-    response = await request(sent)
+    const arriving = arrivingBody()
+    response = await request({ onPiece: arriving.onPiece, ...sent })
     // The first requests of a start may go out before the platform has said that it wants signatures.
     if (response.status === INTEGRITY && !wasSigned && path !== paths.security) {
       await reactions.askForSecurity()
       if (globalData._kvx_service_state) return send(call, isRepetition)
     }
+    const text = response.status === 200 ? arriving.end(response.headers) : undefined
+    if (text !== undefined) return await read(text, undefined, path)
     const body = valueOf(response.data)
     const isUsable = response.status === 200 && !isForeign(body, response.headers)
     if (isUsable) return await decodeData(body, response.headers, path)
