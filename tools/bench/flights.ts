@@ -61,7 +61,9 @@ export async function measureFlights(): Promise<Result[]> {
 export async function openSearch(page: Page): Promise<void> {
   await logIn(page)
   const button = (name: string) => page.locator(onTop).getByRole('button', { name })
-  await button('机票预订').tap()
+  // Not by the home page, which may have something to tell first.
+  await page.goto(new URL('#/src/pages/package-flight/book-flight/book-flight', page.url()).href)
+  await page.reload()
   await page.getByRole('button', { name: '仅查询' }).tap()
   for (const [end, city] of [
     ['出发城市', '北京'],
