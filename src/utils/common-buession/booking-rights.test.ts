@@ -1,6 +1,11 @@
 import { describe, expect, it, vi } from 'vitest'
 
-const server = vi.hoisted(() => ({ getRankById: vi.fn() }))
+const server = vi.hoisted(() => ({
+  getRankById: vi.fn(),
+  getSystemParam: vi.fn(),
+  getCreditStandard: vi.fn(),
+  getTravelApplyCount: vi.fn(),
+}))
 vi.mock('@/api', () => ({ default: server }))
 
 import { applyIsValid, type Booking, isLeader, isSkipAprv } from './booking-rights'
@@ -10,7 +15,7 @@ const answer = (data: unknown) => vi.fn().mockResolvedValue({ code: 0, data, mes
 
 describe('a traveller', () => {
   const services = (isApplyRelation: unknown, control: string, credit: number, applications: number) => ({
-    getRank: answer({ isApplyRelation }),
+    getRankById: answer({ isApplyRelation }),
     getSystemParam: answer({ paramValue: control }),
     getCreditStandard: answer(credit),
     getTravelApplyCount: answer(applications),
@@ -30,7 +35,8 @@ describe('a traveller', () => {
     ],
     ['gets no credit without credit control', services(1, 'false', 1, 0), {}, false],
   ])('%s', async (_, given, booking, expected) => {
-    expect(await applyIsValid('1', booking, user, given)).toBe(expected)
+    Object.assign(server, given)
+    expect(await applyIsValid('1', booking, user)).toBe(expected)
   })
 
   const other = { userId: 'other', rankId: 'high' }
@@ -42,8 +48,9 @@ describe('a traveller', () => {
     ['3', { passengerUserId: 'other' }, 'me', 'own'],
   ])('of booking kind %s with %j is %s, rank %s', async (kind, booking, userId, rankId) => {
     const given = services(1, 'false', 0, 1)
-    await applyIsValid(kind, booking, user, given)
-    expect(given.getRank).toHaveBeenCalledWith({ id: rankId, cid: 'c' })
+    Object.assign(server, given)
+    await applyIsValid(kind, booking, user)
+    expect(given.getRankById).toHaveBeenCalledWith({ id: rankId, cid: 'c' })
     expect(given.getTravelApplyCount).toHaveBeenCalledWith({ cid: 'c', userId })
   })
 })

@@ -7,6 +7,7 @@ import { codeIs, type ServiceResult } from '@/api/result'
 import type { LoginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { BillTraveller } from '@/utils/flow/records'
+import { isTrue, readSettings } from '@/utils/settings'
 
 /** Who travels, as each kind of booking tells it. */
 export interface Booking {
@@ -24,13 +25,6 @@ type BookingKind = '1' | '2' | '3'
 
 type Ask<Query, Data> = (query: Query) => Promise<ServiceResult<Data>>
 
-export interface CreditServices {
-  getRank: Ask<{ id?: Id; cid: Id }, Rank>
-  getSystemParam: Ask<{ cid: Id; paramName: string }, { paramValue?: string }>
-  getCreditStandard: Ask<{ cid: Id; userId?: Id }, number>
-  getTravelApplyCount: Ask<{ cid: Id; userId?: Id }, number>
-}
-
 const needsApplication = ({ isApplyRelation }: Rank): boolean => codeIs(isApplyRelation, 1)
 
 /** Whether the traveller may book: with an application of his or her own or, under credit control, with credit. */
@@ -38,17 +32,17 @@ export async function applyIsValid(
   kind: BookingKind,
   booking: Booking,
   user: LoginContext,
-  services: CreditServices,
 ): Promise<boolean> {
   const cid = user.loginOrgId
-  const { userId, rankId } = travellerOf(kind, booking) ?? user
-  const rank = await given(services.getRank({ id: rankId || user.rankId, cid }))
+  const { userId = user.userId, rankId } = travellerOf(kind, booking) ?? user
+  const rank = await given(httpService.getRankById({ id: rankId || user.rankId, cid }))
   if (!rank || !needsApplication(rank) || booking.isEmergencyQuery) return true
 
-  const control = await given(services.getSystemParam({ cid, paramName: 'CREDIT_AUDIT_CONTROL' }))
+  const table = { hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
+  const { hasCreditControl } = await readSettings(table, { cid, from: 'control' })
   const isCredited =
-    control?.paramValue === 'true' && isPositive(await given(services.getCreditStandard({ cid, userId })))
-  return isCredited || isPositive(await given(services.getTravelApplyCount({ cid, userId })))
+    hasCreditControl && isPositive(await given(httpService.getCreditStandard({ cid, userId })))
+  return isCredited || isPositive(await given(httpService.getTravelApplyCount({ cid, userId })))
 }
 
 function travellerOf(kind: BookingKind, booking: Booking): Partial<Traveller> | undefined {

@@ -198,13 +198,7 @@ async function isOnlyLooking({ searchCondition, order }: Opening): Promise<boole
 }
 
 const hasApplication = ({ searchCondition, order }: Opening): boolean | Promise<boolean> =>
-  !!order ||
-  applyIsValid('1', searchCondition, loginContext(), {
-    getRank: httpService.getRankById,
-    getSystemParam: httpService.getSystemParam,
-    getCreditStandard: httpService.getCreditStandard as never,
-    getTravelApplyCount: httpService.getTravelApplyCount as never,
-  })
+  !!order || applyIsValid('1', searchCondition, loginContext())
 
 /** `sold out`: the price on the screen counts no more. */
 export type Outcome = 'done' | 'stopped' | 'sold out'
