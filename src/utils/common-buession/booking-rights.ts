@@ -1,3 +1,4 @@
+import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { ApprovalPostQuery } from '@/api/records/approval'
