@@ -180,6 +180,7 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
 }
 
 export const changeRoad: OrderRoad = {
+  sumName: '新票总价',
   title: () => getLan('flight_order_change.navBarTitle'),
   load,
   steps: (ask) => [

@@ -12,6 +12,8 @@ import { bookingSteps } from './steps'
 /** In what booking a seat and changing a ticket differ; both fill in the same form. */
 export interface OrderRoad {
   title(): string
+  /** What the sum at the lower edge is, where it isn't what has to be paid. */
+  sumName?: string
   load(form: FlightOrderForm): Promise<unknown>
   steps(ask: (found: Conflicts) => Promise<boolean>): Step<FlightOrderForm>[]
   kind(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight>
