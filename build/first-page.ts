@@ -1,10 +1,12 @@
 import type { Plugin, Rolldown } from 'vite'
 
 /**
- * Makes the first page show sooner. Which one that is depends on whether somebody is logged in.
+ * Makes pages show sooner.
  *
- * - The browser fetches its files beside the app itself: a line in the head of `index.html` decides which.
- * - The browser compiles them while they arrive, and not piece by piece as they run.
+ * - The browser fetches the files of the first one beside the app itself: a line in the head of `index.html` decides
+ *   which, since that depends on whether somebody is logged in.
+ * - The browser compiles all files while they arrive, and not piece by piece after a tap: for a page that opens for the
+ *   first time that makes a fifth of what the phone does.
  */
 export function firstPagePlugin(
   sessionKey: string,
@@ -30,9 +32,9 @@ export function firstPagePlugin(
     },
     generateBundle: {
       order: 'post',
-      async handler(_, bundle) {
-        const chunks = (await packages()).flatMap((name) => chunksOf(name, bundle))
-        for (const chunk of new Set(chunks)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
+      handler(_, bundle) {
+        for (const chunk of Object.values(bundle))
+          if (chunk.type === 'chunk') chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`
       },
     },
   }
