@@ -155,18 +155,30 @@ const journeys: Journey[] = [
 export async function measureJourneys(): Promise<Result[]> {
   const address = await sites.app()
   const results: Result[] = []
-  for (const { add = {}, page, ready, deeds } of journeys) {
-    const body = JSON.stringify(add)
-    const added = await (await fetch(new URL('/sandbox/add', address), { method: 'POST', body })).json()
+  for (const [at, { add = {}, page, ready, deeds }] of journeys.entries()) {
+    // Each has a platform of its own: nothing of the others is on its pages, and no notice lies over them.
+    const platform = `journey-${at}`
+    const added = await (
+      await fetch(new URL('/sandbox/add', address), {
+        method: 'POST',
+        headers: { cookie: `sandbox=${platform}` },
+        body: JSON.stringify(add),
+      })
+    ).json()
     const name = typeof page === 'string' ? page : page(added as Added)
     const runs = await onNewPhones(RUNS, address, async (page) => {
+      await page.context().addCookies([{ name: 'sandbox', value: platform, url: address }])
+      await page.reload()
       await logIn(page)
       await page.goto(`${address}#/src/pages/package-${name}`)
       await page.reload()
       await page.locator(ready).first().waitFor()
-      await page.waitForTimeout(READING)
       const values: number[] = []
-      for (const { measure } of deeds) values.push(await measure(page))
+      for (const { measure } of deeds) {
+        // People look at what they have before they go on; what they did last has ended by then.
+        await page.waitForTimeout(READING)
+        values.push(await measure(page))
+      }
       return values
     })
     deeds.forEach((deed, at) => results.push({ ...deed, values: runs.map((values) => values[at]!) }))

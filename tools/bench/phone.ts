@@ -97,7 +97,8 @@ export async function tapUntilShown(page: Page, tapped: string, selector: string
       addEventListener('touchend', follow, { once: true, capture: true })
     })
   }, selector)
-  await page.tap(tapped)
+  // Unless it is forced, the tool follows each event of the finger with checks of its own, and the phone pays for them.
+  await page.tap(tapped, { force: true })
   const tooLate = page
     .waitForTimeout(PATIENCE)
     .then(() => Promise.reject(new Error(`${selector} does not show`)))
