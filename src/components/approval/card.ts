@@ -4,6 +4,7 @@ import { format, getLan, type TextKey } from '@/locales'
 import { applyType, billTypeTravel as type, formatDate, orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
+import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { accDiv, accSub, fmoney, inYuan } from '@/utils/money'
 
@@ -240,7 +241,7 @@ function cityTip(bill: WaitingBill, parameters: ApprovalParameters, rule: string
 
 export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): AmountLine[] {
   if (isOf(bill, type.flight, type.flightChange)) {
-    const cabin = `${bill.cabinName ?? ''}${bill.discount ? `${bill.discount}${getLan('my_approval.discount')}` : ''}`
+    const cabin = `${bill.cabinName ?? ''}${fareText(bill.discount)}`
     const total = { label: getLan('orderTotalAmount'), amount: yuan(flightPrice(bill)), text: cabin }
     return [total, ...cityTip(bill, parameters, 'strictFlightCity')]
   }

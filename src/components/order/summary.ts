@@ -4,6 +4,7 @@ import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { accDiv, accSub, inYuan, type Amount } from '@/utils/money'
 import type { Fact } from './sheet'
@@ -126,7 +127,7 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
   const standard = { label: getLan('flight_order_detail.selfStandard') }
   if (codeIs(order.typeId, flight)) {
     const { cabinName = '', discount } = order
-    const seat = [cabinName, discount && `${discount}${text('discount')}`].filter(Boolean).join(' | ')
+    const seat = [cabinName, fareText(discount)].filter(Boolean).join(' | ')
     return [
       total(yuan(amountToApprove(order))),
       { label: getLan('flight_order_detail.cabinDiscount'), text: seat },

@@ -47,6 +47,13 @@ export function formatDiscount(discount?: number | string): number | string {
   return isDiscount ? `${discount}${getLan('flight_order_list.discount')}` : discount
 }
 
+/** What a seat costs of the full fare, as people say it: 6.5折, 全价. */
+export function fareText(discount?: number | string | null): string {
+  const tenths = Number(discount)
+  if (!tenths) return Number.isNaN(tenths) ? String(discount ?? '') : ''
+  return tenths === 10 ? getLan('allPrice') : `${discount}${getLan('flight_order_list.discount')}`
+}
+
 // ---- the travel standard ----
 
 export const checkEconomyCabin = (cabin?: string): boolean => cabin?.toUpperCase() === 'Y'

@@ -3,7 +3,7 @@ import type { FlightOrder } from '@/api/records/flight-order'
 import type { Timetable } from '@/components/booking/leg-view/legs'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { convertCabinName, formatDiscount } from '@/utils/flight/flightUtil'
+import { convertCabinName, fareText } from '@/utils/flight/flightUtil'
 import { extInfoOf, isInternational, orderDataOf } from '@/utils/flight/order'
 import { formatNumber } from '@/utils/money'
 
@@ -38,7 +38,7 @@ function legsIn(item = ''): FlightLeg[] {
 
 /** "经济舱 6.5折". Abroad there are no full fares to compare with. */
 export const cabinOf = (order: FlightOrder): string =>
-  [order.cabinName, isInternational(order) ? '' : formatDiscount(order.discount)].filter(Boolean).join(' ')
+  [order.cabinName, isInternational(order) ? '' : fareText(order.discount)].filter(Boolean).join(' ')
 
 const FULL_FARE = 10
 
