@@ -83,7 +83,7 @@ async function start() {
     })
   }
 
-  input.oninput = () => {
+  const read = () => {
     clearTimeout(typing)
     keyword = input.value.trim()
     ;[page, hasMore] = [1, false]
@@ -93,6 +93,9 @@ async function start() {
       more.hidden = true
     }
   }
+  input.oninput = read
+  // On a weak line people have typed before the vendor's script is here.
+  if (input.value) read()
   list.onscroll = () => {
     if (!hasMore || list.scrollTop + list.clientHeight < list.scrollHeight - NEAR_END) return
     hasMore = false
