@@ -13,6 +13,17 @@ async function loseEveryThird(page: Page) {
   await page.route(platform, (route) => (++sent % 3 ? route.continue() : route.abort()))
 }
 
+/** What got lost is asked for again, as often as it takes. */
+async function seesInTheEnd(page: Page, text: string) {
+  const wanted = page.getByText(text).filter({ visible: true }).first()
+  const again = page.getByRole('button', { name: '重新加载' })
+  await wanted.or(again).first().waitFor()
+  while (!(await wanted.isVisible())) {
+    await again.tap()
+    await wanted.or(again).first().waitFor()
+  }
+}
+
 describe('people whom a host app sends', () => {
   /** The host's own link for one of its people. */
   const linkOf = async (page: Page, host: string, person: string) => {
@@ -31,7 +42,7 @@ describe('people whom a host app sends', () => {
     const link = await linkOf(page, host, '李岚')
     await loseEveryThird(page)
     await page.goto(link + wish)
-    await sees(page, arrival)
+    await seesInTheEnd(page, arrival)
   })
 
   test('who works for several companies chooses one; the code then leaves the address', async () => {
