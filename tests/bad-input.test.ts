@@ -146,6 +146,8 @@ test.each(Object.keys(stores))('people work with a browser whose storage is %s',
   await page.addInitScript(stores[kind]!)
   await page.reload()
   await logIn(page)
+  // Nothing is known of what this person has read.
+  if (kind === 'forbidden') await tap(page, '我知道了')
   await tap(page, '我的')
   await sees(page, '研发中心')
 })

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 const server = vi.hoisted(() => ({ getSystemParameters: vi.fn(), getManagementParamValue: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
 
+import { Refused } from '@/api/refusal'
 import { storeLoginContext } from '@/session'
 import { asNumber, asText, isTrue, readSettings, unset } from './settings'
 
@@ -33,7 +34,6 @@ test('a parameter is read by its type; one that is not set, or null, has its def
 })
 
 test('a refusal is no set of defaults', async () => {
-  const refusal = { code: 500, data: null, message: 'NO' }
-  server.getSystemParameters.mockResolvedValue(refusal)
-  await expect(readSettings(table)).rejects.toBe(refusal)
+  server.getSystemParameters.mockResolvedValue({ code: 500, data: null, message: 'NO' })
+  await expect(readSettings(table)).rejects.toEqual(new Refused('NO'))
 })

@@ -1,6 +1,7 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { ParameterSetting } from '@/api/records/parameters'
+import { Refused } from '@/api/refusal'
 import { loginContext } from '@/session'
 
 /**
@@ -28,28 +29,26 @@ type Found = Partial<Omit<ParameterSetting, 'paramValue'>> & { paramName?: strin
 
 const oneByOne = (
   names: string[],
-  ask: (paramName: string) => Promise<{ data?: { paramValue?: unknown } | null }>,
+  ask: (paramName: string) => Promise<{ paramValue?: unknown } | null | undefined>,
 ): Promise<Found[]> =>
-  Promise.all(
-    names.map(async (paramName) => ({ paramName, paramValue: (await ask(paramName)).data?.paramValue })),
-  )
+  Promise.all(names.map(async (paramName) => ({ paramName, paramValue: (await ask(paramName))?.paramValue })))
 
 /** The platform keeps its parameters in several places. */
 const sources = {
   company: (cid: Id, paramNameList: string[]): Promise<Found[]> =>
-    httpService.getSystemParameters({ cid, paramNameList }).then(listOf),
+    read.getSystemParameters({ cid, paramNameList }).then(listOf),
   travel: (cid: Id, paramNameList: string[]): Promise<Found[]> =>
-    httpService.getBatchParamSetting({ cid, paramNameList }).then(listOf),
+    read.getBatchParamSetting({ cid, paramNameList }).then(listOf),
   management: (cid: Id, names: string[]): Promise<Found[]> =>
-    oneByOne(names, (paramName) => httpService.getManagementParamValue({ cid, paramName })),
+    oneByOne(names, (paramName) => read.getManagementParamValue({ cid, paramName })),
   control: (cid: Id, names: string[]): Promise<Found[]> =>
-    oneByOne(names, (paramName) => httpService.getSystemParam({ cid, paramName })),
+    oneByOne(names, (paramName) => read.getSystemParam({ cid, paramName })),
 }
 
 /** An answer without a list is a refusal: what the company has set stays unknown. */
-function listOf(answer: { data?: Found[] | null }): Found[] {
-  if (!Array.isArray(answer.data)) throw answer
-  return answer.data
+function listOf(found?: Found[] | null): Found[] {
+  if (!Array.isArray(found)) throw new Refused('')
+  return found
 }
 
 /**
