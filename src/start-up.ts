@@ -3,7 +3,7 @@ import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { clearCacheOfOlderVersion, storeServiceBases } from '@/utils/login/global-cache'
-import { isOutdated, restartApp, setNavigationBarTitle } from '@/platform/device'
+import { findBuild, restartApp, setNavigationBarTitle } from '@/platform/device'
 import { afterFirstFrame, whenIdle } from '@/platform/idle'
 import { pageStack, preload, setOpenings, start } from '@/platform/navigation'
 import { setLostLineNotice } from '@/platform/on-demand'
@@ -36,22 +36,38 @@ function tellOfLostPart(): Promise<void> {
   return telling
 }
 
-/** The line is lost, or the server has the files of a newer build in place of these. */
+/**
+ * The line is lost, or the server has the files of a newer build in place of these. Once the line is back only a restart
+ * helps: what was lost on its way browsers never ask for again.
+ */
 async function tellWhy(): Promise<void> {
   const message = getLan('networkError.reqNoRes')
-  if (!pageStack().length) await modal.showAlert('', message, { confirmText: '重试' })
-  else if (!(await isOutdated())) modal.showToast(message)
-  else if ((await modal.showConfirm('', '应用已更新，重新打开后继续', { confirmText: '重新打开' })).confirm)
-    restartApp()
+  if (!pageStack().length) {
+    await modal.showAlert('', message, { confirmText: '重试' })
+    return (await findBuild()) ? restart() : undefined
+  }
+  const build = await findBuild()
+  if (!build) return modal.showToast(message)
+  const reason = build === 'newer' ? '应用已更新' : '页面未能打开'
+  const { confirm } = await modal.showConfirm('', `${reason}，重新打开后继续`, { confirmText: '重新打开' })
+  return confirm ? restart() : undefined
+}
+
+/** Nothing goes on until the page has gone. */
+function restart(): Promise<never> {
+  restartApp()
+  return new Promise(() => {})
 }
 
 const NEXT_TRY = 3000
 
-/** Everything that stands behind the pages. On a lost line it is fetched until it is there. */
+/** Everything that stands behind the pages. Without it nothing can be asked for: the app looks for the line until it is there. */
 export async function startServices(app: App): Promise<void> {
   await afterFirstFrame
   storeServiceBases()
   const services = await import('./services').catch(console.error)
-  if (services) services.installServices(app)
-  else setTimeout(() => startServices(app), NEXT_TRY)
+  if (services) return services.installServices(app)
+  await new Promise((resolve) => setTimeout(resolve, NEXT_TRY))
+  if (await findBuild()) await tellOfLostPart()
+  return startServices(app)
 }

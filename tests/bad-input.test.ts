@@ -161,10 +161,22 @@ test('parts of the app that can not be fetched are asked for again', async () =>
   await retry.tap()
   await retry.waitFor()
   await page.unroute(login)
-  // At once it would be the second half of a double tap, which no new dialog takes.
-  await page.waitForTimeout(400)
   await retry.tap()
   await logIn(page)
+
+  // A part that was lost once opens after a restart, which the app offers when the line is back.
+  await page.route(/assets\/package-feedback/, (route) => route.abort())
+  const openGuides = () => go(page, '#/src/pages/package-feedback/guide-list/guide-list')
+  await sees(page, '李岚，')
+  const lost = page.waitForEvent('requestfailed')
+  await openGuides()
+  await lost
+  await page.unroute(/assets\/package-feedback/)
+  await Promise.all([page.waitForEvent('load'), tap(page, '重新打开')])
+  await sees(page, '李岚，')
+  await openGuides()
+  await sees(page, '使用指南')
+  await page.goBack()
 
   // The server has a newer build meanwhile.
   const start = new URL('/', page.url()).href

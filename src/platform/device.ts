@@ -94,14 +94,18 @@ export function restartApp(): void {
   location.reload()
 }
 
-/** Whether the server has another build by now; the files of the one that runs are gone then. */
-export async function isOutdated(): Promise<boolean> {
+/**
+ * Whether the server has this build or a newer one, in which the files of this are gone; undefined when it can't be
+ * reached.
+ */
+export async function findBuild(): Promise<'same' | 'newer' | undefined> {
   const entry = document.querySelector('script[type="module"]')?.getAttribute('src')
   try {
     const answer = await fetch(location.pathname, { cache: 'no-store' })
-    return !!entry && answer.ok && !(await answer.text()).includes(entry)
+    if (!answer.ok) return undefined
+    return !entry || (await answer.text()).includes(entry) ? 'same' : 'newer'
   } catch {
-    return false
+    return undefined
   }
 }
 
