@@ -152,7 +152,8 @@ test('a web page inside the app is left with one tap, however far one went in it
   )
   const inside = page.frameLocator('iframe')
   for (const number of [1, 2, 3]) {
-    await inside.getByText('next').tap()
+    // Chromium puts a tap that a test makes in a frame without an origin too high.
+    await inside.getByText('next').click()
     await inside.getByText(`page ${number}`).waitFor()
   }
   await tap(page, '返回')
