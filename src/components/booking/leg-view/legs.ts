@@ -35,9 +35,9 @@ function instantOf(time = '', date = ''): Date {
 export const takeoffOf = ({ takeoffTime, flightDate }: Timetable): Date => instantOf(takeoffTime, flightDate)
 
 /** Without a day of its own, a landing before the take-off is one of the next day. */
-export function landingOf(flight: Timetable): Date {
+export function landingOf(flight: Timetable, takeoff: Date = takeoffOf(flight)): Date {
   const landing = instantOf(flight.landingTime, flight.landingDate ?? flight.flightDate)
-  if (landing < takeoffOf(flight)) landing.setDate(landing.getDate() + 1)
+  if (landing < takeoff) landing.setDate(landing.getDate() + 1)
   return landing
 }
 
@@ -53,8 +53,10 @@ export function durationText(start: Date, end: Date): string {
 const join = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ')
 
 /** `since`: the day on which the whole journey begins, where this is one leg of it. */
-export function legOf(flight: Timetable, since: Date = takeoffOf(flight)): Leg {
-  const [start, end] = [takeoffOf(flight), landingOf(flight)]
+export function legOf(flight: Timetable, since?: Date): Leg {
+  const start = takeoffOf(flight)
+  const end = landingOf(flight, start)
+  since ??= start
   const isLater = end.getDate() !== since.getDate() || minutesBetween(since, end) >= DAY
   return {
     start: { time: formatDate(start, 'HH:mm'), place: join(flight.takeoffPortName, flight.fromTerminal) },
