@@ -1,5 +1,3 @@
-import type { Question } from '@/components/popup/zdy-confirm/zdy-confirm.vue'
-
 /**
  * What pages tell one another, and what comes along; `void`: nothing. A new event is a new line. An answer to the page
  * that asked is no event: `pick` brings it.
@@ -42,6 +40,14 @@ declare global {
 
     // Others
     loginModeUpdated: void
-    'confirm-open': Question
+    'confirm-open': {
+      title: string
+      contents: readonly string[]
+      okBtn: string
+      cancleBtn: string
+      cb?: (isConfirmed: boolean) => void
+    }
   }
 }
+
+export {}

@@ -117,6 +117,15 @@ it('a page that was to close while another covers it goes when the person return
   expect(names()).toEqual(['home'])
 })
 
+it('a page that was to give way while another covers it does so when the person returns', async () => {
+  const home = topPage()
+  await open('list')
+  await runAs(home, () => pageNav.redirectTo({ url: 'form' as Address }))
+  expect(names()).toEqual(['home', 'list'])
+  await pageNav.navigateBack()
+  await vi.waitFor(() => expect(names()).toEqual(['form']))
+})
+
 it('a page opens nothing more once another covers it: the person has gone on', async () => {
   await open('form')
   const form = topPage()

@@ -194,7 +194,13 @@ export const pageNav = {
     succeed(success)
   },
 
+  /** A page that another one covers gives way when the person returns to it. */
   async redirectTo({ success, from, ...options }: RedirectOptions): Promise<void> {
+    const asker = currentPage()
+    if (asker && isCovered(asker)) {
+      asker.leave = () => pageNav.redirectTo({ success, from, ...options })
+      return
+    }
     const page = await build(options)
     if (!page) return
     const first = from === undefined ? -1 : stack.findLastIndex(({ route }) => route === resolve(from).route)
@@ -224,7 +230,8 @@ export const pageNav = {
     const { delta = 1, params, success } = options
     const page = currentPage()
     if (page && page !== topPage()) {
-      page.leave = () => pageNav.navigateBack(options)
+      // Below the first page there is nothing.
+      if (page !== stack[0]) page.leave = () => pageNav.navigateBack(options)
       return
     }
     const steps = Math.min(delta, stack.length - 1)
@@ -252,11 +259,11 @@ export const pageStack = (): { route: string; query: Query }[] =>
 /** The page that opened the one at work: whoever was asked to choose something answers it, and no other form. */
 export const openerOfPage = (): number | undefined => currentPage()?.opener
 
-/** The person has moved on within the page on top: after a reload it opens with this address. */
+/** The person has moved on within the page: after a reload it opens with this address. */
 export function setPageAddress(url: Address): void {
-  const page = topPage()!
+  const page = currentPage()!
   Object.assign(page, resolve(url, page.route))
-  history.replace(page.address)
+  if (page === topPage()) history.replace(page.address)
 }
 
 export const pageScrollTo = (top: number): void => currentPage()?.scrollTo(top)
@@ -294,7 +301,7 @@ export function tellOfBrokenPage(page: Page): void {
 function show(page: Page): void {
   const { leave } = page
   page.leave = undefined
-  if (leave && stack.length > 1) return void runAs(page, leave)
+  if (leave) return void runAs(page, leave)
   if (page.isLoaded) runAs(page, () => page.hooks.show.forEach((hook) => hook(page.loaded)))
 }
 
