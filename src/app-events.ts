@@ -1,3 +1,12 @@
+/** Asked by whoever has the popup for it. */
+export interface Question {
+  title: string
+  contents: readonly string[]
+  okBtn: string
+  cancleBtn: string
+  cb?: (isConfirmed: boolean) => void
+}
+
 /**
  * What pages tell one another, and what comes along; `void`: nothing. A new event is a new line. An answer to the page
  * that asked is no event: `pick` brings it.
@@ -40,14 +49,6 @@ declare global {
 
     // Others
     loginModeUpdated: void
-    'confirm-open': {
-      title: string
-      contents: readonly string[]
-      okBtn: string
-      cancleBtn: string
-      cb?: (isConfirmed: boolean) => void
-    }
+    'confirm-open': Question
   }
 }
-
-export {}
