@@ -31,9 +31,8 @@ export const factsOf = (form: ApplyForm, { rows }: ApplyKind): Fact[] =>
   ].filter(({ text }) => text)
 
 export function datesOf({ startDate, endDate, travelTypeSpot }: TravelApply): string {
-  const hasTimes = isOn(travelTypeSpot)
-  const pattern = hasTimes ? 'yyyy-MM-dd HH:mm' : 'yyyy-MM-dd'
-  return `${formatDate(startDate, pattern)} – ${formatDate(endDate, pattern)}`
+  const pattern = getLan('yearDayFormat') + (isOn(travelTypeSpot) ? ' HH:mm' : '')
+  return `${formatDate(startDate, pattern)} - ${formatDate(endDate, pattern)}`
 }
 
 export function lengthOf({ startDate = '', endDate = '', totalDate, travelTypeSpot }: TravelApply): string {
