@@ -81,7 +81,8 @@ function whenShown(selector: string): Promise<number> {
   return new Promise((resolve) => {
     const look = () => {
       const isShown = document.querySelector(selector)?.checkVisibility({ visibilityProperty: true })
-      if (isShown) setTimeout(() => resolve(performance.now()))
+      // Before all that waits: the tool that watches the browser has it copy long answers, at the phone's cost.
+      if (isShown) void scheduler.postTask(() => resolve(performance.now()), { priority: 'user-blocking' })
       else requestAnimationFrame(look)
     }
     requestAnimationFrame(look)
