@@ -16,7 +16,7 @@ export function nextTrip(days: readonly TripDay[]): TripOrder | undefined {
     .flatMap(({ tripOrderList }) => tripOrderList ?? [])
     .filter((trip) => trip && isKnown(trip) && startOf(trip).slice(0, 10) <= tomorrow)
     .filter((trip) => !isOver(trip, present))
-    .toSorted((a, b) => Number(hasBegun(a)) - Number(hasBegun(b)) || startOf(a).localeCompare(startOf(b)))[0]
+    .toSorted((a, b) => Number(hasBegun(a)) - Number(hasBegun(b)) || (startOf(a) < startOf(b) ? -1 : 1))[0]
 }
 
 const { flight, hotel, train } = orderTypeId
