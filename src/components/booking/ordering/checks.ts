@@ -78,7 +78,9 @@ export async function isCoveredByBudget(
   }
   if (code === budgetStatus.broken) return refuse(tip('budgetError'))
   if (!(code >= budgetStatus.usedUp)) return undefined
-  const names = `“${(data?.data ?? []).map(({ name }) => name).join('、')}”`
+  // Without a department it is no verdict on a budget: the question itself was refused.
+  if (!data?.data?.length) return refuse(tip('budgetError'))
+  const names = `“${data.data.map(({ name }) => name).join('、')}”`
   if (looseEqual(code, budgetStatus.usedUp)) return refuse(names + tip('budgetNoMore'))
   const { isDismissed } = await modal.showAlert(getLan('tips'), names + tip('budgetNoMoreConfirm'))
   return isDismissed ? 'told' : undefined
