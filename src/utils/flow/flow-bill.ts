@@ -77,22 +77,25 @@ export async function tellRefusal(complaint: string): Promise<'refused'> {
 
 const PAGE_CHANGE = 100
 
+/** Lists and counters of what waits read it anew. */
+export function tellBillIsDone(): void {
+  for (const event of [
+    'aprveRefreshData',
+    'refreshApplyOrderList',
+    'refreshHomeTravelApprovalCount',
+  ] as const)
+    emit(event)
+}
+
 /** The decision counts: back to the list, which reads anew what waits. */
 export function leavePage(page: Page | undefined, link: ApprovalLink | undefined): void {
-  const success = (): void => {
-    for (const event of [
-      'aprveRefreshData',
-      'refreshApplyOrderList',
-      'refreshHomeTravelApprovalCount',
-    ] as const)
-      emit(event)
-  }
   const isOpenedFromOutside = link?.from === 'thirdSystem' || stack.length === 1
   if (topPage() !== page) {
     // Whoever has moved on stays there; the bill closes when it would show again.
-    success()
+    tellBillIsDone()
     void runAs(page, pageNav.navigateBack)
-  } else if (isOpenedFromOutside) void withLoading(pageNav.navigateTo({ url: store.homeRoutePath, success }))
-  else void withLoading(pageNav.navigateBack({ success }))
+  } else if (isOpenedFromOutside)
+    void withLoading(pageNav.navigateTo({ url: store.homeRoutePath, success: tellBillIsDone }))
+  else void withLoading(pageNav.navigateBack({ success: tellBillIsDone }))
   setTimeout(() => modal.showToast(getLan('services.operateSuccess')), PAGE_CHANGE)
 }

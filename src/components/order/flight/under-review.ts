@@ -4,8 +4,8 @@ import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
-import { emit } from '@/platform/events'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { tellBillIsDone } from '@/utils/flow/flow-bill'
 import type { ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 import { readFlightOrder, type FlightBill } from './read'
@@ -28,12 +28,7 @@ async function askClosure(billId: Id): Promise<string> {
 async function leave(closure: string): Promise<void> {
   await modal.showAlert(getLan('tips'), closure)
   await goBack()
-  for (const event of [
-    'aprveRefreshData',
-    'refreshApplyOrderList',
-    'refreshHomeTravelApprovalCount',
-  ] as const)
-    emit(event)
+  tellBillIsDone()
 }
 
 /** Without it, the order's own words count. */
