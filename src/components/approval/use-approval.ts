@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
@@ -37,13 +37,18 @@ interface Task {
   action?: ApprovalAction
 }
 
-/** `refresh` reads the bill anew when its decision was refused, or may have arrived without an answer. */
-export function useApproval(refresh: () => Promise<unknown>) {
-  let task: Task | undefined
+/**
+ * `task`: what waits, if anything does. `refresh` reads the bill anew when its decision was refused, or may have arrived
+ * without an answer.
+ */
+export function useApproval(task: () => Task | undefined, refresh: () => Promise<unknown>): Approval {
   let answerFlights = (_isConfirmed: boolean): void => {}
 
   const approval: Approval = reactive({
-    isMine: false,
+    isMine: computed(() => {
+      const given = task()
+      return !!given && flowOf(given).isApprover(given.link, loginContext(), given.record)
+    }),
     isBusy: false,
     opinion: getLan('flow_travel.suggestDefault'),
     flights: [],
@@ -68,10 +73,10 @@ export function useApproval(refresh: () => Promise<unknown>) {
   }
 
   async function decide(verdict: 'agree' | 'reject'): Promise<void> {
-    if (!task || !approval.isMine || approval.isBusy) return
+    if (!approval.isMine || approval.isBusy) return
     approval.isBusy = true
     try {
-      const outcome = await send(task, verdict)
+      const outcome = await send(task()!, verdict)
       if (outcome === 'refused') await readAnew()
     } catch (failure) {
       tellFailure(failure)
@@ -84,24 +89,18 @@ export function useApproval(refresh: () => Promise<unknown>) {
   }
 
   function send(given: Task, verdict: 'agree' | 'reject'): Promise<Outcome> {
-    const { billType: billTypeId, link } = given
-    const bill = flowHelper.billInit({ billTypeId, flowSource: link.flowSource })
+    const bill = flowOf(given)
     const payload = payloadOf(given)
     if (verdict === 'reject') return bill.reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')
     return bill.agree(payload, approval.opinion, confirmFlights)
   }
 
-  /** Whether the person may decide is known only when both the bill and the list of what waits have been read. */
-  async function take(given: Task, isWaiting: boolean): Promise<void> {
-    task = given
-    const { billType: billTypeId, link, record } = given
-    const bill = flowHelper.billInit({ billTypeId, flowSource: link.flowSource })
-    approval.isMine = isWaiting && bill.isApprover(link, loginContext(), record)
-  }
-
-  return { approval, take }
+  return approval
 }
+
+const flowOf = ({ billType: billTypeId, link }: Task) =>
+  flowHelper.billInit({ billTypeId, flowSource: link.flowSource })
 
 /** A step that was decided is gone from the list, whatever the address still says. */
 export async function isInToDoList(link: ApprovalLink): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { Id } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { autoLogin, checkAccessValid, getHome } from '@/mixins/travelMixin'
@@ -31,43 +31,40 @@ interface BillPage<R> {
  *   <LoadState :load="page.load"> … <ApprovalRecord :steps="page.steps" /> <ApprovalOpinion :approval="page.approval" />
  */
 export function useBillPage<R extends BillRecord>({ type, event, read, actionOf }: BillPage<R>) {
-  const record = shallowRef<R>()
-  const steps = shallowRef<StepGroup[]>([])
   /** The platform itself looks at the page, to take a picture of the bill. */
   const isSnapshot = ref(false)
   let link: ApprovalLink = {}
 
-  async function fetch(): Promise<void> {
+  const load = useLoad(async () => {
     const id = link.id!
     const billType = String(link.aprvType ?? link.toPrivateBillType ?? type)
-    const isApproving = isOn(link.aprv)
     const reading = read(id, link)
-    const [found, isWaiting, groups] = await Promise.all([
+    const [record, steps] = await Promise.all([
       reading,
-      isApproving && whetherItWaits(),
       readHistory(id, billType, reading),
+      isOn(link.aprv) && readWhetherItWaits(),
     ])
-    record.value = found
-    steps.value = groups
-    if (isApproving) await take({ link, billType, record: found, action: actionOf?.(found) }, isWaiting)
-  }
+    return { link, billType, record, steps, action: actionOf?.(record) }
+  })
+  const record = computed(() => load.data?.record)
+  const steps = computed(() => load.data?.steps ?? [])
 
+  /** Whether the person may decide is known only when both the bill and the list of what waits have been read. */
+  const isWaiting = ref(false)
+  const approval = useApproval(() => (isWaiting.value ? load.data : undefined), load.refresh)
+
+  let question: Promise<boolean>
   /** What was withdrawn can perhaps not even be read any more; its buttons go all the same. */
-  async function whetherItWaits(): Promise<boolean> {
-    const isWaiting = await isInToDoList(link)
-    if (!isWaiting) approval.isMine = false
-    return isWaiting
+  async function readWhetherItWaits(): Promise<void> {
+    const asked = (question = isInToDoList(link))
+    const answer = await asked
+    if (asked === question) isWaiting.value = answer
   }
 
   async function readHistory(id: Id, type: string, record: Promise<R>): Promise<StepGroup[]> {
     const source = link.flowSource ?? (await flowHelper.getQArnInfo(id)).flowSource
     return readSteps({ id, type, source, record })
   }
-
-  /** What is shown stays until the new is there. */
-  const refresh = () => fetch().catch(() => {})
-  const { approval, take } = useApproval(refresh)
-  const load = useLoad(fetch)
 
   onLoad(async (query) => {
     isSnapshot.value = !!(query.kvx_token && query.orderId)
@@ -77,11 +74,11 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
     const id = isSnapshot.value ? query.orderId : (query.id ?? query.applyId)
     link = { ...given, id: given.id ?? id ?? pageNav.getParams<Id>('applyId') }
     if (!link.id) return getHome()
-    if (event) on(event, refresh)
+    if (event) on(event, load.refresh)
     return load.start()
   })
 
-  onPullDownRefresh(refresh)
+  onPullDownRefresh(load.refresh)
 
-  return reactive({ record, steps, approval, load, refresh, isSnapshot, link: () => link })
+  return reactive({ record, steps, approval, load, isSnapshot, link: () => link })
 }

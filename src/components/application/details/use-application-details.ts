@@ -48,8 +48,10 @@ export function useApplicationDetails(kind: ApplyKind) {
     }
   })
 
+  /** By what a company and a type of trip decide which rows there are. */
+  const basis = shallowRef<Basis>()
   /** The same table of rows tells what a form asks and what there is to read. */
-  const form = shallowRef<ApplyForm>()
+  const form = computed(() => page.record && basis.value && formOf(page.record, basis.value))
 
   async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
     const reading = readRecord(id, opening.archiveYear)
@@ -60,13 +62,12 @@ export function useApplicationDetails(kind: ApplyKind) {
       readBeside(id),
     ])
     tellIfOutdated(record)
-    form.value = {
-      ...newApplyForm(),
-      ...toForm(record),
+    basis.value = {
       settings,
       ...(type && { tripSelectItem: { ...type, name: type.paramValue } }),
     }
-    return { ...record, budgetShow: budgetShow(form.value), budgetShowType: type?.budget } as Application
+    const isBudgeted = budgetShow(formOf(record, basis.value))
+    return { ...record, budgetShow: isBudgeted, budgetShowType: type?.budget } as Application
   }
 
   /** Somebody has decided about it since the list was read to which the person goes back. */
@@ -123,7 +124,7 @@ export function useApplicationDetails(kind: ApplyKind) {
   onLoad(() => {
     on('refreshApplySubsidy', readOrdersAnew)
     // What the person does here is told to the list of results alone.
-    if (opening.isSearching) on('refreshSearchApplyOrderList', page.refresh)
+    if (opening.isSearching) on('refreshSearchApplyOrderList', page.load.refresh)
   })
   // An order may have been given back on its own page.
   onShow(readOrdersAnew)
@@ -149,6 +150,13 @@ export function useApplicationDetails(kind: ApplyKind) {
   return reactive({ page, form, orders, changes, files, actions, viewer, refreshFiles })
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
+
+type Basis = Pick<ApplyForm, 'settings' | 'tripSelectItem'>
+const formOf = (record: TravelApply, basis: Basis): ApplyForm => ({
+  ...newApplyForm(),
+  ...toForm(record),
+  ...basis,
+})
 
 async function readRecord(id: Id, archiveYear?: Id): Promise<TravelApply> {
   const data = await (archiveYear

@@ -1,0 +1,34 @@
+import { expect, it, vi } from 'vitest'
+import { billTypeTravel } from '@/utils/common'
+import type { BillRecord } from '@/utils/flow/records'
+import { useBillPage } from './use-bill-page'
+
+const opening = vi.hoisted(() => ({ load: (_query: object): unknown => undefined }))
+vi.mock('@/platform/navigation', async (original) => ({
+  ...(await original<object>()),
+  onLoad: (load: typeof opening.load) => (opening.load = load),
+  onPullDownRefresh() {},
+}))
+vi.mock('@/mixins/travelMixin', () => ({ checkAccessValid: () => true }))
+vi.mock('./steps', () => ({ readSteps: async () => [] }))
+
+it('an answer that comes late brings back no state that is over', async () => {
+  const answers: ((bill: BillRecord) => void)[] = []
+  const page = useBillPage({
+    type: billTypeTravel.apply,
+    read: () => new Promise<BillRecord>((resolve) => answers.push(resolve)),
+  })
+  const answer = async (at: number, state: number) => {
+    answers[at]!({ state } as BillRecord)
+    await new Promise((resolve) => setTimeout(resolve))
+  }
+  void opening.load({ id: '7' })
+  await answer(0, 2)
+  expect(page.record?.state).toBe(2)
+
+  void page.load.refresh()
+  void page.load.refresh()
+  await answer(2, 0)
+  await answer(1, 2)
+  expect(page.record?.state).toBe(0)
+})
