@@ -15,7 +15,7 @@ import { ticketRefusal } from '@/utils/flight/supplier'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { lookTwice, sendingOnce } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 
 /** Where the ticket has gone: to the airline, or to whoever has to agree first. */
@@ -70,15 +70,10 @@ export function sendingRefund() {
   const sending = sendingOnce<Road>()
 
   async function findRefund(ticket: TicketInHand): Promise<Road | undefined> {
-    for (const wait of [0, 2000]) {
-      await new Promise((resolve) => setTimeout(resolve, wait))
-      const { refundOrderId } = await readFlightOrder(ticket.order.id)
-      // A refund that has failed earlier leaves its number there.
-      const isNew =
-        !isNullOrUndefined(refundOrderId) && !looseEqual(refundOrderId, ticket.order.refundOrderId)
-      if (isNew) return roadOf(ticket)
-    }
-    return undefined
+    const { refundOrderId } = await readFlightOrder(ticket.order.id)
+    // A refund that has failed earlier leaves its number there.
+    const isNew = !isNullOrUndefined(refundOrderId) && !looseEqual(refundOrderId, ticket.order.refundOrderId)
+    return isNew ? roadOf(ticket) : undefined
   }
 
   return {
@@ -93,7 +88,7 @@ export function sendingRefund() {
       return sending.send(
         () => busy(approvers ? startApproval(record, approvers) : giveBack(record)),
         ticket.order.id,
-        () => busy(findRefund(ticket)),
+        () => busy(lookTwice(() => findRefund(ticket))),
       )
     },
   }
