@@ -7,7 +7,8 @@ import { store } from '@/store'
 import { withLoading } from '@/utils/ModalsManager'
 import type { Identity } from './use-identity'
 
-interface Entrant {
+/** Who is logging in, as far as both forms know. */
+export interface Entrant {
   identity: Identity
   userName: string
   isRememberAccount: boolean
