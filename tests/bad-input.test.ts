@@ -165,13 +165,14 @@ test('parts of the app that can not be fetched are asked for again', async () =>
   await logIn(page)
 
   // A part that was lost once opens after a restart, which the app offers when the line is back.
-  await page.route(/assets\/package-feedback/, (route) => route.abort())
+  const feedback = /assets\/package-feedback/
+  await page.route(feedback, (route) => route.abort())
   const openGuides = () => go(page, '#/src/pages/package-feedback/guide-list/guide-list')
   await sees(page, '李岚，')
-  const lost = page.waitForEvent('requestfailed')
+  const lost = page.waitForEvent('requestfailed', (request) => feedback.test(request.url()))
   await openGuides()
   await lost
-  await page.unroute(/assets\/package-feedback/)
+  await page.unroute(feedback)
   await Promise.all([page.waitForEvent('load'), tap(page, '重新打开')])
   await sees(page, '李岚，')
   await openGuides()

@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
-const day = (count: number): string => new Date(Date.now() + count * 864e5).toISOString().slice(0, 10)
 
 /** From the home page to the seats of the first flight, for the trip that is in effect. */
 async function lookForSeats(page: Page): Promise<void> {
@@ -30,8 +30,8 @@ it('a seat above the standard is booked with a reason, and approved', async () =
         state: 1,
         startCity: '北京',
         endCity: '上海',
-        startDate: day(5),
-        endDate: day(8),
+        startDate: dayFromNow(5),
+        endDate: dayFromNow(8),
         reason: '客户验收',
       },
     ],
@@ -73,8 +73,8 @@ it('a lost answer makes no second order', async () => {
         state: 1,
         startCity: '北京',
         endCity: '上海',
-        startDate: day(5),
-        endDate: day(8),
+        startDate: dayFromNow(5),
+        endDate: dayFromNow(8),
         reason: '客户验收',
       },
     ],
@@ -108,8 +108,8 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   } as const
   const ticket = { typeId: 0, applyId: '900001', dCityName: '北京', aCityName: '上海' } as const
   await add({
-    applications: [{ ...application, startDate: day(5), endDate: day(8) }],
-    orders: [{ ...ticket, startDate: day(5), endDate: day(5), totalAmount: 1580 }],
+    applications: [{ ...application, startDate: dayFromNow(5), endDate: dayFromNow(8) }],
+    orders: [{ ...ticket, startDate: dayFromNow(5), endDate: dayFromNow(5), totalAmount: 1580 }],
   })
   const page = await phoneOf('lilan')
   await tap(page, '我的')

@@ -42,7 +42,9 @@ test('from an application to a seat: another day, order and filter, and a price 
   await sees(page, '您的职级对应的差标为：经济舱8折')
   const first = await dayShown(page)
   await tap(page, '价格')
-  await expect.poll(() => prices(page)).toEqual((await prices(page)).toSorted((a, b) => a - b))
+  // The list grows while it is read.
+  const rises = async () => (await prices(page)).every((price, at, all) => !at || price >= all[at - 1]!)
+  await expect.poll(rises).toBe(true)
   await tap(page, '筛选')
   const sheet = page.getByRole('dialog', { name: '筛选' })
   await sheet.getByRole('tab', { name: '航空公司' }).tap()

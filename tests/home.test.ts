@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
@@ -49,7 +50,7 @@ test('announcements open by themselves, and lead on', async () => {
 
 test('whoever opens the app sees what comes next, and the platform is asked each thing once', async () => {
   const people = phone.meet()
-  const today = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(0, 10)
+  const today = dayFromNow(0)
   const times = { startDate: today, endDate: today, takeoffTime: '23:57', landTime: '23:59' }
   await people.add({ orders: [{ typeId: 6, aCityName: '天津', ...times }] })
   const page = await people.phoneOf('lilan')

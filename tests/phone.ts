@@ -52,6 +52,8 @@ export function usePhone(): Phones {
       hasTouch: true,
       isMobile: true,
       locale: 'zh-CN',
+      // Phone and platform agree on what today is, at whatever hour, and wherever, the tests run.
+      timezoneId: 'Asia/Shanghai',
       storageState: {
         cookies: [],
         origins: [{ origin: new URL(url).origin, localStorage }],

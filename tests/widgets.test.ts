@@ -157,7 +157,7 @@ it('a calendar on a turned phone shows the same days', async () => {
 
 it('a stay is chosen by keys, and a day that is over is refused', async () => {
   const page = await open('vell-calendar')
-  await page.clock.setFixedTime(new Date(2026, 4, 10, 9))
+  await page.clock.setFixedTime('2026-05-10T09:00+08:00')
   await page.reload()
   const opener = page.getByRole('button', { name: '入住和离店' })
   await opener.tap()
@@ -170,7 +170,7 @@ it('a stay is chosen by keys, and a day that is over is refused', async () => {
 
 it('a picked range reaches the page once it is confirmed, and its end follows its start', async () => {
   const page = await open('kvx-datetime-picker')
-  await page.clock.setFixedTime(new Date(2026, 4, 10, 9))
+  await page.clock.setFixedTime('2026-05-10T09:00+08:00')
   await page.reload()
   const trip = page.getByRole('button', { name: '实际行程' })
   for (const [button, chosen] of [
@@ -189,7 +189,7 @@ it('a picked range reaches the page once it is confirmed, and its end follows it
 
 it('the strip of days tells what is tapped, and moves with the page', async () => {
   const page = await open('time-selector')
-  await page.clock.setFixedTime(new Date(2026, 4, 10, 9))
+  await page.clock.setFixedTime('2026-05-10T09:00+08:00')
   await page.reload()
   const strip = page.getByRole('group', { name: '日期' }).nth(1)
   await strip.getByRole('button', { name: '05/22' }).tap()
