@@ -5,7 +5,7 @@ import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
-import { checkInputIllegal } from '@/utils/common'
+import { checkInputIllegal, verify } from '@/utils/common'
 import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { handleContactService } from '@/utils/contact-service'
 import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
@@ -111,13 +111,15 @@ export const areCostCentersOpen = async ({
   return { text: '', field: fieldOf(stopped[0]) }
 }
 
-const isMobile = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text ?? ''))
-
 /** Nobody gets a ticket without papers and a telephone. */
-const arePapersComplete: Step<Submission> = ({ form }) => {
-  for (const { userCnName, idNumber, mobilePhone } of form.travelApplyUsers) {
+export const arePapersComplete = ({
+  form: { travelApplyUsers },
+}: {
+  form: Pick<ApplyForm, 'travelApplyUsers'>
+}): Refusal | undefined => {
+  for (const { userCnName = '', idNumber, mobilePhone } of travelApplyUsers) {
     const hasId = !isNullOrUndefined(idNumber)
-    const hasPhone = isMobile(mobilePhone)
+    const hasPhone = verify('MOBILE', mobilePhone ?? '')
     if (hasId && hasPhone) continue
     const text = hasId
       ? 'userMobilePhoneNoAll'

@@ -1,12 +1,12 @@
 import httpService from '@/api'
-import type { TravelApply, Traveller } from '@/api/records/application'
+import type { TravelApply } from '@/api/records/application'
 import type { BillCostCenter } from '@/api/records/flight-booking'
 import type { DepositQuery } from '@/api/records/budget'
 import { codeIs } from '@/api/result'
-import type { Refusal, Step } from '@/components/form/checks'
+import type { Step } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
-import { isEmpty, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { asText, isTrue, readSettings, type Setting } from '@/utils/settings'
@@ -16,20 +16,6 @@ type Verdict = Awaited<ReturnType<Step<never>>>
 
 const busy = <T>(work: Promise<T>): Promise<T> => withLoading(work, getLan('loading'))
 const tip = textsOf('flight_order.tipsMessage')
-
-const isMobile = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text ?? ''))
-
-/** Nobody gets a ticket without papers and a telephone. */
-export function objectionToPapers(travellers: readonly Traveller[]): Refusal | undefined {
-  for (const { userCnName = '', idNumber, mobilePhone } of travellers) {
-    const hasId = !isNullOrUndefined(idNumber)
-    const hasPhone = isMobile(mobilePhone)
-    if (hasId && hasPhone) continue
-    if (hasId) return { text: userCnName + tip('userMobilePhoneNoAll') }
-    return { text: userCnName + tip(hasPhone ? 'userIdNumberNoAll' : 'userIdNumberOrMobilePhoneNoAll') }
-  }
-  return undefined
-}
 
 /** The kind's own parameters: how strictly, and how many days before and after the application's. */
 export type DateParameters = Record<'relation' | 'before' | 'after', string>

@@ -30,7 +30,7 @@ import type { OrderRoad } from '../flight-order/road'
 import {
   areCitiesAdmitted,
   areCostsBorne,
-  arePapersComplete,
+  areIdentityCardsComplete,
   areReasonsGiven,
   collidesWithNothing,
   isDecent,
@@ -189,7 +189,7 @@ export const changeRoad: OrderRoad = {
     areCostsBorne,
     areReasonsGiven,
     isSpecialReasonProven,
-    arePapersComplete,
+    areIdentityCardsComplete,
     isDecent,
     collidesWithNothing(ask),
     isDayAdmitted,

@@ -1,11 +1,6 @@
 import httpService from '@/api'
-import { areCostCentersOpen, objectionToShares } from '@/components/application/steps'
-import {
-  isCoveredByBudget,
-  isCoveredByDeposit,
-  objectionToPapers,
-  staysWithinDates,
-} from '@/components/booking/ordering/checks'
+import { areCostCentersOpen, arePapersComplete, objectionToShares } from '@/components/application/steps'
+import { isCoveredByBudget, isCoveredByDeposit, staysWithinDates } from '@/components/booking/ordering/checks'
 import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
 import { isSpecialReason } from '@/components/booking/reasons/reason-text'
 import type { Refusal, Step } from '@/components/form/checks'
@@ -103,8 +98,8 @@ export const isSpecialReasonProven: FlightStep = ({
   return attachmentData.length ? undefined : { text: tip('fileEmpty'), field: 'attachmentData' }
 }
 
-export const arePapersComplete: FlightStep = ({ isInter, travelApplyUsers }) =>
-  isInter ? undefined : objectionToPapers(travelApplyUsers)
+export const areIdentityCardsComplete: FlightStep = (form) =>
+  form.isInter ? undefined : arePapersComplete({ form })
 
 const areOwnCostCentersOpen: FlightStep = (form) =>
   hasOwnData(form) ? areCostCentersOpen({ form }) : undefined
@@ -161,7 +156,7 @@ export const bookingSteps = (ask: (found: Conflicts) => Promise<boolean>): Fligh
   areCostsBorne,
   areReasonsGiven,
   isSpecialReasonProven,
-  arePapersComplete,
+  areIdentityCardsComplete,
   areOwnCostCentersOpen,
   isDecent,
   collidesWithNothing(ask),
