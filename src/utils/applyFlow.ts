@@ -89,5 +89,5 @@ export function getBizDataModel(
   }
 }
 
-const numbered = (name: string, values: unknown[]): BizDataModel =>
+export const numbered = (name: string, values: unknown[]): BizDataModel =>
   Object.fromEntries(values.map((value, index) => [`${name}${index + 1}`, value]))

@@ -234,7 +234,7 @@ const asks = async (question: string): Promise<boolean> =>
   (await modal.showConfirm(getLan('tips'), question)).confirm
 
 /** The lists, and the numbers on the home page, that show the application. */
-export function tellChanged({ isSearching }: Viewer): void {
+export function tellChanged({ isSearching }: Pick<Viewer, 'isSearching'>): void {
   const events = isSearching
     ? (['refreshSearchApplyOrderList'] as const)
     : (['refreshApplyOrderList', 'refreshHomeTravelApprovalCount'] as const)

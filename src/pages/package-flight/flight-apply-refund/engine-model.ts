@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
 import type { User } from '@/api/records/people'
 import { loginContext } from '@/session'
+import { numbered } from '@/utils/applyFlow'
 import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 
@@ -23,7 +24,7 @@ export async function engineModelOf(
     totalAmount: record.totalAmount,
     hotelAmountLimt: 0,
     orgId0: compId,
-    ...Object.fromEntries(payers.map((id, at) => [`orgId${at + 1}`, id])),
+    ...numbered('orgId', payers),
     userRankName1: traveller?.rankName,
     userOrgId1: theirs?.costCenterId ?? '',
     userId1: traveller?.userId,

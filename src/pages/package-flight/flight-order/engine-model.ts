@@ -1,5 +1,6 @@
 import type { BookedTraveller } from '@/api/records/flight-booking'
 import { loginContext } from '@/session'
+import { numbered } from '@/utils/applyFlow'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { FlightOrderForm } from './order-form'
@@ -58,6 +59,3 @@ export function engineModelOf(order: FlightOrderBill, form: FlightOrderForm): Re
     overproofReason: order.chaobiao,
   }
 }
-
-const numbered = (name: string, values: unknown[]) =>
-  Object.fromEntries(values.map((value, at) => [`${name}${at + 1}`, value]))
