@@ -45,7 +45,6 @@ export interface PageHooks {
   show: ((loaded: Promise<unknown>) => unknown)[]
   hide: (() => unknown)[]
   unload: (() => unknown)[]
-  reachBottom: (() => unknown)[]
   pullDownRefresh: (() => unknown)[]
   scroll: ((top: number) => unknown)[]
   backPress: (() => boolean)[]
@@ -128,7 +127,6 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
       show: [],
       hide: [],
       unload: [],
-      reachBottom: [],
       pullDownRefresh: [],
       scroll: [],
       backPress: [],
@@ -379,7 +377,6 @@ export const onLoad = hook('load')
 export const onShow = hook('show')
 export const onHide = hook('hide')
 export const onUnload = hook('unload')
-export const onReachBottom = hook('reachBottom')
 /** The spinner stays until the returned promise settles. */
 export const onPullDownRefresh = hook('pullDownRefresh')
 export const onPageScroll = hook('scroll')
