@@ -94,6 +94,9 @@ export function restartApp(): void {
   location.reload()
 }
 
+/** Somebody waits for a word, and a dead line may stay silent for minutes. */
+const PATIENCE = 5000
+
 /**
  * Whether the server has this build or a newer one, in which the files of this are gone; undefined when it can't be
  * reached.
@@ -101,7 +104,7 @@ export function restartApp(): void {
 export async function findBuild(): Promise<'same' | 'newer' | undefined> {
   const entry = document.querySelector('script[type="module"]')?.getAttribute('src')
   try {
-    const answer = await fetch(location.pathname, { cache: 'no-store' })
+    const answer = await fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(PATIENCE) })
     if (!answer.ok) return undefined
     return !entry || (await answer.text()).includes(entry) ? 'same' : 'newer'
   } catch {
