@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { inject, test } from 'vitest'
 import { createPhone, credential, typedCode } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { onTop, sees, tap } from './steps'
+import { demandFaults, onTop, sees, tap } from './steps'
 
 const phone = usePhone()
 
@@ -34,7 +34,7 @@ async function register(platform: string): Promise<void> {
   })
 }
 
-test('the head of a department reads who asks for an account, and says why not', async () => {
+async function openRequest() {
   const platform = randomUUID()
   await register(platform)
   const page = await phone.openAs('wangjianye', '', platform)
@@ -43,9 +43,24 @@ test('the head of a department reads who asks for an account, and says why not',
   await sees(page, '账号注册审批')
   await onTop(page).locator('button.card', { hasText: '林夏' }).tap()
   await sees(page, 'DX3001')
+  return page
+}
+
+test('the head of a department reads who asks for an account, and says why not', async () => {
+  const page = await openRequest()
   await tap(page, '驳回')
   await page.getByRole('dialog').getByRole('textbox').fill('请到人事部门登记')
   await tap(page, '确定')
   await sees(page, '操作成功')
+  await sees(page, '暂无数据')
+})
+
+test('a decision whose answer was lost is not asked for again', async () => {
+  const page = await openRequest()
+  await demandFaults(page, { kind: 'lostAnswer', path: 'updateRegisterReview' })
+  await tap(page, '同意')
+  await sees(page, '网络')
+  await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
+  await onTop(page).getByRole('button', { name: '返回' }).tap()
   await sees(page, '暂无数据')
 })

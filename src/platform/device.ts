@@ -104,7 +104,10 @@ const PATIENCE = 5000
 export async function findBuild(): Promise<'same' | 'newer' | undefined> {
   const entry = document.querySelector('script[type="module"]')?.getAttribute('src')
   try {
-    const answer = await fetch(location.pathname, { cache: 'no-store', signal: AbortSignal.timeout(PATIENCE) })
+    const answer = await fetch(location.pathname, {
+      cache: 'no-store',
+      signal: AbortSignal.timeout(PATIENCE),
+    })
     if (!answer.ok) return undefined
     return !entry || (await answer.text()).includes(entry) ? 'same' : 'newer'
   } catch {

@@ -29,6 +29,8 @@ export interface Approval {
   reject(): Promise<void>
 }
 
+type Verdict = 'agree' | 'reject'
+
 interface Task {
   link: ApprovalLink
   billType: string
@@ -38,33 +40,23 @@ interface Task {
 }
 
 /**
- * `task`: what waits, if anything does. `refresh` reads the bill anew when its decision was refused, or may have arrived
- * without an answer.
+ * A decision that is taken once, however it ends: `send` tells a refusal by itself, and `refresh` reads the bill anew when
+ * it was refused, or may have arrived without an answer.
  */
-export function useApproval(task: () => Task | undefined, refresh: () => Promise<unknown>): Approval {
-  let answerFlights = (_isConfirmed: boolean): void => {}
-
+export function useDecision(
+  isMine: () => boolean,
+  send: (verdict: Verdict) => Promise<Outcome>,
+  refresh: () => Promise<unknown>,
+): Approval {
   const approval: Approval = reactive({
-    isMine: computed(() => {
-      const given = task()
-      return !!given && flowOf(given).isApprover(given.link, loginContext(), given.record)
-    }),
+    isMine: computed(isMine),
     isBusy: false,
-    opinion: getLan('flow_travel.suggestDefault'),
+    opinion: '',
     flights: [],
-    answerFlights: (isConfirmed: boolean) => answerFlights(isConfirmed),
+    answerFlights() {},
     agree: () => decide('agree'),
     reject: () => decide('reject'),
   })
-
-  const confirmFlights = (travellers: BillTraveller[]): Promise<boolean> =>
-    new Promise((resolve) => {
-      approval.flights = travellers
-      answerFlights = (isConfirmed) => {
-        approval.flights = []
-        resolve(isConfirmed)
-      }
-    })
 
   /** The lists below know no more of it than this page. */
   async function readAnew(): Promise<void> {
@@ -72,12 +64,11 @@ export function useApproval(task: () => Task | undefined, refresh: () => Promise
     await refresh()
   }
 
-  async function decide(verdict: 'agree' | 'reject'): Promise<void> {
+  async function decide(verdict: Verdict): Promise<void> {
     if (!approval.isMine || approval.isBusy) return
     approval.isBusy = true
     try {
-      const outcome = await send(task()!, verdict)
-      if (outcome === 'refused') await readAnew()
+      if ((await send(verdict)) === 'refused') await readAnew()
     } catch (failure) {
       tellFailure(failure)
       await readAnew()
@@ -88,12 +79,34 @@ export function useApproval(task: () => Task | undefined, refresh: () => Promise
     }
   }
 
-  function send(given: Task, verdict: 'agree' | 'reject'): Promise<Outcome> {
-    const bill = flowOf(given)
+  return approval
+}
+
+/** The decision about a bill that goes through one of the approval flows. `task`: what waits, if anything does. */
+export function useApproval(task: () => Task | undefined, refresh: () => Promise<unknown>): Approval {
+  const approval = useDecision(isMine, send, refresh)
+  approval.opinion = getLan('flow_travel.suggestDefault')
+
+  function isMine(): boolean {
+    const given = task()
+    return !!given && flowOf(given).isApprover(given.link, loginContext(), given.record)
+  }
+
+  const confirmFlights = (travellers: BillTraveller[]): Promise<boolean> =>
+    new Promise((resolve) => {
+      approval.flights = travellers
+      approval.answerFlights = (isConfirmed) => {
+        approval.flights = []
+        resolve(isConfirmed)
+      }
+    })
+
+  function send(verdict: Verdict): Promise<Outcome> {
+    const given = task()!
     const payload = payloadOf(given)
-    if (verdict === 'reject') return bill.reject(payload, approval.opinion)
+    if (verdict === 'reject') return flowOf(given).reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')
-    return bill.agree(payload, approval.opinion, confirmFlights)
+    return flowOf(given).agree(payload, approval.opinion, confirmFlights)
   }
 
   return approval
