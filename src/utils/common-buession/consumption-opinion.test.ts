@@ -55,6 +55,9 @@ it('keeps the popup open, and no indicator, when sending fails', async () => {
   const page = { inputReasonPopup: true }
   server.updateConsumeModelOrder.mockResolvedValueOnce({ code: '500', message: '稍后再试' })
   await handleSubmitOpinion(page, '未入住', order, user)
+  server.updateConsumeModelOrder.mockResolvedValueOnce({ code: '500', message: null })
+  await handleSubmitOpinion(page, '未入住', order, user)
+  expect(dialogState.toast?.title).toBe('操作失败')
   server.updateConsumeModelOrder.mockRejectedValueOnce(new Error('offline'))
   await expect(handleSubmitOpinion(page, '未入住', order, user)).rejects.toThrow('offline')
   expect([page.inputReasonPopup, heard.mock.calls.length, dialogState.loading]).toEqual([true, 0, undefined])

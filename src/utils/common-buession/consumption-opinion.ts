@@ -75,8 +75,10 @@ export async function updateOpinion(page: OpinionPage, opinion: ConsumptionOpini
   }
   const sent = { ...opinion, operateIp: getSystemInfo().model }
   const result = await loading(httpService.updateConsumeModelOrder(sent))
-  if (result?.message) modal.showToast(result.message)
-  if (!codeIs(result, 200)) return
+  const isDone = codeIs(result, 200)
+  const said = result?.message || (isDone ? '' : getLan('services.operateError'))
+  if (said) modal.showToast(said)
+  if (!isDone) return
   page.inputReasonPopup = false
   const [, event] = refreshEvents.find(([typeId]) => codeIs(opinion.travelTypeId, typeId)) ?? []
   emit(event ?? 'refreshCarDetails')
