@@ -1,5 +1,12 @@
 import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
-import { canHold, findVisibleOrder, isToTravel, isUnlinked, ownOrders } from '../rules/orders.ts'
+import {
+  canHold,
+  findOwnOrder,
+  findVisibleOrder,
+  isToTravel,
+  isUnlinked,
+  ownOrders,
+} from '../rules/orders.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { orderKind } from '../state/orders.ts'
 import { travelTypes } from '../state/travel-types.ts'
@@ -36,7 +43,7 @@ export const orders: Area = {
     ),
 
     '/travel/home/updateOrderTravelType': asks(['id', 'travelTypeId'], (sent, member: Member) => {
-      const order = findVisibleOrder(member, sent.id)
+      const order = findOwnOrder(member, sent.id)
       const type = travelTypes.find(({ id }) => id === sent.travelTypeId)
       if (!order || !type) return refused('订单不存在')
       Object.assign(order, { travelTypeId: type.id, travelType: type.paramValue })
@@ -51,7 +58,7 @@ export const orders: Area = {
     '/travel/travelApply/getRecuperationByApplyNum': stays,
     /** Books an order to an application that was there already. */
     '/travel/travelApply/updateApplyIdByOrderId': asks(['id', 'applyId'], (sent, member: Member) => {
-      const order = ownOrders(member).find(({ id }) => id === sent.id)
+      const order = findOwnOrder(member, sent.id)
       if (!order || !isUnlinked(order)) return refused('该订单不可关联', '500')
       const application = findVisibleApplication(member, sent.applyId)
       if (!application || !canHold(application, order)) return refused('该申请单不可关联此订单', '500')

@@ -2,6 +2,7 @@ import { asks, asksAs, envelope, resultEnvelope, type Area, type Member } from '
 import { ownOrders } from '../rules/orders.ts'
 import { tripDays } from '../rules/trips.ts'
 import { tips } from '../state/articles.ts'
+import { dayFromNow } from '../state/clock.ts'
 import { dice } from '../state/flights.ts'
 import { followedOf } from '../state/followers.ts'
 import { orderKind } from '../state/orders.ts'
@@ -87,7 +88,7 @@ export const trips: Area = {
     '/travel/recuperation/refundOrderCheck': asks(['orderNum'], ({ orderNum }, member: Member) => {
       const stay = ownOrders(member).find((order) => order.orderNum === orderNum)
       if (!stay) return resultEnvelope(null, 500, '订单不存在')
-      const isFree = Date.parse(stay.startDate.slice(0, 10)) > Date.now()
+      const isFree = stay.startDate.slice(0, 10) > dayFromNow(0)
       const said = isFree ? {} : { canCancelMessage: '已过免费取消时间，将收取首晚房费' }
       return resultEnvelope({ canCancel: isFree ? 'T' : 'F', ...said })
     }),

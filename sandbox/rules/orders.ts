@@ -18,6 +18,10 @@ export function findVisibleOrder(member: Member, id: unknown): Order | undefined
 export const ownOrders = ({ platform, company, user }: Member): Order[] =>
   ordersOf(platform).filter((order) => order.cid === company.cid && isTheirs(order, user.userId))
 
+/** Only who booked an order, or travels on it, may change it. */
+export const findOwnOrder = (member: Member, id: string): Order | undefined =>
+  ownOrders(member).find((order) => order.id === id)
+
 const { inReview, inEffect, closed } = applicationState
 
 const billTypes = {
