@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { badgeOf, groupByTraveller, isLive, textOf } from './related-orders'
+import { badgeOf, groupByTraveller, isLeft, textOf } from './related-orders'
 
 const [hotel, flight, train, car, subsidy] = [10002, 10003, 10004, 10006, 10007]
 const days = { startDate: '2024-05-10 08:30:00', endDate: '2024-05-12' }
@@ -47,10 +47,19 @@ test('every order stands under a name, also that of who stays at home now', () =
 
 test('a trip is only cancelled when nothing of it is left', () => {
   const left = [
-    { type: flight, orderStatus: 40000 },
-    { type: flight, orderStatus: 30000 },
-    { type: hotel, orderStatus: 10 },
-    { type: subsidy },
+    { type: flight, typeId: 0, orderStatus: 40000 },
+    { type: flight, typeId: 0, orderStatus: 30000 },
+    { type: hotel, typeId: 1, orderStatus: 10 },
+    {
+      type: hotel,
+      typeId: 1,
+      orderStatus: 10,
+      refundType: 'partRefund',
+      startDate: '2024-05-01',
+      endDate: '2024-05-03',
+      refundDate: '2024-05-01',
+    },
+    { type: subsidy, typeId: 2 },
   ]
-  expect(left.map(isLive)).toEqual([true, false, false, true])
+  expect(left.map(isLeft)).toEqual([true, false, false, true, true])
 })

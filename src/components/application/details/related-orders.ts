@@ -11,7 +11,7 @@ import {
   converyHoteltOrderStatus,
   converyTraintOrderStatus,
 } from '@/utils/status-badges'
-import type { BookedOrder } from '../booked-orders'
+import { isLive, type BookedOrder } from '../booked-orders'
 
 /** What was booked for a trip, as its application lists it. */
 
@@ -119,16 +119,6 @@ export function badgeOf({ type, orderStatus, aprvStatus }: BookedOrder) {
 }
 
 /** It has to be given back before the trip can be cancelled. */
-export function isLive(order: BookedOrder): boolean {
-  const { type, orderStatus, aprvStatus, payStatus, corpPayType, corpPersonType } = order
-  if (isSubsidy(order)) return true
-  if (looseEqual(type, hotel))
-    return converyHoteltOrderStatus(orderStatus, aprvStatus, payStatus, corpPersonType).isCheckStatus
-  if (looseEqual(type, flight))
-    return converyFlightOrderStatus(orderStatus, corpPayType, aprvStatus, corpPersonType).isCheckStatus
-  return looseEqual(type, train)
-    ? converyTraintOrderStatus(orderStatus, aprvStatus, corpPersonType).isCheckStatus
-    : converCarOrderStatus(orderStatus).isCheckStatus
-}
+export const isLeft = (order: BookedOrder): boolean => isSubsidy(order) || isLive(order)
 
 export const titleOf = (name: string): string => name + getLan('trip_apply.orderRecord')

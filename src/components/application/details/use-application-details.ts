@@ -20,7 +20,7 @@ import { toForm } from '../record'
 import { defaultSettings, readApplySettings } from '../settings'
 import { findTravelType } from '../travel-type'
 import { readChanges } from './changes'
-import { isLive } from './related-orders'
+import { isLeft } from './related-orders'
 
 type Application = TravelApply & BillRecord
 
@@ -136,7 +136,7 @@ export function useApplicationDetails(kind: ApplyKind) {
     isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
     isSearching: opening.isSearching,
     details: {
-      orders: orders.value?.map((order) => ({ isLive: isLive(order) })),
+      orders: orders.value?.map((order) => ({ isLive: isLeft(order) })),
       hasBudget: !!form.value && budgetShow(form.value),
     },
   }))
