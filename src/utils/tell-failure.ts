@@ -1,6 +1,7 @@
 import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { dialogState } from '@/platform/dialogs'
+import { TransportError } from '@/platform/transport-error'
 import { modal } from './ModalsManager'
 
 /** A failed request ends with its answer, and with nothing when there was none. */
@@ -14,7 +15,7 @@ export function failureText(failure: unknown): string {
  * never left the phone ends with an error of our own.
  */
 export function mayBeDone(reason: unknown): boolean {
-  if (reason instanceof Error) return false
+  if (reason instanceof Error) return reason instanceof TransportError && reason.wasSent
   const status = Number((reason as { status?: number | string } | undefined)?.status ?? 0)
   return status < 400 || (status >= 500 && status < 600)
 }
