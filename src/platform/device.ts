@@ -59,6 +59,15 @@ export function makePhoneCall(phoneNumber: string): void {
 
 export const isWebAddress = (address: string): boolean => /^https?:\/\//i.test(address.trim())
 
+/** Undefined for a text that is no address. Some browsers that the app still runs in can't tell it (`URL.canParse`). */
+export function parseAddress(text: string, base?: string): URL | undefined {
+  try {
+    return new URL(text, base)
+  } catch {
+    return undefined
+  }
+}
+
 /** With its host, for whoever reads it elsewhere. */
 export const wholeAddress = (address: string): string => new URL(address, location.href).href
 
@@ -84,7 +93,7 @@ export const referrer = (): string => document.referrer
 export const userAgent = (): string => navigator.userAgent
 /** Leaves the app for a web page in the same window, as sign-in by another site needs. The page may be our own server's. */
 export function leaveFor(address: string): boolean {
-  const target = URL.canParse(address, location.href) && new URL(address, location.href)
+  const target = parseAddress(address, location.href)
   if (!target || !/^https?:$/.test(target.protocol)) return false
   location.replace(target)
   return true

@@ -4,6 +4,8 @@ import { addRequestHooks, request, type RequestOptions } from './request'
 const network = vi.fn<typeof fetch>()
 vi.stubGlobal('fetch', network)
 afterEach(() => void vi.resetAllMocks())
+// Not every browser that the app runs in joins signals.
+Reflect.deleteProperty(AbortSignal, 'any')
 
 /** An answer that arrives in three pieces, one of which ends within a character. */
 function answer(status = 200): void {
@@ -45,6 +47,7 @@ it.each<[string, Partial<RequestOptions>, typeof fetch]>([
   ['network', {}, async () => Promise.reject(new TypeError('lost'))],
   ['timeout', { timeout: 5 }, never],
   ['aborted', { signal: gone() }, async () => Promise.reject(new TypeError('lost'))],
+  ['timeout', { timeout: 5, signal: new AbortController().signal }, never],
 ])('a request without an answer fails, and all that watch learn why: %s', async (reason, options, lose) => {
   network.mockImplementationOnce(lose)
   const seen: string[] = []

@@ -73,13 +73,24 @@ async function send(options: RequestOptions): Promise<Response<string | Uint8Arr
             ? data
             : JSON.stringify(data),
       credentials: options.withCookies === false ? 'omit' : 'include',
-      signal: signal ? AbortSignal.any([signal, timer]) : timer,
+      signal: signal ? firstOf(signal, timer) : timer,
     })
     const body = await read(answer, options)
     return { status: answer.status, headers: Object.fromEntries(answer.headers), data: body }
   } catch {
     throw new TransportError(signal?.aborted ? 'aborted' : timer.aborted ? 'timeout' : 'network', url)
   }
+}
+
+/** What `AbortSignal.any` does, which some browsers lack that the app still runs in. */
+function firstOf(...signals: AbortSignal[]): AbortSignal {
+  const first = new AbortController()
+  const end = () => first.abort()
+  for (const signal of signals) {
+    if (signal.aborted) end()
+    signal.addEventListener('abort', end, { signal: first.signal })
+  }
+  return first.signal
 }
 
 async function read(answer: globalThis.Response, options: RequestOptions): Promise<string | Uint8Array> {

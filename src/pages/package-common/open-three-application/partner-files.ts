@@ -1,4 +1,5 @@
 import { setEnv, setRZEnv } from '@env/bases'
+import { parseAddress } from '@/platform/device'
 import { openDocument, readAsDataUrl, saveFile } from '@/platform/files'
 import { request } from '@/platform/request'
 import { getLoginContextSync } from '@/session'
@@ -13,9 +14,8 @@ export function withToken(address: string): string {
 }
 
 function isOwnHost(address: string): boolean {
-  if (!URL.canParse(address)) return false
   const own = [setEnv(), setRZEnv()].map((base) => new URL(base, location.href).host)
-  return own.includes(new URL(address).host)
+  return own.includes(parseAddress(address)?.host ?? '')
 }
 
 const endings: Record<string, string> = {
