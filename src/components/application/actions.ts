@@ -214,8 +214,8 @@ async function findSettledOrder({ id: applyId, cid }: TravelApply): Promise<stri
   const orders = Array.isArray(data) ? data : []
   if (orders.some(({ reimburseStatus }) => codeIs(reimburseStatus, 1)))
     return getLan('home.canNotChangeApplyOrderTip')
-  const bills = await httpService.countCompanyBillItemByOrderId(orders.map(({ id }) => id))
-  return Number(bills.data?.data) > 0 ? getLan('home.canNotChangeApplyBillTip') : ''
+  const bills = await read.countCompanyBillItemByOrderId(orders.map(({ id }) => id))
+  return Number(bills?.data) > 0 ? getLan('home.canNotChangeApplyBillTip') : ''
 }
 
 async function copy({ id, cid }: TravelApply): Promise<unknown> {

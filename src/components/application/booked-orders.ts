@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { ApplyOrder } from '@/api/records/order'
@@ -30,8 +29,8 @@ export async function areInReimbursement(orders: BookedOrder[]): Promise<boolean
   if (!orders.length) return false
   if (orders.some(({ reimburseStatus }) => looseEqual(reimburseStatus, 1))) return true
   const ids = orders.map(({ billId }) => billId)
-  const { data } = await httpService.countCompanyBillItemByOrderId(ids)
-  return Number(data?.data) > 0
+  const bills = await read.countCompanyBillItemByOrderId(ids)
+  return Number(bills?.data) > 0
 }
 
 // ---- orders that a change leaves outside ----

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import type { Refusal, Step } from '@/components/form/checks'
@@ -96,11 +97,11 @@ export const areCostCentersOpen = async ({
   const answers = await processing(
     Promise.all(
       form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
-        httpService.isCostCenterStop({ cid, id, name }),
+        read.isCostCenterStop({ cid, id, name }),
       ),
     ),
   )
-  const stopped = form.costShareList.filter((_, at) => answers[at]!.data)
+  const stopped = form.costShareList.filter((_, at) => answers[at])
   if (!stopped.length) return undefined
   const names = stopped.map(({ costCenterName }) => `${costCenterName},`).reverse()
   const { confirm } = await modal.showConfirm(getLan('tips'), names.join('') + tip('costCenterIsStopTips'), {

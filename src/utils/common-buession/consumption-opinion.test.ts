@@ -8,6 +8,7 @@ const server = vi.hoisted(() => ({
 vi.mock('@/api', () => ({ default: server }))
 vi.mock('@/platform/device', () => ({ getSystemInfo: () => ({ model: 'Phone 1' }) }))
 
+import { Refused } from '@/api/refusal'
 import { dialogState } from '@/platform/dialogs'
 import { on } from '@/platform/events'
 import { handleSubmitOpinion, updateOpinion } from './consumption-opinion'
@@ -61,6 +62,15 @@ it('keeps the popup open, and no indicator, when sending fails', async () => {
   server.updateConsumeModelOrder.mockRejectedValueOnce(new Error('offline'))
   await expect(handleSubmitOpinion(page, '未入住', order, user)).rejects.toThrow('offline')
   expect([page.inputReasonPopup, heard.mock.calls.length, dialogState.loading]).toEqual([true, 0, undefined])
+})
+
+it('takes a refused question for no answer, not for an order that is free', async () => {
+  const refused = { code: 500, message: '账务维护中' }
+  server.countCompanyBillItemByOrderNum.mockResolvedValue(refused)
+  await expect(handleSubmitOpinion({ inputReasonPopup: true }, '未入住', order, user)).rejects.toEqual(
+    new Refused('账务维护中'),
+  )
+  expect(server.updateConsumeModelOrder).not.toHaveBeenCalled()
 })
 
 it('leaves orders alone that are in the books or being paid personally', async () => {

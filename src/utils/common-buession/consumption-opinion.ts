@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
@@ -52,8 +53,8 @@ export async function handleSubmitOpinion(
   order: Order,
   user: LoginContext,
 ): Promise<void> {
-  const { data } = await loading(httpService.countCompanyBillItemByOrderNum([order.orderNum]))
-  if (Number(data) > 0) return modal.showToast(getLan('orderOpinion.billExit'))
+  const bills = await loading(read.countCompanyBillItemByOrderNum([order.orderNum]))
+  if (Number(bills) > 0) return modal.showToast(getLan('orderOpinion.billExit'))
   await updateOpinion(page, {
     id: order.id,
     cid: user.loginOrgId,
@@ -70,8 +71,8 @@ export async function handleSubmitOpinion(
 /** Sends a confirmation or an objection. An order that is being paid personally can't be confirmed. */
 export async function updateOpinion(page: OpinionPage, opinion: ConsumptionOpinion): Promise<void> {
   if (opinion.consumeConfirmFlag === '1') {
-    const { data } = await loading(httpService.countPersonalByOrderNum([opinion.id]))
-    if (Number(data) > 0) return modal.showToast(getLan('orderOpinion.personalExit'))
+    const payments = await loading(read.countPersonalByOrderNum([opinion.id]))
+    if (Number(payments) > 0) return modal.showToast(getLan('orderOpinion.personalExit'))
   }
   const sent = { ...opinion, operateIp: getSystemInfo().model }
   const result = await loading(httpService.updateConsumeModelOrder(sent))
