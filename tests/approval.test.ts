@@ -45,7 +45,7 @@ test('a trip is applied for, sent to the chosen approver, agreed to by both, and
     await tap(page, '同意')
     if (approver === 'wangjianye') await tap(page, '确认')
     await sees(page, '操作成功')
-    await sees(page, '暂无数据')
+    await sees(page, '没有等您审批的单据')
     await tap(page, '历史审批')
     await sees(page, approver === 'wangjianye' ? '审核中' : '已生效')
   }
@@ -74,7 +74,7 @@ test('two approvers agree, the first chooses the second, and nobody is asked twi
   await onTop(first).getByRole('radio', { name: '周青' }).tap()
   await tap(first, '确认')
   await sees(first, '操作成功')
-  await sees(first, '暂无数据')
+  await sees(first, '没有等您审批的单据')
 
   // The old address still says that this person approves; the platform knows better.
   await first.goto(address)
@@ -121,7 +121,7 @@ test('what was withdrawn meanwhile is decided by nobody', async () => {
   await sees(page, '已取消')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()
-  await sees(page, '暂无数据')
+  await sees(page, '没有等您审批的单据')
 })
 
 test('a change that took effect meanwhile is not shown as withdrawn', async () => {
@@ -144,4 +144,27 @@ test('a change that took effect meanwhile is not shown as withdrawn', async () =
   await sees(page, '不可撤回')
   await sees(page, '已生效')
   await sees(page, '北京 → 苏州')
+})
+
+test('a trip of two departments waits twice for whoever decides for both: each card says for which', async () => {
+  const meeting = meet()
+  const share = (costCenterId: string, costCenterName: string, percent: number) => ({
+    costCenterId,
+    costCenterName,
+    percent,
+    travelApplyId: '',
+  })
+  await submitTrip(meeting, {
+    isCostShare: true,
+    travelApplyDetail: [share('100101', '研发中心', 60), share('100102', '市场部', 40)],
+  })
+  const page = await openToDoList(meeting, 'wangjianye')
+  const cards = onTop(page).locator('button.card')
+  await cards.filter({ hasText: '研发中心 60%' }).waitFor()
+  // Away from the menu's entry: a second tap there would count as the double of the first.
+  await cards.filter({ hasText: '市场部 40%' }).tap({ position: { x: 20, y: 140 } })
+  await tap(page, '同意')
+  await sees(page, '操作成功')
+  await expect.poll(() => cards.count()).toBe(1)
+  await cards.filter({ hasText: '研发中心' }).waitFor()
 })

@@ -101,7 +101,7 @@ test('a flight above the standard is agreed to by both approvers, and its travel
     await tap(page, '同意')
     if (approver === 'wangjianye') await tap(page, '确认')
     await sees(page, '操作成功')
-    await sees(page, '暂无数据')
+    await sees(page, '没有等您审批的单据')
   }
   const page = await phoneOf('lilan')
   await demand(page, 'flights', { issue: true })

@@ -52,7 +52,7 @@ test('the head of a department reads who asks for an account, and says why not',
   await page.getByRole('dialog').getByRole('textbox').fill('请到人事部门登记')
   await tap(page, '确定')
   await sees(page, '操作成功')
-  await sees(page, '暂无数据')
+  await sees(page, '没有等您审批的单据')
 })
 
 test('a decision whose answer was lost is not asked for again', async () => {
