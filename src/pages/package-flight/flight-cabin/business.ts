@@ -170,7 +170,8 @@ const stop = async (key: TextKey | { text: string }): Promise<false> => {
   return false
 }
 
-async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
+/** Whether the seat is still there, at this price. */
+export async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
   const { flightNum, flightDate, takeoffPort, landingPort, fromCity, toCity, source } = flight
   const { data } = await httpService.checkPrice({
     cabin: cabin.cabin,

@@ -22,7 +22,7 @@ import type { AmountLine } from '@/utils/money'
 import { isTrue, readSettings } from '@/utils/settings'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
-import { flightBooking, type BookedFlight } from '../flight-order/kind'
+import { flightBooking, leadsToNewPrices, type BookedFlight } from '../flight-order/kind'
 import { loadOrder, readApplication } from '../flight-order/load'
 import { hasOwnData, type FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
@@ -145,7 +145,8 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
       })
       if (refusal('saveflightChangeApplyData', answer) === undefined)
         return { order, message: answer.data?.message ?? '' }
-      void modal.showAlert(getLan('tips'), supplierRefusal(answer.data))
+      const reason = supplierRefusal(answer.data)
+      if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)
       return undefined
     },
 

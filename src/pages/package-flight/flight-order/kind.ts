@@ -5,11 +5,12 @@ import { codeIs } from '@/api/result'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
-import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { getKvxRelateToken, goBack } from '@/mixins/travelMixin'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
+import { isOnSale } from '../flight-cabin/business'
 import { engineModelOf } from './engine-model'
 import type { FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
@@ -68,7 +69,8 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     })
     if (refusal('getFlightSubmitOrder', answer) === undefined)
       return { order, message: answer.data?.message ?? '' }
-    modal.showToast(supplierRefusal(answer.data))
+    const reason = supplierRefusal(answer.data)
+    if (!(await leadsToNewPrices(reason, form))) modal.showToast(reason)
     return undefined
   },
 
@@ -84,6 +86,14 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     return isThere ? { order, message: '' } : undefined
   },
 })
+
+/** Whoever is refused because the price has changed finds the new ones a page back. What was written here is kept. */
+export async function leadsToNewPrices(reason: string, { cabin, flight }: FlightOrderForm): Promise<boolean> {
+  if (await isOnSale(cabin, flight).catch(() => true)) return false
+  const question = modal.showConfirm(getLan('tips'), reason, { confirmText: '查看最新价格' })
+  void question.then(({ confirm }) => (confirm ? goBack() : undefined))
+  return true
+}
 
 /** Some may not have this seat. They aren't left behind unsaid. */
 async function goesOnWithout(names: string[]): Promise<boolean> {
