@@ -44,8 +44,15 @@ export function splitDecimalWithoutPadding(amount: Amount): { value: string; dec
   return { value, decimal: decimal ? `.${decimal}` : '' }
 }
 
-/** An amount that is a text already, with its currency; below 0 the sign comes first. */
-export const inYuan = (amount: Amount): string => `￥${amount ?? 0}`.replace('￥-', '-￥')
+/**
+ * How every page writes an amount: "￥860", "￥268.5", "-￥78", and "￥-" for one that nobody knows. What is taken off keeps
+ * its sign, also where it is nothing. `PriceText` shows the same in large.
+ */
+export function inYuan(amount: Amount): string {
+  if (amount === null || amount === undefined) return '￥-'
+  const value = formatNumber(amount)
+  return `${value < 0 || Object.is(amount, -0) ? '-' : ''}￥${Math.abs(value)}`
+}
 
 // ---- as number ----
 

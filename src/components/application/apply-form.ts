@@ -8,6 +8,7 @@ import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, formatDate } from '@/utils/DateUtil'
 import { isOn, mathRand } from '@/utils/commonUtil'
+import { periodText, periodWithTimes } from '@/utils/day-text'
 import { noBudget, noEstimate, type BudgetEstimateForm, type BudgetForm } from './budget'
 import { defaultSettings, type ApplySettings } from './settings'
 import type { CurrFormData } from './travel-items'
@@ -147,15 +148,10 @@ export function showTotalDate(form: Dates): string {
   return getLan('travel_apply.totalText') + totalDateOf(form) + getLan('travel_apply.dayText')
 }
 
-/** The end of a day stays its 24:00; a line breaks between the two ends, not within one. */
-const shortDay = (date: string, withTime: boolean): string =>
-  formatDate(date.slice(0, 10), 'M月d日') + (withTime ? `\u{A0}${date.slice(11, 16)}` : '')
-
 export function datesText(form: Dates): string {
   const { startDate, endDate } = form
   if (!startDate || !endDate) return ''
-  const withTime = hasTimes(form)
-  return `${shortDay(startDate, withTime)} – ${shortDay(endDate, withTime)}`
+  return hasTimes(form) ? periodWithTimes(startDate, endDate) : periodText(startDate, endDate)
 }
 
 // ---- places ----

@@ -24,9 +24,9 @@ const hotel = { type: '10002', totalAmount: 900, liveCount: 2, chaibiaodiscount:
 const city = { CITY_RESERVATION_CONTROL: 'true' }
 
 test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
-  [hotel, {}, ['超出差标 ￥50.00/晚']],
+  [hotel, {}, ['超出差标 ￥50/晚']],
   [{ ...hotel, chaibiaodiscount: 450 }, {}, []],
-  [{ ...hotel, corpPayType: '0', personPayAmount: 100 }, {}, ['个人自付 ￥100.00']],
+  [{ ...hotel, corpPayType: '0', personPayAmount: 100 }, {}, ['个人自付 ￥100']],
   [{ ...hotel, isEmergency: 1 }, {}, []],
   [
     { ...hotel, liveCount: 0, overproofReason: 'strictHotelCity' },
@@ -42,9 +42,9 @@ test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
       overproofReason: 'strictFlightCity',
     },
     {},
-    ['订单金额 ￥800.00 经济舱8.5折'],
+    ['订单金额 ￥800 经济舱8.5折'],
   ],
-  [{ type: '10011', checkChangeFee: null as never }, {}, ['改签费 ￥0.00', '改签产生详细费用请查看详情']],
+  [{ type: '10011', checkChangeFee: null as never }, {}, ['改签费 ￥0', '改签产生详细费用请查看详情']],
   [{ type: '10006' }, {}, []],
 ])('amounts of %o', (bill, parameters, lines) =>
   expect(

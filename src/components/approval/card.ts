@@ -4,9 +4,10 @@ import { format, getLan, type TextKey } from '@/locales'
 import { applyType, billTypeTravel as type, formatDate, orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
+import { dayText, periodText } from '@/utils/day-text'
 import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
-import { accDiv, accSub, fmoney, inYuan } from '@/utils/money'
+import { accDiv, accSub, inYuan } from '@/utils/money'
 
 /** What the card of a bill says, in the approver's lists. */
 
@@ -207,8 +208,6 @@ function orderOf({ orderData }: WaitingBill): OrderData {
 
 // ---- where and when ----
 
-const day = (date?: string): string => formatDate(date, getLan('my_approval.monthDayFormat')) ?? ''
-
 export function journeyOf(bill: WaitingBill): string {
   const { startCity, endCity } = bill
   if (isOf(bill, type.hotel, type.toPrivateHotelRefund)) return bill.roomName ?? ''
@@ -220,18 +219,18 @@ export function datesOf(bill: WaitingBill): string {
   const { startDate, endDate, takeoffTime = '', liveCount } = bill
   if (isOf(bill, type.car)) return formatDate(endDate, getLan('my_approval.allDateTimeFormat')) ?? ''
   if (!isNullOrUndefined(takeoffTime))
-    return `${day(startDate)} ${takeoffTime} ${bill.flightNum ?? ''}`.trim()
-  if (!startDate || !endDate) return day(startDate)
+    return `${dayText(startDate)} ${takeoffTime} ${bill.flightNum ?? ''}`.trim()
+  if (!startDate || !endDate) return dayText(startDate)
   const isStay = isOf(bill, type.hotel, type.toPrivateHotelRefund)
   const length = isStay
     ? format(getLan('my_approval.longNight'), [liveCount ?? compDate(startDate, endDate)])
     : format(getLan('my_approval.longDay'), [compDate(startDate, endDate) + 1])
-  return `${day(startDate)} - ${day(endDate)} ${length}`
+  return `${periodText(startDate, endDate)} ${length}`
 }
 
 // ---- amounts ----
 
-const yuan = (amount: Id | undefined): string => inYuan(fmoney(amount || 0))
+const yuan = (amount: Id | undefined): string => inYuan(amount || 0)
 
 /** The city's rule, when the order breaks it and the company follows it. */
 function cityTip(bill: WaitingBill, parameters: ApprovalParameters, rule: string): AmountLine[] {

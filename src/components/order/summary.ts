@@ -58,7 +58,7 @@ interface CostRow {
 }
 
 const text = textsOf('my_approval')
-const yuan = (amount: Amount): string => inYuan((Number(amount) || 0).toFixed(2))
+const yuan = (amount: Amount): string => inYuan(Number(amount) || 0)
 
 /** With an application, its reason and its cost centres count. */
 export function summaryOf(order: OrderToApprove, billType: string, application?: TravelApply): Summary {
@@ -148,11 +148,11 @@ function standardOfStay(order: OrderToApprove): Fact[] {
   const perNight = `/${getLan('nightText')}`
   const standard = {
     label: getLan('flight_order_detail.selfStandard'),
-    text: `￥${chaibiaoDiscount ?? '-'}${perNight}`,
+    text: inYuan(chaibiaoDiscount) + perNight,
   }
   if (looseEqual(order.isEmergency, 1)) return [standard]
   if (looseEqual(corpPayType, 0) && Number(personPayAmount) > 0)
-    return [{ label: getLan('selfPayAmount'), text: `￥${personPayAmount}` }, standard]
+    return [{ label: getLan('selfPayAmount'), text: inYuan(personPayAmount) }, standard]
   const beyond = Number(liveCount) > 0 ? accSub(accDiv(totalAmount, liveCount), chaibiaoDiscount) : 0
   return beyond > 0 ? [{ label: text('overPrice'), text: yuan(beyond) + perNight }, standard] : [standard]
 }

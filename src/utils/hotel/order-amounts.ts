@@ -1,7 +1,7 @@
 import { isEdition } from '@env/index'
 import type { Id } from '@/api/records/common'
 import { format, getLan, textsOf } from '@/locales'
-import { accAdd, accDiv, deduction, type Amount, type CostLine, type Costs } from '../money'
+import { accAdd, accDiv, deduction, inYuan, type Amount, type CostLine, type Costs } from '../money'
 import { codeIs } from '@/api/result'
 
 /** What a stay costs, and what its refund brings back, line by line. */
@@ -90,6 +90,6 @@ const byNight =
   (line: CostLine): CostLine => {
     if (!Number(line.amount) || !Number(liveCount)) return line
     const night = getLan('nightText')
-    const price = `￥${accDiv(line.amount, liveCount)}/${night}`
+    const price = `${inYuan(accDiv(line.amount, liveCount))}/${night}`
     return { ...line, detail: `${price} ${getLan('totalText')}${liveCount}${night}` }
   }

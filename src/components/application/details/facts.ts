@@ -1,9 +1,9 @@
 import type { TravelApply } from '@/api/records/application'
 import { shownRows, valueOf } from '@/components/form/rows'
 import { format, getLan } from '@/locales'
-import { formatDate } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 import { AccMinusTime3 } from '@/utils/DateUtil'
+import { dayText, periodText, periodWithTimes } from '@/utils/day-text'
 import type { ApplyForm } from '../apply-form'
 import type { ApplyKind } from '../kinds'
 
@@ -30,10 +30,8 @@ export const factsOf = (form: ApplyForm, { rows }: ApplyKind): Fact[] =>
     { label: getLan('apply_order_details.traToolsResources'), text: form.selectedTraTools },
   ].filter(({ text }) => text)
 
-export function datesOf({ startDate, endDate, travelTypeSpot }: TravelApply): string {
-  const pattern = getLan('yearDayFormat') + (isOn(travelTypeSpot) ? ' HH:mm' : '')
-  return `${formatDate(startDate, pattern)} - ${formatDate(endDate, pattern)}`
-}
+export const datesOf = ({ startDate = '', endDate = '', travelTypeSpot }: TravelApply): string =>
+  isOn(travelTypeSpot) ? periodWithTimes(startDate, endDate) : periodText(startDate, endDate)
 
 export function lengthOf({ startDate = '', endDate = '', totalDate, travelTypeSpot }: TravelApply): string {
   if (isOn(travelTypeSpot)) return AccMinusTime3(startDate, endDate)
@@ -45,7 +43,7 @@ export function lengthOf({ startDate = '', endDate = '', totalDate, travelTypeSp
 export const madeBy = ({ user, userCnName, createDate }: TravelApply): string =>
   format(getLan('apply_order_details.applyDateTips'), [
     user?.userCnName ?? userCnName ?? '',
-    formatDate(createDate, 'yyyy-MM-dd') ?? '',
+    dayText(createDate),
   ])
 
 export const sharesOf = ({ travelApplyDetail, isCostShare }: TravelApply): Fact[] =>

@@ -5,11 +5,11 @@ const [hotel, flight, train, car, subsidy] = [10002, 10003, 10004, 10006, 10007]
 const days = { startDate: '2024-05-10 08:30:00', endDate: '2024-05-12' }
 
 test.each([
-  [{ type: flight, airlineName: '晴空航空', flightNum: 'QK1821' }, '05月10日 晴空航空 QK1821'],
-  [{ type: hotel, orderTitle: '江畔酒店（会展店）(旧)' }, '05月10日~12日 江畔酒店'],
-  [{ type: hotel, orderTitle: '(原)江畔酒店' }, '05月10日~12日 (原)江畔酒店'],
-  [{ type: car, startCity: '机场', endCity: '酒店' }, '05月10日 机场 酒店'],
-  [{ type: subsidy, costType: '伙食补助' }, '05月10日 伙食补助'],
+  [{ type: flight, airlineName: '晴空航空', flightNum: 'QK1821' }, '2024年05月10日 晴空航空 QK1821'],
+  [{ type: hotel, orderTitle: '江畔酒店（会展店）(旧)' }, '2024年05月10日~12日 江畔酒店'],
+  [{ type: hotel, orderTitle: '(原)江畔酒店' }, '2024年05月10日~12日 (原)江畔酒店'],
+  [{ type: car, startCity: '机场', endCity: '酒店' }, '2024年05月10日 机场 酒店'],
+  [{ type: subsidy, costType: '伙食补助' }, '2024年05月10日 伙食补助'],
 ])('%o says %s', (order, text) => expect(textOf({ ...order, ...days })).toBe(text))
 
 test.each([

@@ -11,6 +11,7 @@ import {
   converyHoteltOrderStatus,
   converyTraintOrderStatus,
 } from '@/utils/status-badges'
+import { dayText } from '@/utils/day-text'
 import { isLive, type BookedOrder } from '../booked-orders'
 
 /** What was booked for a trip, as its application lists it. */
@@ -54,7 +55,7 @@ const texts: Record<string, (order: BookedOrder) => (string | undefined)[]> = {
 
 export function textOf(order: BookedOrder): string {
   const { type, startDate, endDate } = order
-  const day = formatTime(startDate, 'MM月dd日')
+  const day = dayText(startDate)
   const days = looseEqual(type, hotel) ? `${day}~${formatTime(endDate, 'dd日')}` : day
   return [days, ...(texts[String(type)]?.(order) ?? [])].filter(Boolean).join(' ')
 }

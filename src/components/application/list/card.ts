@@ -2,7 +2,8 @@ import type { TravelApply } from '@/api/records/application'
 import { getLan, type TextKey } from '@/locales'
 import { applyType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { AccMinusTime3, formatDate } from '@/utils/DateUtil'
+import { AccMinusTime3 } from '@/utils/DateUtil'
+import { periodText } from '@/utils/day-text'
 
 /** What the card of an application says. */
 
@@ -25,12 +26,11 @@ export function daysOf({
   totalDate,
   travelTypeSpot,
 }: TravelApply): string {
-  const day = (date?: string) => (isNullOrUndefined(date) ? '' : formatDate(date!, getLan('yearDayFormat')))
   const length = isOn(travelTypeSpot)
     ? AccMinusTime3(startDate ?? '', endDate ?? '')
     : `${totalDate}${getLan('dayText')}`
   const hasLength = looseEqual(kind, applyType.business) && !!totalDate
-  return [`${day(startDate)} - ${day(endDate)}`, hasLength && getLan('totalText') + length]
+  return [periodText(startDate, endDate), hasLength && getLan('totalText') + length]
     .filter(Boolean)
     .join(' · ')
 }

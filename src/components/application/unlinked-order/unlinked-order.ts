@@ -3,7 +3,7 @@ import { iconOf } from '@/components/approval/card'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { billTypeTravel, orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { formatDateByPattern } from '@/utils/DateUtil'
+import { dayText, periodText } from '@/utils/day-text'
 import { accSub, formatNumber } from '@/utils/money'
 
 /** What the card of an order says that belongs to no application yet. */
@@ -20,17 +20,15 @@ export function titleOf(order: UnlinkedOrder): string {
   return isOf(order, flight, train, car) ? `${dCityName} → ${aCityName}` : costType || hotelName
 }
 
-const day = (date = ''): string => formatDateByPattern(date, 'MM月dd日')
-
 /** The second line tells what was booked, the third for whom. */
 export function linesOf(order: UnlinkedOrder): string[] {
   const { startDate, endDate, takeoffTime, airlineName, flightNum, cabinName = '', discount } = order
-  const start = [day(startDate), takeoffTime].filter(Boolean).join(' ')
+  const start = [dayText(startDate), takeoffTime].filter(Boolean).join(' ')
   if (isOf(order, flight))
     return [`${start} ${airlineName}丨${flightNum}`, `${cabinName}丨${discount}折`, order.passengerName ?? '']
   if (isOf(order, hotel))
     return [
-      `${day(startDate)} — ${day(endDate)} 1间${order.liveCount}晚`,
+      `${periodText(startDate, endDate)} 1间${order.liveCount}晚`,
       order.roomName ?? '',
       firstGuest(order),
     ]
@@ -41,7 +39,7 @@ export function linesOf(order: UnlinkedOrder): string[] {
       order.passengerName ?? '',
     ]
   if (isOf(order, car)) return [`${start} ${[airlineName, flightNum].filter(Boolean).join('丨')}`, '', '']
-  return [`${day(startDate)} — ${day(endDate)}`, '', '']
+  return [periodText(startDate, endDate), '', '']
 }
 
 /** A carriage alone is no seat yet. */

@@ -5,22 +5,22 @@ it.each([
   [
     'by codes, over midnight',
     { takeoffTime: '20260105233000', landingTime: '20260106011000' },
-    '23:30 01:10 01-06 1h40m',
+    '23:30 01:10 01-06 1时40分',
   ],
   [
     'by hours, over midnight',
     { flightDate: '2026-01-05', takeoffTime: '23:30', landingTime: '01:10' },
-    '23:30 01:10 01-06 1h40m',
+    '23:30 01:10 01-06 1时40分',
   ],
   [
     'by hours and both days',
     { flightDate: '2026-01-05', landingDate: '2026-01-07', takeoffTime: '10:00', landingTime: '11:05' },
-    '10:00 11:05 01-07 49h5m',
+    '10:00 11:05 01-07 2天1时5分',
   ],
   [
     'within a day',
     { takeoffTime: '20260105083000', landingTime: '20260105104500' },
-    '08:30 10:45 undefined 2h15m',
+    '08:30 10:45 undefined 2时15分',
   ],
 ])('a leg %s', (_, flight, text) => {
   const { start, end, duration } = legOf(flight)

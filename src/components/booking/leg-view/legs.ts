@@ -1,7 +1,7 @@
 import type { FlightLeg } from '@/api/records/flight'
 import { getLan } from '@/locales'
 import { formatDate, readDate } from '@/utils/date-format'
-import { getWeekDay } from '@/utils/DateUtil'
+import { AccMinusTime3 } from '@/utils/DateUtil'
 
 /** One way from a place to another. */
 export interface Leg {
@@ -44,12 +44,6 @@ export function landingOf(flight: Timetable, takeoff: Date = takeoffOf(flight)):
 const minutesBetween = (start: Date, end: Date): number =>
   Math.round((end.getTime() - start.getTime()) / MINUTE)
 
-/** 5h20m */
-export function durationText(start: Date, end: Date): string {
-  const minutes = minutesBetween(start, end)
-  return minutes > 0 ? `${Math.floor(minutes / 60)}h${minutes % 60}m` : ''
-}
-
 const join = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ')
 
 /** `since`: the day on which the whole journey begins, where this is one leg of it. */
@@ -65,13 +59,10 @@ export function legOf(flight: Timetable, since?: Date): Leg {
       place: join(flight.landingPortName, flight.toTerminal),
       day: isLater ? formatDate(end, 'MM-dd') : undefined,
     },
-    duration: durationText(start, end),
+    duration: AccMinusTime3(start, end),
     stops: flight.via ? [flight.via] : undefined,
   }
 }
-
-/** "05-10 周五" */
-export const dayText = (day: Date | string): string => `${formatDate(day, 'MM-dd')} ${getWeekDay(day)}`
 
 /** A leg that says nothing of meals has those of the whole flight. */
 export function mealText(...flags: unknown[]): string {

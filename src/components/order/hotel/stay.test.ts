@@ -11,9 +11,12 @@ const order = (special: Partial<HotelOrder>): HotelOrder => ({
 })
 
 test.each<[Partial<HotelOrder>, string]>([
-  [{}, '03月05日 - 03月07日 共2晚'],
-  [{ hotelRoomType: '3' }, '长租房 03月05日 - 03月07日 共2晚'],
-  [{ hotelRoomType: 1, hourRoomStartTime: '14:00', hourRoomEndTime: '18:00' }, '钟点房 03月05日 14:00-18:00'],
+  [{}, '2024年03月05日 - 03月07日 共2晚'],
+  [{ hotelRoomType: '3' }, '长租房 2024年03月05日 - 03月07日 共2晚'],
+  [
+    { hotelRoomType: 1, hourRoomStartTime: '14:00', hourRoomEndTime: '18:00' },
+    '钟点房 2024年03月05日 14:00-18:00',
+  ],
   [{ hotelRoomType: 9 }, ''],
 ])('a stay %o reads %s', (special, text) => {
   const { tag, dates } = stayOf(order(special)) ?? {}

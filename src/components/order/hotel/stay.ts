@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/common'
 import { format, getLan, textsOf } from '@/locales'
 import { codeIs } from '@/api/result'
-import { formatDate } from '@/utils/DateUtil'
+import { dayText, periodText } from '@/utils/day-text'
 
 /** What lists show of a hotel order. */
 export interface HotelOrder {
@@ -32,7 +32,6 @@ export interface HotelOrder {
 }
 
 const text = textsOf('hotel_order_button')
-const day = (date?: string): string => formatDate(date, getLan('monthDayFormat')) ?? ''
 
 /** The guest still owes a part of the price. */
 export const isOwnPartOpen = ({ payStatus, personPayAmount, orderStatus }: HotelOrder): boolean =>
@@ -55,12 +54,12 @@ interface Stay {
 
 export function stayOf(order: HotelOrder): Stay | undefined {
   const { hotelRoomType, startDate, endDate, liveCount, hourRoomStartTime, hourRoomEndTime } = order
-  const nights = `${day(startDate)} - ${day(endDate)} ${format(getLan('totalNightText'), [liveCount])}`
+  const nights = `${periodText(startDate, endDate)} ${format(getLan('totalNightText'), [liveCount])}`
   if (codeIs(hotelRoomType, 0)) return { dates: nights }
   if (codeIs(hotelRoomType, 3)) return { tag: getLan('longBookRoom'), dates: nights }
   if (!codeIs(hotelRoomType, 1)) return undefined
   const hours = `${hourRoomStartTime ?? ''}-${hourRoomEndTime ?? ''}`
-  return { tag: getLan('hourRoom.hourRoom'), dates: `${day(startDate)} ${hours}` }
+  return { tag: getLan('hourRoom.hourRoom'), dates: `${dayText(startDate)} ${hours}` }
 }
 
 export function firstGuestOf({ orderData }: Pick<HotelOrder, 'orderData'>): string {

@@ -14,8 +14,8 @@ test.each<[WaitingBill, string]>([
 test('hotels name their average night and what is beyond the standard', () => {
   const hotel = { totalAmount: 900, liveCount: 2, startDate: '2024-03-01 08:00', endDate: '2024-03-03 20:00' }
   expect(decidedRow('10002', { ...hotel, chaibiaodiscount: 400 })).toMatchObject({
-    price: '均价 ￥450.00',
-    hint: '超出差标 ￥50.00',
+    price: '均价 ￥450',
+    hint: '超出差标 ￥50',
   })
   expect(decidedRow('10002', { ...hotel, chaibiaodiscount: 450 }).hint).toBeUndefined()
   expect(decidedRow('10001', hotel).lines).toContain('共2天')

@@ -87,10 +87,10 @@ function hotelRow(bill: WaitingBill): DecidedRow {
     lines: [
       `${monthAndDay(bill.startDate)} - ${monthAndDay(bill.endDate)} ${format(text('totalLiveCount'), [liveCount ?? 0])}`,
       bill.roomName ?? '',
-      `${text('standard')} ￥${chaibiaodiscount ?? '-'}`,
+      `${text('standard')} ${inYuan(chaibiaodiscount)}`,
     ],
-    price: average && `${text('avgPrice')} ￥${average}`,
-    hint: beyond > 0 ? `${text('overStandard')} ￥${beyond.toFixed(2)}` : undefined,
+    price: average && `${text('avgPrice')} ${inYuan(average)}`,
+    hint: beyond > 0 ? `${text('overStandard')} ${inYuan(beyond)}` : undefined,
   }
 }
 

@@ -131,10 +131,3 @@ export function legsOf({ extInfo }: FlightBooking): { flightInfos?: FlightLeg[] 
     return undefined
   }
 }
-
-/** HH:mm as 5h33m. What isn't in that form is shown as it came. */
-export const journeyText = (time: string): string =>
-  time.replace(
-    /^(\d+):(\d+)$/,
-    (_, hours, minutes) => `${Number(hours) ? `${Number(hours)}h` : ''}${Number(minutes)}m`,
-  )

@@ -1,6 +1,5 @@
-import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/DateUtil'
+import { dayText } from '@/utils/day-text'
 import { StorageHistory } from '@/utils/StorageHistory'
 
 export interface AskedFlight {
@@ -19,7 +18,7 @@ export function recentFlights() {
   return {
     read: (): AskedFlight[] => StorageHistory.getUsedCacheData<AskedFlight>(key).toReversed(),
     add(checkFlightNumber: string, flightDate: string): void {
-      const showFlightDate = formatDate(flightDate, getLan('monthDayFormat'))
+      const showFlightDate = dayText(flightDate)
       const recordKey = `${checkFlightNumber}@@${flightDate}`
       const asked = { checkFlightNumber, flightDate, showFlightDate, recordKey }
       StorageHistory.setUsedCacheData<AskedFlight>(key, asked, 'recordKey', MOST)

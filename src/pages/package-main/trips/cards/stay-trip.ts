@@ -6,6 +6,7 @@ import { formatDate, getWeekDay } from '@/utils/DateUtil'
 
 /** A stay from its first to its last day; a room by the hour from one hour to another. */
 export function stayLeg(place: StayPlace, from = '', to = '', duration = ''): Leg {
+  // Large, and below the head of its day, which has the year.
   const day = (date: string) => formatDate(date, getLan('monthDayFormat'))
   if (codeIs(place.hotelRoomType, 1)) {
     const { hourRoomStartTime = '', hourRoomEndTime = '' } = place

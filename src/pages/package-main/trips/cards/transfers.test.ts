@@ -6,7 +6,7 @@ const legs = [
   { toCityName: '东京', takeoffTime: '01:10', landingTime: '03:00', transferTime: '1h5min' },
   { toCityName: '大阪', takeoffTime: '04:05', landingTime: '05:00' },
 ]
-const expected = ['首尔 2h10m', '东京 1h5m']
+const expected = ['首尔 2时10分', '东京 1时5分']
 
 test.each([
   ['a list', { flightInfos: legs }, expected],

@@ -1,6 +1,6 @@
 import type { FlightLeg } from '@/api/records/flight'
 import type { TripData } from '@/api/records/trip'
-import { minuteOfDay } from '@/utils/DateUtil'
+import { durationText, minuteOfDay } from '@/utils/DateUtil'
 
 /** Where one changes planes, and how long that takes. */
 
@@ -22,13 +22,12 @@ function legsOf({ flightInfos, extra }: TripData): FlightLeg[] {
   return read<{ flightInfos?: FlightLeg[] }>(item?.value)?.flightInfos ?? []
 }
 
-/** "东京 2h15m" for each leg but the last. */
+/** "东京 2时15分" for each leg but the last. */
 export function transfersOf(data: TripData): string[] {
   const legs = legsOf(data)
   return legs.slice(0, -1).map(({ toCityName = '', landingTime = '', transferTime }, at) => {
     const next = legs[at + 1]!.takeoffTime ?? ''
     const wait = (minuteOfDay(next.slice(0, 5)) - minuteOfDay(landingTime.slice(0, 5)) + DAY) % DAY
-    const time = transferTime?.replace('min', 'm') ?? `${Math.floor(wait / 60)}h${wait % 60}m`
-    return `${toCityName} ${time}`
+    return `${toCityName} ${durationText(transferTime ?? `${wait}分`)}`
   })
 }

@@ -1,0 +1,27 @@
+import { getLan } from '@/locales'
+import { now } from '@/platform/clock'
+import { type DateLike, formatDate, getWeekDay, readDate } from './DateUtil'
+
+/** How every page writes the days of trips, orders and bills. */
+
+type Day = DateLike | null | undefined
+
+const yearOf = (day: Day): number => (day ? readDate(day) : now()).getFullYear()
+
+/** "12月28日", and "2025年12月28日" where the year isn't the one that people take it for. */
+export const dayText = (day: Day, year = yearOf(undefined)): string =>
+  day ? formatDate(day, getLan(yearOf(day) === year ? 'monthDayFormat' : 'yearDayFormat')) : ''
+
+/** "12月28日 周一" */
+export const dayAndWeekday = (day: Day): string => `${dayText(day)} ${getWeekDay(day)}`.trim()
+
+/** "12月28日 - 12月31日" */
+export const periodText = (start: Day, end: Day): string =>
+  `${dayText(start)} - ${dayText(end, yearOf(start))}`
+
+/** "12月28日 09:00 - 12月31日 24:00": a line breaks between the two ends, not within one. */
+export function periodWithTimes(start: string, end: string): string {
+  const time = (moment: string): string => `\u{A0}${moment.slice(11, 16)}`
+  const [first, last] = [start.slice(0, 10), end.slice(0, 10)]
+  return `${dayText(first)}${time(start)} - ${dayText(last, yearOf(first))}${time(end)}`
+}
