@@ -23,6 +23,8 @@ test('trips are found by their day, when they are over, and by whoever follows t
   const card = (text: string) => onTop(page).locator('.trip-card').filter({ hasText: text })
 
   await demandFaults(page, { kind: 'lostRequest', path: 'getUserTripPage' })
+  // Else the tab shows what the home has had.
+  await page.reload()
   await page.locator('.tab').filter({ hasText: '行程' }).tap()
   await sees(page, '重新加载')
   await demandFaults(page)

@@ -4,6 +4,10 @@ export function whenIdle(work: () => unknown): void {
   else setTimeout(work, 500)
 }
 
+/** Settles once what has just changed is on the screen: what nobody looks at can wait for that. */
+export const nextPicture = (): Promise<void> =>
+  new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
 /**
  * Settles once the first page has been painted. Work that a person does not see (ciphers, requests) comes after it.
  * Where nothing is painted, as in a hidden tab, nothing waits for long.

@@ -4,7 +4,8 @@ import httpService from '@/api'
 import { emit } from '@/platform/events'
 import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
-import { findTripDays, type TripDays } from '../trips/use-trip-days'
+import { askForOwnTrips, lastOwnTrips } from '../trips/own-trips'
+import type { TripDays } from '../trips/use-trip-days'
 import type { Asked, Home } from './home'
 import type { HomeInfo } from './home-info'
 
@@ -33,13 +34,10 @@ export function countForTabs({ ask, info }: Home): { trips: Asked<TripDays> } {
     const [unread, isNew] = await Promise.all([httpService.getWeiduMessageCount(query), hasNewAnnouncement()])
     emit('refeshTabMessageState', Number(unread.data) > 0 || isNew)
   })
-  const trips = ask(async () => {
-    const found = await findTripDays({
-      pageSize: 100,
-      pageIndex: 0,
-      finish: false,
-      travelerId: loginContext().userId,
-    })
+  const trips: Asked<TripDays> = ask(async () => {
+    // Whoever is quick has opened the tab before the home got round to asking.
+    const asked = trips.data ? undefined : lastOwnTrips()
+    const found = await (asked?.answer ?? askForOwnTrips())
     emit('refeshScheduleCount', found.total)
     return found
   })

@@ -19,13 +19,14 @@ export async function findTripDays(query: Omit<TripQuery, 'userId' | 'cid'>): Pr
   return { rows: data.result?.rows ?? [], total: data.result?.total ?? 0 }
 }
 
-const PART = 100
+export const PART = 100
 
 /** All trips ahead of somebody. The first part shows at once; what follows it comes by itself. */
 export function useTripDays(travelerId: () => Id) {
   const find = (pageIndex: number) =>
     findTripDays({ travelerId: travelerId(), finish: false, pageIndex, pageSize: PART })
-  const load = useLoad(() => find(0))
+  let given: Promise<TripDays> | undefined
+  const load = useLoad(() => given ?? find(0))
 
   async function findRest(): Promise<void> {
     for (let part = 1; load.data && part * PART < load.data.total; part++) {
@@ -37,8 +38,17 @@ export function useTripDays(travelerId: () => Id) {
     }
   }
 
+  /** Somebody else has asked for the first part. */
+  function take(answer: Promise<TripDays>): Promise<void> {
+    given = answer
+    const taken = load.refresh()
+    given = undefined
+    return taken.then(findRest)
+  }
+
   return {
     load,
+    take,
     days: computed(() => load.data?.rows ?? []),
     start: () => load.start().then(findRest),
     refresh: () => load.refresh().then(findRest),

@@ -1,0 +1,30 @@
+import { loginContext } from '@/session'
+import { findTripDays, PART, type TripDays } from './use-trip-days'
+
+/**
+ * The trips ahead of the person at the phone. The home counts what the tab beside it lists, and the answer is long: it
+ * comes once for both.
+ */
+interface Asked {
+  owner: string
+  answer: Promise<TripDays>
+  isHere: boolean
+}
+let last: Asked | undefined
+
+const ownerOfSession = () => `${loginContext().userId}/${loginContext().loginOrgId}`
+
+export function askForOwnTrips(): Promise<TripDays> {
+  const { userId: travelerId } = loginContext()
+  const answer = findTripDays({ travelerId, finish: false, pageIndex: 0, pageSize: PART })
+  const asked: Asked = { owner: ownerOfSession(), answer, isHere: false }
+  last = asked
+  answer.then(
+    () => (asked.isHere = true),
+    () => last === asked && (last = undefined),
+  )
+  return answer
+}
+
+/** What has last been asked for, which may still be on its way. */
+export const lastOwnTrips = (): Asked | undefined => (last?.owner === ownerOfSession() ? last : undefined)
