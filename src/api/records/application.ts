@@ -1,4 +1,4 @@
-import type { Id, InCompany } from './common'
+import type { CostAttribution, Id, InCompany } from './common'
 
 export interface Traveller {
   userId: Id
@@ -46,7 +46,7 @@ interface CostShare {
 }
 
 /** An application as the platform keeps it. What a travel type asks for besides stands in the last members. */
-export interface TravelApply extends InCompany {
+export interface TravelApply extends InCompany, CostAttribution {
   id?: Id
   travelApplyNum?: string
   /** 0 trip, 1 car, 2 international, 3 dispatch to a site, 4 recuperation, 5 family visit. */
@@ -105,32 +105,10 @@ export interface TravelApply extends InCompany {
   totalCount?: Id
 
   costItemID?: Id
-  costItemName?: string
-  taskName?: string
-  taskNumber?: Id
-  businessSubcateName?: string
-  businessSubcateCode?: Id
-  costBelongName?: string
-  costBelongCode?: Id
-  costOrgName?: string
-  costOrgCode?: Id
-  expTypeName?: string
-  expTypeCode?: Id
-  famProjectName?: string
-  famProjectNumber?: Id
-  expenditureType?: string
-  wbsId?: Id
-  wbsName?: string
   projectCode?: Id
   projectName?: string
   innerOrderNum?: Id
   innerOrderName?: string
-  subItemId?: Id
-  subItemName?: string
-  equipmentUnitId?: Id
-  equipmentUnitName?: string
-  profitCenterId?: Id
-  profitCenterName?: string
   flgid?: Id
   budgetPeriod?: string
   fszNum?: Id

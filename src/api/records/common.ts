@@ -19,3 +19,29 @@ export interface OfUser extends InCompany {
 export interface Complaint {
   message?: string
 }
+
+/** To what the costs of an application, and of what is booked for it, are attributed. */
+export interface CostAttribution {
+  taskName?: string
+  taskNumber?: Id
+  businessSubcateName?: string
+  businessSubcateCode?: Id
+  costItemName?: string
+  costBelongName?: string
+  costBelongCode?: Id
+  costOrgName?: string
+  costOrgCode?: Id
+  expTypeName?: string
+  expTypeCode?: Id
+  famProjectName?: string
+  famProjectNumber?: Id
+  expenditureType?: string
+  wbsId?: Id
+  wbsName?: string
+  subItemId?: Id
+  subItemName?: string
+  equipmentUnitId?: Id
+  equipmentUnitName?: string
+  profitCenterId?: Id
+  profitCenterName?: string
+}

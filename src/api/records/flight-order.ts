@@ -1,4 +1,4 @@
-import type { Id } from './common'
+import type { CostAttribution, Id } from './common'
 import type { ExtInfo } from './flight'
 import type { BillCostCenter } from './flight-booking'
 
@@ -154,33 +154,11 @@ export interface FlightOrderData {
 }
 
 /** To what an order's costs are attributed. */
-export interface OrderAttribution {
+export interface OrderAttribution extends CostAttribution {
   /** What the traveller said after the trip. 0 or nothing: not yet, 1: confirmed, 2: disputed. */
   consumeConfirmFlag?: Id | null
-  taskName?: string
-  taskNumber?: Id
   taskCode?: Id
-  businessSubcateName?: string
-  businessSubcateCode?: Id
   costItemId?: Id
-  costItemName?: string
-  costBelongName?: string
-  costBelongCode?: Id
-  costOrgName?: string
-  costOrgCode?: Id
-  expTypeName?: string
-  expTypeCode?: Id
-  famProjectName?: string
-  famProjectNumber?: Id
-  expenditureType?: string
-  wbsId?: Id
-  wbsName?: string
-  subItemId?: Id
-  subItemName?: string
-  equipmentUnitId?: Id
-  equipmentUnitName?: string
-  profitCenterId?: Id
-  profitCenterName?: string
 }
 
 export interface FlightOrderPageQuery {
