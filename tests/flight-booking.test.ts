@@ -5,6 +5,14 @@ import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
+const trip = {
+  state: 1,
+  startCity: '北京',
+  endCity: '上海',
+  startDate: dayFromNow(5),
+  endDate: dayFromNow(8),
+  reason: '客户验收',
+} as const
 
 /** From the home page to the seats of the first flight, for the trip that is in effect. */
 async function lookForSeats(page: Page): Promise<void> {
@@ -24,18 +32,7 @@ async function order(page: Page): Promise<void> {
 
 it('a seat above the standard is booked with a reason, and approved', async () => {
   const { phoneOf, add } = meet()
-  await add({
-    applications: [
-      {
-        state: 1,
-        startCity: '北京',
-        endCity: '上海',
-        startDate: dayFromNow(5),
-        endDate: dayFromNow(8),
-        reason: '客户验收',
-      },
-    ],
-  })
+  await add({ applications: [trip] })
   const traveller = await phoneOf('lilan')
   await lookForSeats(traveller)
   const seat = onTop(traveller).locator('.card').filter({ hasText: '超标' })
@@ -67,18 +64,7 @@ it('a seat above the standard is booked with a reason, and approved', async () =
 
 it('a lost answer makes no second order', async () => {
   const { phoneOf, clientOf, add } = meet()
-  await add({
-    applications: [
-      {
-        state: 1,
-        startCity: '北京',
-        endCity: '上海',
-        startDate: dayFromNow(5),
-        endDate: dayFromNow(8),
-        reason: '客户验收',
-      },
-    ],
-  })
+  await add({ applications: [trip] })
   const page = await phoneOf('lilan')
   await lookForSeats(page)
   await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
@@ -99,17 +85,11 @@ it('a lost answer makes no second order', async () => {
 
 it('a ticket is changed for a cheaper flight, and what comes back is the same on each page', async () => {
   const { phoneOf, add } = meet()
-  const application = {
-    id: '900001',
-    state: 1,
-    startCity: '北京',
-    endCity: '上海',
-    reason: '客户验收',
-  } as const
+  const day = trip.startDate
   const ticket = { typeId: 0, applyId: '900001', dCityName: '北京', aCityName: '上海' } as const
   await add({
-    applications: [{ ...application, startDate: dayFromNow(5), endDate: dayFromNow(8) }],
-    orders: [{ ...ticket, startDate: dayFromNow(5), endDate: dayFromNow(5), totalAmount: 1580 }],
+    applications: [{ ...trip, id: '900001' }],
+    orders: [{ ...ticket, startDate: day, endDate: day, totalAmount: 1580 }],
   })
   const page = await phoneOf('lilan')
   await tap(page, '我的')
