@@ -34,6 +34,8 @@ it('a seat above the standard is booked with a reason, and approved', async () =
   const { phoneOf, add } = meet()
   await add({ applications: [trip] })
   const traveller = await phoneOf('lilan')
+  // Whoever is in a hurry looks for flights before the form knows the application's cities.
+  await demandFaults(traveller, { kind: 'slow', path: 'getCityInfo', ms: 1000 })
   await lookForSeats(traveller)
   const seat = onTop(traveller).locator('.card').filter({ hasText: '超标' })
   await seat.getByRole('button', { name: '订', exact: true }).tap()

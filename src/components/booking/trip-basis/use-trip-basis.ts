@@ -52,6 +52,8 @@ export interface TripBasis {
   /** Reads what the form depends on, and takes over what the page was opened with. */
   start(quick?: QuickBooking): Promise<void>
   bind(application: TravelApply, quick?: Partial<QuickBooking>): Promise<void>
+  /** Ends once all that was chosen stands in the form: whoever is quick taps the button before. */
+  filledIn(): Promise<void>
   onlyQuery(): void
   emergencyQuery(): void
   choosePassengers(): Promise<void>
@@ -76,6 +78,7 @@ const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContex
 
 export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
   let self: Traveller | undefined
+  let filling: Promise<boolean> | undefined
 
   const basis: TripBasis = shallowReactive({
     kind,
@@ -89,39 +92,12 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     settings: unset(parametersOf(kind)),
 
     async start(quick) {
-      const { userId, rankId, loginOrgId: cid } = loginContext()
-      const [settings, rank, user] = await Promise.all([
-        onceMore(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
-        onceMore(() => httpService.getRankById({ id: rankId, cid })).catch(() => undefined),
-        onceMore(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),
-      ])
-      basis.settings = settings
-      const relation = rank?.data?.isApplyRelation
-      basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0)
-      self = (user?.data as Traveller | null | undefined) ?? undefined
-      if (quick?.travelApply.id) {
-        basis.isReturn = !!quick.isReturnBtn
-        basis.hasFixedPassengers = !!quick.forbiddenPassenger
-        return basis.bind(quick.travelApply, quick)
-      }
-      travelAlone()
-      basis.isChoosing = basis.needsApplication
+      if (await (filling = begin(quick))) await basis.choosePassengers()
     },
-
     async bind(application, quick = {}) {
-      Object.assign(basis, { application, way: 'application' })
-      // The user's own record says more than an application keeps of its travellers.
-      const all = (application.travelApplyUsers ?? []).map((one) => (isOwn(one) ? { ...self, ...one } : one))
-      await onBound(application, quick)
-      if (basis.isReturn) {
-        basis.passengers = all.filter((one) => !lacksCredit([one]))
-        return
-      }
-      const own = all.filter((one) => isOwn(one) && !lacksCredit([one]))
-      basis.passengers = !own.length && all.length === 1 && !lacksCredit(all) ? all : own
-      const isToChoose = all.length > most || lacksCredit(all) || (quick.selectPassenger && all.length > 1)
-      if (isToChoose) await basis.choosePassengers()
+      if (await (filling = fillIn(application, quick))) await basis.choosePassengers()
     },
+    filledIn: async () => void (await filling),
 
     onlyQuery() {
       Object.assign(basis, { application: undefined, way: 'query' })
@@ -160,6 +136,47 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
     isBookOther: () => basis.passengers.length !== 1 || !isOwn(basis.passengers[0]!),
   })
+
+  // ---- filling in: both answer whether the person still has to say who travels ----
+
+  async function begin(quick?: QuickBooking): Promise<boolean> {
+    const { userId, rankId, loginOrgId: cid } = loginContext()
+    const [settings, rank, user] = await Promise.all([
+      onceMore(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
+      onceMore(() => httpService.getRankById({ id: rankId, cid })).catch(() => undefined),
+      onceMore(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),
+    ])
+    basis.settings = settings
+    const relation = rank?.data?.isApplyRelation
+    basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0)
+    self = (user?.data as Traveller | null | undefined) ?? undefined
+    if (quick?.travelApply.id) {
+      basis.isReturn = !!quick.isReturnBtn
+      basis.hasFixedPassengers = !!quick.forbiddenPassenger
+      return fillIn(quick.travelApply, quick)
+    }
+    travelAlone()
+    basis.isChoosing = basis.needsApplication
+    return false
+  }
+
+  async function fillIn(application: TravelApply, quick: Partial<QuickBooking>): Promise<boolean> {
+    Object.assign(basis, { application, way: 'application' })
+    // The user's own record says more than an application keeps of its travellers.
+    const all = (application.travelApplyUsers ?? []).map((one) => (isOwn(one) ? { ...self, ...one } : one))
+    await onBound(application, quick)
+    // Another choice has taken its place meanwhile.
+    if (basis.application !== application) return false
+    if (basis.isReturn) {
+      basis.passengers = all.filter((one) => !lacksCredit([one]))
+      return false
+    }
+    const own = all.filter((one) => isOwn(one) && !lacksCredit([one]))
+    basis.passengers = !own.length && all.length === 1 && !lacksCredit(all) ? all : own
+    return all.length > most || lacksCredit(all) || (!!quick.selectPassenger && all.length > 1)
+  }
+
+  // ---- who travels ----
 
   function travelAlone(): void {
     basis.passengers = self ? [self] : []

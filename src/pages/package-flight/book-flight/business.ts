@@ -13,6 +13,7 @@ import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { applyType, defaultCalendar, orderTypeId } from '@/utils/common'
 import { addDay, formatDate } from '@/utils/DateUtil'
+import { withLoading } from '@/utils/ModalsManager'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { FlightForm } from './form'
 
@@ -31,12 +32,12 @@ const findCity = async (name: string, cityCode: unknown): Promise<FlightCity> =>
 export async function fillFrom(
   form: FlightForm,
   application: TravelApply,
-  admitsDay: (day: string) => Promise<boolean>,
+  basis: TripBasis,
   { setDate }: Partial<QuickBooking>,
 ): Promise<void> {
   const start = application.startDate?.slice(0, 10) ?? ''
   form.date = start > today() ? start : today()
-  if (setDate) form.date = formatDate(await setDate({ checkInRange: admitsDay }, undefined))
+  if (setDate) form.date = formatDate(await setDate({ checkInRange: basis.admitsDay }, undefined))
   if (codeIs(application.applyType, applyType.international)) {
     Object.assign(form, { from: undefined, to: undefined })
     return
@@ -47,7 +48,8 @@ export async function fillFrom(
     startCity ? findCity(startCity, startParentCityCode || startCityCode) : undefined,
     endCity ? findCity(endCity, endParentCityCode || endCityCode) : undefined,
   ])
-  Object.assign(form, { from, to })
+  // Another choice may have been made meanwhile.
+  if (basis.application === application) Object.assign(form, { from, to })
 }
 
 // ---- the last search of those who need no application ----
@@ -93,6 +95,7 @@ export async function drawSearch(
   basis: TripBasis,
   rankControl: RankControl,
 ): Promise<FlightSearch | undefined> {
+  await withLoading(basis.filledIn())
   const { from, to } = form
   const query = { form, basis, rankControl, typeId: orderTypeId.flight, route: [from, to] as const }
   if (!(await passesSteps<Query>(query, steps, () => {}))) return undefined
