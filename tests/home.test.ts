@@ -17,6 +17,7 @@ test('what can be booked for a trip is one tap away, and finds the trip filled i
 
 test('on a lost line the home page shows what it knows, and the rest once it is pulled or opened again', async () => {
   const page = await phone.openAs('lilan')
+  await sees(page, '机票预订')
   await sees(page, '差旅资讯')
   await demandFaults(page, { kind: 'lostRequest' })
   await page.reload()
