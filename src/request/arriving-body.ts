@@ -1,6 +1,7 @@
 import { bytesOf } from './base64'
 import { isEncodedTwice, withoutMarkers } from './bodies'
 import type { Headers } from './headers'
+import { parseJson } from './texts'
 
 /** So much is decoded at once; a shorter answer is not worth the trouble. */
 const PIECE = 0x4000
@@ -18,30 +19,64 @@ function groups(): (piece: string, isLast: boolean) => string {
   }
 }
 
+/** Reads the records of a list while others are still on their way. */
+function arrivingJson(): { onPiece(piece: string): void; end(): unknown } {
+  const records: unknown[] = []
+  let text = ''
+  /** How a record begins; only of a list whose records begin alike the ends can be told. */
+  let opening: string | undefined
+
+  function readRecords(): void {
+    opening ??= /^\[(\{"\w+":)/.exec(text)?.[1] ?? ''
+    const end = opening ? text.lastIndexOf(`},${opening}`) + 1 : 0
+    if (!end) return
+    try {
+      records.push(...JSON.parse(`${text.slice(0, end)}]`))
+      text = `[${text.slice(end + 1)}`
+    } catch {
+      // Records within records begin like these: then the rest is read in one.
+      opening = ''
+    }
+  }
+
+  return {
+    onPiece(piece) {
+      text += piece
+      readRecords()
+    },
+    end() {
+      const rest = parseJson(text)
+      return records.length ? records.concat(rest) : rest
+    },
+  }
+}
+
 /**
- * Decodes a long answer while it is still arriving: on a slow line the phone has nothing else to do, and afterwards
+ * Reads a long answer while it is still arriving: on a slow line the phone has nothing else to do, and afterwards
  * somebody waits.
  */
 export function arrivingBody(): {
   onPiece(piece: string): void
-  /** The whole text, or nothing where the answer has to be decoded in one. */
-  end(headers: Headers): string | undefined
+  /** Nothing where the answer has to be decoded in one. */
+  end(headers: Headers): { value: unknown } | undefined
 } {
   const [outer, inner] = [groups(), groups()]
   const utf8 = new TextDecoder('utf-8', { fatal: true })
+  const json = arrivingJson()
   let waiting = ''
-  let text: string | undefined
+  let isBegun = false
   let isOther = false
 
   function decode(isLast: boolean): void {
     const known = withoutMarkers(waiting)
     const end = isLast ? known.length : known.length - KEPT_BACK
     waiting = known.slice(end)
+    isBegun = true
     try {
       // Escapes and quotes are no Base64 and end this, too; a slash is some, but here it is an escape.
       if (known.includes('/')) throw new Error('escaped')
       const once = atob(outer(known.slice(0, end), isLast))
-      text = (text ?? '') + utf8.decode(bytesOf(inner(once, isLast)), { stream: !isLast })
+      json.onPiece(utf8.decode(bytesOf(inner(once, isLast)), { stream: !isLast }))
     } catch {
       isOther = true
     }
@@ -54,9 +89,13 @@ export function arrivingBody(): {
       if (waiting.length >= PIECE) decode(false)
     },
     end(headers) {
-      if (isOther || text === undefined || !isEncodedTwice(headers)) return undefined
+      if (isOther || !isBegun || !isEncodedTwice(headers)) return undefined
       decode(true)
-      return isOther ? undefined : text
+      try {
+        return isOther ? undefined : { value: json.end() }
+      } catch {
+        return undefined
+      }
     },
   }
 }

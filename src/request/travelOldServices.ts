@@ -4,7 +4,7 @@ import { hideLoading } from '@/platform/dialogs'
 import { type RequestOptions, request, type Response, TransportError } from '@/platform/request'
 import { loginContext } from '@/session'
 import { arrivingBody } from './arriving-body'
-import { decodeData, encryptData, isForeign, read, setEncryptHeader } from './bodies'
+import { decodeData, encryptData, isForeign, setEncryptHeader } from './bodies'
 import { md5 } from './ciphers'
 import { errorRes, isConfigRequest } from './failures'
 import { getDefHeader, NOBODY, type Headers } from './headers'
@@ -44,8 +44,8 @@ export async function send(call: Call, isRepetition = false): Promise<unknown> {
       await reactions.askForSecurity()
       if (globalData._kvx_service_state) return send(call, isRepetition)
     }
-    const text = response.status === 200 ? arriving.end(response.headers) : undefined
-    if (text !== undefined) return await read(text, undefined, path)
+    const arrived = response.status === 200 ? arriving.end(response.headers) : undefined
+    if (arrived) return arrived.value
     const body = valueOf(response.data)
     const isUsable = response.status === 200 && !isForeign(body, response.headers)
     if (isUsable) return await decodeData(body, response.headers, path)
