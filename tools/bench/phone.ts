@@ -54,10 +54,30 @@ export async function newPhone({
   await context.addInitScript(knowVersion, sysConfigTravel.version)
   const page = await context.newPage()
   if (isFast) return page
+  await keepNoAnswers(page)
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   await session.send('Network.emulateNetworkConditions', LINE)
   return page
+}
+
+/**
+ * The tool that watches the browser has a copy made of each answer when it ends, and a long one held up the phone for 35
+ * ms just before its picture. It has no setting for that, so this reaches for its own line to the browser.
+ */
+async function keepNoAnswers(page: Page): Promise<void> {
+  interface Inside {
+    _connection: {
+      toImpl(page: Page): {
+        delegate: { _mainFrameSession: { _client: { send(method: string, limits: object): Promise<void> } } }
+      }
+    }
+  }
+  const { delegate } = (page as unknown as Inside)._connection.toImpl(page)
+  await delegate._mainFrameSession._client.send('Network.enable', {
+    maxTotalBufferSize: 0,
+    maxResourceBufferSize: 0,
+  })
 }
 
 /** Runs the work so many times, each on a new phone that has just opened the address. */
