@@ -7,7 +7,7 @@ import {
   takeoffOf,
   type FlightOrder,
 } from '../rules/flight-orders.ts'
-import { findVisibleOrder } from '../rules/orders.ts'
+import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
 import { hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
 import { orderKind, type Order } from '../state/orders.ts'
@@ -74,7 +74,12 @@ export const afterBooking: Area = {
       code: 200,
       result: Number(findOwnApplication(member, id)?.isConfirmed ?? 0),
     }),
-    '/travel/travelApply/countCompanyBillItemByOrderNum': () => envelope(0),
+    '/travel/travelApply/countCompanyBillItemByOrderNum': (numbers: unknown[], member) =>
+      envelope(
+        ownOrders(member).filter(
+          ({ orderNum, reimburseStatus }) => reimburseStatus && numbers.includes(orderNum),
+        ).length,
+      ),
     '/travel/travelApply/countPersonalByOrderNum': () => envelope(0),
     /** Only whoever travelled knows what was consumed. */
     '/travel/orderCreate/updateConsumeModelOrder': asks(
