@@ -1,7 +1,7 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
 
-/** An instant at this time of day; its day means nothing. */
-const at = (hour: number, minute = 0): number => new Date(2024, 0, 1, hour, minute).getTime()
+/** An instant at this time of day on the platform's clock; its day means nothing. */
+const at = (hour: number, minute = 0): number => Date.UTC(2024, 0, 1, hour - 8, minute)
 
 /** Two rules share a name: only their codes tell them apart. */
 const rules = [
