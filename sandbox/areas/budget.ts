@@ -45,7 +45,7 @@ function weigh({ platform }: Member, wanted: Occupation) {
 /** 1: covered, 3: too much, 4: there is no such line. */
 function check(bill: Bill, member: Member) {
   const line = weigh(member, wantedBy(bill, member))
-  const CHECKRESULT = !line ? '4' : line.used > line.amount ? '3' : '1'
+  const CHECKRESULT = !line ? '4' : line.used <= line.amount ? '1' : '3'
   return { state: '1', msg: JSON.stringify({ CHECKRESULT }) }
 }
 
