@@ -54,6 +54,33 @@ test('whoever leaves an unfinished application may keep it, and finds it again',
   expect((await maker.post('/travel/travelApply/getTravelApply', { id })).data).toEqual({})
 })
 
+test('a draft is never written on without the files that belong to it', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ state: 5 }] })
+  const { id } = applications[0]!
+  const maker = await meeting.clientOf('lilan')
+  const url = 'data:application/pdf;base64,AAAA'
+  await maker.post('/travel/travelApply/submitTravelBill', {
+    ...applications[0],
+    billType: 5,
+    pictureData: [url],
+  })
+  const page = await meeting.phoneOf('lilan')
+  await demandFaults(page, { kind: 'refused', path: 'queryAttachmentImage', times: 2 })
+  await openPage(page, 'travel-apply', `applyId=${id}`)
+  await formRow(page, 'reason')
+    .or(onTop(page).getByRole('button', { name: '重新加载' }))
+    .first()
+    .waitFor()
+  await tap(page, '重新加载')
+  await formRow(page, 'reason').fill('用户回访')
+  await page.goBack()
+  await readMessage(page, '保存')
+  await sees(page, '暂存成功')
+  const { data } = await maker.post('/travel/flight/queryAttachmentImage', { expenseId: id })
+  expect(data).toMatchObject([{ url }])
+})
+
 test('a trip in effect is changed once, though the answer is lost', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{ endCity: '上海' }] })

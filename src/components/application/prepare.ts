@@ -10,6 +10,7 @@ import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { onceMore } from '@/utils/once-more'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { findAllMoney } from './budget'
@@ -78,9 +79,12 @@ export async function openStored(id: Id, draft: Draft): Promise<void> {
   await completeStored(draft)
 }
 
-/** Without its files the form is still of use; the platform's picture of the application is none of them. */
+/**
+ * The form sends all files anew: those that it doesn't know would be lost. The platform's picture of the application is
+ * none of them.
+ */
 const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
-  (await readAttachments(id).catch(() => [])).filter(({ orderType }) => !orderType)
+  (await onceMore(() => readAttachments(id))).filter(({ orderType }) => !orderType)
 
 async function readApplication(id: Id): Promise<TravelApply> {
   const data = await read.getTravelApply({ id })
