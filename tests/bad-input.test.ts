@@ -19,9 +19,8 @@ async function openHome(): Promise<Page> {
 /** Once the tab has all that it asks for, the next request is that of whoever taps. */
 async function openMine(): Promise<Page> {
   const page = await openHome()
-  await tap(page, '我的')
+  await Promise.all([page.waitForResponse(/getWaitApproverCount/), tap(page, '我的')])
   await sees(page, '研发中心')
-  await page.waitForLoadState('networkidle')
   return page
 }
 

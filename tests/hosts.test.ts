@@ -132,8 +132,6 @@ describe('an edition whose accounts live in the user centre', () => {
     await type(page, 'chenyu', 'wrong')
     await tap(page, '登录')
     await sees(page, '用户名或密码错误')
-    await page.getByAltText('验证码图片').waitFor()
-
     await type(page, 'chenyu', 'Two&Boats5270')
     await field(page, '请输入验证码').fill(await readPicture(page))
     await field(page, '请输入密码').focus()

@@ -30,12 +30,7 @@ async function typeSmsCode(page: Page) {
   await field(page, 'sms-code').fill(await readSms(page))
 }
 
-/** The picture's digits, once the newest picture shows. */
-async function typePicture(page: Page) {
-  await page.getByAltText('验证码图片').waitFor()
-  await page.waitForLoadState('networkidle')
-  await field(page, 'picture-code').fill(await readPicture(page))
-}
+const typePicture = async (page: Page) => field(page, 'picture-code').fill(await readPicture(page))
 
 test('nobody gets in without consent; the next person finds nothing of the one before', async () => {
   const page = await openLogin()
@@ -93,6 +88,8 @@ test('the wait for another SMS code goes on while the other form shows', async (
   const page = await openLogin({ loginMode: 7 })
   await field(page, 'mobile').fill('13800002001')
   await typeSmsCode(page)
+  // As long as the companies are looked up the form stays.
+  await sees(page, '晨岭科技有限公司')
   await tap(page, '账号密码登录')
   await field(page, 'password').waitFor()
   await tap(page, '验证码登录')
@@ -176,8 +173,8 @@ test.each(['lostRequest', 'lostAnswer'] as const)(
     const button = page.locator('.form .btn-primary')
     await button.evaluate((element: HTMLElement) => [1, 2, 3].forEach(() => element.click()))
     await sees(page, '李岚，')
-    await page.waitForLoadState('networkidle')
-    expect([logins.length, await page.locator('.dialog-loading').count()]).toEqual([1, 0])
+    await page.locator('.dialog-loading').waitFor({ state: 'detached' })
+    expect(logins).toHaveLength(1)
   },
 )
 

@@ -54,5 +54,8 @@ export const demand = (page: Page, path: string, data: object) =>
 export const demandFaults = (page: Page, ...faults: Fault[]) => demand(page, 'faults', faults)
 export const readSms = async (page: Page): Promise<string> =>
   (await (await page.request.get(control(page, 'sms'))).json())[0].code
-export const readPicture = async (page: Page): Promise<string> =>
-  (await (await page.request.get(control(page, 'picture'))).json()).code
+/** The digits of the picture that shows: while it is on its way, there are none yet, or those of the last one. */
+export async function readPicture(page: Page): Promise<string> {
+  await page.getByAltText('验证码图片').evaluate((picture: HTMLImageElement) => picture.decode())
+  return (await (await page.request.get(control(page, 'picture'))).json()).code
+}
