@@ -18,7 +18,7 @@ test('what a trip is charged to is chosen on pages of its own, and comes back wi
       .getByRole('radio', { name: choice })
       .tap({ position: { x: 20, y: 20 } })
     if (!isAtOnce) await onTop(page).getByRole('button', { name: '确定', exact: true }).tap()
-    await expect.poll(() => formRow(page, field).innerText()).not.toContain('请选择')
+    await formRow(page, field).filter({ hasNotText: '请选择' }).waitFor()
   }
   await formRow(page, 'budgetEstimateId').tap()
   await sees(page, '请选择工程项目')
@@ -45,8 +45,8 @@ test('what a trip is charged to is chosen on pages of its own, and comes back wi
     new URL(`/#/src/pages/package-travel/travel-apply/travel-apply?applyId=${rows[0]!.id}`, page.url()).href,
   )
   await page.reload()
-  await expect.poll(() => formRow(page, 'budgetEstimateId').innerText()).toContain('设计费')
-  await expect.poll(() => formRow(page, 'expenseSelectItem').innerText()).toContain('培训费02')
+  await formRow(page, 'budgetEstimateId').filter({ hasText: '设计费' }).waitFor()
+  await formRow(page, 'expenseSelectItem').filter({ hasText: '培训费02' }).waitFor()
   await tap(page, '提交')
   await tap(page, '确定')
   await tap(page, '确认')

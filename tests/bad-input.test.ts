@@ -185,5 +185,5 @@ test('parts of the app that can not be fetched are asked for again', async () =>
   await tap(page, '我的')
   await page.locator('.my-head').tap()
   await tap(page, '重新打开')
-  await expect.poll(() => page.title()).toBe('new')
+  await page.waitForFunction(() => document.title === 'new')
 })

@@ -139,7 +139,9 @@ test('a switch whose session can’t be read leaves the old one, and the profile
   await sees(page, '获取上下文异常')
   expect(await company(page)).toBe('1002')
   await tap(page, '返回')
-  await expect.poll(() => company(page)).toBe('1003')
+  await page.waitForFunction(() =>
+    localStorage.getItem('travel:loginTallowenContext')?.includes('"loginOrgId":"1003"'),
+  )
 })
 
 test.each(['lostRequest', 'lostAnswer'] as const)(
@@ -158,8 +160,8 @@ test.each(['lostRequest', 'lostAnswer'] as const)(
     await onTop(page).getByRole('radio', { name: '1003' }).click()
     await demandFaults(page, { kind, every: 3 })
     await tap(page, '切换单位')
-    await expect.poll(() => company(page)).toBe('1003')
     await sees(page, '切换成功')
+    expect(await company(page)).toBe('1003')
   },
 )
 

@@ -1,5 +1,4 @@
 import type { Page } from 'playwright-core'
-import { expect } from 'vitest'
 import { onTop } from './steps'
 
 /** Filling in an application for a trip, as its traveller does. */
@@ -10,7 +9,7 @@ export async function chooseCity(page: Page, field: string, city: string): Promi
   await formRow(page, field).tap()
   await onTop(page).getByRole('searchbox').fill(city)
   await onTop(page).getByRole('button', { name: city, exact: true }).tap()
-  await expect.poll(() => formRow(page, field).innerText()).toContain(city)
+  await formRow(page, field).filter({ hasText: city }).waitFor()
 }
 
 export async function chooseType(page: Page, type: string): Promise<void> {
