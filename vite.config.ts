@@ -66,8 +66,6 @@ export default defineConfig({
           name: 'journeys',
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
-          // A browser on a busy machine may lose its turn once; a real fault fails again.
-          retry: 2,
           testTimeout: 120_000,
           hookTimeout: 60_000,
         },
