@@ -29,17 +29,21 @@ function priceOf(flight: Flight, isInter: boolean): number | undefined {
 const isShared = ({ shareFlag }: Flight): boolean => shareFlag === 'Y'
 const byPrice = (a: FlightRow, b: FlightRow): number => (a.price ?? Infinity) - (b.price ?? Infinity)
 
-/** Puts what is sold under several numbers below the flight itself. */
+/**
+ * Puts what is sold under several numbers below the flight itself. The flights of an answer become the rows: to copy
+ * hundreds of them takes longer than all the rest.
+ */
 export function toRows(flights: readonly Flight[], isInter: boolean): FlightRow[] {
-  const all = flights.map((flight): FlightRow => ({
-    ...flight,
-    airline: flight.airline ?? '',
-    cabinInfos: cabinsOf(flight),
-    price: priceOf(flight, isInter),
-    isLowestPrice: false,
-    children: [],
-    isShowShareFlight: false,
-  }))
+  const all = flights.map((flight) =>
+    Object.assign(flight, {
+      airline: flight.airline ?? '',
+      cabinInfos: cabinsOf(flight),
+      price: priceOf(flight, isInter),
+      isLowestPrice: false,
+      children: [] as FlightRow[],
+      isShowShareFlight: false,
+    }),
+  )
   const lowest = Math.min(...all.map(({ price = Infinity }) => price))
   const byNumber = new Map(all.map((row) => [row.flightNum, row]))
   const alone: FlightRow[] = []
