@@ -68,6 +68,15 @@ beforeEach(async () => {
   await begin()
 })
 
+it('the app opens where the person has gone while its first page was on its way', async () => {
+  stack.length = 0
+  browser.remembered = [at('slow').slice(1)]
+  const starting = start(at('home'))
+  browser.remembered = [at('list').slice(1)]
+  await starting
+  expect(names()).toEqual(['list'])
+})
+
 it('parameters are live, and what a page hands back joins them', async () => {
   const setDate = (): string => 'set'
   const shown: unknown[] = []

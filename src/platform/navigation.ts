@@ -315,13 +315,15 @@ function hide(page: Page | undefined): void {
  */
 export async function start(homeRoute: string, passing = ''): Promise<void> {
   home = homeRoute
-  history.listen({ refusesBack, follow })
   const below = history.remembered().slice(0, -1)
   const address = history.currentAddress()
   const isWanted = address && resolve(address).route !== resolve(passing).route
   const first = await firstPage([isWanted ? address : home, home])
+  // The person has gone elsewhere while it was on its way.
+  if (history.currentAddress() !== address) return start(homeRoute, passing)
   stack.push(...below.map((address) => newPage(resolve(address))), first)
   history.begin(stack.map(({ address }) => address))
+  history.listen({ refusesBack, follow })
 }
 
 async function firstPage(addresses: string[]): Promise<Page> {
