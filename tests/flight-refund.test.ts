@@ -30,6 +30,8 @@ test('a ticket is given back once over a lost answer, for the fee that was said 
   await refund.locator('.order-facts').tap()
   const total = onTop(page).getByRole('button', { name: /实退金额/ })
   expect(amountIn(await total.innerText())).toBe(860 - fee)
+  // Right after the card in this place it would be the second half of a double tap.
+  await page.waitForTimeout(600)
   await total.tap()
   await sees(page, `-￥${fee}`)
 
