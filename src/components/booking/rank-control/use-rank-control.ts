@@ -1,10 +1,9 @@
 import { shallowReactive } from 'vue'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { RankControlGroups } from '@/api/records/standards'
 import type { Id } from '@/api/records/common'
-import { codeIs } from '@/api/result'
 import { loginContext } from '@/session'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { withLoading } from '@/utils/ModalsManager'
 import { tellFailure } from '@/utils/tell-failure'
 
 export interface RankControl {
@@ -28,10 +27,9 @@ export function useRankControl(): RankControl {
     control.groups = undefined
     const cid = loginContext().loginOrgId
     try {
-      const answer = await withLoading(httpService.getRankOverStandardControl({ typeId, cid, userIds }))
-      if (!codeIs(answer, 200)) modal.showToast(answer.message ?? '')
-      else if (Object.keys(answer.data ?? {}).length > 1) control.groups = answer.data!
-      else return true
+      const groups = (await withLoading(read.getRankOverStandardControl({ typeId, cid, userIds }))) ?? {}
+      if (Object.keys(groups).length <= 1) return true
+      control.groups = groups
     } catch (failure) {
       tellFailure(failure)
     }
