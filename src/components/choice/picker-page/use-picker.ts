@@ -6,7 +6,7 @@ import { getLan } from '@/locales'
 import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { findByName, learnSounds, mayFindMore } from './find-names'
+import { findByName, learnSounds, mayFindMore, searchOn, type Search } from './find-names'
 import { recentChoices, type RecentChoices } from './recent-choices'
 
 /** In what the pages differ on which something is chosen. */
@@ -65,6 +65,7 @@ export interface PickerSettings<Row> {
 }
 
 const TYPING = 500
+const none: readonly never[] = []
 
 /** What happens on a page on which something is chosen; `PickerPage` shows it. */
 export function usePicker<Row>(settings: PickerSettings<Row>) {
@@ -88,7 +89,10 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const first = settings.first && useLoad(settings.first)
   const isFirst = computed(() => !!first && !typed.value)
   const source = computed(() => (isFirst.value ? first! : whole))
-  const found = computed(() => findByName(source.value.data ?? [], typed.value, nameOf))
+  const search = computed((before?: Search<Row>) =>
+    searchOn(before, source.value.data ?? none, typed.value, nameOf),
+  )
+  const found = computed(() => search.value.found)
   const shown = computed(() => {
     const isLooking = !found.value.length && mayFindMore(typed.value)
     return isLooking ? { ...source.value, state: 'loading' as const } : source.value
