@@ -31,6 +31,13 @@ function knowVersion(version: string): void {
     localStorage.setItem(`travel:${name}${version}`, 'true')
 }
 
+/** A private window fetches and draws the app's icon anew for every page. The browser of a person keeps it. */
+function keepIcon(): void {
+  addEventListener('DOMContentLoaded', () =>
+    document.querySelector('link[rel=icon]')?.setAttribute('href', 'data:,'),
+  )
+}
+
 /** A new phone; what it has stored can be that of another. `isFast` where only the phone's memory counts. */
 export async function newPhone({
   browser = usualBrowser,
@@ -52,6 +59,7 @@ export async function newPhone({
   })
   await context.addInitScript({ content: `window.whenShown = ${whenShown}` })
   await context.addInitScript(knowVersion, sysConfigTravel.version)
+  await context.addInitScript(keepIcon)
   const page = await context.newPage()
   if (isFast) return page
   await keepNoAnswers(page)
