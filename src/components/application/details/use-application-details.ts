@@ -1,11 +1,12 @@
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
-import { computed, nextTick, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { read } from '@/api/read'
 import type { ChangeLogEntry, TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import { useBillPage } from '@/components/approval/use-bill-page'
 import { on } from '@/platform/events'
+import { nextPicture } from '@/platform/idle'
 import { onLoad, onShow, pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
@@ -114,9 +115,9 @@ export function useApplicationDetails(kind: ApplyKind) {
     const found = await readAttachments(id).catch(() => files.value)
     return () => (files.value = found)
   })
-  /** Each question costs the phone some milliseconds: those for which nobody waits are asked last. */
+  /** Each question costs the phone some milliseconds: those for which nobody waits don't hold up the page's outline. */
   async function readBeside(id: Id): Promise<void> {
-    await nextTick()
+    await nextPicture()
     void Promise.all([refreshOrders(id), refreshChanges(id), refreshFiles(id)])
   }
 
