@@ -10,7 +10,9 @@ async function openOrders(page: Page): Promise<void> {
   await tap(page, '我的')
   await tap(page, '机票订单')
 }
-const card = (page: Page, city: string) => onTop(page).locator('.order-card').filter({ hasText: city })
+/** The home, which shows orders too, stays behind the tab from which the list is opened. */
+const card = (page: Page, city: string) =>
+  onTop(page).locator('.order-card').filter({ hasText: city, visible: true })
 const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true })
 
 test('a ticket is followed from its change to its booking and to its refund, one page at a time', async () => {
