@@ -62,5 +62,5 @@ test('a decision whose answer was lost is not asked for again', async () => {
   await sees(page, '网络')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()
-  await sees(page, '暂无数据')
+  await sees(page, '没有等您审批的单据')
 })
