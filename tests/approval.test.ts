@@ -165,6 +165,6 @@ test('a trip of two departments waits twice for whoever decides for both: each c
   await cards.filter({ hasText: '市场部 40%' }).tap({ position: { x: 20, y: 140 } })
   await tap(page, '同意')
   await sees(page, '操作成功')
-  await expect.poll(() => cards.count()).toBe(1)
+  await cards.filter({ hasText: '市场部 40%' }).waitFor({ state: 'detached' })
   await cards.filter({ hasText: '研发中心' }).waitFor()
 })

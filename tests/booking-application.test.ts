@@ -54,5 +54,5 @@ test('a booking takes only an application that allows it, and tells why another 
   await sees(page, '申请单详情')
   await page.goBack()
   await onTop(page).getByRole('button', { name: '确定', exact: true }).dblclick()
-  await expect.poll(() => onTop(page).locator('[name=travelApply]').innerText()).toContain('客户拜访')
+  await onTop(page).locator('[name=travelApply]').filter({ hasText: '客户拜访' }).waitFor()
 })

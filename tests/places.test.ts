@@ -33,7 +33,7 @@ test('the city where the phone is stands first; without a map vendor one looks f
   await page.request.post(new URL('/sandbox/maps', page.url()).href, { data: '' })
   await button('重新定位').tap()
   await button('楚雄').tap()
-  await expect.poll(() => formRow(page, 'startCity').innerText()).toContain('楚雄')
+  await formRow(page, 'startCity').filter({ hasText: '楚雄' }).waitFor()
 
   // A route of several cities, in their order.
   await formRow(page, 'selectedRouteCity').tap()
@@ -47,7 +47,7 @@ test('the city where the phone is stands first; without a map vendor one looks f
   }
   await button('删除昆山').tap()
   await button('确定（2）').tap()
-  await expect.poll(() => formRow(page, 'selectedRouteCity').innerText()).toContain('昆明、大理')
+  await formRow(page, 'selectedRouteCity').filter({ hasText: '昆明、大理' }).waitFor()
 })
 
 test('an address is found by a word, or tapped on the map; a tap on it is the choice', async () => {
@@ -64,5 +64,5 @@ test('an address is found by a word, or tapped on the map; a tap on it is the ch
   await map.locator('#map').tap({ position: { x: 100, y: 400 } })
   // Chromium puts a tap that a test makes in a frame without an origin too high.
   await map.getByText('地图选点').click()
-  await expect.poll(() => page.locator('iframe').count()).toBe(0)
+  await page.locator('iframe').waitFor({ state: 'detached' })
 })
