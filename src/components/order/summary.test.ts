@@ -19,7 +19,7 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
       discount: 4.5,
       chaibiaoDiscount: 8.5,
     },
-    ['￥860', '明珠舱 | 4.5折', '经济舱 | 8.50折'],
+    ['￥860', '明珠舱 | 4.5折', '经济舱 | 8.5折'],
   ],
   [
     'a flight of whoever may pay every fare',

@@ -163,13 +163,13 @@ const cabins = [
   { name: 'economy', parts: ['economy', 'bright'] },
 ] as const
 
-/** "经济舱 | 8.50折": the class that was booked, and up to which discount the traveller may; a dash where not at all. */
+/** "经济舱 | 8.5折": the class that was booked, and up to which discount the traveller may; a dash where not at all. */
 function flightStandardOf({ cabinName = '', chaibiaoDiscount }: OrderToApprove): string {
   const cabin = textsOf('cabinType')
   const known = cabins.find(({ parts }) => parts.some((part) => cabinName.includes(cabin(part))))
   const name = known ? cabin(known.name) : cabinName
   const standard = isNullOrUndefined(chaibiaoDiscount) ? NaN : Number(chaibiaoDiscount)
   if (Number.isNaN(standard)) return '- -'
-  const limit = standard === 10 ? text('allPrice') : `${standard.toFixed(2)}${text('discount')}`
+  const limit = standard === 10 ? text('allPrice') : standard + text('discount')
   return [name, limit].filter(Boolean).join(' | ')
 }
