@@ -8,7 +8,7 @@ import { urlReceiveParams } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/records'
-import { readSteps, type StepGroup } from './steps'
+import { readSteps } from './steps'
 import { isInToDoList, useApproval } from './use-approval'
 
 /** What `useBillPage` gives, for the blocks that show it. */
@@ -28,26 +28,29 @@ interface BillPage<R> {
  * decided so far, and the decision that waits for this very person.
  *
  *   const page = useBillPage({ type: billTypeTravel.hotel, event: 'refreshHotelDetails', read: readOrder })
- *   <LoadState :load="page.load"> … <ApprovalRecord :steps="page.steps" /> <ApprovalOpinion :approval="page.approval" />
+ *   <LoadState :load="page.load"> … <LoadState :load="page.history"> … <ApprovalOpinion :approval="page.approval" />
  */
 export function useBillPage<R extends BillRecord>({ type, event, read, actionOf }: BillPage<R>) {
   /** The platform itself looks at the page, to take a picture of the bill. */
   const isSnapshot = ref(false)
   let link: ApprovalLink = {}
+  let reading: Promise<R>
+  const billTypeOf = () => String(link.aprvType ?? link.toPrivateBillType ?? type)
 
   const load = useLoad(async () => {
-    const id = link.id!
-    const billType = String(link.aprvType ?? link.toPrivateBillType ?? type)
-    const reading = read(id, link)
-    const [record, steps] = await Promise.all([
-      reading,
-      readHistory(id, billType, reading),
-      isOn(link.aprv) && readWhetherItWaits(),
-    ])
-    return { link, billType, record, steps, action: actionOf?.(record) }
+    reading = read(link.id!, link)
+    void history.refresh()
+    const [record] = await Promise.all([reading, isOn(link.aprv) && readWhetherItWaits()])
+    return { link, billType: billTypeOf(), record, action: actionOf?.(record) }
   })
   const record = computed(() => load.data?.record)
-  const steps = computed(() => load.data?.steps ?? [])
+
+  /** What was decided so far stands at the end of the page: nobody waits for it to read the bill. */
+  const history = useLoad(async () => {
+    const id = link.id!
+    const source = link.flowSource ?? (await flowHelper.getQArnInfo(id)).flowSource
+    return readSteps({ id, type: billTypeOf(), source, record: reading })
+  })
 
   /** Whether the person may decide is known only when both the bill and the list of what waits have been read. */
   const isWaiting = ref(false)
@@ -59,11 +62,6 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
     const asked = (question = isInToDoList(link))
     const answer = await asked
     if (asked === question) isWaiting.value = answer
-  }
-
-  async function readHistory(id: Id, type: string, record: Promise<R>): Promise<StepGroup[]> {
-    const source = link.flowSource ?? (await flowHelper.getQArnInfo(id)).flowSource
-    return readSteps({ id, type, source, record })
   }
 
   onLoad(async (query) => {
@@ -80,5 +78,5 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
 
   onPullDownRefresh(load.refresh)
 
-  return reactive({ record, steps, approval, load, isSnapshot, link: () => link })
+  return reactive({ record, history, approval, load, isSnapshot, link: () => link })
 }
