@@ -46,6 +46,12 @@ export function loginContext(): LoginContext {
   return getLoginContextSync()?.LoginContext ?? { userId: '', loginOrgId: '' }
 }
 
+/** Whose data these are: they go with the person, and with the company that he or she works for. */
+export function ownerOfSession(): string {
+  const { userId, loginOrgId } = loginContext()
+  return `${userId}/${loginOrgId}`
+}
+
 /** In another window somebody has logged out, or moved to another company: what this one shows is no longer theirs. */
 export function onOwnerChanged(react: () => void): void {
   onForeignWrite<StoredLogin>(KEY, (before) => {

@@ -1,21 +1,16 @@
 import httpService from '@/api'
 import type { SessionUser } from '@/api/records/login'
-import { getLoginContextSync, loginContext } from '@/session'
+import { getLoginContextSync, ownerOfSession } from '@/session'
 import { loginContextAdpate } from '@/utils/login/login-context'
 import { setLoginContext } from './travelMixin'
-
-const whoIsIn = (): string => {
-  const { userId, loginOrgId } = loginContext()
-  return `${userId}/${loginOrgId}`
-}
 
 /** Reads the person anew and renews the stored session with what comes; nothing when the platform knows no session. */
 export async function getLoginContext(): Promise<SessionUser | undefined> {
   const before = getLoginContextSync()
-  const asking = whoIsIn()
+  const asking = ownerOfSession()
   const userVO = (await httpService.getLoginContext())?.userVO
   // Whoever has logged out or changed company meanwhile must not be brought back by an old answer.
-  if (!userVO?.userId || whoIsIn() !== asking) return undefined
+  if (!userVO?.userId || ownerOfSession() !== asking) return undefined
 
   const renewed = loginContextAdpate({ userVO })
   const { LoginContext } = renewed

@@ -1,4 +1,4 @@
-import { loginContext } from '@/session'
+import { loginContext, ownerOfSession } from '@/session'
 import { findTripDays, PART, type TripDays } from './use-trip-days'
 
 /**
@@ -11,8 +11,6 @@ interface Asked {
   isHere: boolean
 }
 let last: Asked | undefined
-
-const ownerOfSession = () => `${loginContext().userId}/${loginContext().loginOrgId}`
 
 export function askForOwnTrips(): Promise<TripDays> {
   const { userId: travelerId } = loginContext()
