@@ -22,7 +22,7 @@ const measures: Record<string, () => Promise<Result[]>> = {
   flights: measureFlights,
   orders: measureOrders,
   calendar: measureCalendar,
-  journeys: measureJourneys,
+  ...measureJourneys,
 }
 
 const print = (line: string): boolean => process.stdout.write(`${line}\n`)

@@ -103,8 +103,8 @@ const departments = [...'京沪津渝冀晋辽吉黑苏浙皖闽赣鲁豫鄂湘�
 )
 
 /** To have another page measured, add what people do there. */
-const journeys: Journey[] = [
-  {
+const journeys: Record<string, Journey> = {
+  applications: {
     add: { applications: Array.from({ length: 500 }, (_, at) => ({ reason: `客户拜访${at}` })) },
     page: 'travel/apply-order-list/apply-order-list',
     ready: '.application-card',
@@ -113,13 +113,13 @@ const journeys: Journey[] = [
       tap('  from one of them to its page', '.application-facts', '.application-dates'),
     ],
   },
-  {
+  form: {
     add: { applications: [largeApplication] },
     page: ({ applications }) => `travel/travel-apply/travel-apply?applyId=${applications[0]!.id}`,
     ready: '[name=reason]',
     deeds: [type('a key typed into an application for ten', '[name=reason]')],
   },
-  {
+  choices: {
     page: 'travel/travel-apply/travel-apply',
     ready: '[name=reason]',
     deeds: [
@@ -130,7 +130,7 @@ const journeys: Journey[] = [
       type('  and the next two', '[type=search]', 'ha'),
     ],
   },
-  {
+  departments: {
     add: { departments },
     page: 'common/select-organization/select-organization',
     ready: '[role=radio]',
@@ -139,7 +139,7 @@ const journeys: Journey[] = [
       type('  and the next two', '[type=search]', 'qd'),
     ],
   },
-  {
+  tabs: {
     add: { orders: monthOfTrips },
     page: 'main/index/index-travel',
     ready: '.home-head',
@@ -150,38 +150,38 @@ const journeys: Journey[] = [
       tap('  and back to the trips', '.tab:nth-child(2)', '.trip-card'),
     ],
   },
-]
+}
 
-export async function measureJourneys(): Promise<Result[]> {
+/** By the names that `npm run bench` takes. */
+export const measureJourneys = Object.fromEntries(
+  Object.entries(journeys).map(([name, journey]) => [name, () => measure(name, journey)]),
+)
+
+async function measure(platform: string, { add = {}, page, ready, deeds }: Journey): Promise<Result[]> {
   const address = await sites.app()
-  const results: Result[] = []
-  for (const [at, { add = {}, page, ready, deeds }] of journeys.entries()) {
-    // Each has a platform of its own: nothing of the others is on its pages, and no notice lies over them.
-    const platform = `journey-${at}`
-    const added = await (
-      await fetch(new URL('/sandbox/add', address), {
-        method: 'POST',
-        headers: { cookie: `sandbox=${platform}` },
-        body: JSON.stringify(add),
-      })
-    ).json()
-    const name = typeof page === 'string' ? page : page(added as Added)
-    const runs = await onNewPhones(RUNS, address, async (page) => {
-      await page.context().addCookies([{ name: 'sandbox', value: platform, url: address }])
-      await page.reload()
-      await logIn(page)
-      await page.goto(`${address}#/src/pages/package-${name}`)
-      await page.reload()
-      await page.locator(ready).first().waitFor()
-      const values: number[] = []
-      for (const { measure } of deeds) {
-        // People look at what they have before they go on; what they did last has ended by then.
-        await page.waitForTimeout(READING)
-        values.push(await measure(page))
-      }
-      return values
+  // Each has a platform of its own: nothing of the others is on its pages, and no notice lies over them.
+  const added = await (
+    await fetch(new URL('/sandbox/add', address), {
+      method: 'POST',
+      headers: { cookie: `sandbox=${platform}` },
+      body: JSON.stringify(add),
     })
-    deeds.forEach((deed, at) => results.push({ ...deed, values: runs.map((values) => values[at]!) }))
-  }
-  return results
+  ).json()
+  const name = typeof page === 'string' ? page : page(added as Added)
+  const runs = await onNewPhones(RUNS, address, async (page) => {
+    await page.context().addCookies([{ name: 'sandbox', value: platform, url: address }])
+    await page.reload()
+    await logIn(page)
+    await page.goto(`${address}#/src/pages/package-${name}`)
+    await page.reload()
+    await page.locator(ready).first().waitFor()
+    const values: number[] = []
+    for (const { measure } of deeds) {
+      // People look at what they have before they go on; what they did last has ended by then.
+      await page.waitForTimeout(READING)
+      values.push(await measure(page))
+    }
+    return values
+  })
+  return deeds.map((deed, at) => ({ ...deed, values: runs.map((values) => values[at]!) }))
 }
