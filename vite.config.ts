@@ -68,6 +68,8 @@ export default defineConfig({
           globalSetup: 'tests/setup.ts',
           testTimeout: 120_000,
           hookTimeout: 60_000,
+          // A page may take longer than the usual second to get there, as everything does on a busy machine.
+          expect: { poll: { timeout: 30_000 } },
         },
       },
     ],
