@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { dialogState } from '@/platform/dialogs'
+import { dialogState, type ModalResult } from '@/platform/dialogs'
+import { pageNav } from '@/platform/navigation'
 import { useOrdering, type OrderKind } from './use-ordering'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -9,6 +10,7 @@ afterEach(() => {
 })
 
 const lost = () => Promise.reject(undefined)
+const list = '/src/pages/package-flight/flight-order-list/flight-order-list'
 
 /** A platform whose answers get lost, and a form that somebody fills in. */
 function book(kind: Partial<OrderKind<object, string>>) {
@@ -22,6 +24,7 @@ function book(kind: Partial<OrderKind<object, string>>) {
     mend() {},
     kind: {
       billType: '10003',
+      list,
       admit: async (order) => order,
       needsApproval: () => false,
       engineModel: () => ({}),
@@ -36,6 +39,15 @@ function book(kind: Partial<OrderKind<object, string>>) {
   return { form, send, done, run, ...ordering }
 }
 
+/** What the person has read, and answered. */
+async function answer(work: Promise<void>, result: Partial<ModalResult>): Promise<string | undefined> {
+  await vi.runAllTimersAsync()
+  const question = dialogState.modals[0]
+  question?.settle({ confirm: false, cancel: false, ...result })
+  await work
+  return question?.options.content
+}
+
 test('an answer is lost, and so is the first question about it: the order counts all the same', async () => {
   const find = vi.fn().mockImplementationOnce(lost).mockResolvedValue('order')
   const { run, confirm, done } = book({ find })
@@ -44,17 +56,29 @@ test('an answer is lost, and so is the first question about it: the order counts
 })
 
 test('an order that turns up later is not sent again, even for a changed form; the person learns what stands', async () => {
-  const find = vi.fn(lost as () => Promise<string>)
+  const find = vi.fn(async (): Promise<string | undefined> => undefined)
   const { form, run, confirm, check, done, send, isConfirming } = book({ find })
   await run(confirm())
   expect([done.mock.calls.length, isConfirming.value]).toEqual([0, false])
 
   form.remark = '靠窗'
   find.mockResolvedValue('order')
-  const checked = check()
-  await vi.runAllTimersAsync()
-  expect(dialogState.modals[0]?.options.content).toContain('之后修改的内容未生效')
-  dialogState.modals[0]!.settle({ confirm: true, cancel: false })
-  await run(checked)
+  expect(await answer(check(), { confirm: true })).toContain('之后修改的内容未生效')
   expect([done.mock.calls, send.mock.calls.length]).toEqual([[['order']], 1])
+})
+
+test.each<[string, Partial<ModalResult>, boolean]>([
+  ['looks among the orders', { confirm: true }, false],
+  ['thinks it over', { cancel: true, isDismissed: true }, false],
+  ['wants a second one all the same', { cancel: true }, true],
+])('nobody can tell whether an order stands: whoever %s decides', async (_, choice, goesOn) => {
+  const open = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+  const { confirm, check, isConfirming, done } = book({ find: lost })
+  expect(await answer(confirm(), { cancel: true })).toContain('订单可能已经生成')
+  expect(isConfirming.value).toBe(false)
+
+  expect(await answer(check(), choice)).toContain('订单可能已经生成')
+  expect([isConfirming.value, open.mock.calls]).toEqual([goesOn, choice.confirm ? [[{ url: list }]] : []])
+  expect(done).not.toHaveBeenCalled()
+  open.mockRestore()
 })

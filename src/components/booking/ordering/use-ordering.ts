@@ -4,6 +4,8 @@ import { useSubmit } from '@/components/form/use-submit'
 import { getLan } from '@/locales'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
+import { pageNav } from '@/platform/navigation'
+import type { Route } from '@/platform/routes'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { lookTwice, sendingOnce } from '@/utils/sending-once'
@@ -19,8 +21,10 @@ export interface OrderKind<Order extends object, Sent> {
   withApprovers(order: Order, chosen: ChosenApprovers): Order
   /** Undefined after a word about the refusal. */
   send(order: Order): Promise<Sent | undefined>
-  /** Whether the order stands, when the answer was lost. It may be asked twice. */
+  /** Whether the order stands, when the answer was lost. It may be asked twice, and rejects where nobody can tell. */
   find(order: Order): Promise<Sent | undefined>
+  /** Where people find their orders. */
+  list: Route
 }
 
 interface Ordering<Form, Order extends object, Sent> {
@@ -34,6 +38,9 @@ interface Ordering<Form, Order extends object, Sent> {
   done(sent: Sent): unknown
 }
 
+/** What became of an order whose answer was lost, where the platform doesn't say it either. */
+const unknown = Symbol('unknown')
+
 /**
  * The road from a form to an order: `check` runs the steps, then the person has a last look (`isConfirming`), and
  * `confirm` sends. An order goes out once, however often somebody taps and whatever the line loses.
@@ -41,7 +48,7 @@ interface Ordering<Form, Order extends object, Sent> {
 export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering<Form, Order, Sent>) {
   const { form, draw, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
-  const sending = sendingOnce<Sent>()
+  const sending = sendingOnce<Sent | typeof unknown>()
   /** A form is for one booking, whatever is written in it: an order that stands isn't sent again for a new remark. */
   const theBooking = kind.billType
   let lastSent: Order | undefined
@@ -49,7 +56,9 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
   const { submit: check } = useSubmit(async () => {
     // What stands already must not be taken for a second order that collides with it.
     const earlier = await withLoading(sending.findEarlier(theBooking), getLan('loading'))
-    if (earlier) {
+    if (earlier === unknown) {
+      if (!(await leavesItUnsure('仍要提交'))) return
+    } else if (earlier) {
       const isEdited = !looseEqual(lastSent, draw())
       if (isEdited) await modal.showAlert(getLan('tips'), '订单此前已提交成功，之后修改的内容未生效。')
       return done(earlier)
@@ -70,13 +79,27 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
           withLoading(
             lookTwice(() => kind.find(approved)),
             getLan('ordering'),
-          ),
+          ).catch(() => unknown),
       )
-      if (sent) await done(sent)
+      if (sent === unknown) {
+        isConfirming.value = false
+        await leavesItUnsure('知道了')
+      } else if (sent) await done(sent)
     } finally {
       isConfirming.value = false
     }
   })
+
+  /** Leads to the orders. Only the person can risk a second one, and says so by the other button. */
+  async function leavesItUnsure(otherwise: string): Promise<boolean> {
+    const { confirm, isDismissed } = await modal.showConfirm(
+      getLan('tips'),
+      '没有收到提交结果，订单可能已经生成。请先查看订单，以免重复预订。',
+      { confirmText: '查看订单', cancelText: otherwise },
+    )
+    if (confirm) await pageNav.navigateTo({ url: kind.list })
+    return !confirm && !isDismissed
+  }
 
   async function withApproval(order: Order): Promise<Order | undefined> {
     if (!(await kind.needsApproval(order))) return order

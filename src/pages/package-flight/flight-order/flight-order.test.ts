@@ -1,10 +1,12 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { engineModelOf } from './engine-model'
 import { flightBooking } from './kind'
 import { newOrderForm, type FlightOrderForm } from './order-form'
 import { toOrder } from './record'
 
+vi.mock('@/api', () => ({ default: { checkFilghtDateBeforeSubmitOrder: vi.fn() } }))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', loginOrgName: '晨岭科技', userId: '1', compId: '77' }),
@@ -115,4 +117,25 @@ it('the workflow engine learns who is above the standard, and whose money it is'
     isCostShare: 0,
   })
   expect(engineModelOf(order, form)).not.toHaveProperty('orgId2')
+})
+
+const both = [
+  { id: 7, flightNum: 'QK1' },
+  { id: 8, flightNum: 'QK1' },
+]
+it.each([
+  ['stands where each traveller has an order', { code: '0001', data: both }, 'stands'],
+  ['is missing where only one of two has an order', { code: '0001', data: both.slice(1) }, 'is missing'],
+  ['can’t be told from a refusal', { code: 500, message: '服务繁忙' }, 'is unknown'],
+])('a booking whose answer was lost %s', async (_, data, expected) => {
+  vi.mocked(httpService.checkFilghtDateBeforeSubmitOrder).mockResolvedValue({
+    code: 0,
+    data,
+    message: '',
+  } as never)
+  const form = formOf({ knownOrders: [6] })
+  const found = flightBooking(form).find(toOrder(form))
+  expect(await found.then((sent) => (sent ? 'stands' : 'is missing')).catch(() => 'is unknown')).toBe(
+    expected,
+  )
 })

@@ -1,6 +1,6 @@
 import httpService from '@/api'
 import type { BookedTraveller } from '@/api/records/flight-booking'
-import { refusal } from '@/api/refusal'
+import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { globalData } from '@/global-data'
@@ -25,6 +25,7 @@ const isInEngine = (): boolean => globalData.startFlowSource === flowSource.qarn
 
 export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight> => ({
   billType: billTypeTravel.flight,
+  list: '/src/pages/package-flight/flight-order-list/flight-order-list',
 
   async admit(order) {
     const { data } = await httpService.checkFlightOrderBeforeSubmit(order)
@@ -77,7 +78,9 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
   /** Booked travellers can't fly elsewhere at that time: the new order shows among those that would collide. */
   async find(order) {
     const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
-    const added = (data?.data ?? []).filter(
+    // Without a list the platform hasn't looked.
+    if (!data?.data) throw new Refused(data?.message ?? '')
+    const added = data.data.filter(
       ({ id, flightNum }) =>
         looseEqual(flightNum, order.flightNum) && !form.knownOrders.some((known) => looseEqual(known, id)),
     )
