@@ -38,11 +38,13 @@ async function start() {
   const book = async (order: object) => (await ask('flight/getFlightSubmitOrder', order)).returnCode
   const list = async () =>
     (await ask('flight/getFlightOrderList', { cid: '1001', userId: '2001', pageNum: 1, pageSize: 20 })).rows
-  return { ask, market, orderFor, book, list, first, second }
+  const toTravel = async () =>
+    (await ask('home/getUnTravelOrder', { cid: '1001', userId: '2001', pageNum: 0, pageSize: 20 })).rows
+  return { ask, market, orderFor, book, list, toTravel, first, second }
 }
 
 test('a seat within the standard is booked at once, then changed, then given back', async () => {
-  const { ask, market, orderFor, book, list } = await start()
+  const { ask, market, orderFor, book, list, toTravel } = await start()
   expect(await book(await orderFor('R'))).toBe('0000')
   expect(await list()).toMatchObject([{ orderStatus: '40100', applyId: TRIP, passengerName: '李岚' }])
   await market({ issue: true })
@@ -58,6 +60,7 @@ test('a seat within the standard is booked at once, then changed, then given bac
   const [changed, old] = await list()
   expect([changed.orderStatus, old.orderStatus, old.changeOrderId]).toEqual(['40000', '50302', changed.id])
   expect(changed.totalAmount).toBe(changed.addFee + fee)
+  expect(await toTravel()).toMatchObject([{ id: changed.id }])
 
   const refund = { ticketNum: changed.ticketNum }
   const check = await ask('flightOrder/checkFlightOrderRefund', refund)
@@ -78,6 +81,7 @@ test('a seat within the standard is booked at once, then changed, then given bac
   const paid = prices.finallyPriceO + prices.fuelPriceO + prices.airportPriceO + prices.addFeeG
   expect([-totalAmount, checkRefundFee]).toEqual([paid - check.fee, check.fee])
   expect((await ask('flight/refundFlightOrder', refund)).returnCode).toBe('9999')
+  expect(await toTravel()).toEqual([])
 })
 
 test('a seat above the standard waits for its approvers, whatever the order says of itself', async () => {

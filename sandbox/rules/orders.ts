@@ -3,6 +3,7 @@ import { applicationState, travelsOn, type Application } from '../state/applicat
 import { dayFromNow } from '../state/clock.ts'
 import { findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findVisibleApplication, findVisibleBill } from './approval.ts'
+import { flightStatus } from './flight-orders.ts'
 
 /** An order is there for who booked it, who travels, who approves it, and whoever may see its application. */
 export function findVisibleOrder(member: Member, id: unknown): Order | undefined {
@@ -56,8 +57,20 @@ export const isPending = ({ typeId, orderStatus }: Order): boolean =>
 /** The company has left it to the traveller to pay it. */
 export const isToPayPrivately = ({ corpPersonStatus }: Order): boolean => corpPersonStatus === 0
 
-export const isToTravel = ({ startDate, typeId }: Order): boolean =>
-  typeId !== orderKind.subsidy && startDate.slice(0, 10) >= dayFromNow(0)
+/** Of flights, the states in which nobody flies on them any more. */
+const gone: string[] = [
+  flightStatus.cancelled,
+  flightStatus.notIssued,
+  flightStatus.refunded,
+  flightStatus.changed,
+  flightStatus.notChanged,
+]
+
+export const isToTravel = ({ startDate, typeId, orderType, orderStatus }: Order): boolean =>
+  typeId !== orderKind.subsidy &&
+  orderType !== 'T' &&
+  !gone.includes(orderStatus) &&
+  startDate.slice(0, 10) >= dayFromNow(0)
 
 /** An order is linked to a trip on which its traveller goes, and which is not over for the platform. */
 export const canHold = (application: Application, order: Order): boolean =>
