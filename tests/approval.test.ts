@@ -101,7 +101,7 @@ test('a rejection needs a reason; a lost answer is told, and the bill shows what
   await page.getByRole('dialog').getByRole('textbox').fill('预算已用完')
   await demandFaults(page, { kind: 'lostAnswer', path: 'travelApply/aprvBill' })
   await tap(page, '确定')
-  await sees(page, '网络')
+  await sees(page, '该单据已处理')
   await sees(page, '预算已用完')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   expect(await readState()).toBe(3)

@@ -59,7 +59,7 @@ test('a decision whose answer was lost is not asked for again', async () => {
   const page = await openRequest()
   await demandFaults(page, { kind: 'lostAnswer', path: 'updateRegisterReview' })
   await tap(page, '同意')
-  await sees(page, '网络')
+  await sees(page, '该单据已处理')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()
   await sees(page, '没有等您审批的单据')

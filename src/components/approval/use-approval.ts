@@ -13,6 +13,7 @@ import type {
   BillRecord,
   BillTraveller,
 } from '@/utils/flow/records'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { readWaitingBills } from '@/utils/flow/waiting-bills'
 import { tellFailure } from '@/utils/tell-failure'
 
@@ -70,8 +71,10 @@ export function useDecision(
     try {
       if ((await send(verdict)) === 'refused') await readAnew()
     } catch (failure) {
-      tellFailure(failure)
-      await readAnew()
+      await withLoading(readAnew(), getLan('common_button.processing'))
+      // Nobody is asked to try again what has arrived all the same.
+      if (approval.isMine) tellFailure(failure)
+      else modal.showToast('该单据已处理')
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure
     } finally {
