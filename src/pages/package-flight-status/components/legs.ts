@@ -1,6 +1,7 @@
 import type { FlightStatus } from '@/api/records/flight-status'
 import type { Leg } from '@/components/booking/leg-view/legs'
 import { getLan } from '@/locales'
+import { durationText } from '@/utils/DateUtil'
 import { momentsOf } from '@/utils/flight/live-status'
 
 /** A flight as the timetable has it. */
@@ -11,7 +12,7 @@ export const plannedLeg = (flight: FlightStatus): Leg => ({
     place: flight.destAirportName ?? '',
     day: flight.deptFlightDate === flight.destFlightDate ? undefined : '+1',
   },
-  duration: flight.stTimeDesc,
+  duration: durationText(flight.stTimeDesc),
   stops: flight.stopAirport ? [getLan('hasStopDesc')] : undefined,
 })
 
