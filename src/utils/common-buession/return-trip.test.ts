@@ -62,6 +62,22 @@ describe('the way back', () => {
     expect(params.fastBook.travelApply.travelApplyUsers).toMatchObject([{ userCnName: '甲', rankId: 'r' }])
   })
 
+  it('is for nobody who only stands in the application', async () => {
+    const travelApplyUsers = [{ userId: 1, costCenterId: 'a' }, { userId: 2 }, { userId: 3 }]
+    const returning = async (exDataMap: object) =>
+      (
+        await book(order({ exDataMap: { ...order().exDataMap, ...exDataMap } }), {
+          state: 1,
+          travelApplyUsers,
+        })
+      ).params.fastBook.travelApply.travelApplyUsers
+    expect(await returning({})).toEqual(travelApplyUsers.slice(0, 1))
+    expect(await returning({ passengerList: [{ userId: '1' }, { userId: '3' }] })).toEqual([
+      travelApplyUsers[0],
+      travelApplyUsers[2],
+    ])
+  })
+
   it.each([
     ['2024-05-13', '2024-05-14'],
     ['2024-05-05', '2024-05-09'],

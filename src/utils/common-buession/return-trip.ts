@@ -6,6 +6,7 @@ import { getLan } from '@/locales'
 import type { pageNav } from '@/platform/navigation'
 import type { LoginContext } from '@/session'
 import { newDate, orderTypeId } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { gate } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
@@ -117,10 +118,16 @@ function wayBack(order: BookedTrip): TravelApply {
     endCity: known('dCityName'),
     endCityCode: known('dCityId'),
     endParentCityCode: known('dCityId'),
-    travelApplyUsers: application.travelApplyUsers?.length
-      ? application.travelApplyUsers
-      : travellersOf(order),
+    travelApplyUsers: whoReturns(order, application),
   }
+}
+
+/** Of those whom the application names, only who has a ticket there. The application knows more of them than the order. */
+function whoReturns(order: BookedTrip, { travelApplyUsers: all = [] }: TravelApply): Passenger[] {
+  const booked = travellersOf(order)
+  if (!all.length) return booked
+  const returning = all.filter((one) => booked.some(({ userId }) => looseEqual(userId, one.userId)))
+  return returning.length ? returning : all
 }
 
 function travellersOf({ exDataMap: known }: BookedTrip): BookedPassenger[] {
