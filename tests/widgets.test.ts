@@ -97,6 +97,31 @@ it('on a short screen the letters stay below the search field, and lead to their
   await expect.poll(async () => Math.abs(Math.round((await name.boundingBox())!.y - end))).toBe(0)
 })
 
+it('what is found lies over the list, which stays where it was for whoever clears the field', async () => {
+  const page = await open('search-hits')
+  const rows = page.getByRole('button', { name: /楼|室/ })
+  const field = page.getByRole('searchbox')
+  const last = page.getByRole('button', { name: '40号楼' })
+  await last.scrollIntoViewIfNeeded()
+  const place = await last.boundingBox()
+  for (const [typed, found] of [
+    ['1号', ['1号楼', '11号楼', '21号楼', '31号楼']],
+    ['<b>', ['<b>会议室</b>']],
+    ['火星', []],
+  ] as const) {
+    await field.fill(typed)
+    await expect.poll(() => rows.allTextContents()).toEqual(found)
+  }
+  await page.getByText('没有这栋楼').waitFor()
+  await field.fill('楼')
+  await expect.poll(() => rows.count()).toBe(20)
+  await rows.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => rows.count()).toBe(40)
+  await field.fill('')
+  await expect.poll(() => rows.count()).toBe(41)
+  expect(await last.boundingBox()).toEqual(place)
+})
+
 it('a link in a running notice answers the first tap', async () => {
   const page = await open('tooltip-box')
   const link = page.getByRole('button', { name: '点击查看详情' }).nth(1)

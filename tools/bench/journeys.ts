@@ -123,7 +123,7 @@ const journeys: Record<string, Journey> = {
     page: 'travel/travel-apply/travel-apply',
     ready: '[name=reason]',
     deeds: [
-      tap('from the application to its types of trip', '[name=tripSelectItem]', '.picker [role=radio]'),
+      tap('from the application to its types of trip', '[name=tripSelectItem]', '.picker main [role=radio]'),
       tap('  and back', '.picker [aria-label=返回]', '[name=startCity]'),
       tap('  from there to the cities', '[name=startCity]', '.letter-item'),
       type('  the first key of a city', '[type=search]', 's'),
@@ -133,7 +133,7 @@ const journeys: Record<string, Journey> = {
   departments: {
     add: { departments },
     page: 'common/select-organization/select-organization',
-    ready: '[role=radio]',
+    ready: 'main [role=radio]',
     deeds: [
       type('the first key of one in 3,000 departments', '[type=search]', 'y'),
       type('  and the next two', '[type=search]', 'qd'),

@@ -24,5 +24,5 @@ test.each([
   ['<b>', []],
 ])('%s finds by name, pinyin, initials and code, the best first', async (keyword, names) => {
   await learnCities(cities)
-  expect(findCities(cities, keyword).map(fullName)).toEqual(names)
+  expect(Array.from(findCities(cities, keyword), fullName)).toEqual(names)
 })

@@ -11,17 +11,20 @@ export const fullName = (city: City): string =>
 const SHORTEST_CODE = 3
 
 /** By name, pinyin, initials or code. What begins with the keyword stands before what only has it in it. */
-export function findCities(cities: readonly City[], keyword: string): City[] {
+export function* findCities(cities: readonly City[], keyword: string): Generator<City, void> {
   const typedCode = keyword.length < SHORTEST_CODE ? undefined : keyword.toUpperCase()
-  const found = { code: [] as City[], begins: [] as City[], has: [] as City[] }
+  const isCode = ({ code, cityCode, flightPortCode }: City): boolean =>
+    code === typedCode || cityCode === typedCode || flightPortCode === typedCode
+  if (typedCode) yield* cities.filter(isCode)
   const find = finderOf(keyword)
+  const others: City[] = []
   for (const city of cities) {
-    const { code, cityCode, flightPortCode } = city
-    const isCode = typedCode && (code === typedCode || cityCode === typedCode || flightPortCode === typedCode)
-    const way = isCode ? 'code' : find(fullName(city))
-    if (way) found[way].push(city)
+    const way = find(fullName(city))
+    if (!way || (typedCode && isCode(city))) continue
+    if (way === 'begins') yield city
+    else others.push(city)
   }
-  return [...found.code, ...found.begins, ...found.has]
+  yield* others
 }
 
 export const learnCities = (cities: readonly City[]): Promise<void> => learnSounds(cities.map(fullName))

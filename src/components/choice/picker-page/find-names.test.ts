@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findByName, learnSounds, mayFindMore, searchOn } from './find-names'
+import { findByName, findNames, learnSounds, mayFindMore } from './find-names'
 
 const cities = ['北京', '重庆', '厦门', '西安', '上海虹桥', '苏州12店', 'Hong Kong 香港']
 const find = (keyword: string) => findByName(cities, keyword, (name) => name)
@@ -40,14 +40,11 @@ test('names are found as written at once, by pinyin and initials as soon as thos
   ])
 })
 
-test('what each key finds is looked for in what the last one has found, and stays the same list where nothing drops out', async () => {
+test('hits are looked for only as far as somebody asks for them', async () => {
   await learnSounds(cities)
-  const keys = ['h', 'ho', 'hon', 'hong', 'h', '']
-  let search: ReturnType<typeof searchOn<string>> | undefined
-  const lists = keys.map((key) => (search = searchOn(search, cities, key, (name) => name)).found)
-  expect(lists).toEqual(keys.map(find))
-  expect(lists[2]).toBe(lists[1])
-  expect(lists[1]).toHaveLength(2)
+  const read: string[] = []
+  const [first] = findNames(cities, 'xiam', (name) => (read.push(name), name))
+  expect([first, read]).toEqual(['厦门', ['北京', '重庆', '厦门']])
 })
 
 test('a key typed into 3,000 names is answered within a frame', async () => {

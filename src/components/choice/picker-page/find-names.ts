@@ -40,40 +40,21 @@ export function finderOf(keyword: string): (name: string) => 'begins' | 'has' | 
   }
 }
 
-/** The rows whose names have the keyword. */
-export function findByName<Row>(
+/** The rows whose names have the keyword, looked for one by one as they are asked for. */
+export function* findNames<Row>(
   rows: readonly Row[],
   keyword: string,
   nameOf: (row: Row) => string,
-): readonly Row[] {
-  if (!keyword) return rows
+): Iterable<Row> {
   const find = finderOf(keyword)
-  return rows.filter((row) => find(nameOf(row)))
+  for (const row of rows) if (find(nameOf(row))) yield row
 }
 
-export interface Search<Row> {
-  rows: readonly Row[]
-  keyword: string
-  learnt: number
-  found: readonly Row[]
-}
-
-/**
- * The same with every key of a search: a longer keyword is looked for only in what the shorter one has found. Where it
- * leaves nothing out, that list stays itself, and nobody draws it again.
- */
-export function searchOn<Row>(
-  before: Search<Row> | undefined,
+export const findByName = <Row>(
   rows: readonly Row[],
   keyword: string,
   nameOf: (row: Row) => string,
-): Search<Row> {
-  const search = { rows, keyword, learnt: learnt.value }
-  const isNarrower =
-    before?.rows === rows && before.learnt === search.learnt && keyword.startsWith(before.keyword)
-  const found = findByName(isNarrower ? before.found : rows, keyword, nameOf)
-  return { ...search, found: isNarrower && found.length === before.found.length ? before.found : found }
-}
+): readonly Row[] => (keyword ? [...findNames(rows, keyword, nameOf)] : rows)
 
 /** What has no hit by its sound may get one yet. */
 export const mayFindMore = (keyword: string): boolean => learning.value > 0 && hasLatin(asTyped(keyword))

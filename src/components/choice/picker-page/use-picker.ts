@@ -1,12 +1,12 @@
 import { computed, onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Page } from '@/api/records/common'
-import { useLoad } from '@/components/page/load-state/use-load'
+import { useLoad, type Load } from '@/components/page/load-state/use-load'
 import { usePagedList, type PagedRows, type Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
 import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { findByName, learnSounds, mayFindMore, searchOn, type Search } from './find-names'
+import { findByName, findNames, learnSounds } from './find-names'
 import { recentChoices, type RecentChoices } from './recent-choices'
 
 /** In what the pages differ on which something is chosen. */
@@ -15,8 +15,6 @@ export interface PickerSettings<Row> {
   idOf: (row: Row) => unknown
   /** Stands below the name. */
   noteOf?: (row: Row) => string | undefined
-  /** Under which letter it stands; then a tap is the choice. */
-  letterOf?: (row: Row) => string
   /** The whole list, searched on the phone. */
   all?: () => readonly Row[] | Promise<readonly Row[]>
   /** Stands in for the whole list until something is typed. */
@@ -65,7 +63,6 @@ export interface PickerSettings<Row> {
 }
 
 const TYPING = 500
-const none: readonly never[] = []
 
 /** What happens on a page on which something is chosen; `PickerPage` shows it. */
 export function usePicker<Row>(settings: PickerSettings<Row>) {
@@ -87,16 +84,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   })
   const paged = usePagedList<Row>((part) => pages!(part, asked.value), pageSize)
   const first = settings.first && useLoad(settings.first)
-  const isFirst = computed(() => !!first && !typed.value)
-  const source = computed(() => (isFirst.value ? first! : whole))
-  const search = computed((before?: Search<Row>) =>
-    searchOn(before, source.value.data ?? none, typed.value, nameOf),
-  )
-  const found = computed(() => search.value.found)
-  const shown = computed(() => {
-    const isLooking = !found.value.length && mayFindMore(typed.value)
-    return isLooking ? { ...source.value, state: 'loading' as const } : source.value
-  })
+  const shown: Load<readonly Row[]> = first ?? whole
 
   /** What was listed before anything was typed. */
   const unsearched = shallowRef<readonly Row[]>([])
@@ -118,8 +106,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     await paged.restart()
     if (question === asked.value) answered.value = question
   }
-  const refresh = () =>
-    all ? source.value.refresh() : asked.value || !asksFirst ? paged.refresh() : undefined
+  const refresh = () => (all ? shown.refresh() : asked.value || !asksFirst ? paged.refresh() : undefined)
 
   let typing: ReturnType<typeof setTimeout> | undefined
   if (pages) {
@@ -155,7 +142,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     else if (most && chosen.value.length >= most.count) return modal.showToast(most.text)
     else chosen.value = inOrder([...chosen.value, row])
     if (own?.keepsTaps) own.add(row)
-    return (settings.isAtOnce || settings.letterOf) && confirm()
+    return settings.isAtOnce && confirm()
   }
 
   /** What the list no longer offers goes with the first change: nobody could take it out. */
@@ -190,10 +177,10 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     keyword,
     isSearch: computed(() => !!typed.value),
     isIdle: computed(() => !!asksFirst && !asked.value),
-    isFirst,
     shown,
+    whole,
     listed,
-    found,
+    find: (text: string) => findNames(whole.data ?? [], text, nameOf),
     recent,
     start: () => {
       // Without them the list is still there.

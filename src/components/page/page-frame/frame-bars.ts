@@ -5,6 +5,9 @@ type Bar = InjectionKey<Readonly<Ref<HTMLElement | null>>>
 export const frameHead: Bar = Symbol('frame head')
 export const frameFoot: Bar = Symbol('frame foot')
 
+/** What scrolls between them. */
+export const frameBody: Bar = Symbol('frame body')
+
 /** Its height in pixels, for what stays in sight beside it. */
 export function useBarHeight(bar: Bar): Readonly<Ref<number>> {
   const element = inject(bar, undefined)
