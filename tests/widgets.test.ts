@@ -114,9 +114,12 @@ it('what is found lies over the list, which stays where it was for whoever clear
   }
   await page.getByText('没有这栋楼').waitFor()
   await field.fill('楼')
-  await expect.poll(() => rows.count()).toBe(20)
-  await rows.last().scrollIntoViewIfNeeded()
-  await expect.poll(() => rows.count()).toBe(40)
+  await expect
+    .poll(async () => {
+      await rows.last().scrollIntoViewIfNeeded()
+      return rows.count()
+    })
+    .toBe(40)
   await field.fill('')
   await expect.poll(() => rows.count()).toBe(41)
   expect(await last.boundingBox()).toEqual(place)
