@@ -4,6 +4,13 @@ export function whenIdle(work: () => unknown): void {
   else setTimeout(work, 500)
 }
 
+/** Between two pieces of long work: whatever else waits (keys, pictures, answers) goes first. */
+export const letOthersGoFirst = (): Promise<void> =>
+  new Promise((resolve) => {
+    if ('scheduler' in globalThis) void scheduler.postTask(() => resolve(), { priority: 'background' })
+    else setTimeout(resolve)
+  })
+
 /** Settles once what has just changed is on the screen: what nobody looks at can wait for that. */
 export const nextPicture = (): Promise<void> =>
   new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
