@@ -85,6 +85,30 @@ it('a lost answer makes no second order', async () => {
   expect(data).toMatchObject({ total: 1 })
 })
 
+it('a journey abroad is booked by passport, and its order shows where one changes planes', async () => {
+  const { phoneOf, add } = meet()
+  await add({ applications: [{ ...trip, applyType: 2, endCity: '东京' }] })
+  const page = await phoneOf('lilan')
+  await page.getByText('机票预订').tap()
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await tap(page, '出发城市 请选择')
+  await onTop(page).getByRole('button', { name: '北京', exact: true }).first().tap()
+  await tap(page, '目的城市 请选择')
+  await onTop(page).getByText('国际·港澳台').tap()
+  await onTop(page).getByRole('button', { name: '东京', exact: true }).first().tap()
+  await tap(page, '查询')
+  await onTop(page).getByText('香港').first().tap()
+  await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+  await sees(page, '机票下单')
+  await order(page)
+  await sees(page, '预订成功')
+  await tap(page, '查看我的订单')
+  await onTop(page).locator('.order-facts').tap()
+  await sees(page, '中转 香港')
+  await sees(page, '护照')
+})
+
 it('a ticket is changed for a cheaper flight, and what comes back is the same on each page', async () => {
   const { phoneOf, add } = meet()
   const day = trip.startDate

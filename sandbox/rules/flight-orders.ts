@@ -1,4 +1,5 @@
 import type { Member } from '../area.ts'
+import { papersOf } from '../state/certificates.ts'
 import { stamp } from '../state/clock.ts'
 import { logEnd, verdict } from '../state/flows.ts'
 import { marketOf, type Cabin, type Flight, type Quote } from '../state/flights.ts'
@@ -24,6 +25,9 @@ export const flightStatus = {
   notChanged: '50303',
 } as const
 export const approvalStatus = { cancelled: 0, agreed: 1, waiting: 2, rejected: 3 } as const
+
+const IDENTITY_CARD = '1'
+const PASSPORT = '3'
 
 /** What an airline takes to do something. */
 const AIRLINE_MS = 4000
@@ -71,7 +75,28 @@ const rowsOf = (rows: CostRow[], userId: string): CostRow[] =>
 export const isOver = (platform: Platform, cid: string, userId: string, cabin: Cabin): boolean =>
   isOverStandard(rankOf(platform, userId, cid)?.id ?? '', cabin)
 
-function describe(flight: Flight, cabin: Cabin, person: Person, cname: string, isBuyInsure: unknown) {
+/** Who flies abroad does so by passport. */
+function paperOf(platform: Platform, { userId, idNumber }: Person, isAbroad: boolean) {
+  const passport = papersOf(platform)
+    .get(userId)
+    ?.certificates.find(({ idType }) => idType === PASSPORT)
+  return isAbroad && passport
+    ? { idType: PASSPORT, idNumber: passport.idNumber }
+    : { idType: IDENTITY_CARD, idNumber }
+}
+
+/** A cabin only numbers its legs; the ticket describes them. */
+const extInfoOf = ({ extInfo = [] }: Cabin, { flightInfos }: Flight) =>
+  extInfo.map(({ key, value }) => ({
+    key,
+    value: key === 'flightInfoItem' ? JSON.stringify({ flightInfos }) : value,
+  }))
+
+function describe(
+  { flight, cabin }: Quote,
+  person: Person,
+  more: { cname: string; isBuyInsure: number; idType: string; idNumber: string },
+) {
   const takeoff = `${day(flight.takeoffTime)} ${minute(flight.takeoffTime)}`
   const rules = {
     refundPolicy: JSON.stringify(feeTable('refund', cabin.finallyPrice, takeoff)),
@@ -99,10 +124,8 @@ function describe(flight: Flight, cabin: Cabin, person: Person, cname: string, i
     orderData: JSON.stringify({
       passengerName: person.userCnName,
       passengerMobile: person.mobilePhone,
-      idNumber: person.idNumber,
-      idType: '1',
       email: person.email,
-      cname,
+      ...more,
       cabin: cabin.cabin,
       takeoffPort: flight.takeoffPort,
       takeoffPortName: flight.takeoffPortName,
@@ -115,7 +138,6 @@ function describe(flight: Flight, cabin: Cabin, person: Person, cname: string, i
       planeType: flight.planeType,
       takeoffTime: minute(flight.takeoffTime),
       landingTime: minute(flight.landingTime),
-      isBuyInsure: Number(isBuyInsure) || 0,
       hasMeal: flight.hasMeal,
       shareFlag: flight.shareFlag,
       finallyPrice: cabin.finallyPrice,
@@ -124,7 +146,7 @@ function describe(flight: Flight, cabin: Cabin, person: Person, cname: string, i
       extra: flight.extra,
       flightInfos: flight.flightInfos,
       ifInternational: flight.isInternational ?? 0,
-      extInfo: cabin.extInfo ?? [],
+      extInfo: extInfoOf(cabin, flight),
     }),
   }
 }
@@ -149,7 +171,11 @@ export function book(
     )
     const order: FlightOrder = {
       ...said,
-      ...describe(flight, cabin, person, company.cname, said.isBuyInsure),
+      ...describe({ flight, cabin }, person, {
+        cname: company.cname,
+        isBuyInsure: Number(said.isBuyInsure) || 0,
+        ...paperOf(platform, person, !!flight.isInternational),
+      }),
       id: newId(platform),
       orderNum,
       orignalNum: orderNum,

@@ -45,13 +45,13 @@ const arePassportsComplete: FlightStep = async ({ isInter, travelApplyUsers }) =
   if (!isInter) return undefined
   const name = textsOf('flight_order.passenger')
   const lines = travelApplyUsers.flatMap((traveller) => {
-    const { userCnName = '', cardEnglishName = '', nationality, birthday } = traveller as PassportHolder
+    const { userCnName = '', cardEnglishName = '', birthday, ...holder } = traveller as PassportHolder
     const [surname, givenName] = cardEnglishName.split('/')
     const missing = [
       !userCnName && name('cnName'),
       !surname && name('enSurname'),
       !givenName && name('enName'),
-      !nationality && name('nation'),
+      !(holder.nationality || holder.nationalityName) && name('nation'),
       !birthday && name('birth'),
     ].filter(Boolean)
     return missing.length ? format(tip('checkPassengerInfo'), [userCnName, missing.join('、')]) : []
@@ -65,7 +65,9 @@ interface PassportHolder {
   userCnName?: string
   /** Surname and given name, with a stroke between. */
   cardEnglishName?: string
+  /** Papers bring the name. */
   nationality?: string
+  nationalityName?: string
   birthday?: string
 }
 
