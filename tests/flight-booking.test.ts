@@ -30,6 +30,22 @@ async function order(page: Page): Promise<void> {
   await confirm.and(page.locator(':enabled')).tap()
 }
 
+/** From the home page to the form on which the only ticket becomes one for another flight. */
+async function chooseOtherSeat(page: Page): Promise<void> {
+  await tap(page, '我的')
+  await page.getByText('机票订单').tap()
+  await tap(page, '我要改签')
+  for (const name of ['type', 'reason']) {
+    await onTop(page).locator(`[name=${name}]`).tap()
+    await page.getByRole('radio').first().tap()
+    await page.getByRole('radiogroup').waitFor({ state: 'hidden' })
+  }
+  await tap(page, '提交')
+  await tap(page, '查询')
+  await onTop(page).getByText('QK3246').tap()
+  await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+}
+
 it('a seat above the standard is booked with a reason, and approved', async () => {
   const { phoneOf, add } = meet()
   await add({ applications: [trip] })
@@ -118,18 +134,7 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
     orders: [{ ...ticket, startDate: day, endDate: day, totalAmount: 1580 }],
   })
   const page = await phoneOf('lilan')
-  await tap(page, '我的')
-  await page.getByText('机票订单').tap()
-  await tap(page, '我要改签')
-  for (const name of ['type', 'reason']) {
-    await onTop(page).locator(`[name=${name}]`).tap()
-    await page.getByRole('radio').first().tap()
-    await page.getByRole('radiogroup').waitFor({ state: 'hidden' })
-  }
-  await tap(page, '提交')
-  await tap(page, '查询')
-  await onTop(page).getByText('QK3246').tap()
-  await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+  await chooseOtherSeat(page)
   const costs = onTop(page).locator('.card').filter({ hasText: '改签费用' })
   const [total = ''] = /-￥\d+$/.exec((await costs.innerText()).trim()) ?? []
   expect(total).not.toBe('')
@@ -152,4 +157,18 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   await sees(page, '操作成功')
   await page.goBack()
   await sees(page, '机票订单')
+})
+
+it('whoever needs no application changes a ticket for the reason and the costs that it has', async () => {
+  const { phoneOf, add } = meet()
+  await add({
+    orders: [{ userId: '2003', reason: '区域述职', travelTypeId: '3002', travelType: '项目实施' }],
+  })
+  const page = await phoneOf('zhouqing')
+  await chooseOtherSeat(page)
+  await sees(page, '机票改签下单')
+  expect(await onTop(page).locator('[name=travelReason]').inputValue()).toBe('区域述职')
+  await onTop(page).locator('[name=tripSelectItem]').filter({ hasText: '项目实施' }).waitFor()
+  await order(page)
+  await sees(page, '操作成功')
 })

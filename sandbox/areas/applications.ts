@@ -152,11 +152,12 @@ const typesFor = ({ applyTypes }: Record<string, unknown>) =>
 /** Travel applications: what they are made of, and their way from a draft into a list. Others approve them. */
 export const applications: Area = {
   members: {
-    '/travel/parameter/getTravelTypeByApply': asks(['cid', 'applyTypes', 'pageNum', 'pageSize'], (query) => {
+    '/travel/parameter/getTravelTypeByApply': asks(['cid', 'pageNum', 'pageSize'], (query) => {
       const rows = travelTypes.filter(
         ({ id, applyTypes, isStop }) =>
           (query.id ? id === String(query.id) : query.paramName === 'TRAVEL_TYPE' && !isStop) &&
-          applyTypes.includes(Number(query.applyTypes)),
+          // Orders ask for their type without a word about applications.
+          (query.applyTypes === undefined || applyTypes.includes(Number(query.applyTypes))),
       )
       return envelope(page(rows, query))
     }),
