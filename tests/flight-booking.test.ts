@@ -159,16 +159,21 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   await sees(page, '机票订单')
 })
 
-it('whoever needs no application changes a ticket for the reason and the costs that it has', async () => {
-  const { phoneOf, add } = meet()
-  await add({
-    orders: [{ userId: '2003', reason: '区域述职', travelTypeId: '3002', travelType: '项目实施' }],
-  })
-  const page = await phoneOf('zhouqing')
-  await chooseOtherSeat(page)
-  await sees(page, '机票改签下单')
-  expect(await onTop(page).locator('[name=travelReason]').inputValue()).toBe('区域述职')
-  await onTop(page).locator('[name=tripSelectItem]').filter({ hasText: '项目实施' }).waitFor()
-  await order(page)
-  await sees(page, '操作成功')
-})
+it.each([
+  ['by somebody who needs none', 'zhouqing', { userId: '2003' }, '财务部'],
+  ['in an emergency', 'lilan', { isEmergency: 1 }, '研发中心'],
+])(
+  'a ticket that was booked without an application %s is changed for the same reason and costs',
+  async (_, account, special, costCenter) => {
+    const { phoneOf, add } = meet()
+    const why = { reason: '区域述职', travelTypeId: '3002', travelType: '项目实施' }
+    await add({ orders: [{ ...special, ...why }] })
+    const page = await phoneOf(account)
+    await chooseOtherSeat(page)
+    await sees(page, costCenter)
+    expect(await onTop(page).locator('[name=travelReason]').inputValue()).toBe('区域述职')
+    await onTop(page).locator('[name=tripSelectItem]').filter({ hasText: '项目实施' }).waitFor()
+    await order(page)
+    await sees(page, '操作成功')
+  },
+)

@@ -105,8 +105,8 @@ export interface ChangeChoice {
 }
 
 /** A ticket from an emergency stays one when it is changed. */
-export const isEmergency = ({ search, settings, change }: FlightOrderForm): boolean =>
-  change ? looseEqual(search.isEmergency, 1) : !!search.isEmergencyQuery && settings.isEmergencyOpen
+export const isEmergency = ({ search, settings }: FlightOrderForm): boolean =>
+  looseEqual(search.isEmergency, 1) || (!!search.isEmergencyQuery && settings.isEmergencyOpen)
 
 /** People of some ranks book without an application, and anybody does in an emergency. */
 export const hasOwnData = (form: FlightOrderForm): boolean =>
