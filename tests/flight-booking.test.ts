@@ -30,6 +30,12 @@ async function order(page: Page): Promise<void> {
   await confirm.and(page.locator(':enabled')).tap()
 }
 
+async function openOrders(page: Page): Promise<void> {
+  // Right after the other button in this place it would be the second half of a double tap.
+  await page.waitForTimeout(600)
+  await tap(page, '查看我的订单')
+}
+
 /** From the home page to the form on which the only ticket becomes one for another flight. */
 async function chooseOtherSeat(page: Page): Promise<void> {
   await tap(page, '我的')
@@ -119,7 +125,7 @@ it('a journey abroad is booked by passport, and its order shows where one change
   await sees(page, '机票下单')
   await order(page)
   await sees(page, '预订成功')
-  await tap(page, '查看我的订单')
+  await openOrders(page)
   await onTop(page).locator('.order-facts').tap()
   await sees(page, '中转 香港')
   await sees(page, '护照')
@@ -141,9 +147,7 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   await order(page)
   await sees(page, '操作成功')
   await demand(page, 'flights', { issue: true })
-  // Right after the other button in this place it would be the second half of a double tap.
-  await page.waitForTimeout(600)
-  await tap(page, '查看我的订单')
+  await openOrders(page)
   const card = onTop(page).locator('.order-card').filter({ hasText: 'QK3246' })
   await card.getByText(total).waitFor()
   await card.locator('.order-facts').tap()
