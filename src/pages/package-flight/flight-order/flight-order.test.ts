@@ -3,10 +3,20 @@ import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { engineModelOf } from './engine-model'
 import { flightBooking } from './kind'
+import { loadOrder } from './load'
 import { newOrderForm, type FlightOrderForm } from './order-form'
 import { toOrder } from './record'
 
-vi.mock('@/api', () => ({ default: { checkFilghtDateBeforeSubmitOrder: vi.fn() } }))
+const answer = (data: unknown) => ({ code: 0, data, message: '' })
+vi.mock('@/api', () => ({
+  default: {
+    checkFilghtDateBeforeSubmitOrder: vi.fn(),
+    getTravelApply: vi.fn(),
+    getSystemParameters: vi.fn(),
+    getUserByIdUser: async () => answer({ userId: '1' }),
+    getRankById: async () => answer({ id: '1', isApplyRelation: 1 }),
+  },
+}))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', loginOrgName: '晨岭科技', userId: '1', compId: '77' }),
@@ -138,4 +148,18 @@ it.each([
   expect(await found.then((sent) => (sent ? 'stands' : 'is missing')).catch(() => 'is unknown')).toBe(
     expected,
   )
+})
+
+it('whether costs are shared is the application’s affair, in whichever order the answers come', async () => {
+  const application = { id: '9', isCostShare: 0, travelApplyDetail: [{ costCenterId: 'a', userId: '1' }] }
+  vi.mocked(httpService.getTravelApply)
+    .mockRejectedValueOnce(undefined)
+    .mockResolvedValue(answer(application) as never)
+  vi.mocked(httpService.getSystemParameters).mockImplementation(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 5))
+    return answer([{ paramName: 'IS_COST_SHARE_CONTROL', paramValue: 'true' }]) as never
+  })
+  const form = formOf()
+  await loadOrder(form)
+  expect([form.isShareCost, toOrder(form).billCostCenters]).toMatchObject([false, [{ costCenterId: 'a' }]])
 })

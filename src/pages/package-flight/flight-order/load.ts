@@ -7,6 +7,7 @@ import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-sh
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { onceMore } from '@/utils/once-more'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readSettings } from '@/utils/settings'
 import { hasOwnData, isAsked, parameters, type FlightOrderForm, type ReasonField } from './order-form'
@@ -14,21 +15,24 @@ import { hasOwnData, isAsked, parameters, type FlightOrderForm, type ReasonField
 /** Everything that the form needs; only what depends on another answer waits for it. */
 export async function loadOrder(form: FlightOrderForm): Promise<void> {
   const { loginOrgId: cid, userId } = loginContext()
-  await Promise.all([
-    readSettings(parameters).then(async (settings) => {
-      form.settings = settings
-      form.isShareCost = settings.isShareCost
-      if (settings.isInsured) form.insurance = (await read.getInsureInfoList({ cid }))?.[0]
-    }),
-    read.getUserByIdUser({ userId }).then((user) => (form.userInfo = user ?? undefined)),
-    readRank(form),
-    readCityLimit(form),
-    readReasons(form),
-    form.application?.id && readApplication(form),
-    form.isInter && readPassports(form),
-    initSensitiveWord(),
-  ])
-  if (hasOwnData(form)) await readOwnCosts(form)
+  const questions: (() => unknown)[] = [
+    async () => {
+      form.settings = await readSettings(parameters)
+      if (form.settings.isInsured) form.insurance = (await read.getInsureInfoList({ cid }))?.[0]
+    },
+    async () => (form.userInfo = (await read.getUserByIdUser({ userId })) ?? undefined),
+    () => readRank(form),
+    () => readCityLimit(form),
+    () => readReasons(form),
+    () => form.application?.id && readApplication(form),
+    () => form.isInter && readPassports(form),
+    initSensitiveWord,
+  ]
+  // They are many: on a bad line one of them gets lost nearly each time.
+  await Promise.all(questions.map((ask) => onceMore(async () => ask())))
+  if (!hasOwnData(form)) return
+  form.isShareCost = form.settings.isShareCost
+  await readOwnCosts(form)
 }
 
 /** For others, the last traveller's counts. People without a rank are free to book. */
