@@ -9,12 +9,14 @@ import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { onceMore } from '@/utils/once-more'
 import { asText, isTrue, readSettings, type Setting } from '@/utils/settings'
 
 /** What every order must pass, whatever is booked. Each says why it stops; amounts and cost centres are arguments. */
 type Verdict = Awaited<ReturnType<Step<never>>>
 
-const busy = <T>(work: Promise<T>): Promise<T> => withLoading(work, getLan('loading'))
+/** An order passes many of them: a single lost answer must not send the person back to the first. */
+const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(onceMore(question), getLan('loading'))
 const tip = textsOf('flight_order.tipsMessage')
 
 /** The kind's own parameters: how strictly, and how many days before and after the application's. */
@@ -27,7 +29,7 @@ export async function staysWithinDates(
 ): Promise<Verdict> {
   if (isEmpty(startDate)) return undefined
   const text = (name: string): Setting<string> => [name, asText]
-  const { isBound, relation, before, after } = await busy(
+  const { isBound, relation, before, after } = await ask(() =>
     readSettings({
       isBound: ['APPLY_STRONGLY_RELATE', isTrue],
       relation: text(names.relation),
@@ -43,7 +45,7 @@ export async function staysWithinDates(
 /** Whether what the company has paid in advance is enough. */
 export async function isCoveredByDeposit(query: Omit<DepositQuery, 'cid'>): Promise<Verdict> {
   const { loginOrgId: cid } = loginContext()
-  const { data } = await busy(httpService.getBalanceForPay({ cid, ...query }))
+  const { data } = await ask(() => httpService.getBalanceForPay({ cid, ...query }))
   if (isEmpty(data?.code) || codeIs(data, 200)) return undefined
   return { text: (codeIs(data, 100) && data?.message) || getLan('insufficientDepositAmount') }
 }
@@ -56,7 +58,7 @@ export async function isCoveredByBudget(
 ): Promise<Verdict> {
   const { loginOrgId: cid, loginOrgName: cname } = loginContext()
   const query = { cid, cname, billCostCenterList, price }
-  const { data } = await busy(httpService.getOverBudgetStatusByCostCenterIds(query))
+  const { data } = await ask(() => httpService.getOverBudgetStatusByCostCenterIds(query))
   const code = Number(data?.code)
   const refuse = async (text: string): Promise<'told'> => {
     await modal.showAlert(tip('sumitOrderFalir'), text)
