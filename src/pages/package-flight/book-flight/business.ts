@@ -44,12 +44,15 @@ export async function fillFrom(
   }
   const { startCity, endCity, startParentCityCode, startCityCode, endParentCityCode, endCityCode } =
     application
+  const before = { ...form }
   const [from, to] = await Promise.all([
     startCity ? findCity(startCity, startParentCityCode || startCityCode) : undefined,
     endCity ? findCity(endCity, endParentCityCode || endCityCode) : undefined,
   ])
-  // Another choice may have been made meanwhile.
-  if (basis.application === application) Object.assign(form, { from, to })
+  // Another application may have been chosen meanwhile, or a city by hand.
+  if (basis.application !== application) return
+  if (form.from === before.from) form.from = from
+  if (form.to === before.to) form.to = to
 }
 
 // ---- the last search of those who need no application ----
