@@ -13,6 +13,10 @@ const CORE = [
   '/request/travelOldServices.ts',
   '/components/page/page-frame/page-frame.vue',
 ]
+/** People come here who haven't logged in: they do without all that lies behind the home page. */
+const OUTSIDE = ['login-more', 'login-rtq', 'register', 'integrate', 'update', 'error'].map(
+  (name) => `package-${name}`,
+)
 /** Code that would make so small a file lies in a larger one. In signs, before it is minified and zipped. */
 const LITTLE = 20_000
 /** More sub-packages than these are too many for a file's name. */
@@ -25,8 +29,9 @@ const NAMED = 4
  * - `app`: what the first paint needs; `core`: what stands behind every page after it
  * - one file for each sub-package, with all that it alone uses: components, rules, texts. The login page and the first
  *   frame of the home page have their own
+ * - `package-main-tabs`: what the home page and its tabs show after that frame. Whoever is logged in has it
  * - `for-FLIGHT-TRAVEL`: what exactly these sub-packages share
- * - `shared`: what is left, too little for files of its own
+ * - `shared`: what is left, too little for files of its own; `shared-inside` where only people need it who are logged in
  *
  * What is fetched on demand (popups, ciphers) or brings a heavy library (calendars) stays by itself.
  */
@@ -39,13 +44,16 @@ export function chunkGroups(src: string): { name: NameOfChunk }[] {
     if (graph.login.has(id)) return graph.usersOf(id).length > 1 ? 'app' : 'package-login'
     if (graph.home.has(id)) return 'package-main'
     if (graph.core.has(id)) return 'core'
-    if (id.includes('/src/pages/') || id.includes('.page.vue')) return nameOfPackage(id)
     const users = graph.usersOf(id)
+    if (graph.tabs.has(id) && isInside(users)) return 'package-main-tabs'
+    if (id.includes('/src/pages/') || id.includes('.page.vue')) return nameOfPackage(id)
     if (!users.length || isHeavy(id, context)) return null
     return users.length === 1 ? users[0]! : graph.sharedBy(users)
   }
   return [{ name }]
 }
+
+const isInside = (users: string[]): boolean => !users.some((user) => OUTSIDE.includes(user))
 
 /** The pages with which the app begins must be there before anything else of their sub-packages. */
 const nameOfPackage = (id: string): string => {
@@ -74,16 +82,20 @@ function readGraph(src: string, context: Context) {
   }
   const start = atOnce('/main.ts')
   const core = atOnce(...CORE)
+  const onDemand = [...home].flatMap((id) => context.getModuleInfo(id)?.dynamicallyImportedIds ?? [])
+  const tabs = reachable(onDemand.filter(isPartOfPage), context)
   const usersOf = (id: string): string[] => [...(users.get(id) ?? [])].toSorted()
   const isShared = (id: string): boolean =>
     users.get(id)!.size > 1 &&
     ![start, login, home, core].some((known) => known.has(id)) &&
+    !(tabs.has(id) && isInside(usersOf(id))) &&
     !isHeavy(id, context)
   return {
     start,
     login,
     home,
     core,
+    tabs,
     usersOf,
     sharedBy: fileOf([...users.keys()].filter(isShared), usersOf, context),
   }
@@ -104,9 +116,11 @@ function fileOf(ids: string[], usersOf: (id: string) => string[], context: Conte
     .map(([key]) => key.split(','))
     .toSorted((a, b) => a.length - b.length)
   return (users: string[]): string => {
-    const at = files.findIndex((file) => users.every((user) => file.includes(user)))
+    const at = files.findIndex(
+      (file) => isInside(file) === isInside(users) && users.every((user) => file.includes(user)),
+    )
     const names = files[at]?.map((name) => name.replace('package-', ''))
-    if (!names) return 'shared'
+    if (!names) return isInside(users) ? 'shared-inside' : 'shared'
     return names.length > NAMED ? `for-${names.length}-packages-${at}` : `for-${names.join('-')}`
   }
 }
