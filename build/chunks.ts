@@ -41,7 +41,7 @@ export function chunkGroups(src: string): { name: NameOfChunk }[] {
     graph ??= readGraph(src, context)
     if (id.startsWith(PAGES) && id !== PAGES) return id.slice(PAGES.length + 1)
     if (graph.start.has(id)) return 'app'
-    if (graph.login.has(id)) return graph.usersOf(id).length > 1 ? 'app' : 'package-login'
+    if (graph.login.has(id)) return graph.home.has(id) ? 'app' : 'package-login'
     if (graph.home.has(id)) return 'package-main'
     if (graph.core.has(id)) return 'core'
     const users = graph.usersOf(id)
