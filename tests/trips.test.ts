@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { orderKind } from '../sandbox/state/orders'
 import { usePhone } from './phone'
-import { demandFaults, onTop, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 const { hotel, train } = orderKind
@@ -49,4 +49,20 @@ test('trips are found by their day, when they are over, and by whoever follows t
   await follower.getByText('李岚有3条待出行的行程').tap()
   await onTop(follower).getByText('江畔酒店').waitFor()
   expect(await onTop(follower).getByRole('button', { name: '我要退订' }).count()).toBe(0)
+})
+
+test('trips that were asked for before an order changed are asked for anew', async () => {
+  const { phoneOf, add } = meet()
+  await add({ orders: [{ aCityName: '上海', orderStatus: '20000', aprvStatus: 2 }] })
+  const page = await phoneOf('lilan')
+  await page.route('**/getUserTripPage', () => new Promise(() => {}), { times: 1 })
+  await page.reload()
+  await tap(page, '我的')
+  await tap(page, '机票订单')
+  await tap(page, '取消订单')
+  await readMessage(page)
+  await sees(page, '已取消')
+  await tap(page, '返回')
+  await page.locator('.tab').filter({ hasText: '行程' }).tap()
+  await sees(page, '暂无行程安排')
 })

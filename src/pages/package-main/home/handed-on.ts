@@ -1,10 +1,10 @@
 import type { HomeContent } from '@/api/records/home'
 import { hasNewAnnouncement } from '@/components/message-center/messages'
 import httpService from '@/api'
-import { emit } from '@/platform/events'
+import { emit, on } from '@/platform/events'
 import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
-import { askForOwnTrips, lastOwnTrips } from '../trips/own-trips'
+import { askForOwnTrips, forgetOwnTrips, lastOwnTrips } from '../trips/own-trips'
 import type { TripDays } from '../trips/use-trip-days'
 import type { Asked, Home } from './home'
 import type { HomeInfo } from './home-info'
@@ -41,5 +41,6 @@ export function countForTabs({ ask, info }: Home): { trips: Asked<TripDays> } {
     emit('refeshScheduleCount', found.total)
     return found
   })
+  on('refreshTripList', forgetOwnTrips)
   return { trips }
 }

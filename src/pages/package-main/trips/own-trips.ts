@@ -24,5 +24,8 @@ export function askForOwnTrips(): Promise<TripDays> {
   return answer
 }
 
+/** An order has changed: an answer that is still on its way doesn't know of it. */
+export const forgetOwnTrips = (): void => void (last = undefined)
+
 /** What has last been asked for, which may still be on its way. */
 export const lastOwnTrips = (): Asked | undefined => (last?.owner === ownerOfSession() ? last : undefined)
