@@ -13,6 +13,8 @@ const KEYS = 10
 
 /** What is done on a page, and what it may cost. Each is done on the page as the one before has left it. */
 interface Deed extends Pick<Result, 'what' | 'unit' | 'limit' | 'isMoreBetter'> {
+  /** What it is done with, where that may still be on its way: the outlines in its place cost nothing. */
+  needs?: string
   measure(page: Page): Promise<number>
 }
 
@@ -27,8 +29,9 @@ const tap = (what: string, tapped: string, shown: string, limit = 100): Deed => 
   },
 })
 
-const scroll = (what: string): Deed => ({
+const scroll = (what: string, needs?: string): Deed => ({
   what,
+  needs,
   unit: 'fps',
   limit: 60,
   isMoreBetter: true,
@@ -145,7 +148,7 @@ const journeys: Record<string, Journey> = {
     ready: '.home-head',
     deeds: [
       tap('from the home tab to the trips', '.tab:nth-child(2)', '.trip-calendar'),
-      scroll('a month of trips scrolled'),
+      scroll('a month of trips scrolled', '.trip-card'),
       tap('  from the trips to the home tab', '.tab:nth-child(1)', '.home-head'),
       tap('  and back to the trips', '.tab:nth-child(2)', '.trip-card'),
     ],
@@ -176,7 +179,8 @@ async function measure(platform: string, { add = {}, page, ready, deeds }: Journ
     await page.reload()
     await page.locator(ready).first().waitFor()
     const values: number[] = []
-    for (const { measure } of deeds) {
+    for (const { needs, measure } of deeds) {
+      if (needs) await page.locator(needs).first().waitFor()
       // People look at what they have before they go on; what they did last has ended by then.
       await page.waitForTimeout(READING)
       values.push(await measure(page))
