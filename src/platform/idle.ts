@@ -1,7 +1,7 @@
-/** Runs work while the phone has nothing better to do. Not every browser tells when that is. */
-export function whenIdle(work: () => unknown): void {
-  if ('requestIdleCallback' in globalThis) requestIdleCallback(() => work(), { timeout: 3000 })
-  else setTimeout(work, 500)
+/** Runs work while the phone has nothing better to do, or when patience ends. Not every browser tells when that is. */
+export function whenIdle(work: () => unknown, patience = 3000): void {
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(() => work(), { timeout: patience })
+  else setTimeout(work, Math.min(patience, 500))
 }
 
 /** Between two pieces of long work: whatever else waits (keys, pictures, answers) goes first. */
