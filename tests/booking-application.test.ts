@@ -31,8 +31,12 @@ test('a booking takes only an application that allows it, and tells why another 
   await demandFaults(page, { kind: 'lostRequest', path: 'ListForHomePage' })
   await onTop(page).locator('[name=travelApply]').tap()
   await sees(page, '重新加载')
-  await demandFaults(page)
+  await demandFaults(page, { kind: 'slow', path: 'ListForHomePage', ms: 1000, times: 1 })
   await tap(page, '重新加载')
+  const sheet = onTop(page).getByRole('dialog')
+  await sheet.getByRole('status').waitFor()
+  const onlyQuery = sheet.getByRole('button', { name: '仅查询' })
+  const before = (await onlyQuery.boundingBox())!
 
   const row = (reason: string) => onTop(page).locator('.apply-card').filter({ hasText: reason })
   // At its edge: what is told then lies under the middle, where a quick second tap would count for nothing.
@@ -40,6 +44,11 @@ test('a booking takes only an application that allows it, and tells why another 
     row(reason)
       .getByRole('radio')
       .tap({ position: { x: 5, y: 5 } })
+  await row('客户拜访').waitFor()
+  // No button has moved away under a finger that was about to tap it.
+  const { x, width } = (await onlyQuery.boundingBox())!
+  const finger = before.x + before.width / 2
+  expect([x < finger, finger < x + width]).toEqual([true, true])
   await choose('坐火车去')
   expect(await readMessage(page, '我知道了')).toBe('预订资源未选择，不可预订飞机。')
   await choose('年度疗休养')
