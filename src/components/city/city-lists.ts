@@ -11,14 +11,18 @@ export interface CityList {
 
 type Source = () => Promise<CityList>
 
-/** Other pages read one of several names of a field. */
+/** Other pages read one of several names of a field. The record itself gets them: to copy thousands takes a phone long. */
 function complete(given: ListedCity, isAbroad?: boolean): City {
   // Where hotels are looked for, a town is a part of its city.
   const cityCode = given.cityCode ?? given.citycode ?? given.parentCode
   const cityName = given.cityName ?? given.cityname ?? given.parentName
   const name = given.name ?? given.stationName ?? cityName ?? ''
   const code = given.code ?? cityCode
-  return { ...given, name, code, cityName, cityCode, city: name, ...(isAbroad && { isNationalCity: '1' }) }
+  return Object.assign(
+    given,
+    { name, code, cityName, cityCode, city: name },
+    isAbroad && { isNationalCity: '1' },
+  )
 }
 
 function toList(
@@ -30,7 +34,7 @@ function toList(
     groups: Object.entries(groups).flatMap(([title, cities]) =>
       cities?.length ? { title, subList: cities.map((city) => complete(city, isAbroad)) } : [],
     ),
-    hot: hot.map((city) => ({ ...complete(city, isAbroad), parentName: '', parentCode: '' })),
+    hot: hot.map((city) => Object.assign(complete(city, isAbroad), { parentName: '', parentCode: '' })),
   }
 }
 
