@@ -113,7 +113,7 @@ const journeys: Record<string, Journey> = {
     ready: '.application-card',
     deeds: [
       scroll('applications scrolled, as parts of 500 arrive'),
-      tap('  from one of them to its page', '.application-facts', '.application-dates'),
+      tap('  from one of them to its page', '.application-facts', '.pair'),
     ],
   },
   form: {

@@ -117,6 +117,29 @@ function whenShown(selector: string): Promise<number> {
   })
 }
 
+/** Of a quick tap. Meanwhile the phone shows that it has felt the finger. */
+const TOUCH = 60
+
+/**
+ * A finger on what lies in sight. The tool's own tap lasts no time at all, so that this answer to the finger counted as
+ * the page's work; and it scrolls to the first element of that name, which has a long list drawn anew.
+ */
+async function press(page: Page, selector: string): Promise<void> {
+  const find = (selector: string) => {
+    for (const element of document.querySelectorAll(selector)) {
+      const { x, y, width, height } = element.getBoundingClientRect()
+      const middle = { x: x + width / 2, y: y + height / 2 }
+      if (element.contains(document.elementFromPoint(middle.x, middle.y))) return middle
+    }
+    return undefined
+  }
+  const place = await (await page.waitForFunction(find, selector)).jsonValue()
+  const session = await page.context().newCDPSession(page)
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place!] })
+  await page.waitForTimeout(TOUCH)
+  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
 /** From a tap to the first frame with the element in it. */
 export async function tapUntilShown(page: Page, tapped: string, selector: string): Promise<Shown> {
   await page.evaluate((selector) => {
@@ -126,8 +149,7 @@ export async function tapUntilShown(page: Page, tapped: string, selector: string
       addEventListener('touchend', follow, { once: true, capture: true })
     })
   }, selector)
-  // Unless it is forced, the tool follows each event of the finger with checks of its own, and the phone pays for them.
-  await page.tap(tapped, { force: true })
+  await press(page, tapped)
   const tooLate = page
     .waitForTimeout(PATIENCE)
     .then(() => Promise.reject(new Error(`${selector} does not show`)))
