@@ -52,7 +52,7 @@ test('whoever books without an application names the kind of trip later', async 
   const page = await phoneOf('zhouqing')
   await page.getByText('未选择出差类别订单').tap()
   await page.getByText('北京 → 天津').last().tap()
-  await onTop(page).getByText('项目实施').tap()
+  await onTop(page).getByRole('radio', { name: '项目实施' }).tap()
   await tap(page, '确定')
   await sees(page, '修改成功')
   await page.getByText('未选择出差类别订单').waitFor({ state: 'detached' })
