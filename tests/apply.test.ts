@@ -29,6 +29,38 @@ test('a trip is applied for, whatever is missing at first', async () => {
   expect(await readMessage(page)).toContain('已有出差申请')
 })
 
+test('an application that has arrived unnoticed is written on or told, and never there twice', async () => {
+  const meeting = meet()
+  const page = await meeting.phoneOf('lilan')
+  await tap(page, '出差申请')
+  await sees(page, '研发中心')
+  await fillInTrip(page)
+  const loseTheLine = () =>
+    demandFaults(
+      page,
+      { kind: 'lostAnswer', path: 'submitTravelBill' },
+      { kind: 'lostRequest', path: 'getTravelApply' },
+    )
+  await loseTheLine()
+  await tap(page, '暂存')
+  await sees(page, '检查网络')
+  await demandFaults(page)
+  await formRow(page, 'reason').fill('客户现场实施二期')
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await loseTheLine()
+  await tap(page, '确认')
+  await sees(page, '检查网络')
+  await demandFaults(page)
+  await formRow(page, 'reason').fill('客户现场实施三期')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('此前已提交成功')
+  const maker = await meeting.clientOf('lilan')
+  const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10 }
+  const { data } = await maker.post('/travel/travelApply/getTravelApplyListWithParam', query)
+  expect(data).toMatchObject({ total: 1, rows: [{ reason: '客户现场实施二期' }] })
+})
+
 const openPage = async (page: Page, name: string, query: string) => {
   await page.getByRole('button', { name: '出差申请' }).or(formRow(page, 'reason')).first().waitFor()
   await page.goto(new URL(`/#/src/pages/package-travel/${name}/${name}?${query}`, page.url()).href)

@@ -17,6 +17,7 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 import type { SendingOnce } from '@/utils/sending-once'
+import { applyState } from './actions'
 import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
 import type { ApplyKind } from './kinds'
@@ -35,7 +36,12 @@ export interface Desk {
 export interface Sent {
   id: Id
   isDraft: boolean
+  /** As it stood in the form. */
+  content?: unknown
 }
+
+/** A form is for one application, whatever is written in it: one that has arrived isn't sent again for a new reason. */
+const theApplication = 'application'
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitApply(
@@ -46,8 +52,15 @@ export async function submitApply(
 ): Promise<Sent | undefined> {
   const submission: Submission = { form, kind, as, draw: () => toRecord(form, kind, as) }
   const content = submission.draw()
-  const arrived = await processing(desk.sending.findEarlier(content))
-  if (arrived) return arrived
+  const earlier = await processing(desk.sending.findEarlier(theApplication))
+  if (earlier) {
+    const isEdited = !looseEqual(earlier.content, content)
+    if (!isEdited || !earlier.isDraft) {
+      if (isEdited) await modal.showAlert(getLan('tips'), '申请此前已提交成功，之后修改的内容未生效。')
+      return earlier
+    }
+    form.stored ??= { id: earlier.id, state: applyState.draft }
+  }
   if (!(await passesSteps(submission, kind.steps, desk.mend))) return undefined
   const record = submission.draw()
   const approved = as === billType.draft ? record : await prepareApproval(record, submission, desk)
@@ -57,11 +70,11 @@ export async function submitApply(
   const find = () => findSent(approved, form.stored?.state)
   const sent = async (work: Promise<Id | undefined>): Promise<Sent | undefined> => {
     const id = await work
-    return id === undefined ? undefined : { id, isDraft }
+    return id === undefined ? undefined : { id, isDraft, content }
   }
   return desk.sending.send(
     () => sent(processing(sendBill(approved, find))),
-    content,
+    theApplication,
     () => sent(find()),
   )
 }
