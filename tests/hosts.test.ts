@@ -76,7 +76,8 @@ describe('people whom a host app sends', () => {
     const stopped = await linkOf(page, 'Employee portal', '许波')
     await page.goto(await linkOf(page, 'Employee portal', '李岚'))
     await sees(page, '李岚，')
-    await page.goto(stopped)
+    // The word about it is short: a busy machine reports the page as loaded only after it has gone.
+    await page.goto(stopped, { waitUntil: 'commit' })
     await sees(page, '单位已停用!')
     expect(await isIn(page)).toBe(false)
   })
