@@ -1,4 +1,4 @@
-import { finderOf, learnSounds } from '@/components/choice/picker-page/find-names'
+import { finderOf, learnSounds } from '@/components/choice/search-hits/find-names'
 import type { City } from './city'
 
 /** An airport that stands behind its city in the list. */

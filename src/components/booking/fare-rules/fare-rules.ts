@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/common'
-import type { FeeRule } from '@/api/records/flight'
+import type { Cabin, FeeRule } from '@/api/records/flight'
 import { format, getLan } from '@/locales'
 
 /** What a flight's record, its cabin or its order say of luggage, changing and giving back. */
@@ -14,6 +14,13 @@ export interface FarePolicy {
   /** JSON text with the booking class and the price on the ticket. */
   orderData?: string
 }
+
+/** Of a seat that is not booked yet. */
+export const policyOf = (cabin: Cabin): FarePolicy => ({
+  ...cabin,
+  cabinName: cabin.cabinGrade,
+  orderData: JSON.stringify({ cabin: cabin.cabin, finallyPrice: cabin.finallyPrice }),
+})
 
 /** The list in a policy, or undefined where it is words. */
 function listIn(policy?: string): FeeRule[] | undefined {

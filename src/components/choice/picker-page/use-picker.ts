@@ -6,7 +6,7 @@ import { getLan } from '@/locales'
 import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { findByName, findNames, learnSounds } from './find-names'
+import { findByName, findNames, learnSounds } from '@/components/choice/search-hits/find-names'
 import { recentChoices, type RecentChoices } from './recent-choices'
 
 /** In what the pages differ on which something is chosen. */

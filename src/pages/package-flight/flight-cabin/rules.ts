@@ -1,7 +1,6 @@
 import type { Cabin, Flight, FlightStandard } from '@/api/records/flight'
 import type { ChosenFlight, FlightSearch } from '@/api/records/flight-booking'
 import { codeIs } from '@/api/result'
-import type { FarePolicy } from '@/components/booking/fare-rules/fare-rules'
 import { sorted } from '@/components/booking/results/use-results'
 import { getLan } from '@/locales'
 import { minuteOfDay } from '@/utils/DateUtil'
@@ -133,13 +132,7 @@ export function allowedDiscount({ baseCabin }: Cabin, lowest?: FlightStandard): 
   return typeof allowed === 'number' ? allowed : allowed ? 10 : ''
 }
 
-// ---- luggage, changing and giving back ----
-
-export const policyOf = (cabin: Cabin): FarePolicy => ({
-  ...cabin,
-  cabinName: cabin.cabinGrade,
-  orderData: JSON.stringify({ cabin: cabin.cabin, finallyPrice: cabin.finallyPrice }),
-})
+// ---- luggage ----
 
 /** What has to be said of free luggage before such a seat is booked. */
 export function luggageRemark(isLuggage: unknown): { text: string; isQuestion: boolean } | undefined {
