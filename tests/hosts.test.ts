@@ -74,10 +74,16 @@ describe('people whom a host app sends', () => {
   test('who may not come in does not get the session of whoever was in before', async () => {
     const page = await phone.open('sandbox/hosts')
     const stopped = await linkOf(page, 'Employee portal', '许波')
+    // The home page of the first one still learns who is at home when the session has ended.
+    await page.route('**/getHomeUserInfo', async (route) => {
+      const response = await route.fetch()
+      await page.waitForResponse('**/logout')
+      await route.fulfill({ response })
+    })
+    const isAsked = page.waitForRequest('**/getHomeUserInfo')
     await page.goto(await linkOf(page, 'Employee portal', '李岚'))
-    await sees(page, '李岚，')
-    // The word about it is short: a busy machine reports the page as loaded only after it has gone.
-    await page.goto(stopped, { waitUntil: 'commit' })
+    await isAsked
+    await page.goto(stopped)
     await sees(page, '单位已停用!')
     expect(await isIn(page)).toBe(false)
   })

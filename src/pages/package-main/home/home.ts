@@ -67,7 +67,7 @@ export function createHome(kept: KeptHome): Home {
       again: work.next,
       async known() {
         if (asked.data === undefined) await work.current()
-        if (asked.data === undefined) throw failure
+        if (asked.data === undefined || !getLoginContextSync()) throw failure
         return asked.data
       },
     })
