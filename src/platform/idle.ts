@@ -4,6 +4,9 @@ export function whenIdle(work: () => unknown, patience = 3000): void {
   else setTimeout(work, Math.min(patience, 500))
 }
 
+/** Lets all end that was begun in this one. */
+export const nextTask = (): Promise<void> => new Promise((resolve) => setTimeout(resolve))
+
 /** Between two pieces of long work: whatever else waits (keys, pictures, answers) goes first. */
 export const letOthersGoFirst = (): Promise<void> =>
   new Promise((resolve) => {

@@ -95,6 +95,19 @@ it('parameters are live, and what a page hands back joins them', async () => {
   expect(pageNav.getParams('chosen')).toBeUndefined()
 })
 
+it('what is asked with the tap leaves before the page is built, which takes the answer once', async () => {
+  let heightWhenLeaving = 0
+  const ask = async () => {
+    for (let step = 0; step < 50; step++) await undefined
+    heightWhenLeaving = stack.length
+    return 'the record'
+  }
+  await pageNav.navigateTo({ url: at('form'), ask })
+  expect([heightWhenLeaving, names()]).toEqual([1, ['home', 'form']])
+  expect(await pageNav.takeAnswer()).toBe('the record')
+  expect(pageNav.takeAnswer()).toBeUndefined()
+})
+
 it.each<[string, () => unknown, string[], notice?: 'missing' | 'failed']>([
   ['the page that was tapped last opens', () => [open('slow'), open('list')], ['home', 'form', 'list']],
   ['whoever goes back meanwhile stays there', () => [open('slow'), pageNav.navigateBack()], ['home']],

@@ -13,6 +13,7 @@ import { packages } from 'virtual:pages'
 import { dismissDialog, endQuestionsOf } from './dialogs'
 import { dropListenersOf, setEventOwners } from './events'
 import * as history from './history'
+import { nextTask } from './idle'
 import { currentPage, runAs, setPageFinder } from './page-at-work'
 import { resolve, type Address, type Query, type Target } from './routes'
 
@@ -31,6 +32,8 @@ export interface Page extends Target {
   /** The page that opened this one. */
   opener: number | undefined
   component: Component | undefined
+  /** To what was asked when the page was opened, until the page takes it. */
+  answer: Promise<unknown> | undefined
   hooks: PageHooks
   /** Settles when the load handlers have. */
   loaded: Promise<unknown>
@@ -53,6 +56,11 @@ export interface PageHooks {
 export interface NavigateOptions {
   url: Address
   params?: Params
+  /**
+   * Asks for what the page shows. The question leaves before the phone begins to build the page, which then takes the
+   * answer by `takeAnswer`.
+   */
+  ask?: () => Promise<unknown>
   /** Runs once the stack has changed. */
   success?: () => void
 }
@@ -122,6 +130,7 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
     params,
     opener,
     component: undefined,
+    answer: undefined,
     hooks: {
       load: [],
       show: [],
@@ -145,6 +154,8 @@ const isOrphan = ({ query }: Page): boolean => NEEDS_OPENER in query
 async function fetchComponent(page: Page): Promise<Component | undefined> {
   const { route } = page
   if (isOrphan(page)) return markRaw({ render: () => null })
+  // A question needs several steps until it leaves, and a page is built in one.
+  if (page.answer) await nextTask()
   const pages = await packages[packageOf(route)]?.()
   const component = pages && Object.hasOwn(pages, route) && (await pages[route]!())
   return component ? markRaw(component) : undefined
@@ -168,9 +179,12 @@ async function isReady(page: Page): Promise<boolean> {
   return !!page.component && opening === openings
 }
 
-async function build({ url, params }: NavigateOptions): Promise<Page | undefined> {
+async function build({ url, params, ask }: NavigateOptions): Promise<Page | undefined> {
   const opener = currentPage()
   const page = newPage(resolve(url, opener?.route), { ...params }, opener?.id)
+  page.answer = ask?.()
+  // The page tells of a failure, once there is one.
+  page.answer?.catch(() => {})
   return (await isReady(page)) ? page : undefined
 }
 
@@ -249,6 +263,14 @@ export const pageNav = {
     const params = currentPage()?.params ?? {}
     return name === undefined ? params : params[name]
   }) as { (): Params; <T = any>(name: string): T | undefined },
+
+  /** To what was asked by `ask` when the page was opened. Once: what the page asks later wants a newer one. */
+  takeAnswer<T>(): Promise<T> | undefined {
+    const page = currentPage()
+    const answer = page?.answer as Promise<T> | undefined
+    if (page) page.answer = undefined
+    return answer
+  },
 }
 
 export const pageStack = (): { route: string; query: Query }[] =>

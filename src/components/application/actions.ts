@@ -8,7 +8,7 @@ import type { Action } from '@/components/form/action'
 import { getLan, textsOf, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
-import { pageNav, topPage, type Params } from '@/platform/navigation'
+import { pageNav, topPage, type NavigateOptions, type Params } from '@/platform/navigation'
 import type { Address, PackagePage, Route } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
@@ -161,7 +161,11 @@ export function openApplication(
   const { form, details } = pagesOfApplication(application.applyType)
   const isDraft = isIn(application, applyState.draft) && isOwn(application, viewer)
   if (isDraft) return openWith(form, application, viewer, params)
-  return openWith(isForCar(application) ? carPage : details, application, viewer, params, { application })
+  if (isForCar(application)) return openWith(carPage, application, viewer, params)
+  return openWith(details, application, viewer, params, {
+    params: { application },
+    ask: () => readApplication(application.id!, params.archiveYear),
+  })
 }
 
 function openWith(
@@ -169,10 +173,19 @@ function openWith(
   { id: applyId }: TravelApply,
   { isSearching: isSearchPage = false }: Viewer,
   more: Params = {},
-  /** What spares the page a question, and is gone after a reload. */
-  params: Params = {},
+  /** What shortens the wait, and is gone after a reload. */
+  options: Pick<NavigateOptions, 'params' | 'ask'> = {},
 ): Promise<void> {
-  return pageNav.navigateTo({ url: addressOf(route, { applyId, isSearchPage, ...more }), params })
+  return pageNav.navigateTo({ url: addressOf(route, { applyId, isSearchPage, ...more }), ...options })
+}
+
+export async function readApplication(id: Id, archiveYear?: Id): Promise<TravelApply> {
+  const data = await (archiveYear
+    ? read.getArchiveTravelApply({ id, archiveYear })
+    : read.getTravelApply({ id }))
+  // An empty answer is no application.
+  if (!data?.id) throw data
+  return data
 }
 
 /** All that a page needs is in its address, so that it outlives a reload. */

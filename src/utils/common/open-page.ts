@@ -1,4 +1,4 @@
-import { type Params, pageNav, topPage } from '@/platform/navigation'
+import { type NavigateOptions, type Params, pageNav, topPage } from '@/platform/navigation'
 import { outsideAddress, type PackagePage } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { valueOf } from '@/request/texts'
@@ -88,11 +88,15 @@ interface KindOfOrder {
 }
 
 /** Opens the page of an order. One takes the other's place: what belongs together is looked at to and fro. */
-export async function openOrderPage({ typeId, orderType }: KindOfOrder, link: Params): Promise<void> {
+export async function openOrderPage(
+  { typeId, orderType }: KindOfOrder,
+  link: Params,
+  ask?: NavigateOptions['ask'],
+): Promise<void> {
   const page = detailPages[`${typeId}${orderType}`]
   if (!page) return
-  const url = `/src/pages/package-${page}?transParams=${urlTranParams(link)}` as const
-  await (isOrderPage(topPage()?.route ?? '') ? pageNav.redirectTo({ url }) : pageNav.navigateTo({ url }))
+  const options = { url: `/src/pages/package-${page}?transParams=${urlTranParams(link)}`, ask } as const
+  await (isOrderPage(topPage()?.route ?? '') ? pageNav.redirectTo(options) : pageNav.navigateTo(options))
 }
 
 /** Such a page, alone on the stack, was opened from outside; going back from it leads home. */

@@ -1,6 +1,5 @@
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
 import { computed, reactive, shallowRef } from 'vue'
-import { read } from '@/api/read'
 import type { ChangeLogEntry, TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
@@ -12,7 +11,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { filterSnapshotStatus } from '@/utils/status-badges'
-import { actionsOf, tellChanged, type Viewer } from '../actions'
+import { actionsOf, readApplication, tellChanged, type Viewer } from '../actions'
 import { newApplyForm, type ApplyForm } from '../apply-form'
 import { readOrders, type BookedOrder } from '../booked-orders'
 import { budgetShow } from '../budget'
@@ -55,7 +54,7 @@ export function useApplicationDetails(kind: ApplyKind) {
   const form = computed(() => page.record && basis.value && formOf(page.record, basis.value))
 
   async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
-    const reading = readRecord(id, opening.archiveYear)
+    const reading = pageNav.takeAnswer<TravelApply>() ?? readApplication(id, opening.archiveYear)
     const [record, type, settings] = await Promise.all([
       reading,
       readType(reading),
@@ -158,15 +157,6 @@ const formOf = (record: TravelApply, basis: Basis): ApplyForm => ({
   ...toForm(record),
   ...basis,
 })
-
-async function readRecord(id: Id, archiveYear?: Id): Promise<TravelApply> {
-  const data = await (archiveYear
-    ? read.getArchiveTravelApply({ id, archiveYear })
-    : read.getTravelApply({ id }))
-  // An empty answer is no application.
-  if (!data?.id) throw data
-  return data
-}
 
 /** Of several questions only the last one's answer is taken. */
 function newestOf<Question>(ask: (question: Question) => Promise<() => unknown>) {

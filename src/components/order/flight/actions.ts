@@ -27,6 +27,7 @@ import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { consumptionActions } from '../confirm-consumption'
 import { openChange, openRefund } from './change-and-refund'
+import { findFlightOrder } from './record'
 
 /** What can be done with a flight order: the same on its card, on its page and on the card of the trip. */
 
@@ -169,6 +170,7 @@ export const openFlightOrder = (
   openOrderPage(
     { typeId: orderTypeId.flight, orderType: kind },
     { id, toPrivateBillType, ...(archiveYear && { archiveYear, isArchiveYearQuery: true }) },
+    () => findFlightOrder(id, archiveYear),
   )
 
 // ---- deeds ----

@@ -7,17 +7,20 @@ import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { refundCosts } from '@/utils/flight/order-amounts'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import type { Costs } from '@/utils/money'
+import { findFlightOrder } from './record'
 
 /** A flight order as its pages know it. */
 export type FlightBill = FlightOrder & BillRecord & { refund?: Costs }
 
-/** Orders of past years lie in an archive. What a refund is made up of is an answer of its own. */
-export async function readFlightOrder(id: Id, link: ApprovalLink = {}): Promise<FlightBill> {
+/** What a refund is made up of is an answer of its own. */
+export async function readFlightOrder(
+  id: Id,
+  link: ApprovalLink = {},
+  /** The answer, where the question has left before. */
+  found?: ReturnType<typeof findFlightOrder>,
+): Promise<FlightBill> {
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
-  const data = await (archiveYear
-    ? read.findArchiveOrder({ id, archiveYear })
-    : read.queryFlightOrderDetails({ id }))
-  const order = data as FlightBill | null
+  const order = (await (found ?? findFlightOrder(id, archiveYear))) as FlightBill | null
   // An empty answer is no order.
   if (!order?.id) throw order
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
