@@ -7,6 +7,14 @@ export function whenIdle(work: () => unknown, patience = 3000): void {
 /** Lets all end that was begun in this one. */
 export const nextTask = (): Promise<void> => new Promise((resolve) => setTimeout(resolve))
 
+const FRAME = 17
+/** Runs work once nothing moves on the screen: in the midst of a movement a pause ends with the next frame. */
+export function whenStill(work: () => unknown): void {
+  if ('requestIdleCallback' in globalThis)
+    requestIdleCallback((pause) => (pause.timeRemaining() > FRAME ? work() : whenStill(work)))
+  else setTimeout(work, 100)
+}
+
 /** Between two pieces of long work: whatever else waits (keys, pictures, answers) goes first. */
 export const letOthersGoFirst = (): Promise<void> =>
   new Promise((resolve) => {
