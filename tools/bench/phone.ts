@@ -143,9 +143,18 @@ async function press(page: Page, selector: string): Promise<void> {
 /** From a tap to the first frame with the element in it. */
 export async function tapUntilShown(page: Page, tapped: string, selector: string): Promise<Shown> {
   await page.evaluate((selector) => {
+    let frame = 0
+    const watchFrames = () => {
+      frame = performance.now()
+      nextFrame = requestAnimationFrame(watchFrames)
+    }
+    let nextFrame = requestAnimationFrame(watchFrames)
     window.shown = new Promise((resolve) => {
-      const follow = async ({ timeStamp }: Event) =>
-        resolve({ from: timeStamp, to: await window.whenShown(selector) })
+      const follow = async ({ timeStamp }: Event) => {
+        cancelAnimationFrame(nextFrame)
+        // The tool lifts the finger only after another frame, yet dates that from before it.
+        resolve({ from: Math.max(timeStamp, frame), to: await window.whenShown(selector) })
+      }
       addEventListener('touchend', follow, { once: true, capture: true })
     })
   }, selector)
