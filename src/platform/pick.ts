@@ -1,16 +1,21 @@
-import { pageNav, type Address, type Params } from './navigation'
+import { pageNav, type Address, type NavigateOptions, type Params } from './navigation'
 
 /**
  * Opens a page on which something is chosen. Its answer reaches only whoever asked; undefined when the page was left
  * without a choice, or could not open.
  */
-export function pick<A>(url: Address, params: Params = {}): Promise<A | undefined> {
+export function pick<A>(
+  url: Address,
+  params: Params = {},
+  ask?: NavigateOptions['ask'],
+): Promise<A | undefined> {
   return new Promise((resolve, reject) => {
     let answer: A | undefined
     let isOpen = false
     const opening = pageNav.navigateTo({
       url,
       needsOpener: true,
+      ask,
       params: { ...params, answer: (given: A) => (answer = given) },
       success: () => (isOpen = true),
       closed: () => resolve(answer),

@@ -1,7 +1,8 @@
 import { read } from '@/api/read'
 import type { ListedCity } from '@/api/records/cities'
 import { forgetOnLogout } from '@/session'
-import { cityKind, type City } from './city'
+import type { City } from './city'
+import { cityKind } from './kinds'
 
 /** All cities under their initials, and those that most people go to. */
 export interface CityList {

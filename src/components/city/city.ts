@@ -1,8 +1,9 @@
 import type { ListedCity } from '@/api/records/cities'
 import { pick } from '@/platform/pick'
+import type { Address } from '@/platform/routes'
+import { fetchCities } from './city-lists'
 
-/** What cities are chosen for; each has a list of its own. */
-export const cityKind = { flight: 0, hotel: 1, hotelAbroad: 3, train: 6, any: -1 } as const
+export { cityKind } from './kinds'
 
 /** A city, town, airport or station that was chosen. */
 export interface City extends Omit<ListedCity, 'citycode' | 'cityname'> {
@@ -28,13 +29,17 @@ export interface CityParams {
 const page = '/src/pages/package-common/city-selector/city-selector'
 const pageAbroad = '/src/pages/package-common/national-city-selector/national-city-selector'
 
-/** Opens the page of cities. Undefined: it was left without a choice. */
-export const chooseCity = (cityParams: CityParams): Promise<City | undefined> => pick(page, { cityParams })
+/** Opens the page of cities, whose list is kept once it has come. */
+const open = <Choice>(url: Address, cityParams: CityParams): Promise<Choice | undefined> =>
+  pick(url, { cityParams }, () => fetchCities(cityParams.typeId))
+
+/** Undefined: the page was left without a choice. */
+export const chooseCity = (cityParams: CityParams): Promise<City | undefined> => open(page, cityParams)
 
 /** For trips that lead abroad: the mainland's cities, and all others. */
 export const chooseCityAnywhere = (cityParams: CityParams): Promise<City | undefined> =>
-  pick(pageAbroad, { cityParams })
+  open(pageAbroad, cityParams)
 
 /** Several cities, in their order. */
 export const chooseCities = (cityParams: CityParams): Promise<City[] | undefined> =>
-  pick(page, { cityParams: { ...cityParams, isMultiple: true } })
+  open(page, { ...cityParams, isMultiple: true })
