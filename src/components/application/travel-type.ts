@@ -2,6 +2,7 @@ import { isEdition } from '@env/index'
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
+import { readTripTypes } from '@/components/trip-type-select/trip-types'
 import { pick } from '@/platform/pick'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
@@ -123,18 +124,22 @@ async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) 
 }
 
 /** Some companies lead there by way of what a trip is reimbursed as. */
-function travelTypePage({ settings }: ApplyForm): [page: Route, params?: object] {
+function travelTypePage(
+  { settings }: ApplyForm,
+  applyType: number,
+): [page: Route, params?: object, ask?: () => Promise<unknown>] {
   const inSteps = '/src/pages/package-travel/select-travel-type/select-travel-type'
   if (settings.isOpenUnsensibleReimbursement) return [inSteps, { hasMatters: true }]
   if (settings.isOpenGradeSelectTravelApply) return [inSteps]
-  return ['/src/components/trip-type-select/trip-type-select']
+  return ['/src/components/trip-type-select/trip-type-select', {}, () => readTripTypes(applyType)]
 }
 
 export async function chooseTravelType(form: ApplyForm, applyType: number): Promise<void> {
-  const [page, params] = travelTypePage(form)
+  const [page, params, ask] = travelTypePage(form, applyType)
   const { tripSelectItem } = form
   const isChangeOption = form.changeReason !== undefined
-  const type = await pick<TravelType>(page, { ...params, applyType, tripSelectItem, isChangeOption })
+  const given = { ...params, applyType, tripSelectItem, isChangeOption }
+  const type = await pick<TravelType>(page, given, ask)
   if (!type || looseEqual(type.id, tripSelectItem?.id)) return
   Object.assign(form, travelTypeChosen(form, type))
   void fetchDefaults(form)

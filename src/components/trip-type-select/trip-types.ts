@@ -1,0 +1,18 @@
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { TravelType } from '@/api/records/parameters'
+import { loginContext } from '@/session'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+
+/** The kinds of trip that a company knows, of one kind of application or of all. */
+export async function readTripTypes(applyTypes?: Id): Promise<TravelType[]> {
+  const data = await read.getTravelTypeList({
+    cid: loginContext().loginOrgId,
+    paramName: 'TRAVEL_TYPE',
+    isStop: 0,
+    pageNum: 0,
+    pageSize: 10000,
+    ...(!isNullOrUndefined(applyTypes) && { applyTypes }),
+  })
+  return (data ?? []).filter(({ isStop }) => !isStop || looseEqual(isStop, 0))
+}
