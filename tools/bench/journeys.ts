@@ -3,7 +3,7 @@ import type { add as addThings, Things } from '../../sandbox/data/add.ts'
 import { dayFromNow } from '../../sandbox/state/clock.ts'
 import { orderKind } from '../../sandbox/state/orders.ts'
 import { logIn, waitedForServer } from './login.ts'
-import { framesWhileScrolling, onNewPhones, tapUntilShown } from './phone.ts'
+import { framesWhileScrolling, newPhone, onNewPhones, tapUntilShown } from './phone.ts'
 import type { Result } from './result.ts'
 import { sites } from './sites.ts'
 
@@ -38,30 +38,43 @@ const scroll = (what: string, needs?: string): Deed => ({
   measure: framesWhileScrolling,
 })
 
-/** What the phone does for one sign, from the key to the page as it stands then. */
+/**
+ * From the key to the page as it stands then, beyond the time of a bare key: one typed on an empty page, which after a
+ * rest takes this phone up to 30 ms, most of it before any page hears of the key.
+ */
 const type = (what: string, field: string, text = 'a'.repeat(KEYS), limit = 16): Deed => ({
   what,
   unit: 'ms',
   limit,
   async measure(page) {
-    await page.locator(field).last().focus()
-    await page.evaluate(() => {
-      const costs: number[] = (window.costs = [])
-      const { port1, port2 } = new MessageChannel()
-      let start = 0
-      port1.addEventListener('message', () => {
-        // Asked for its measures, the page is laid out.
-        if (document.activeElement?.getBoundingClientRect()) costs.push(performance.now() - start)
-      })
-      port1.start()
-      addEventListener('keydown', () => (start = performance.now()), true)
-      addEventListener('input', () => port2.postMessage(0), true)
-    })
-    for (const key of text) await page.keyboard.press(key, { delay: 50 })
-    const costs = await page.evaluate(() => window.costs)
-    return costs.reduce((sum, cost) => sum + cost, 0) / costs.length
+    const empty = await newPhone()
+    await empty.setContent('<input>')
+    await empty.waitForTimeout(READING)
+    const least = await timeOfKey(empty, 'input', text)
+    await empty.context().close()
+    await page.waitForTimeout(READING)
+    return (await timeOfKey(page, field, text)) - least
   },
 })
+
+async function timeOfKey(page: Page, field: string, text: string): Promise<number> {
+  await page.locator(field).last().focus()
+  await page.evaluate(() => {
+    const costs: number[] = (window.costs = [])
+    const { port1, port2 } = new MessageChannel()
+    let start = 0
+    port1.addEventListener('message', () => {
+      // Asked for its measures, the page is laid out.
+      if (document.activeElement?.getBoundingClientRect()) costs.push(performance.now() - start)
+    })
+    port1.start()
+    addEventListener('keydown', () => (start = performance.now()), true)
+    addEventListener('input', () => port2.postMessage(0), true)
+  })
+  for (const key of text) await page.keyboard.press(key, { delay: 50 })
+  const costs = await page.evaluate(() => window.costs)
+  return costs.reduce((sum, cost) => sum + cost, 0) / costs.length
+}
 declare global {
   interface Window {
     costs: number[]
@@ -120,7 +133,7 @@ const journeys: Record<string, Journey> = {
     add: { applications: [largeApplication] },
     page: ({ applications }) => `travel/travel-apply/travel-apply?applyId=${applications[0]!.id}`,
     ready: '[name=reason]',
-    deeds: [type('a key typed into an application for ten', '[name=reason]')],
+    deeds: [type('a key typed into an application for ten, beyond a bare one', '[name=reason]')],
   },
   choices: {
     page: 'travel/travel-apply/travel-apply',
@@ -129,7 +142,7 @@ const journeys: Record<string, Journey> = {
       tap('from the application to its types of trip', '[name=tripSelectItem]', '.picker main [role=radio]'),
       tap('  and back', '.picker [aria-label=返回]', '[name=startCity]'),
       tap('  from there to the cities', '[name=startCity]', '.letter-item'),
-      type('  the first key of a city', '[type=search]', 's'),
+      type('  the first key of a city, beyond a bare one', '[type=search]', 's'),
       type('  and the next two', '[type=search]', 'ha'),
     ],
   },
@@ -138,7 +151,7 @@ const journeys: Record<string, Journey> = {
     page: 'common/select-organization/select-organization',
     ready: 'main [role=radio]',
     deeds: [
-      type('the first key of one in 3,000 departments', '[type=search]', 'y'),
+      type('the first key of one in 3,000 departments, beyond a bare one', '[type=search]', 'y'),
       type('  and the next two', '[type=search]', 'qd'),
     ],
   },
