@@ -1,16 +1,14 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { onTop, readMessage, sees, tap } from './steps'
-import { chooseType, fillInTrip, formRow } from './trip-form'
+import { chooseType, formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone()
 
 test('what a trip is charged to is chosen on pages of its own, and comes back with the draft', async () => {
   const meeting = meet()
   const page = await meeting.phoneOf('lilan')
-  await tap(page, '出差申请')
-  await sees(page, '研发中心')
-  await fillInTrip(page)
+  await startTrip(page)
   await chooseType(page, '技术改造')
   const choose = async (field: string, choice: string, isAtOnce = false) => {
     await formRow(page, field).tap()

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, fillInTrip, formRow } from './trip-form'
+import { chooseCity, fillInTrip, formRow, startTrip } from './trip-form'
 
 const { openAs, meet } = usePhone()
 
@@ -22,9 +22,7 @@ test('a trip is applied for, whatever is missing at first', async () => {
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitTravelBill', times: 1 })
   await tap(page, '确认')
   await sees(page, '提交成功')
-  await tap(page, '出差申请')
-  await sees(page, '研发中心')
-  await fillInTrip(page)
+  await startTrip(page)
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('已有出差申请')
 })
@@ -32,28 +30,23 @@ test('a trip is applied for, whatever is missing at first', async () => {
 test('an application that has arrived unnoticed is written on or told, and never there twice', async () => {
   const meeting = meet()
   const page = await meeting.phoneOf('lilan')
-  await tap(page, '出差申请')
-  await sees(page, '研发中心')
-  await fillInTrip(page)
-  const loseTheLine = () =>
-    demandFaults(
+  await startTrip(page)
+  /** The platform takes it, but nobody hears of that. The person writes another reason, and sends again. */
+  const sendUnheard = async (button: string, reason: string) => {
+    await demandFaults(
       page,
       { kind: 'lostAnswer', path: 'submitTravelBill' },
       { kind: 'lostRequest', path: 'getTravelApply' },
     )
-  await loseTheLine()
-  await tap(page, '暂存')
-  await sees(page, '检查网络')
-  await demandFaults(page)
-  await formRow(page, 'reason').fill('客户现场实施二期')
-  await tap(page, '提交')
+    await tap(page, button)
+    await sees(page, '检查网络')
+    await demandFaults(page)
+    await formRow(page, 'reason').fill(reason)
+    await tap(page, '提交')
+  }
+  await sendUnheard('暂存', '客户现场实施二期')
   await tap(page, '确定')
-  await loseTheLine()
-  await tap(page, '确认')
-  await sees(page, '检查网络')
-  await demandFaults(page)
-  await formRow(page, 'reason').fill('客户现场实施三期')
-  await tap(page, '提交')
+  await sendUnheard('确认', '客户现场实施三期')
   expect(await readMessage(page)).toContain('此前已提交成功')
   const maker = await meeting.clientOf('lilan')
   const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10 }

@@ -5,7 +5,7 @@ import { createPhone, passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { useSite } from './site'
 import { chooseIn, demand, onTop, readMessage, sees, tap, typeLogin } from './steps'
-import { fillInTrip, formRow } from './trip-form'
+import { formRow, startTrip } from './trip-form'
 
 const phone = usePhone()
 /** Its bills start in the workflow engine. */
@@ -33,9 +33,7 @@ async function decide(platform: string, account: string, verdict: string): Promi
 test('the workflow engine takes an application from its form to a rejection that gives the reason', async () => {
   const platform = randomUUID()
   const maker = await open(platform, 'lilan')
-  await tap(maker, '出差申请')
-  await sees(maker, '研发中心')
-  await fillInTrip(maker)
+  await startTrip(maker)
   await tap(maker, '提交')
   await tap(maker, '确定')
   await onTop(maker).getByRole('radio', { name: '王建业' }).tap()

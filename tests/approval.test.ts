@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
-import { fillInTrip } from './trip-form'
+import { startTrip } from './trip-form'
 
 const { meet } = usePhone()
 const DETAILS = '/src/pages/package-travel/apply-order-details/apply-order-details'
@@ -28,9 +28,7 @@ const openFirstBill = (page: Page) => onTop(page).locator('button.card').first()
 test('a trip is applied for, sent to the chosen approver, agreed to by both, and in effect', async () => {
   const meeting = meet()
   const maker = await meeting.phoneOf('lilan')
-  await tap(maker, '出差申请')
-  await sees(maker, '研发中心')
-  await fillInTrip(maker)
+  await startTrip(maker)
   await tap(maker, '提交')
   await tap(maker, '确定')
   await sees(maker, '选择审批人')

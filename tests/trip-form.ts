@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { onTop } from './steps'
+import { onTop, sees, tap } from './steps'
 
 /** Filling in an application for a trip, as its traveller does. */
 
@@ -26,4 +26,11 @@ export async function fillInTrip(page: Page): Promise<void> {
   await chooseType(page, '项目实施')
   await chooseCity(page, 'startCity', '北京')
   await chooseCity(page, 'endCity', '上海')
+}
+
+/** From the home page to a form that could be sent. */
+export async function startTrip(page: Page): Promise<void> {
+  await tap(page, '出差申请')
+  await sees(page, '研发中心')
+  await fillInTrip(page)
 }

@@ -151,7 +151,7 @@ const journeys: Record<string, Journey> = {
     page: 'common/select-organization/select-organization',
     ready: 'main [role=radio]',
     deeds: [
-      type('the first key of one in 3,000 departments, beyond a bare one', '[type=search]', 'y'),
+      type('the first key in 3,000 departments, beyond a bare one', '[type=search]', 'y'),
       type('  and the next two', '[type=search]', 'qd'),
     ],
   },
