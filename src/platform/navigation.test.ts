@@ -97,13 +97,16 @@ it('parameters are live, and what a page hands back joins them', async () => {
 
 it('what is asked with the tap leaves before the page is built, which takes the answer once', async () => {
   let heightWhenLeaving = 0
+  let questions = 0
   const ask = async () => {
+    questions++
     for (let step = 0; step < 50; step++) await undefined
     heightWhenLeaving = stack.length
     return 'the record'
   }
-  await pageNav.navigateTo({ url: at('form'), ask })
-  expect([heightWhenLeaving, names()]).toEqual([1, ['home', 'form']])
+  const tap = () => pageNav.navigateTo({ url: at('form'), ask })
+  await Promise.all([tap(), tap()])
+  expect([questions, heightWhenLeaving, names()]).toEqual([1, 1, ['home', 'form']])
   expect(await pageNav.takeAnswer()).toBe('the record')
   expect(pageNav.takeAnswer()).toBeUndefined()
 })

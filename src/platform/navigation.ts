@@ -179,13 +179,21 @@ async function isReady(page: Page): Promise<boolean> {
   return !!page.component && opening === openings
 }
 
+/** What is asked for pages on their way: the second of two quick taps doesn't ask again. */
+const asked = new Map<string, Promise<unknown>>()
+
 async function build({ url, params, ask }: NavigateOptions): Promise<Page | undefined> {
   const opener = currentPage()
   const page = newPage(resolve(url, opener?.route), { ...params }, opener?.id)
-  page.answer = ask?.()
-  // The page tells of a failure, once there is one.
-  page.answer?.catch(() => {})
-  return (await isReady(page)) ? page : undefined
+  if (ask) {
+    page.answer = asked.get(url) ?? ask()
+    asked.set(url, page.answer)
+    // The page tells of a failure, once there is one.
+    page.answer.catch(() => {})
+  }
+  const ready = await isReady(page)
+  asked.delete(url)
+  return ready ? page : undefined
 }
 
 // ---- moves ----
