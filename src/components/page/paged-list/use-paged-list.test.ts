@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { Page } from '@/api/records/common'
 import { dialogState } from '@/platform/dialogs'
 import { usePagedList, type Part } from './use-paged-list'
+
+// A phone with nothing else to do.
+vi.stubGlobal('requestIdleCallback', (work: () => void) => work())
 
 /** A platform with so many rows, whose answers wait until they are let go. */
 function listOf(total: number, isShown?: (row: number) => boolean) {

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Page } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
+import { whenIdle } from '@/platform/idle'
 import { failureText, tellFailure } from '@/utils/tell-failure'
 
 /** Which rows are wanted, in both ways in which the platform counts: by the first row, and by pages from 1. */
@@ -25,6 +26,9 @@ export interface PagedRows<Row> {
   refresh(): Promise<void>
   more(): Promise<void>
 }
+
+/** A busy phone still goes on after so many milliseconds. */
+const PATIENCE = 30
 
 /**
  * A list that grows while it is read. Null stands for a refusal. What belongs to an earlier start never gets into the
@@ -55,6 +59,8 @@ export function usePagedList<Row>(
     const question = ++newest
     try {
       const answer = await fetchPart({ offset, size, page: offset / size + 1 })
+      // People scroll towards it: read and drawn in one go, it would hold up the picture.
+      if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
       if (!answer) throw new Refused('')
       const { rows = [], total = 0 } = answer
       return question === newest ? { rows, isEnd: !rows.length || offset + rows.length >= total } : undefined
