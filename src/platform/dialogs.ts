@@ -90,6 +90,11 @@ export function toast(options: ToastOptions): void {
   options.success?.()
 }
 
+/** Requests of pages below fail, too: their word doesn't take the place of what somebody is reading. */
+export function toastIfFree(options: ToastOptions): void {
+  if (!dialogState.toast) toast(options)
+}
+
 export function hideToast(): void {
   clearTimeout(toastTimer)
   dialogState.toast = undefined

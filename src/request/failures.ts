@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { getLan, type TextKey } from '@/locales'
-import { hideLoading, modal, toast } from '@/platform/dialogs'
+import { hideLoading, modal, toastIfFree } from '@/platform/dialogs'
 import { paths } from './paths'
 import { type FailedRequest, reactions } from './reactions'
 import { valueOf, withoutQuery } from './texts'
@@ -17,7 +17,7 @@ const leadsTo = (url: string, path: string): boolean => url.includes(path.replac
 
 export const isConfigRequest = (url = ''): boolean => leadsTo(url, paths.serviceConfig)
 
-const say = (key: TextKey) => () => toast({ title: getLan(key) })
+const say = (key: TextKey) => () => toastIfFree({ title: getLan(key) })
 
 /** Requests often fail together; one alert tells of them all. */
 const openAlerts = new Set<string>()

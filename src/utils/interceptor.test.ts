@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/global-data'
-import { dialogState, hideToast } from '@/platform/dialogs'
+import { dialogState, hideToast, toast } from '@/platform/dialogs'
 import { request } from '@/platform/request'
 import { readStorage, removeStorage } from '@/platform/storage'
 import { installRequestReactions } from '@/request'
@@ -88,13 +88,17 @@ test('the end of an earlier session does not touch the one that followed', async
   expect(dialogState.modals).toEqual([])
 })
 
-test('a lost network is told, a request given up is not', async () => {
+test('a lost network is told unless something else is being read, a request given up is not', async () => {
   // Without a session, no check of it goes out beside these requests.
   endSession()
   const page = new AbortController()
   page.abort()
   await request({ url: '/lost', signal: page.signal }).catch(() => {})
   expect(dialogState.toast).toBeUndefined()
+  toast({ title: '提交成功' })
+  await request({ url: '/lost' }).catch(() => {})
+  expect(dialogState.toast?.title).toBe('提交成功')
+  hideToast()
   await request({ url: '/lost' }).catch(() => {})
   expect(dialogState.toast?.title).toBe('请检查网络连接后重试')
 })

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
-import { toast } from '@/platform/dialogs'
+import { toastIfFree } from '@/platform/dialogs'
 import { pageStack } from '@/platform/navigation'
 import { addRequestHooks, type RequestOptions, type Response, type TransportError } from '@/platform/request'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
@@ -59,7 +59,7 @@ function checkNowAndThen({ url }: RequestOptions): void {
 }
 
 function tellOfLostNetwork({ reason }: TransportError): void {
-  if (reason !== 'aborted') toast({ title: getLan('networkError.reqNoRes') })
+  if (reason !== 'aborted') toastIfFree({ title: getLan('networkError.reqNoRes') })
 }
 
 function lookForLostSession(response: Response<unknown> | undefined): void {
