@@ -30,6 +30,14 @@ test('my applications offer what their state allows, once, and are read anew aft
   // A change that waits for approval can be taken back.
   const { id } = applications[0]!
   await client.post('/travel/travelApply/updateTravelApply', { id, changeReason: '改期', billType: 1 })
+  // Its page reads it once, and tells the list what has changed.
+  let readings = 0
+  page.on('request', (request) => void (readings += Number(request.url().endsWith('/getTravelApply'))))
+  await card(page, '客户拜访').locator('.application-facts').tap()
+  await sees(page, '申请单变更记录')
+  await tap(page, '返回')
+  await card(page, '客户拜访').getByRole('button', { name: '撤回变更' }).waitFor()
+  expect(readings).toBe(1)
   await page.reload()
   await card(page, '客户拜访').getByRole('button', { name: '撤回变更' }).tap()
   await demandFaults(page, { kind: 'lostAnswer', path: 'revokeBill' })

@@ -70,12 +70,18 @@ export function useApplicationDetails(kind: ApplyKind) {
     return { ...record, budgetShow: isBudgeted, budgetShowType: type?.budget } as Application
   }
 
+  /** What the page itself tells is no news to it: it would read everything a second time. */
+  let isTelling = false
+  const readAnew = () => void (isTelling || page.load.refresh())
+
   /** Somebody has decided about it since the list was read to which the person goes back. */
   function tellIfOutdated(record: TravelApply): void {
     const { known } = opening
     if (!known || looseEqual(known.state, record.state)) return
     opening.known = record
+    isTelling = true
     tellChanged(viewer.value)
+    isTelling = false
   }
 
   /** A list has told already which type it is: then it is asked for together with the record, not after it. */
@@ -87,7 +93,7 @@ export function useApplicationDetails(kind: ApplyKind) {
     return (isSame && (await guess)) || findTravelType(record)
   }
 
-  const page = useBillPage({ type: kind.billType, event: 'refreshApplyOrderList', read })
+  const page = useBillPage({ type: kind.billType, read })
 
   // ---- what stands below, and comes when it comes ----
 
@@ -123,8 +129,9 @@ export function useApplicationDetails(kind: ApplyKind) {
   const readOrdersAnew = () => page.record?.id && void refreshOrders(page.record.id)
   onLoad(() => {
     on('refreshApplySubsidy', readOrdersAnew)
+    on('refreshApplyOrderList', readAnew)
     // What the person does here is told to the list of results alone.
-    if (opening.isSearching) on('refreshSearchApplyOrderList', page.load.refresh)
+    if (opening.isSearching) on('refreshSearchApplyOrderList', readAnew)
   })
   // An order may have been given back on its own page.
   onShow(readOrdersAnew)
