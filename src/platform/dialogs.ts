@@ -3,7 +3,7 @@ import { currentPage } from './page-at-work'
 
 /**
  * What the phone shows above every page: one toast, one loading indicator, one dialog at a time. This module holds
- * only their state; `dialog-host.vue` draws it. Pages use `@/utils/ModalsManager`.
+ * only their state; `dialog-host.vue` renders it. Pages use `@/utils/ModalsManager`.
  *
  * A question ends with the page that asked it, as cancelled. Alerts stay until they have been read, and so does what must
  * be answered by a button.
@@ -104,19 +104,19 @@ let manualLoading: LoadingOptions | undefined
 const works = new Map<number, LoadingOptions>()
 
 /** The newest indicator shows; it goes when nothing waits any more. */
-function drawLoading(): void {
+function renderLoading(): void {
   dialogState.loading = [...works.values()].at(-1) ?? manualLoading
 }
 
 export function showLoading(options: LoadingOptions): void {
   hideToast()
   manualLoading = options
-  drawLoading()
+  renderLoading()
 }
 
 export function hideLoading(): void {
   manualLoading = undefined
-  drawLoading()
+  renderLoading()
 }
 
 /** Shows the indicator while the work runs, and takes its own share of it away on every outcome. */
@@ -126,12 +126,12 @@ export async function loadingWhile<T>(
 ): Promise<T> {
   const id = ++lastId
   works.set(id, options)
-  drawLoading()
+  renderLoading()
   try {
     return await (typeof work === 'function' ? work() : work)
   } finally {
     works.delete(id)
-    drawLoading()
+    renderLoading()
   }
 }
 

@@ -4,7 +4,7 @@ export function whenIdle(work: () => unknown, patience = 3000): void {
   else setTimeout(work, Math.min(patience, 500))
 }
 
-/** Lets all end that was begun in this one. */
+/** Resolves in the next task: what was queued in this one has run by then. */
 export const nextTask = (): Promise<void> => new Promise((resolve) => setTimeout(resolve))
 
 const FRAME = 17
@@ -16,7 +16,7 @@ export function whenStill(work: () => unknown): void {
 }
 
 /** Between two pieces of long work: whatever else waits (keys, pictures, answers) goes first. */
-export const letOthersGoFirst = (): Promise<void> =>
+export const yieldToMain = (): Promise<void> =>
   new Promise((resolve) => {
     if ('scheduler' in globalThis) void scheduler.postTask(() => resolve(), { priority: 'background' })
     else setTimeout(resolve)

@@ -20,7 +20,7 @@ import { resolve, type Address, type Query, type Target } from './routes'
 export type { Address, Query }
 
 /**
- * The page stack. Pages below the top one stay alive, hidden, and keep listening; `page-stack.vue` draws them. After a
+ * The page stack. Pages below the top one stay alive, hidden, and keep listening; `page-stack.vue` renders them. After a
  * reload they are only known by their addresses, and open again when the person comes back to them.
  */
 export type Params = Record<string, any>

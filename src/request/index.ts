@@ -12,17 +12,17 @@ export { BASE_KEYS, getRzServiceUrl, getTravelServiceUrl, servicesConfig } from 
 /** Whether the platform wants requests signed with the session's token. */
 export const isSecurity = (): boolean => globalData._kvx_remote_security === true
 
-const plainRoad = keep(() => import('./travelOldServices'))
-const signedRoad = keep(() => import('./kit/facade'))
+const plainClient = keep(() => import('./travelOldServices'))
+const signedClient = keep(() => import('./kit/facade'))
 
-/** The road arrives with the first request, so that a page shows before it. Such a platform has a road of its own. */
+/** The client arrives with the first request, so that a page shows before it. Such a platform has a client of its own. */
 async function send({ method, path, body, headers, options }: Call): Promise<any> {
   if (isSecurity()) {
-    const kit = await fetchPart(signedRoad)
+    const kit = await fetchPart(signedClient)
     return method === 'POST' ? kit.doPost(path, body, headers) : kit.doGet(path, headers)
   }
-  const road = await fetchPart(plainRoad)
-  return road.send({ method, path, body, headers, options })
+  const client = await fetchPart(plainClient)
+  return client.send({ method, path, body, headers, options })
 }
 
 /** `body` is a JSON text; a record or a list becomes one. */

@@ -31,7 +31,7 @@ export function sendingOnce<Result>() {
 }
 
 /** What has been done may show only a moment later, and a line that has lost an answer loses questions, too. */
-export async function lookTwice<Result>(
+export async function lookUpTwice<Result>(
   look: () => Promise<Result | undefined>,
 ): Promise<Result | undefined> {
   const found = await look().catch(() => undefined)

@@ -122,7 +122,7 @@ const TOUCH = 60
 
 /**
  * A finger on what lies in sight. The tool's own tap lasts no time at all, so that this answer to the finger counted as
- * the page's work; and it scrolls to the first element of that name, which has a long list drawn anew.
+ * the page's work; and it scrolls to the first element of that name, which has a long list rendered again.
  */
 async function press(page: Page, selector: string): Promise<void> {
   const find = (selector: string) => {

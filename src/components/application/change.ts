@@ -16,7 +16,7 @@ import type { ApplyKind } from './kinds'
 import { chooseRouteCities } from './places'
 import { toRecord, type BillType } from './record'
 import { changeSteps, estimateSteps, processing, type Submission } from './steps'
-import { prepareApproval, type Desk, type Sent } from './submit'
+import { prepareApproval, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
 
 type Row = FormRow<ApplyForm>
@@ -116,26 +116,26 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
 export async function submitChange(
   form: ApplyForm,
   kind: ApplyKind,
-  desk: Desk & { areFilesChanged(): boolean },
+  page: SubmitPage & { areFilesChanged(): boolean },
 ): Promise<Sent | undefined> {
-  const draw = () => toChange(form, kind, desk.areFilesChanged())
-  const submission: Submission = { form, kind, as: form.stored!.billType as BillType, draw }
+  const buildRecord = () => toChange(form, kind, page.areFilesChanged())
+  const submission: Submission = { form, kind, as: form.stored!.billType as BillType, buildRecord }
   const { id } = form.stored!
   // New ids in each record would make every attempt look like another one.
   const content = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
-  const arrived = await processing(desk.sending.findEarlier(content))
+  const arrived = await processing(page.sending.findEarlier(content))
   if (arrived) return arrived
-  if (!(await passesSteps(submission, changeSteps, desk.mend))) return undefined
+  if (!(await passesSteps(submission, changeSteps, page.mend))) return undefined
   // The orders that the change leaves outside.
-  if (!(await desk.confirm())) return undefined
-  if (!(await passesSteps(submission, estimateSteps, desk.mend))) return undefined
-  const approvalDesk = { ...desk, confirm: async () => true }
-  const record = await prepareApproval(draw(), submission, approvalDesk)
+  if (!(await page.confirm())) return undefined
+  if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined
+  const approvalPage = { ...page, confirm: async () => true }
+  const record = await prepareApproval(buildRecord(), submission, approvalPage)
   if (!record) return undefined
 
   const sent = { id: id!, isDraft: false }
   const find = async () => ((await hasArrived(record, form.stored!)) ? sent : undefined)
-  return desk.sending.send(
+  return page.sending.send(
     async () => {
       const answer = await processing(httpService.updateTravelApply(record))
       const reason = refusal('updateTravelApply', answer)

@@ -10,7 +10,7 @@ import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { findAllMoney } from './budget'
@@ -84,7 +84,7 @@ export async function openStored(id: Id, draft: Draft): Promise<void> {
  * none of them.
  */
 const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
-  (await onceMore(() => readAttachments(id))).filter(({ orderType }) => !orderType)
+  (await retryOnce(() => readAttachments(id))).filter(({ orderType }) => !orderType)
 
 async function readApplication(id: Id): Promise<TravelApply> {
   const data = await read.getTravelApply({ id })

@@ -24,7 +24,7 @@ export interface Submission {
   kind: ApplyKind
   as: BillType
   /** Its record, as the form stands. */
-  draw(): TravelApplyBill
+  buildRecord(): TravelApplyBill
 }
 
 const tip = textsOf('travel_apply.tipsMessage')
@@ -132,8 +132,8 @@ export const arePapersComplete = ({
   return undefined
 }
 
-const isNew: Step<Submission> = async ({ draw }) => {
-  const { data } = await processing(httpService.judgeEvectionApply(draw()))
+const isNew: Step<Submission> = async ({ buildRecord }) => {
+  const { data } = await processing(httpService.judgeEvectionApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
 }
 
@@ -145,9 +145,9 @@ const areTravellersOfType: Step<Submission> = ({ form }) => {
 }
 
 /** The platform knows how much of a budget one trip may take without a question. */
-const isBudgetSpared: Step<Submission> = async ({ form, draw }) => {
+const isBudgetSpared: Step<Submission> = async ({ form, buildRecord }) => {
   if (!isBudgetDetailed(form)) return undefined
-  const { message } = await processing(httpService.checkBudgetOverThirtyPercent(draw()))
+  const { message } = await processing(httpService.checkBudgetOverThirtyPercent(buildRecord()))
   if (isEmpty(message)) return undefined
   return (await modal.showConfirm(getLan('tips'), message!)).confirm || 'told'
 }
@@ -175,8 +175,8 @@ const haveSettled: Step<Submission> = async ({ form: { travelApplyUsers } }) => 
   return isFree || 'told'
 }
 
-const isChangeable: Step<Submission> = async ({ draw }) => {
-  const { data } = await processing(httpService.judgeEditApply(draw()))
+const isChangeable: Step<Submission> = async ({ buildRecord }) => {
+  const { data } = await processing(httpService.judgeEditApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message! }
 }
 

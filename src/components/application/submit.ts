@@ -25,7 +25,7 @@ import { billType, toRecord, type BillType } from './record'
 import { processing, type Submission } from './steps'
 
 /** What the road to a submission needs of the page on which it starts. */
-export interface Desk {
+export interface SubmitPage {
   /** Leads the person to a field. */
   mend(field: string | undefined): void
   /** Shows what follows from the submission, and waits for a yes. */
@@ -48,11 +48,11 @@ export async function submitApply(
   form: ApplyForm,
   kind: ApplyKind,
   as: BillType,
-  desk: Desk,
+  page: SubmitPage,
 ): Promise<Sent | undefined> {
-  const submission: Submission = { form, kind, as, draw: () => toRecord(form, kind, as) }
-  const content = submission.draw()
-  const earlier = await processing(desk.sending.findEarlier(theApplication))
+  const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
+  const content = submission.buildRecord()
+  const earlier = await processing(page.sending.findEarlier(theApplication))
   if (earlier) {
     const isEdited = !looseEqual(earlier.content, content)
     if (!isEdited || !earlier.isDraft) {
@@ -61,9 +61,9 @@ export async function submitApply(
     }
     form.stored ??= { id: earlier.id, state: applyState.draft }
   }
-  if (!(await passesSteps(submission, kind.steps, desk.mend))) return undefined
-  const record = submission.draw()
-  const approved = as === billType.draft ? record : await prepareApproval(record, submission, desk)
+  if (!(await passesSteps(submission, kind.steps, page.mend))) return undefined
+  const record = submission.buildRecord()
+  const approved = as === billType.draft ? record : await prepareApproval(record, submission, page)
   if (!approved) return undefined
 
   const isDraft = approved.billType === billType.draft
@@ -72,7 +72,7 @@ export async function submitApply(
     const id = await work
     return id === undefined ? undefined : { id, isDraft, content }
   }
-  return desk.sending.send(
+  return page.sending.send(
     () => sent(processing(sendBill(approved, find))),
     theApplication,
     () => sent(find()),
@@ -83,7 +83,7 @@ export async function submitApply(
 export async function prepareApproval(
   record: TravelApplyBill,
   { form, kind, as }: Submission,
-  { confirm, mend }: Pick<Desk, 'confirm' | 'mend'>,
+  { confirm, mend }: Pick<SubmitPage, 'confirm' | 'mend'>,
 ): Promise<TravelApplyBill | undefined> {
   const bill = record as BillRecord
   const isInEngine = globalData.startFlowSource === flowSource.qarn

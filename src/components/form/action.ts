@@ -1,4 +1,4 @@
-/** Something that a person can do with what a card or a page shows. `ActionButtons` draws it. */
+/** Something that a person can do with what a card or a page shows. `ActionButtons` renders it. */
 export interface Action {
   text: string
   isStrong?: boolean

@@ -6,7 +6,7 @@ import { pageNav } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
 import { store } from '@/store'
 import { modal } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 
 interface Entrant {
   /** The account as typed. */
@@ -35,7 +35,7 @@ export async function enter<Reason>(
 
 /** False: there is no session after all, which the person has been told. */
 async function establishSession(loginKey: string, beforeHome?: () => void): Promise<boolean> {
-  const answer = await onceMore(() => httpService.getLoginContext())
+  const answer = await retryOnce(() => httpService.getLoginContext())
   if (!answer?.userVO) {
     modal.showToast(getLan('login.loginConextError'))
     return false
@@ -43,7 +43,7 @@ async function establishSession(loginKey: string, beforeHome?: () => void): Prom
   removeStorage('wechatAppletUserInfo')
   const context = loginContextAdpate({ userVO: answer.userVO })
   context.LoginContext.loginKey = loginKey
-  await onceMore(() => setLoginContext(context))
+  await retryOnce(() => setLoginContext(context))
   beforeHome?.()
   await pageNav.redirectTo({ url: store.homeRoutePath })
   return true

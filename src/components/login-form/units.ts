@@ -7,7 +7,7 @@ import { builderRTQLoginContext } from '@/utils/login/login-context'
 import { setKvxRelateToken, setLoginContext } from '@/mixins/travelMixin'
 import { now } from '@/platform/clock'
 import { modal } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 
 /**
  * Where accounts live in the user centre, a person works for a unit. The centre knows the person by a token in a
@@ -47,6 +47,6 @@ export async function openUnit(unit: Unit, loginKey: string): Promise<boolean> {
   const context = await builderRTQLoginContext(data.LoginContext, data)
   context.LoginContext.loginKey = loginKey
   if (data.newToken) keepCentreToken(data.newToken)
-  await onceMore(() => setLoginContext(context))
+  await retryOnce(() => setLoginContext(context))
   return true
 }

@@ -8,7 +8,7 @@ import { mayBeDone } from '@/utils/tell-failure'
  * been used up, and the old password may be over. So the person learns what to do, and goes to the login; `leave` is the
  * way there for whoever is not in.
  */
-export async function orLogInAnew<Result>(
+export async function retryWithNewLogin<Result>(
   change: () => Promise<Result>,
   leave: () => unknown,
 ): Promise<Result | undefined> {

@@ -4,7 +4,7 @@ import type { CompanyChoice } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { encryptAccount } from '@/utils/login/credentials'
 import { initServiceConfig } from '@/utils/login/service-config'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import { failureText } from '@/utils/tell-failure'
 
 /** What must be right before the companies of an account show. */
@@ -88,7 +88,7 @@ export type Companies = ReturnType<typeof useCompanies>
 async function look(name: string, gate?: Gate): Promise<{ list: CompanyChoice[]; problem: string }> {
   const refusal = await gate?.check()
   if (refusal) return { list: [], problem: refusal }
-  const answer = await onceMore(async () =>
+  const answer = await retryOnce(async () =>
     httpService.getCompanyList({ userName: await encryptAccount(name) }),
   )
   const list = listCompanies(answer)

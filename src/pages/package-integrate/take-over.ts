@@ -2,15 +2,15 @@ import httpService from '@/api'
 import { loginContextAdpate } from '@/utils/login/login-context'
 import { isExistLoginContext, leaveSession, setLoginContext } from '@/mixins/travelMixin'
 import type { StoredLogin } from '@/session'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 
 /** The session that the browser has at the platform, if any. */
 export async function findSession(): Promise<StoredLogin | undefined> {
-  const answer = await onceMore(() => httpService.getLoginContext())
+  const answer = await retryOnce(() => httpService.getLoginContext())
   return answer?.userVO?.userId ? loginContextAdpate({ userVO: answer.userVO }) : undefined
 }
 
-export const storeSession = (context: StoredLogin): Promise<void> => onceMore(() => setLoginContext(context))
+export const storeSession = (context: StoredLogin): Promise<void> => retryOnce(() => setLoginContext(context))
 
 /**
  * Whoever comes in is alone: the session before ends at once, here and at the platform, though the new person may leave

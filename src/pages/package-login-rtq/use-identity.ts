@@ -4,7 +4,7 @@ import type { CentreToken, Unit } from '@/api/records/login'
 import { codeIs, type ServiceResult } from '@/api/result'
 import { findUnits, keepCentreToken } from '@/components/login-form/units'
 import { modal } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import { failureText } from '@/utils/tell-failure'
 
 export type CentreAnswer = ServiceResult<CentreToken>
@@ -54,7 +54,7 @@ export function useIdentity() {
     try {
       if (!attempt.token) await prove(attempt)
       if (!isCurrent(attempt) || attempt.isRefused) return false
-      const [units, home] = await Promise.all([onceMore(() => findUnits()), findHomeUnit(attempt.token)])
+      const [units, home] = await Promise.all([retryOnce(() => findUnits()), findHomeUnit(attempt.token)])
       if (!isCurrent(attempt)) return false
       list(units, home)
       return true
@@ -116,7 +116,7 @@ export function useIdentity() {
     /** The centre forgets people after a while, and lists no units then. The next try begins with what was typed. */
     async check(): Promise<void> {
       const { question } = latest
-      if (!(await onceMore(() => findUnits())).length) latest = begin(question)
+      if (!(await retryOnce(() => findUnits())).length) latest = begin(question)
     },
   })
 }
@@ -125,13 +125,13 @@ export type Identity = ReturnType<typeof useIdentity>
 /** The unit for which the person worked last, as a record of its ids. Without it, the person chooses. */
 async function findHomeUnit(token: string): Promise<Record<string, unknown>> {
   try {
-    const context = await onceMore(() => httpService.getContextRtq(token))
+    const context = await retryOnce(() => httpService.getContextRtq(token))
     if (!codeIs(context, 0)) {
       if (context.message) modal.showToast(context.message)
       return {}
     }
     const compid = [context.data?.loginOrgId]
-    const units = await onceMore(() => httpService.getMultiTrans({ compid }))
+    const units = await retryOnce(() => httpService.getMultiTrans({ compid }))
     return (codeIs(units, 200) && units.data) || {}
   } catch {
     return {}

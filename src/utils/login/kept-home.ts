@@ -2,13 +2,13 @@ import type { Article } from '@/api/records/home'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 
-/** What the home page has shown last: the next start draws it at once, before the platform has answered. */
+/** What the home page has shown last: the next start renders it at once, before the platform has answered. */
 export interface KeptHome {
   tiles: Tile[]
   banners: Article[]
 }
 
-/** One function of the app on the home page, ready to be drawn. */
+/** One function of the app on the home page, ready to be rendered. */
 export interface Tile {
   /** The menu code that grants it. */
   type: string

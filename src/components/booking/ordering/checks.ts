@@ -9,14 +9,14 @@ import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import { asText, isTrue, readSettings, type Setting } from '@/utils/settings'
 
 /** What every order must pass, whatever is booked. Each says why it stops; amounts and cost centres are arguments. */
 type Verdict = Awaited<ReturnType<Step<never>>>
 
 /** An order passes many of them: a single lost answer must not send the person back to the first. */
-const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(onceMore(question), getLan('loading'))
+const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce(question), getLan('loading'))
 const tip = textsOf('flight_order.tipsMessage')
 
 /** The kind's own parameters: how strictly, and how many days before and after the application's. */

@@ -19,7 +19,7 @@ function book(kind: Partial<OrderKind<object, string>>) {
   const done = vi.fn()
   const ordering = useOrdering<typeof form, object, string>({
     form,
-    draw: () => ({ ...form }),
+    buildOrder: () => ({ ...form }),
     steps: [],
     mend() {},
     kind: {

@@ -8,7 +8,7 @@ import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { lookTwice, sendingOnce } from '@/utils/sending-once'
+import { lookUpTwice, sendingOnce } from '@/utils/sending-once'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
 export interface OrderKind<Order extends object, Sent> {
@@ -30,7 +30,7 @@ export interface OrderKind<Order extends object, Sent> {
 interface Ordering<Form, Order extends object, Sent> {
   form: Form
   /** The order, as the form stands. */
-  draw(): Order
+  buildOrder(): Order
   steps: readonly Step<Form>[]
   /** Leads the person to a field. */
   mend(field: string | undefined): void
@@ -42,11 +42,11 @@ interface Ordering<Form, Order extends object, Sent> {
 const unknown = Symbol('unknown')
 
 /**
- * The road from a form to an order: `check` runs the steps, then the person has a last look (`isConfirming`), and
+ * The way from a form to an order: `check` runs the steps, then the person has a last look (`isConfirming`), and
  * `confirm` sends. An order goes out once, however often somebody taps and whatever the line loses.
  */
 export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering<Form, Order, Sent>) {
-  const { form, draw, steps, mend, kind, done } = ordering
+  const { form, buildOrder, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
   const sending = sendingOnce<Sent | typeof unknown>()
   /** A form is for one booking, whatever is written in it: an order that stands isn't sent again for a new remark. */
@@ -59,7 +59,7 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     if (earlier === unknown) {
       if (!(await leavesItUnsure('仍要提交'))) return
     } else if (earlier) {
-      const isEdited = !looseEqual(lastSent, draw())
+      const isEdited = !looseEqual(lastSent, buildOrder())
       if (isEdited) await modal.showAlert(getLan('tips'), '订单此前已提交成功，之后修改的内容未生效。')
       return done(earlier)
     }
@@ -67,17 +67,17 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
   })
 
   const { submit: confirm, isBusy } = useSubmit(async () => {
-    const order = await withLoading(kind.admit(draw()), getLan('ordering'))
+    const order = await withLoading(kind.admit(buildOrder()), getLan('ordering'))
     const approved = order && (await withApproval(order))
     if (!approved) return
-    lastSent = draw()
+    lastSent = buildOrder()
     try {
       const sent = await sending.send(
         () => withLoading(kind.send(approved), getLan('ordering')),
         theBooking,
         () =>
           withLoading(
-            lookTwice(() => kind.find(approved)),
+            lookUpTwice(() => kind.find(approved)),
             getLan('ordering'),
           ).catch(() => unknown),
       )

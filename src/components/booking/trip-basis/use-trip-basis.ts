@@ -13,7 +13,7 @@ import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates
 import type { BookingKind } from '@/utils/gates/travel-tools'
 import { modal } from '@/utils/ModalsManager'
 import { asNumber, asText, isTrue, readSettings, unset } from '@/utils/settings'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import type { QuickBooking } from '@/utils/start-booking'
 
 type Kind = Exclude<BookingKind, 'useCar'>
@@ -142,9 +142,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   async function begin(quick?: QuickBooking): Promise<boolean> {
     const { userId, rankId, loginOrgId: cid } = loginContext()
     const [settings, rank, user] = await Promise.all([
-      onceMore(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
-      onceMore(() => httpService.getRankById({ id: rankId, cid })).catch(() => undefined),
-      onceMore(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),
+      retryOnce(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
+      retryOnce(() => httpService.getRankById({ id: rankId, cid })).catch(() => undefined),
+      retryOnce(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),
     ])
     basis.settings = settings
     const relation = rank?.data?.isApplyRelation

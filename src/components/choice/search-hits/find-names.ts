@@ -1,5 +1,5 @@
 import { shallowRef, type Ref } from 'vue'
-import { letOthersGoFirst, whenIdle } from '@/platform/idle'
+import { yieldToMain, whenIdle } from '@/platform/idle'
 
 /** A name as it sounds: where each syllable begins, so that "jing" finds 北京 and "ei" doesn't. */
 interface Sound {
@@ -85,6 +85,6 @@ async function learn(unknown: readonly string[]): Promise<void> {
       // The browser compiles what runs often: so the first key that is typed need not wait for that.
       find(unknown[at]!)
     }
-    await letOthersGoFirst()
+    await yieldToMain()
   }
 }

@@ -83,7 +83,7 @@ const views: Rule[] = [
   },
 ]
 
-const deeds: Rule[] = [
+const changes: Rule[] = [
   {
     text: 'flight_button.cancelBtn',
     isOffered: (order, { userId }) =>
@@ -127,7 +127,7 @@ const deeds: Rule[] = [
 /** In the order in which they stand. Who neither travels nor has booked it changes nothing. */
 export function orderActions(order: FlightOrder, viewer: OrderViewer): Action[] {
   const isTheirs = isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)
-  const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...deeds]
+  const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...changes]
   const actions = rules
     .filter(({ isOffered }) => isOffered(order, viewer))
     .map(({ text, tripText, run }) => ({
@@ -173,7 +173,7 @@ export const openFlightOrder = (
     () => findFlightOrder(id, archiveYear),
   )
 
-// ---- deeds ----
+// ---- changes ----
 
 const text = textsOf('train_order_detail')
 

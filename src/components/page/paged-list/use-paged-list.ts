@@ -59,7 +59,7 @@ export function usePagedList<Row>(
     const question = ++newest
     try {
       const answer = await fetchPart({ offset, size, page: offset / size + 1 })
-      // People scroll towards it: read and drawn in one go, it would hold up the picture.
+      // People scroll towards it: read and rendered in one go, it would hold up the picture.
       if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
       if (!answer) throw new Refused('')
       const { rows = [], total = 0 } = answer

@@ -93,7 +93,7 @@ const areCitiesOffered: Step<Query> = ({ form: { from, to }, basis }) =>
 const steps: Step<Query>[] = [areCitiesChosen, areCitiesTwo, areCitiesOffered, ...tripSteps]
 
 /** The search for the list of flights, or undefined when something speaks against it. */
-export async function drawSearch(
+export async function renderSearch(
   form: FlightForm,
   basis: TripBasis,
   rankControl: RankControl,

@@ -15,7 +15,7 @@ import { ticketRefusal } from '@/utils/flight/supplier'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { lookTwice, sendingOnce } from '@/utils/sending-once'
+import { lookUpTwice, sendingOnce } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 
 /** Where the ticket has gone: to the airline, or to whoever has to agree first. */
@@ -88,7 +88,7 @@ export function sendingRefund() {
       return sending.send(
         () => busy(approvers ? startApproval(record, approvers) : giveBack(record)),
         ticket.order.id,
-        () => busy(lookTwice(() => findRefund(ticket))),
+        () => busy(lookUpTwice(() => findRefund(ticket))),
       )
     },
   }

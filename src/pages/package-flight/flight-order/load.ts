@@ -7,7 +7,7 @@ import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-sh
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readSettings } from '@/utils/settings'
 import { hasOwnData, isAsked, parameters, type FlightOrderForm, type ReasonField } from './order-form'
@@ -29,7 +29,7 @@ export async function loadOrder(form: FlightOrderForm): Promise<void> {
     initSensitiveWord,
   ]
   // They are many: on a bad line one of them gets lost nearly each time.
-  await Promise.all(questions.map((ask) => onceMore(async () => ask())))
+  await Promise.all(questions.map((ask) => retryOnce(async () => ask())))
   if (!hasOwnData(form)) return
   form.isShareCost = form.settings.isShareCost
   await readOwnCosts(form)

@@ -10,7 +10,7 @@ import { orderTypeId } from '@/utils/common'
 import { accAdd, accMul, looseEqual } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import { hasOwnData, type FlightOrderForm } from './order-form'
 import { toOrder } from './record'
 import { reasonRows, tripRows } from './rows'
@@ -116,8 +116,8 @@ export const collidesWithNothing =
   async (form) => {
     const order = toOrder(form)
     const { refusal, questions } = await withLoading(async () => {
-      const { data: there } = await onceMore(() => httpService.checkFilghtCityBeforeSubmitOrder(order))
-      const { data: then } = await onceMore(() => httpService.checkFilghtDateBeforeSubmitOrder(order))
+      const { data: there } = await retryOnce(() => httpService.checkFilghtCityBeforeSubmitOrder(order))
+      const { data: then } = await retryOnce(() => httpService.checkFilghtDateBeforeSubmitOrder(order))
       form.knownOrders = (then?.data ?? []).map(({ id }) => id)
       return conflictsIn(there, then)
     }, getLan('loading'))

@@ -8,7 +8,7 @@ import { getLan } from '@/locales'
 import { rsaEncryptLong } from '@/request'
 import { endSession, type LoginContext } from '@/session'
 import { modal } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from '../hand-over'
 import { land } from '../landing'
 import { refuse } from '../refuse'
@@ -48,7 +48,7 @@ export function useHostLogin(initData: InitData) {
   async function wirteCookies(token?: string): Promise<boolean> {
     const company = state.list[state.index]!
     const request = { ...arrival.prove(company), ...(token && { token }), cid: company.cid }
-    const { code, message } = await onceMore(() => httpService.wirteCookies(request))
+    const { code, message } = await retryOnce(() => httpService.wirteCookies(request))
     if (codeIs(code, 200)) return true
     void modal.showAlert(getLan('tips'), message || getLan('services.servicesError'))
     return false
@@ -91,6 +91,6 @@ const isOf = (context: LoginContext | undefined, account: string, cid: string): 
 /** The companies in which an account is employed. */
 export async function getCompanyList(account: string): Promise<CompanyChoice[]> {
   const userName = await rsaEncryptLong(account)
-  const answer = await onceMore(() => httpService.getCompanyList({ userName }))
+  const answer = await retryOnce(() => httpService.getCompanyList({ userName }))
   return Array.isArray(answer) ? answer : []
 }

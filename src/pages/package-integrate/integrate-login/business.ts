@@ -5,7 +5,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from '../hand-over'
 import { getCompanyList, type Arrival } from '../host-login/use-host-login'
 import { gotoAprve } from '../landing'
@@ -27,12 +27,12 @@ export async function initData(handOver: HandOver, isBound: boolean): Promise<Ar
 }
 
 async function getUserName(thirdUserId: string): Promise<string> {
-  const { data } = await onceMore(() => httpService.getUserNameByInegrateInfo({ thirdUserId }))
+  const { data } = await retryOnce(() => httpService.getUserNameByInegrateInfo({ thirdUserId }))
   return isNullOrUndefined(data) ? '' : String(data)
 }
 
 async function checkIsBindSingleUser(userName: string): Promise<boolean> {
-  const { code, data, message } = await onceMore(() => httpService.checkIsBindSingleUser({ userName }))
+  const { code, data, message } = await retryOnce(() => httpService.checkIsBindSingleUser({ userName }))
   if (codeIs(code, 200)) return !!data
   if (message) modal.showToast(message)
   return false

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from '../hand-over'
 import type { Arrival } from '../host-login/use-host-login'
 import { openHostCode } from './host-code'
@@ -10,7 +10,7 @@ import { openHostCode } from './host-code'
 export async function initData({ token }: HandOver): Promise<Arrival | string> {
   if (!token) return getLan('home.tavRinReceivedTokenEmpty')
   const authToken = openHostCode(token)
-  const answer = await onceMore(() => httpService.getCompanyListByToken({ authToken }))
+  const answer = await retryOnce(() => httpService.getCompanyListByToken({ authToken }))
   const companies = (codeIs(answer, 200) && answer.data) || []
   if (!companies.length && answer.message) return answer.message
   if (companies.length > 1) return '该用户存在多单位，无法登录'

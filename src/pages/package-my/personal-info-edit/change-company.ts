@@ -12,7 +12,7 @@ import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { setJgAlias } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import type { UserRecord } from '../user-record'
 import { accountOf, type Company } from './companies'
 
@@ -59,7 +59,7 @@ async function checkPassWord(page: SwitchModel): Promise<Obstacle | undefined> {
   if (!password) return {}
   try {
     const request = await loginRequest(page, password)
-    const verdict = await onceMore(() => httpService.isCanChangeCompany(request))
+    const verdict = await retryOnce(() => httpService.isCanChangeCompany(request))
     if (codeIs(verdict?.stauts, 0)) return await logIn(page, request)
     return codeIs(verdict?.stauts, 3) ? {} : { alert: verdict?.message || 'message is empty' }
   } catch {
@@ -85,7 +85,7 @@ async function logIn(page: SwitchModel, request: PasswordLogin): Promise<Obstacl
 }
 
 const isThere = async ({ currentCid }: SwitchModel): Promise<boolean> =>
-  String((await onceMore(getLoginContext))?.cid) === currentCid
+  String((await retryOnce(getLoginContext))?.cid) === currentCid
 
 export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
   if (!page.companyChangePsd) return modal.showToast(text('psdIsEmpty'))
@@ -100,7 +100,7 @@ export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
 }
 
 async function changeCompLogin(page: SwitchModel): Promise<Obstacle | undefined> {
-  await onceMore(logOut)
+  await retryOnce(logOut)
   return logIn(page, await loginRequest(page, page.companyChangePsd))
 }
 
@@ -108,14 +108,14 @@ async function changeCompLogin(page: SwitchModel): Promise<Obstacle | undefined>
 export async function closeInputPsdPopup(page: SwitchModel): Promise<void> {
   page.companyChangePsd = ''
   page.isPasswordAsked = false
-  const user = await withLoading(onceMore(getLoginContext))
+  const user = await withLoading(retryOnce(getLoginContext))
   if (!user) await gotoLogin()
   else if (String(user.cid) !== String(page.user.cid)) await finish()
 }
 
 /** The platform has opened a session for the other company: the app follows. */
 async function resetLogin(): Promise<void> {
-  const user = await withLoading(onceMore(getLoginContext), text('changing')).catch(() => undefined)
+  const user = await withLoading(retryOnce(getLoginContext), text('changing')).catch(() => undefined)
   if (user) await finish()
   else modal.showToast(getLan('login.loginConextError'))
 }

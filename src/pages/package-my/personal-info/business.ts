@@ -13,7 +13,7 @@ import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { onceMore } from '@/utils/once-more'
+import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings, unset, type Settings } from '@/utils/settings'
 import { getAgents, type Agent, type AgentKind } from '../agents'
 import { owner, type UserRecord } from '../user-record'
@@ -34,15 +34,15 @@ export interface Profile extends Settings<typeof SETTINGS> {
 export async function findProfile(): Promise<Profile> {
   writeStorage('loginTime', timestamp())
   const { userId, cid } = owner()
-  const user = await onceMore(getLoginContext)
+  const user = await retryOnce(getLoginContext)
   if (!user) {
     // A changed password, or another phone, has ended the session; unless it is only the answer that comes too late.
     if (userId === owner().userId && cid === owner().cid) await gotoLogin()
     return Promise.reject()
   }
   const [settings, gap] = await Promise.all([
-    onceMore(() => readSettings(SETTINGS)).catch(() => unset(SETTINGS)),
-    onceMore(() => findGap(user)).catch(() => ''),
+    retryOnce(() => readSettings(SETTINGS)).catch(() => unset(SETTINGS)),
+    retryOnce(() => findGap(user)).catch(() => ''),
   ])
   return { user, ...settings, gap }
 }

@@ -26,7 +26,7 @@ import { flightBooking, leadsToNewPrices, type BookedFlight } from '../flight-or
 import { loadOrder, readApplication } from '../flight-order/load'
 import { hasOwnData, type FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
-import type { OrderRoad } from '../flight-order/road'
+import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
   areCitiesAdmitted,
   areCostsBorne,
@@ -180,7 +180,7 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
   await keepApplication(form)
 }
 
-export const changeRoad: OrderRoad = {
+export const changeSettings: OrderFormSettings = {
   sumName: '新票总价',
   title: () => getLan('flight_order_change.navBarTitle'),
   load,

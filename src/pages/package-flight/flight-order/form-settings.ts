@@ -10,7 +10,7 @@ import type { FlightOrderBill } from './record'
 import { bookingSteps } from './steps'
 
 /** In what booking a seat and changing a ticket differ; both fill in the same form. */
-export interface OrderRoad {
+export interface OrderFormSettings {
   title(): string
   /** What the sum at the lower edge is, where it isn't what has to be paid. */
   sumName?: string
@@ -22,7 +22,7 @@ export interface OrderRoad {
   chooseApplication?(form: FlightOrderForm): Promise<unknown>
 }
 
-export const bookingRoad: OrderRoad = {
+export const bookingSettings: OrderFormSettings = {
   title: () => getLan('flight_order.navBarTitle'),
   load: loadOrder,
   steps: bookingSteps,
