@@ -1,7 +1,7 @@
 /** Every page file adds its own route here (`build/page-types.cjs`). */
 declare global {
   interface PageRoutes {}
-  /** Pages that others already lead to, and that nobody has built yet. */
+  /** Pages that others already lead to, and that nobody has built yet: the `to-come.d.ts` of each package adds its own. */
   interface PageRoutesToCome {}
 }
 

@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-account/account-info/account-info': true
+}

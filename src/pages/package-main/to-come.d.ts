@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-main/components/schedule-card/schedule-card': true
+}

@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list': true
+}

@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-private/private-home/private-home': true
+}

@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-push/unpush-order-select/unpush-order-select': true
+}

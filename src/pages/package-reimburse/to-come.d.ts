@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-reimburse/travel-reimburse/travel-reimburse': true
+}

@@ -1,0 +1,4 @@
+interface PageRoutesToCome {
+  '/src/pages/package-subsidy/cost-itemList/cost-itemList': true
+  '/src/pages/package-subsidy/subsidy-detail/subsidy-detail': true
+}

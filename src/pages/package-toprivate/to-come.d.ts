@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-toprivate/to-private-list/to-private-list': true
+}

@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/package-year-report/report-twenty-four/report/report': true
+}

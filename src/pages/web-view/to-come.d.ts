@@ -1,0 +1,3 @@
+interface PageRoutesToCome {
+  '/src/pages/web-view/reimbursement-web-view/reimbursement-web-view': true
+}
