@@ -3,6 +3,7 @@ import type { Area } from '../area.ts'
 import { abroad } from '../data/abroad.ts'
 import { prefectures } from '../data/prefectures.ts'
 import { airports } from '../state/flights.ts'
+import { stations } from '../state/stations.ts'
 
 /** Lists are made when somebody asks first, and are the same for all. */
 function once<T>(make: () => T): () => T {
@@ -134,17 +135,16 @@ const flightCitiesAbroad = once(() => withAirports(placesAbroad(), hotAbroad))
 
 // ---- stations ----
 
-const stationNames = `北京 BJP 北京南 VNP 北京西 BXP 上海 SHH 上海虹桥 AOH 上海南 SNH 广州 GZQ 广州南 IZQ 深圳 SZQ 深圳北 IOQ
-成都 CDW 成都东 ICW 重庆 CQW 重庆北 CUW 杭州 HZH 杭州东 HGH 西安 XAY 西安北 EAY 昆明 KMM 昆明南 KOM 楚雄 COM 武汉 WHN
-汉口 HKN 南京 NJH 南京南 NKH 厦门 XMS 厦门北 XKS 郑州 ZZF 郑州东 ZAF 苏州 SZH 苏州北 OHH`
-
 const stationList = once(() => {
-  const stations = inPieces(stationNames.replaceAll('\n', ' '), 2).map(([stationName = '', code]) => {
-    const isCity = !/[东南西北]$/.test(stationName) && !['汉口', '上海虹桥'].includes(stationName)
-    return { stationName, code, isCity, is_hot: isCity && hotHome.includes(stationName) ? 1 : 0 }
-  })
-  const hotStations = stations.filter((station) => station.is_hot)
-  return { stations: byInitial(stations, ({ stationName }) => stationName), hotStations }
+  const listed = stations.map(({ name: stationName, code, cityCode, isCity }) => ({
+    stationName,
+    code,
+    cityCode,
+    isCity,
+    is_hot: isCity && hotHome.includes(stationName) ? 1 : 0,
+  }))
+  const hotStations = listed.filter((station) => station.is_hot)
+  return { stations: byInitial(listed, ({ stationName }) => stationName), hotStations }
 })
 
 /** Where people travel to, by what takes them there. */

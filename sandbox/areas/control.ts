@@ -11,6 +11,7 @@ import { latestPictureCode } from '../state/pictures.ts'
 import type { Platform } from '../state/platform.ts'
 import { serviceConfigOf } from '../state/service-config.ts'
 import { smsInbox } from '../state/sms.ts'
+import { railwayOf } from '../state/trains.ts'
 
 const json = (value: unknown): File => new File('application/json', JSON.stringify(value, null, 2))
 
@@ -47,6 +48,13 @@ export const control: Area = {
       Object.assign(marketOf(platform), market)
       if (issue) catchUp(platform, Infinity)
       return json(marketOf(platform))
+    },
+    /** The same for trains, whose seats of one kind sell out by themselves: {soldOut: ['G101', 'G102/O']}. */
+    '/sandbox/trains'(text: string, { platform }) {
+      const { issue, ...railway } = read<Partial<ReturnType<typeof railwayOf>> & { issue?: boolean }>(text)
+      Object.assign(railwayOf(platform), railway)
+      if (issue) catchUp(platform, Infinity)
+      return json(railwayOf(platform))
     },
     /** {deposit: 100} and {usedUp: {'100101': 1}}: what is left for bookings. */
     '/sandbox/funds': (text: string, { platform }) =>

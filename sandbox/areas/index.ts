@@ -34,6 +34,7 @@ import { session } from './session.ts'
 import { signInSites } from './sign-in-sites.ts'
 import { standards } from './standards.ts'
 import { toSettle } from './to-settle.ts'
+import { trains } from './trains.ts'
 import { travellers } from './travellers.ts'
 import { trips } from './trips.ts'
 import { updates } from './updates.ts'
@@ -77,6 +78,7 @@ export const areas: Area[] = [
   signInSites,
   standards,
   toSettle,
+  trains,
   travellers,
   trips,
   updates,

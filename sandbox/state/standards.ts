@@ -50,12 +50,13 @@ export function hotelStandards(rankId: string, cityId?: string) {
 
 /** `last`: only for journeys of so many hours, and only if they begin within a time of day. */
 const seats = [
-  { seatName: '二等座', last: '0_0_0', ranks: ['31', '32', '33'] },
-  { seatName: '硬卧', last: '6_20:00_06:00', controlRuleType: 1, ranks: ['31', '32'] },
-  { seatName: '一等座', last: '4_0_0', ranks: ['32'] },
-  { seatName: '软卧', last: '6_20:00_06:00', controlRuleType: 0, ranks: ['32', '33'] },
-  { seatName: '一等座', last: '0_0_0', ranks: ['33'] },
-  { seatName: '商务座', last: '0_08:00_08:30', ranks: ['33'] },
+  { seatCode: 'O', seatName: '二等座', last: '0_0_0', ranks: ['31', '32', '33'] },
+  { seatCode: '1', seatName: '硬座', last: '0_0_0', ranks: ['31', '32', '33'] },
+  { seatCode: '3', seatName: '硬卧', last: '6_20:00_06:00', controlRuleType: 1, ranks: ['31', '32'] },
+  { seatCode: 'M', seatName: '一等座', last: '4_0_0', ranks: ['32'] },
+  { seatCode: '4', seatName: '软卧', last: '6_20:00_06:00', controlRuleType: 0, ranks: ['32', '33'] },
+  { seatCode: 'M', seatName: '一等座', last: '0_0_0', ranks: ['33'] },
+  { seatCode: '9', seatName: '商务座', last: '0_08:00_08:30', ranks: ['33'] },
 ]
 
 export const trainStandards = (rankId: string) =>

@@ -4,6 +4,17 @@ import { valueOf } from '@/request/texts'
 import type { StationLists } from '../records/cities'
 import type { Id } from '../records/common'
 import type { TrainSeatRule } from '../records/standards'
+import type {
+  FoundStation,
+  RankSeat,
+  SeatType,
+  Train,
+  TrainLabel,
+  TrainLabelQuery,
+  TrainQuery,
+  TrainStop,
+  TrainType,
+} from '../records/train'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasOtherCodeThan } from '../verdicts'
@@ -13,22 +24,22 @@ const verdictOnly = { gives: () => null }
 /** Trains: stations, search, standards, orders, the railway account and waitlist orders. */
 export const trainService = calls('/travel/train/', {
   queryTrainStationCity: body<object, StationLists>([]),
-  getSeatListByRank: body([]),
-  getTrainTypes: envelope(),
-  getTrainSearch: body({}),
-  getTrainTypeListAll: body([]),
-  getTrainStationInfoByName: body([]),
+  getSeatListByRank: body<{ id: Id; cid: Id }, RankSeat[]>([]),
+  getTrainTypes: envelope<object, TrainType[]>(),
+  getTrainSearch: body<TrainQuery, { trainList?: Train[] | null }>({}),
+  getTrainTypeListAll: body<object, TrainType[]>([]),
+  getTrainStationInfoByName: body<{ stationName: string }, FoundStation>([]),
   getTrainReasonList: body<{ paramName: string; cid: Id }, { id: Id; paramValue: string }[]>([]),
-  getCityByStationCode: envelope(),
-  getStopStations: envelope(),
+  getCityByStationCode: envelope<{ stationCode: Id }, { cityCode?: Id; cityName?: string }>(),
+  getStopStations: envelope<{ trainNum: string; trainDate: string }, TrainStop[]>(),
   getTrainTravelManagement: body<{ cid: Id; rankId?: Id }, Record<string, TrainSeatRule[]>>([]),
-  getSeatListAll: body({}),
+  getSeatListAll: body<object, SeatType[]>({}),
   getTrainPlatform: envelope<
     { trainNum: string; takeoffPort: string; trainDate: string },
     { ticketEntrance?: string }
   >(),
-  getTrainLabel: body({}),
-  getTrainStationByName: envelope(),
+  getTrainLabel: body<TrainLabelQuery, TrainLabel>({}),
+  getTrainStationByName: envelope<{ stationName: string }, FoundStation>(),
 
   checkTrainOrderBeforeSubmit: dataMsgEnvelope(verdictOnly),
   submitTrainOrder: envelope({ ...verdictOnly, isDone: hasCode(0) }),
