@@ -8,15 +8,15 @@ prepareBrowser()
 
 const names = process.argv.slice(2)
 const checks = [
-  ['format', 'oxfmt', '--check', '.'],
-  ['lint', 'oxlint', '--deny-warnings'],
-  ['types', 'vue-tsc', '--noEmit'],
-  ['build', 'vite', 'build', '--logLevel', 'warn'],
-  ['tests', 'vitest', 'run', ...names],
+  ['format', 'npx', 'oxfmt', '--check', '.'],
+  ['lint', 'npx', 'oxlint', '--deny-warnings'],
+  ['types', 'npx', 'vue-tsc', '--noEmit'],
+  ['build', 'npx', 'vite', 'build', '--logLevel', 'warn'],
+  ['tests', ...(process.env.CI ? ['node', 'tools/test-ci.mjs'] : ['npx', 'vitest', 'run']), ...names],
 ]
-for (const [name, ...command] of names.length ? checks.slice(-1) : checks) {
+for (const [name, program, ...options] of names.length ? checks.slice(-1) : checks) {
   console.log(`\n— ${name}`)
-  const { status } = spawnSync('npx', command, {
+  const { status } = spawnSync(program, options, {
     stdio: 'inherit',
     shell: process.platform === 'win32',
     env: { ...process.env, CHROMIUM: findBrowser() },
