@@ -1,32 +1,47 @@
+import { getLan } from '@/locales'
 import httpService from '@/api'
 import type { allCalls } from './all-calls'
 import { refusal, Refused, type CallName } from './refusal'
 
 type Calls = typeof allCalls
-type DataOf<Answer> = NonNullable<Answer> extends { data: infer Data } ? Data : never
+type DataOf<Answer> = NonNullable<Answer> extends { data: infer Data } ? Data : undefined
 
-/**
- * Every call again, for what a page shows or goes by: gives the answer's `data`, and ends with the platform's reason when
- * that has refused. So nobody takes a refusal for an empty list.
- *
- *     const countries = (await read.getCountryList({})) ?? []
- */
-export const read = new Proxy(
-  {},
-  {
-    get:
-      (_, call: CallName) =>
-      async (...query: unknown[]) => {
-        const answer = await (
-          httpService[call] as (...query: unknown[]) => Promise<{ data: unknown } | null>
-        )(...query)
-        const reason = refusal(call, answer as never)
-        if (reason !== undefined) throw new Refused(reason)
-        return answer?.data
-      },
-  },
-) as {
+type Throwing = {
   readonly [Name in CallName]: (
     ...query: Parameters<Calls[Name]>
   ) => Promise<DataOf<Awaited<ReturnType<Calls[Name]>>>>
 }
+
+/** Every call again: gives the answer's `data`, and throws what the platform has refused. */
+const throwing = (unexplained: () => string): Throwing =>
+  new Proxy(
+    {},
+    {
+      get:
+        (_, call: CallName) =>
+        async (...query: unknown[]) => {
+          const answer = await (
+            httpService[call] as (...query: unknown[]) => Promise<{ data: unknown } | null>
+          )(...query)
+          const reason = refusal(call, answer as never)
+          if (reason !== undefined) throw new Refused(reason || unexplained())
+          return answer?.data
+        },
+    },
+  ) as Throwing
+
+/**
+ * For what a page shows or goes by: it ends with the platform's reason when that has refused, so nobody takes a refusal
+ * for an empty list.
+ *
+ *     const countries = (await read.getCountryList({})) ?? []
+ */
+export const read = throwing(() => '')
+
+/**
+ * For what changes something: whatever comes after it holds only if the platform has done it. `useSubmit` tells the reason.
+ *
+ *     await write.cancelBill(bill)
+ *     modal.showToast(getLan('common_button.operateSuccessfully'))
+ */
+export const write = throwing(() => getLan('services.operateError'))

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { allCalls } from './all-calls'
-import { read } from './read'
+import { read, write } from './read'
 import { Refused, refusal, type CallName } from './refusal'
 
 let reply: unknown
@@ -36,6 +36,8 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['payOrderForTmc', { code: 0, data: { code: '200', data: '{"status":"0"}' } }, done],
   ['payOrderForTmc', { code: 0, data: { code: '200', data: '{"status":"1"}', message: 'no' } }, 'no'],
   ['payOrderForTmc', { code: 0, data: { code: '200', data: 'busy' } }, ''],
+  ['callPushOrder', { code: 200, data: null, message: '单据生成中，请稍等几分钟后查看结果' }, done],
+  ['callPushOrder', { code: 200, data: null, message: '账期已关闭' }, '账期已关闭'],
 ])('%s %j: %j', (call, answer, reason) => {
   expect(refusal(call, answer as never)).toBe(reason)
 })
@@ -43,12 +45,16 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
 /** They show a picture, and answer nothing. */
 const pictures = ['getGraphicValidteCode', 'builderverifcode']
 
-test('no call takes a refusal for success', async () => {
+test.each<[answer: object, reason: string]>([
+  [{ code: 500, message: 'NO' }, 'NO'],
+  [{ code: '404' }, ''],
+  [{ code: 500, message: null, data: { message: 'NO' } }, 'NO'],
+])('no call takes %j for success', async (answer, reason) => {
   const taken: string[] = []
   for (const name of Object.keys(allCalls).filter((one) => !pictures.includes(one)) as CallName[]) {
-    reply = { code: 500, message: 'NO' }
+    reply = structuredClone(answer)
     const ask = allCalls[name] as (query: object) => Promise<never>
-    if (refusal(name, await ask({})) !== 'NO') taken.push(name)
+    if (refusal(name, await ask({})) !== reason) taken.push(name)
   }
   expect(taken).toEqual([])
 })
@@ -77,4 +83,20 @@ test('a refused question ends with the reason, and never as an empty list', asyn
   reply = { code: 500, message: 'busy' }
   await expect(read.getOrderListByApplyId({ cid: 1, applyId: 2 })).rejects.toEqual(new Refused('busy'))
   await expect(read.getTravelApplyUserList({ cid: 1 })).rejects.toEqual(new Refused('busy'))
+})
+
+test('a refused change ends, too, and never without a word', async () => {
+  reply = { id: 7 }
+  expect(await write.submitTravelBill({} as never)).toEqual({ id: 7 })
+  reply = { message: '已有申请' }
+  await expect(write.submitTravelBill({} as never)).rejects.toEqual(new Refused('已有申请'))
+  reply = { code: 500 }
+  await expect(write.revokeBill({})).rejects.toEqual(new Refused('操作失败'))
+})
+
+test('a search for hotels tells why it has failed, which is written among its results', async () => {
+  reply = { code: 200, data: { hotels: [], message: '会话已过期' } }
+  await expect(read.searchHotel({})).rejects.toEqual(new Refused('会话已过期'))
+  reply = { code: 200, data: { hotels: [], totalPage: 0 } }
+  expect(await read.searchHotel({})).toEqual({ hotels: [], totalPage: 0 })
 })

@@ -7,22 +7,19 @@ export type CallName = keyof Calls
 export type AnswerOf<Name extends CallName> = Name extends unknown ? Awaited<ReturnType<Calls[Name]>> : never
 
 /**
- * The platform's reason for refusing, '' where it gives none, or undefined when the call has done its work:
+ * The platform's reason for refusing, '' where it gives none, or undefined when the call has done its work. `read` and
+ * `write` ask it for you, and throw; it is for callers that need the whole answer of a refusal.
  *
- *     const answer = await httpService.cancelBill(bill)
- *     const reason = refusal('cancelBill', answer)
- *     if (reason !== undefined) return modal.showToast(reason || getLan('services.operateError'))
- *
- * Ask it after every call that changes something: the `code` of many answers is 0 whatever the platform said. The usual
- * signs are a `code` other than 0 and 200, a message in place of a result, or no answer at all. A call with signs of its
- * own names them in its row, by `isDone`.
+ * The `code` of many answers is 0 whatever the platform said. The usual signs are a `code` other than 0 and 200, a message
+ * in place of a result, or no answer at all. A call with signs of its own names them in its row, by `isDone`; a code from
+ * 400 to 599 is a refusal all the same.
  */
 export function refusal<Name extends CallName>(call: Name, answer: AnswerOf<Name>): string | undefined {
   const given: unknown = answer
-  const usual = refused.get(given as object) ?? refusalIn(given)
+  const complaint = refused.get(given as object) ?? refusalIn(given)
   const isDone = verdicts.get(call)
-  if (!isDone) return usual
-  return isDone(given as never) ? undefined : textOf(given) || textOf(dataOf(given)) || (usual ?? '')
+  const isRefused = complaint?.isFailure || (isDone ? !isDone(given as never) : !!complaint)
+  return isRefused ? complaint?.reason || textOf(given) || textOf(dataOf(given)) : undefined
 }
 
 /** Thrown where a page can't do without what the platform has refused; the reason may be ''. */
@@ -35,10 +32,16 @@ const verdicts = new Map<string, Verdict>()
 export const judgeBy = (call: string, isDone: Verdict): unknown => verdicts.set(call, isDone)
 
 /** Many answers are handed on without the code and the message that came with them. */
-const refused = new WeakMap<object, string>()
+const refused = new WeakMap<object, Complaint>()
 export function keepRefusal(result: unknown, answer: unknown): void {
-  const reason = isRecord(answer) ? complaintOf(answer) : undefined
-  if (reason !== undefined && isRecord(result)) refused.set(result, reason)
+  const complaint = isRecord(answer) ? complaintIn(answer) : undefined
+  if (complaint && isRecord(result)) refused.set(result, complaint)
+}
+
+interface Complaint {
+  reason: string
+  /** By its code, which leaves no doubt, whatever a call's own signs are. */
+  isFailure: boolean
 }
 
 type Fields = Record<string, unknown>
@@ -53,24 +56,33 @@ export const dataOf = (answer: unknown): Fields | null =>
 /** A complaint is a text, or stands in a record. */
 export function textOf(complaint: unknown): string {
   if (typeof complaint === 'string') return complaint.trim()
-  const record = complaint as Fields | null | undefined
-  return String(record?.message || record?.msg || '').trim()
+  const { message, msg } = (complaint ?? {}) as Fields
+  const said = message || msg || ''
+  return typeof said === 'object' ? textOf(said) : String(said).trim()
 }
 
-function refusalIn(answer: unknown): string | undefined {
+function refusalIn(answer: unknown): Complaint | undefined {
   const saysNothing = isRecord(answer) ? !Object.values(answer).some(isSet) : !isSet(answer)
-  if (saysNothing) return ''
-  if (!isRecord(answer)) return undefined
-  const complaint = complaintOf(answer)
-  return complaint ?? (isRecord(answer.data) ? complaintOf(answer.data) : undefined)
+  if (saysNothing) return { reason: '', isFailure: false }
+  return isRecord(answer) ? complaintIn(answer) : undefined
+}
+
+/** The reason may stand deeper than the code. */
+function complaintIn(answer: Fields): Complaint | undefined {
+  const inner = isRecord(answer.data) ? complaintOf(answer.data) : undefined
+  const outer = complaintOf(answer)
+  if (!outer || !inner) return outer ?? inner
+  return { reason: outer.reason || inner.reason, isFailure: outer.isFailure || inner.isFailure }
 }
 
 /** A record that says more than these is no verdict: cities, too, have a `code`. */
 const VERDICT = new Set(['code', 'message', 'msg', 'data', 'result', 'success', 'status', 'error'])
 
-function complaintOf(record: Fields): string | undefined {
+function complaintOf(record: Fields): Complaint | undefined {
   if (!Object.keys(record).every((name) => VERDICT.has(name))) return undefined
   const hasResult = isSet(record.data) || isSet(record.result)
   const isRefused = isSet(record.code) ? !codeIs(record, 0, 200) : !hasResult && textOf(record) !== ''
-  return isRefused ? textOf(record) : undefined
+  if (!isRefused) return undefined
+  const code = Number(record.code)
+  return { reason: textOf(record), isFailure: code >= 400 && code < 600 }
 }

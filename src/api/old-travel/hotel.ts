@@ -8,7 +8,7 @@ import type { Id } from '../records/common'
 import type { HotelStandardQuery, HotelStandards } from '../records/standards'
 import { codeIs, type ServiceResult } from '../result'
 import { isSet } from '../refusal'
-import { hasOtherCodeThan } from '../verdicts'
+import { hasNoObjection, hasOtherCodeThan } from '../verdicts'
 
 /** Hotels: cities, filters, standards, search, checks before booking, submission and refunds. */
 export const hotelService = calls('/travel/hotel/', {
@@ -25,7 +25,10 @@ export const hotelService = calls('/travel/hotel/', {
   hotelmanagementbycityidandrankid: answer({}),
   queryWorkcircle: body([]),
   getCollectGroupList: body([]),
-  searchHotel: member('data', [], { sends: withPlatform }),
+  searchHotel: member('data', [], {
+    sends: withPlatform,
+    isDone: (answer) => isSet(answer.data) && hasNoObjection(answer),
+  }),
   createBeforeCheck: resultOf(verdict),
   submitOrderBatch: resultOf<unknown, Id>(submission, { isDone: isBooked }),
   hotelOrderCheck: resultOf(submission),

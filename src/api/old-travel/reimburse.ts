@@ -1,3 +1,4 @@
+import { getLan } from '@/locales'
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, envelope, resultOf } from '../calls'
 import type { OfUser, Page } from '../records/common'
@@ -7,7 +8,10 @@ import { isOne } from '../verdicts'
 /** Orders on their way into the reimbursement system, with the screenshots that prove them. */
 export const reimburseService = calls('/travel/reimburse/', {
   getPushApplyVerify: envelope(),
-  callPushOrder: envelope(),
+  /** Any other message is the outcome of a push that has failed. */
+  callPushOrder: envelope({
+    isDone: ({ message }) => message === getLan('pushOrder.pushWaitResultTips'),
+  }),
   getPushedApplyPage: envelope(),
   getPushOrderRules: envelope(),
   withdrawPushedOrder: resultOf(withdrawal, {
