@@ -85,11 +85,13 @@ export const accDiv = (a: Amount, b: Amount): string =>
 
 // ---- sums ----
 
-/** One row of a price: what each costs, and for how many. */
+/** One row of a price: what each costs, and how many of them there are. */
 export interface AmountLine {
   name: string
   each: Amount
   count?: number
+  /** What is counted: 人, unless it says 晚 or 间. */
+  unit?: string
 }
 
 /** The sum of what is shown above it: every total comes from its lines, to the hundredth. */

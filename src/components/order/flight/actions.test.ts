@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { FlightOrder } from '@/api/records/flight-order'
-import { orderActions, type OrderViewer } from './actions'
+import type { OrderViewer } from '../viewer'
+import { orderActions } from './actions'
 
 const ME = 7
 const order = (special: Partial<FlightOrder> = {}): FlightOrder => ({

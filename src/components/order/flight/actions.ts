@@ -1,53 +1,28 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder } from '@/api/records/flight-order'
-import { refusal } from '@/api/refusal'
 import type { Action } from '@/components/form/action'
-import { getLan, textsOf, type TextKey } from '@/locales'
+import { getLan, type TextKey } from '@/locales'
 import { now } from '@/platform/clock'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import {
-  applyType,
-  flowSource,
-  isMobileIM,
-  openOrderPage,
-  openThreeApply,
-  orderType,
-  orderTypeId,
-} from '@/utils/common'
+import { applyType, isMobileIM, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip, isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readDate } from '@/utils/DateUtil'
 import { flightStatus, isIn, isInternational, isTicketUsable, orderDataOf } from '@/utils/flight/order'
-import { flowHelper } from '@/utils/flow/flowHelper'
 import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { cancelOrder } from '../cancel'
 import { consumptionActions } from '../confirm-consumption'
+import type { OrderViewer } from '../viewer'
 import { openChange, openRefund } from './change-and-refund'
 import { findFlightOrder } from './record'
 
 /** What can be done with a flight order: the same on its card, on its page and on the card of the trip. */
-
-export interface OrderViewer {
-  userId: Id
-  /** The company has refunds approved: a refund can be looked at while that lasts. */
-  areRefundsApproved?: boolean
-  /** Approvers look, and so does whoever reads an archive. */
-  isReader?: boolean
-  /** Orders of past years lie in an archive. */
-  archiveYear?: Id
-  /** Return trips can be booked by whoever needs an application for them. */
-  canReturn?: boolean
-  /** Cars can be had to and from airports and stations. */
-  callCar?: (order: { applyId?: Id }) => Promise<unknown>
-  /** Where the order shows, when the refund has to know its way back. */
-  from?: 'flightDetail' | 'schedule'
-  /** The company has its travellers confirm what they consumed; this asks why one doesn't. */
-  askWhy?: () => Promise<string | undefined>
-}
 
 interface Rule {
   text: TextKey
@@ -175,36 +150,18 @@ export const openFlightOrder = (
 
 // ---- changes ----
 
-const text = textsOf('train_order_detail')
-
 /** The lists and cards that show the order. */
 export function tellOrderChanged(): void {
   for (const event of ['refreshFlightOrderList', 'refreshTripList', 'refreshFlightDetails'] as const)
     emit(event)
 }
 
-async function cancel({ id }: FlightOrder): Promise<unknown> {
-  const question = getLan('flight_apply_refund.cancelConfirmTips')
-  if (!(await modal.showConfirm(getLan('tips'), question)).confirm) return undefined
-  try {
-    const complaint = await withLoading(sendCancellation(id), text('canceling'))
-    if (complaint !== undefined)
-      return modal.showAlert(text('cancelFail'), complaint || getLan('services.servicesError'), {
-        confirmText: text('iKnow'),
-      })
-    return modal.showToast(text('cancelSuccess'), 'success')
-  } finally {
-    // After a lost answer only the platform knows what became of it.
-    tellOrderChanged()
-  }
-}
-
-/** Answers why not; nothing when it is done. */
-async function sendCancellation(id: Id): Promise<string | undefined> {
-  const flow = await flowHelper.getQArnInfo(id)
-  return flow.flowSource === flowSource.qarn
-    ? refusal('qarnCancelOrder', await httpService.qarnCancelOrder({ id }))
-    : refusal('cancelFlightOrder', await httpService.cancelFlightOrder({ id }))
+function cancel({ id }: FlightOrder): Promise<boolean> {
+  return cancelOrder(id, {
+    question: getLan('flight_apply_refund.cancelConfirmTips'),
+    call: read.cancelFlightOrder,
+    tell: tellOrderChanged,
+  })
 }
 
 /** The order as the booking of a way back reads it. */

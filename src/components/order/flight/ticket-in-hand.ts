@@ -3,7 +3,6 @@ import { read } from '@/api/read'
 import { Refused } from '@/api/refusal'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder, TicketReason } from '@/api/records/flight-order'
-import type { Wish } from '@/components/booking/after-sale/after-sale'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { loginContext } from '@/session'
@@ -12,6 +11,7 @@ import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { readFlightOrder } from './read'
+import type { Wish } from './wishes'
 
 /** What a person has to know who asks something for a ticket. */
 export interface TicketInHand {

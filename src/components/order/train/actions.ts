@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
-import type { OrderViewer } from '@/components/order/flight/actions'
+import type { OrderViewer } from '@/components/order/viewer'
 import { getLan, type TextKey } from '@/locales'
 import { pageNav, type Address } from '@/platform/navigation'
 import { loginContext } from '@/session'

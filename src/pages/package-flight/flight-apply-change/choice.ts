@@ -1,9 +1,9 @@
-import type { AfterSaleForm } from '@/components/booking/after-sale/after-sale'
+import type { ReasonGiven } from '@/components/order/reason/reason'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import type { ChangeChoice } from '../flight-order/order-form'
 
 /** What was said here is read where the new flight is ordered, and on the page of the result. */
-export function storeChoice(changeTypeVal: string, { isVoluntary, reason, remark }: AfterSaleForm): void {
+export function storeChoice(changeTypeVal: string, { isVoluntary, reason, remark }: ReasonGiven): void {
   writeStorage('changeReason', {
     changeTypeVal,
     changeReasonVal: reason?.name ?? '',

@@ -1,4 +1,4 @@
-import type { AfterSaleForm } from '@/components/booking/after-sale/after-sale'
+import type { ReasonGiven } from '@/components/order/reason/reason'
 import { refundRulesOf, ruleAt } from '@/components/booking/fare-rules/fare-rules'
 import type { TicketInHand } from '@/components/order/flight/ticket-in-hand'
 import { format, getLan, textsOf } from '@/locales'
@@ -18,7 +18,7 @@ export function refundFeeNow({ order, time, openedAt }: TicketInHand, estimated:
 
 /** A last question, with the price. Whoever's flight was moved by the airline pays nothing. */
 export async function confirmRefund(
-  { isVoluntary }: AfterSaleForm,
+  { isVoluntary }: ReasonGiven,
   ticket: TicketInHand,
   estimated: string,
 ): Promise<boolean> {

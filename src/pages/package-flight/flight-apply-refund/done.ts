@@ -1,4 +1,4 @@
-import type { AfterSaleForm } from '@/components/booking/after-sale/after-sale'
+import type { ReasonGiven } from '@/components/order/reason/reason'
 import { tellOrderChanged } from '@/components/order/flight/actions'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -11,7 +11,7 @@ export function tellOfApproval(): void {
 }
 
 /** The result takes the form's place: a ticket can't be given back twice. */
-export async function showResult({ isVoluntary }: AfterSaleForm): Promise<void> {
+export async function showResult({ isVoluntary }: ReasonGiven): Promise<void> {
   tellOfApproval()
   writeStorage('isComeFromRefund', true)
   if (!isVoluntary) writeStorage('notVoluntaryRefund', true)

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
 import { refusal } from '@/api/refusal'
-import type { AfterSaleForm } from '@/components/booking/after-sale/after-sale'
+import type { ReasonGiven } from '@/components/order/reason/reason'
 import { readFlightOrder } from '@/components/order/flight/read'
 import type { TicketInHand } from '@/components/order/flight/ticket-in-hand'
 import { globalData } from '@/global-data'
@@ -30,7 +30,7 @@ const roadOf = ({ isApproved }: TicketInHand): Road =>
 const busy = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('flight_apply_refund.submitLoadingTips'))
 
-export function toRefundRequest(request: AfterSaleForm, order: FlightOrder): RefundRequest {
+export function toRefundRequest(request: ReasonGiven, order: FlightOrder): RefundRequest {
   const { cname, passengerName, fromCity, toCity, legIds, extra } = orderDataOf(order)
   return {
     cid: loginContext().loginOrgId,
@@ -81,7 +81,7 @@ export function sendingRefund() {
     findEarlier: ({ order }: TicketInHand) => busy(sending.findEarlier(order.id)),
 
     /** Undefined after a word about what is in the way, or when the person has gone back without an approver. */
-    async send(request: AfterSaleForm, ticket: TicketInHand): Promise<Road | undefined> {
+    async send(request: ReasonGiven, ticket: TicketInHand): Promise<Road | undefined> {
       const record = toRefundRequest(request, ticket.order)
       const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
       if (!approvers && roadOf(ticket) === 'approval') return undefined

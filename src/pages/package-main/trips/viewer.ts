@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { readViewer } from '@/components/order/flight/viewer'
+import { readViewer } from '@/components/order/viewer'
 import type { TrainViewer } from '@/components/order/train/actions'
 import { loginContext } from '@/session'
 import { callCar, canCallCars } from './call-car'

@@ -1,0 +1,84 @@
+import { read } from '@/api/read'
+import type { TicketReason } from '@/api/records/flight-order'
+import type { Refusal } from '@/components/form/checks'
+import { findMissing, type FormRow } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+
+/** Why somebody gives an order back or changes it. */
+export interface ReasonGiven {
+  /** The traveller's own wish; undefined until said, and where nobody asks. */
+  isVoluntary?: boolean
+  reason?: TicketReason
+  remark: string
+  isBanned: boolean
+}
+
+export const newReason = (): ReasonGiven => ({ remark: '', isBanned: false })
+
+type Text = () => string
+
+/** Each kind of order has its own words. */
+export interface ReasonTexts {
+  /** Left out where it doesn't matter whether the traveller wishes it. */
+  type?: {
+    label: Text
+    title: Text
+    missing: Text
+    voluntary: { name: Text; hint: Text }
+    involuntary: { name: Text; hint: Text }
+  }
+  reason: { label: Text; title: Text; missing: Text }
+  remark: { label: Text; placeholder: Text; missing: Text }
+  /** Whoever chooses this reason has to explain it. */
+  other: Text
+}
+
+/** The type's text is what later pages and the platform are told. */
+export function typeText({ type }: ReasonTexts, { isVoluntary }: ReasonGiven): string {
+  if (!type || isVoluntary === undefined) return ''
+  return (isVoluntary ? type.voluntary : type.involuntary).name()
+}
+
+export const reasonRows = (texts: ReasonTexts): FormRow<ReasonGiven>[] => [
+  ...(texts.type
+    ? [
+        {
+          name: 'type',
+          label: texts.type.label,
+          isRequired: true,
+          missing: texts.type.missing,
+          text: (form: ReasonGiven) => typeText(texts, form),
+        },
+      ]
+    : []),
+  {
+    name: 'reason',
+    label: texts.reason.label,
+    isRequired: true,
+    missing: texts.reason.missing,
+    text: ({ reason }) => reason?.name ?? '',
+  },
+  {
+    name: 'remark',
+    label: texts.remark.label,
+    isRequired: ({ reason }) => reason?.name === texts.other(),
+    missing: texts.remark.missing,
+    placeholder: texts.remark.placeholder,
+    text: ({ remark }) => remark,
+    write: (form, typed) => (form.remark = typed),
+    keyboard: 'lines',
+    maxlength: 50,
+  },
+]
+
+/** What still stands against sending it. */
+export const objectionTo = (texts: ReasonTexts, form: ReasonGiven): Refusal | undefined =>
+  findMissing(reasonRows(texts), form) ??
+  (form.isBanned ? { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' } : undefined)
+
+/** The reasons that a company keeps as a parameter, such as HOTEL_CANCEL_REASON. */
+export async function readReasons(paramName: string): Promise<TicketReason[]> {
+  const rows = (await read.getTrainReasonList({ cid: loginContext().loginOrgId, paramName })) ?? []
+  return rows.map((row) => ({ ...row, name: row.paramValue }))
+}
