@@ -9,15 +9,15 @@ import { getLan, textsOf, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
 import { pageNav, topPage, type NavigateOptions, type Params } from '@/platform/navigation'
-import type { Address, PackagePage, Route } from '@/platform/routes'
+import type { Address, Route } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { BudgetControl } from '@/utils/budgetControl'
+import { applicationKind } from '@/utils/application-kinds'
 import { applyType, billTypeTravel, flowSource } from '@/utils/common'
 import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
-import { pagesOfApplication } from '@/utils/flow/open-bill'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
 /** What can be done with an application after it was written: the same on its card and on its page. */
@@ -119,7 +119,7 @@ const rules: Rule[] = [
       isOwn(application, viewer) &&
       isIn(application, applyState.draft, applyState.rejected, applyState.cancelled),
     run: (application, viewer) =>
-      openWith(pagesOfApplication(application.applyType).form, application, viewer),
+      openWith(applicationKind(application.applyType).pages.form, application, viewer),
   },
 ]
 
@@ -136,21 +136,27 @@ function isChangedHere(application: TravelApply, viewer: Viewer): boolean {
  * In the order in which they stand, the strong one last; `only` these, where there is no room for all. Whoever only
  * travels along may ask for a change, and is told.
  */
-export const actionsOf = (application: TravelApply, viewer: Viewer, only?: readonly TextKey[]): Action[] =>
-  codeIs(application.isCanceledTrip, 1)
-    ? []
-    : rules
-        .filter(({ text }) => !only || only.includes(text))
-        .filter(({ isOffered }) => isOffered(application, viewer))
-        .map(({ text, isStrong, run }) => ({
-          text: getLan(text),
-          isStrong,
-          run: () => run(application, viewer),
-        }))
+export function actionsOf(application: TravelApply, viewer: Viewer, only?: readonly TextKey[]): Action[] {
+  if (codeIs(application.isCanceledTrip, 1)) return []
+  const common = rules
+    .filter(({ text }) => !only || only.includes(text))
+    .filter(({ isOffered }) => isOffered(application, viewer))
+    .map(({ text, isStrong, run }) => ({
+      text: getLan(text),
+      isStrong,
+      run: () => run(application, viewer),
+    }))
+  const ofKind = only || viewer.details ? [] : actionsOfKind(application)
+  return [...ofKind, ...common]
+}
+
+/** What its kind adds on cards. */
+export const actionsOfKind = (application: TravelApply): Action[] =>
+  applicationKind(application.applyType)
+    .actions.filter(({ isOffered }) => isOffered(application))
+    .map(({ text, run }) => ({ text: getLan(text(application)), run: () => run(application) }))
 
 // ---- opening ----
-
-const carPage = '/src/pages/package-car/car-apply-detail/car-apply-detail'
 
 /** Own drafts are written on; everything else is read. */
 export function openApplication(
@@ -158,10 +164,9 @@ export function openApplication(
   viewer: Viewer,
   params: Params = {},
 ): Promise<void> {
-  const { form, details } = pagesOfApplication(application.applyType)
+  const { form, details } = applicationKind(application.applyType).pages
   const isDraft = isIn(application, applyState.draft) && isOwn(application, viewer)
   if (isDraft) return openWith(form, application, viewer, params)
-  if (isForCar(application)) return openWith(carPage, application, viewer, params)
   return openWith(details, application, viewer, params, {
     params: { application },
     ask: () => readApplication(application.id!, params.archiveYear),
@@ -196,14 +201,6 @@ const addressOf = (route: Route, params: Params): Address =>
 
 // ---- change and copy ----
 
-const changePages: Record<number, PackagePage> = {
-  [applyType.car]: 'car/car-apply-change/car-apply-change',
-  [applyType.international]: 'national/travel-national-apply-change/travel-apply-change',
-  [applyType.fieldAssignment]: 'onsiteDispatch/dispatch-apply-change/dispatch-apply-change',
-  [applyType.recuperation]: 'recuperation/recuperate-apply-change/recuperate-apply-change',
-  [applyType.visitFamily]: 'visit-family/travel-apply-change/travel-apply-change',
-}
-
 async function change(application: TravelApply, viewer: Viewer): Promise<unknown> {
   const { id: applyId, isConfirmed, orderReimburseStatus } = application
   const refuse = (text: string) => modal.showAlert(getLan('tips'), text)
@@ -214,8 +211,8 @@ async function change(application: TravelApply, viewer: Viewer): Promise<unknown
   if (objection) return refuse(objection)
   if (readStorage('IS_OPEN_AUTO_REIMBURSEMENT') && codeIs(isConfirmed, 1))
     return modal.showToast(getLan('apply_order_operate.unableChangeText'))
-  const page = changePages[Number(application.applyType)] ?? 'travel/travel-apply-change/travel-apply-change'
-  return openWith(`/src/pages/package-${page}`, application, viewer, { orderReimburseStatus })
+  const { pages } = applicationKind(application.applyType)
+  return openWith(pages.change, application, viewer, { orderReimburseStatus })
 }
 
 /** Why a closed application stays as it is: what was booked for it is already paid back, or billed. */
@@ -236,7 +233,7 @@ async function copy({ id, cid }: TravelApply): Promise<unknown> {
   if (!codeIs(answer, 200) || !answer.data)
     return modal.showToast(answer.message || getLan('common_button.copyApplyFail'))
   return pageNav.navigateTo({
-    url: addressOf(pagesOfApplication(applyType.business).form, { copyId: id }),
+    url: addressOf(applicationKind(applyType.business).pages.form, { copyId: id }),
     params: { copyData: answer.data },
   })
 }
@@ -302,16 +299,10 @@ async function sendWithdrawal(changed: TravelApply): Promise<string | undefined>
     : refusal('revokeBill', await httpService.revokeBill(application))
 }
 
-const questions: Record<number, 'cancelDaspatchConfirmText' | 'cancelRecuperationConfirmText'> = {
-  [applyType.fieldAssignment]: 'cancelDaspatchConfirmText',
-  [applyType.recuperation]: 'cancelRecuperationConfirmText',
-}
-
 /** What was cancelled opens in its form, to be mended and submitted again. */
 async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
-  const kind = Number(application.applyType)
-  const question = getLan(`apply_order_operate.${questions[kind] ?? 'cancelConfirmText'}`)
-  if (!(await asks(isForCar(application) ? '确定取消用车申请？' : question))) return
+  const { cancelQuestion, pages } = applicationKind(application.applyType)
+  if (!(await asks(getLan(cancelQuestion)))) return
   const reason = await send(sendCancellation(application), viewer)
   if (reason !== undefined)
     return void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
@@ -322,8 +313,7 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
   tellChanged(viewer)
   if (!stays) return
   const { isSearching: isSearchPage = false } = viewer
-  const { form } = pagesOfApplication(kind)
-  await pageNav.redirectTo({ url: addressOf(form, { applyId: application.id, isSearchPage }) })
+  await pageNav.redirectTo({ url: addressOf(pages.form, { applyId: application.id, isSearchPage }) })
 }
 
 /** Answers why not; nothing when it is done. */

@@ -1,10 +1,12 @@
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { format, getLan, type TextKey } from '@/locales'
+import { applicationKind, applicationKinds } from '@/utils/application-kinds'
 import { applyType, billTypeTravel as type, formatDate, orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayText, periodText } from '@/utils/day-text'
+import { applicationTypes } from '@/utils/flow/bill-kinds'
 import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { accDiv, accSub, inYuan } from '@/utils/money'
@@ -40,27 +42,12 @@ const isOf = (bill: WaitingBill, ...types: string[]): boolean => types.includes(
 const isEmergency = (bill: WaitingBill): boolean => looseEqual(bill.isEmergency, 1)
 const isFromEngine = (bill: WaitingBill): boolean => looseEqual(bill.dataType, 1)
 
-export const isApplication = (bill: WaitingBill): boolean =>
-  isOf(
-    bill,
-    type.apply,
-    type.nationalTravelApply,
-    type.recuperateApplyApprove,
-    type.visitFamilyApplyApprove,
-    type.onsiteDispatchApplyApprove,
-  )
+export const isApplication = (bill: WaitingBill): boolean => isOf(bill, ...applicationTypes)
 const isFamilyVisit = (bill: WaitingBill): boolean =>
   isOf(bill, type.apply) && looseEqual(bill.applyType, applyType.visitFamily)
 const isDispatch = (bill: WaitingBill): boolean => looseEqual(bill.applyType, applyType.fieldAssignment)
 
 // ---- title ----
-
-const applicationTitles: Record<number, TextKey> = {
-  [applyType.international]: 'todo.nationalTravelApply',
-  [applyType.fieldAssignment]: 'todo.onsiteDispatchApply',
-  [applyType.recuperation]: 'todo.recuperateApply',
-  [applyType.visitFamily]: 'visitFamily.visitFamilyApply.navBarTitle',
-}
 
 /** Where a company has every booking approved, one within the standard is no "超标". */
 const orderTitles: Record<string, { over: TextKey; plain: TextKey; control: string }> = {
@@ -83,11 +70,9 @@ const orderTitles: Record<string, { over: TextKey; plain: TextKey; control: stri
 }
 
 const otherTitles: Record<string, TextKey> = {
-  [type.nationalTravelApply]: 'todo.nationalTravelApply',
-  [type.recuperateApplyApprove]: 'todo.recuperateApply',
-  [type.visitFamilyApplyApprove]: 'visitFamily.visitFamilyApply.navBarTitle',
-  [type.onsiteDispatchApplyApprove]: 'todo.onsiteDispatchApply',
-  [type.car]: 'todo.carOverApproval',
+  ...Object.fromEntries(
+    applicationKinds.map(({ billType, approvalType = billType, title }) => [approvalType, title]),
+  ),
   [type.account]: 'module.costConfirm',
   [type.toPrivateFlightChange]: 'toPrivate.toPrivateFlightChange',
   [type.toPrivateFlightRefund]: 'toPrivate.toPrivateFlightRefund',
@@ -99,11 +84,7 @@ const otherTitles: Record<string, TextKey> = {
 }
 
 export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): string {
-  if (isOf(bill, type.apply))
-    return getLan(
-      applicationTitles[Number(bill.applyType)] ??
-        'apply_order_list.filtersTypeOptions.businessTripApplication',
-    )
+  if (isOf(bill, type.apply)) return getLan(applicationKind(bill.applyType).title)
   if (isOf(bill, type.train) && bill.orderType === orderType.G) return getLan('todo.trainChangeOverApproval')
   // Giving a ticket back exceeds nothing.
   if (isOf(bill, type.flight) && bill.orderType === orderType.T)

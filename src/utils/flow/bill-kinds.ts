@@ -2,6 +2,7 @@ import httpService from '@/api'
 import { refusal } from '@/api/refusal'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import { getLan } from '@/locales'
+import { applicationKinds } from '@/utils/application-kinds'
 import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { carCostCenter, getOverPassengerCostCenter } from './next-post'
@@ -133,10 +134,7 @@ export const billKinds = new Map<string, BillKind>([
   [billTypeTravel.recuperateOrderRefundApprove, recuperationRefund],
 ])
 
-export const applicationTypes: readonly string[] = [
-  billTypeTravel.apply,
-  billTypeTravel.nationalTravelApply,
-  billTypeTravel.visitFamilyApplyApprove,
-  billTypeTravel.onsiteDispatchApplyApprove,
-  billTypeTravel.recuperateApplyApprove,
-]
+/** Cars go their own way. */
+export const applicationTypes: readonly string[] = applicationKinds
+  .map(({ billType, approvalType = billType }) => approvalType)
+  .filter((type) => type !== billTypeTravel.car)

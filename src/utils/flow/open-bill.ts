@@ -5,7 +5,8 @@ import { getLan } from '@/locales'
 import { pageNav, type Params } from '@/platform/navigation'
 import type { PackagePage, Route } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { applyType, billTypeTravel, flowSource, newDate, orderType, urlTranParams } from '@/utils/common'
+import { applicationKind, applicationKinds, type ApplicationKind } from '@/utils/application-kinds'
+import { billTypeTravel, flowSource, newDate, orderType, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { ApprovalLink } from './records'
@@ -14,45 +15,12 @@ import type { ApprovalLink } from './records'
 
 const page = (name: PackagePage): Route => `/src/pages/package-${name}`
 
-interface ApplicationPages {
-  details: Route
-  form: Route
-}
-
-const businessTrip: ApplicationPages = {
-  details: page('travel/apply-order-details/apply-order-details'),
-  form: page('travel/travel-apply/travel-apply'),
-}
-
-/** By an application's `applyType`; all others are business trips. */
-const applicationPages: Record<number, ApplicationPages> = {
-  [applyType.international]: {
-    details: page('national/national-apply-order-details/apply-order-details'),
-    form: page('national/travel-national-apply/travel-national-apply'),
-  },
-  [applyType.fieldAssignment]: {
-    details: page('onsiteDispatch/dispatch-order-details/dispatch-order-details'),
-    form: page('onsiteDispatch/dispatch-apply/dispatch-apply'),
-  },
-  [applyType.recuperation]: {
-    details: page('recuperation/apply-order-details/apply-order-details'),
-    form: page('recuperation/recuperate-apply/recuperate-apply'),
-  },
-  [applyType.visitFamily]: {
-    details: page('visit-family/apply-order-details/apply-order-details'),
-    form: page('visit-family/travel-package-visit-family-apply/travel-package-visit-family-apply'),
-  },
-}
-
-export const pagesOfApplication = (kind: Id | undefined): ApplicationPages =>
-  applicationPages[Number(kind)] ?? businessTrip
+/** By an application's `applyType`. */
+export const pagesOfApplication = (kind: Id | undefined): ApplicationKind['pages'] =>
+  applicationKind(kind).pages
 
 const {
   apply,
-  nationalTravelApply,
-  recuperateApplyApprove,
-  visitFamilyApplyApprove,
-  onsiteDispatchApplyApprove,
   flight,
   flightChange,
   toPrivateFlightRefund,
@@ -74,10 +42,9 @@ const carPage = page('car/car-apply-detail/car-apply-detail')
 // ---- approvers ----
 
 const leaderPages: Record<string, Route> = {
-  [nationalTravelApply]: pagesOfApplication(applyType.international).details,
-  [recuperateApplyApprove]: pagesOfApplication(applyType.recuperation).details,
-  [visitFamilyApplyApprove]: pagesOfApplication(applyType.visitFamily).details,
-  [onsiteDispatchApplyApprove]: pagesOfApplication(applyType.fieldAssignment).details,
+  ...Object.fromEntries(
+    applicationKinds.map(({ billType, approvalType = billType, pages }) => [approvalType, pages.details]),
+  ),
   ...sharing(page('flight/flight-order-details/order-detail-leader/order-detail-leader'), [
     flight,
     flightChange,
@@ -93,7 +60,6 @@ const leaderPages: Record<string, Route> = {
     toPrivateTrainRefund,
     toPrivateTrainChange,
   ]),
-  [car]: carPage,
   [account]: costPage,
   [registerApprove]: page('approval/register-details/register-details'),
   [recuperateOrderRefundApprove]: page(

@@ -1,5 +1,6 @@
 import type { TravelApply } from '@/api/records/application'
-import { getLan, type TextKey } from '@/locales'
+import { getLan } from '@/locales'
+import { applicationKind } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { AccMinusTime3 } from '@/utils/DateUtil'
@@ -7,17 +8,9 @@ import { periodText } from '@/utils/day-text'
 
 /** What the card of an application says. */
 
-const kinds: Record<number, TextKey> = {
-  [applyType.car]: 'apply_order_list.filtersTypeOptions.vehicleApplication',
-  [applyType.international]: 'apply_order_list.filtersTypeOptions.internationalApplication',
-  [applyType.fieldAssignment]: 'home.application.onSiteDispatch',
-  [applyType.recuperation]: 'recuperation.recuperation',
-  [applyType.visitFamily]: 'apply_order_list.filtersTypeOptions.visitFamilyApplication',
-}
-
 /** Nothing for a business trip, as most are. */
 export const kindOf = ({ applyType: kind }: TravelApply): string =>
-  kinds[Number(kind)] ? getLan(kinds[Number(kind)]!) : ''
+  looseEqual(kind, applyType.business) ? '' : getLan(applicationKind(kind).name)
 
 export function daysOf({
   applyType: kind,

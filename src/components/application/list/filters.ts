@@ -1,6 +1,6 @@
 import { getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
-import { applyType } from '@/utils/common'
+import { applicationKinds } from '@/utils/application-kinds'
 import { addDay } from '@/utils/DateUtil'
 import { applyState } from '../actions'
 import type { Condition } from './use-application-list'
@@ -21,23 +21,6 @@ export interface Filter {
 }
 
 const text = textsOf('apply_order_list')
-
-const ofKinds = {
-  [applyType.business]: 'businessTripApplication',
-  [applyType.car]: 'vehicleApplication',
-  [applyType.international]: 'internationalApplication',
-  [applyType.fieldAssignment]: 'fieldAssignmentApplication',
-  [applyType.visitFamily]: 'visitFamilyApplication',
-  [applyType.recuperation]: 'recuperationApplication',
-} as const
-const order = [
-  applyType.business,
-  applyType.car,
-  applyType.international,
-  applyType.fieldAssignment,
-  applyType.visitFamily,
-  applyType.recuperation,
-]
 
 const { draft, inReview, inEffect, rejected, cancelled, closed } = applyState
 const states = [
@@ -73,12 +56,9 @@ export function filtersFor({ kinds, hasReimbursement, isRelevance }: Offer): Fil
         title: text('filtersOptions.type'),
         options: [
           all,
-          ...order
-            .filter((kind) => kinds.includes(kind))
-            .map((kind) => ({
-              text: getLan(`apply_order_list.filtersTypeOptions.${ofKinds[kind]}`),
-              value: kind,
-            })),
+          ...applicationKinds
+            .filter(({ applyType }) => kinds.includes(applyType))
+            .map(({ applyType, name }) => ({ text: getLan(name), value: applyType })),
         ],
       },
     {

@@ -1,6 +1,6 @@
 import type { Id } from '@/api/records/common'
-import { applyType } from '@/utils/common'
-import { isTrue, isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { applicationKinds } from '@/utils/application-kinds'
+import { isTrue, isTrueInAnyCase, readSettings, type Setting } from '@/utils/settings'
 
 /** What a company has decided about applications, as far as their list is concerned. */
 export interface ListSettings {
@@ -9,21 +9,18 @@ export interface ListSettings {
   kinds: number[]
 }
 
-const parameters = {
-  isKeptElsewhere: ['SY_TRAVELAPPLY_CONTROL', isTrueInAnyCase],
-  hasCars: ['IS_OPEN_CAR_APPLY_CHECK', isTrue],
-  hasTripsAbroad: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
-  hasFieldAssignments: ['IS_ON_SITE_DISPATCH', isTrue],
-  hasFamilyVisits: ['OPEN_FAMILY_VISIT_TRAVEL', isTrue],
-} as const
+const switched = applicationKinds.flatMap(({ applyType, parameter }) =>
+  parameter ? [[String(applyType), [parameter, isTrue]] as const] : [],
+)
 
 export async function readListSettings(cid: Id): Promise<ListSettings> {
-  const { isKeptElsewhere, ...found } = await readSettings(parameters, { cid })
-  const kinds: [isThere: boolean, kind: number][] = [
-    [found.hasCars, applyType.car],
-    [found.hasTripsAbroad, applyType.international],
-    [found.hasFieldAssignments, applyType.fieldAssignment],
-    [found.hasFamilyVisits, applyType.visitFamily],
-  ]
-  return { isKeptElsewhere, kinds: kinds.flatMap(([isThere, kind]) => (isThere ? kind : [])) }
+  const table: Record<string, Setting<boolean>> = {
+    isKeptElsewhere: ['SY_TRAVELAPPLY_CONTROL', isTrueInAnyCase],
+    ...Object.fromEntries(switched),
+  }
+  const found = await readSettings(table, { cid })
+  return {
+    isKeptElsewhere: !!found.isKeptElsewhere,
+    kinds: switched.flatMap(([kind]) => (found[kind] ? Number(kind) : [])),
+  }
 }

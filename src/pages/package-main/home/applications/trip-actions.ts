@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
-import { actionsOf, openApplication, type Viewer } from '@/components/application/actions'
+import { actionsOf, actionsOfKind, openApplication, type Viewer } from '@/components/application/actions'
 import { readOrders } from '@/components/application/booked-orders'
 import type { Action } from '@/components/form/action'
 import { globalData } from '@/global-data'
@@ -9,9 +9,8 @@ import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
 import { refuse } from '@/utils/gates/gate'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { withLoading } from '@/utils/ModalsManager'
 import type { Home } from '../home'
 import { isBarred } from './quick-booking'
 
@@ -22,16 +21,7 @@ export function tripActions(application: TravelApply, home: Home): Action[] {
   const actions: Action[] = []
   if (isUsual && codeIs(application.state, 1) && home.grants('feeRecord'))
     actions.push(unlessBarred(home, { text: getLan(bookkeeping().text), run: () => keepBooks(application) }))
-  if (isOf(applyType.international)) actions.push(inquiry(application))
-  if (isOf(applyType.fieldAssignment) && codeIs(application.state, 1))
-    actions.push({
-      text: getLan('onSiteDispatch.clockInBtn'),
-      run: () =>
-        pageNav.navigateTo({
-          url: '/src/pages/package-onsiteDispatch/clock-in/clock-in',
-          params: { apply: application },
-        }),
-    })
+  actions.push(...actionsOfKind(application))
   if (isOf(applyType.car, applyType.recuperation))
     actions.push({ text: getLan('recuperation.cancelBtn'), run: () => cancel(application, home) })
   if (!isUsual || home.grants('applyChange'))
@@ -95,22 +85,4 @@ async function keepBooks(application: TravelApply): Promise<void> {
     url: `/src/pages/package-${page}`,
     params: { tripInfo: billFlowId ? { ...application, billFlowId } : application },
   })
-}
-
-// ---- prices of trips abroad ----
-
-function inquiry(application: TravelApply): Action {
-  const count = Number(application.totalCount) || 0
-  const isOpen = count === 1 || looseEqual(application.userId, loginContext().userId)
-  const page = count === 1 ? 'inquiry-sheet-details/inquiry-sheet-details' : 'inquiry-sheet/inquiry-sheet'
-  return {
-    text: getLan(count > 0 ? 'home.viewQuote' : 'home.quoteOnline'),
-    run: async () => {
-      if (!isOpen) return modal.showToast(getLan('nationalInquiry.applyInquiryError'))
-      await pageNav.navigateTo({
-        url: `/src/pages/package-national/${page}`,
-        params: { isAddMode: count !== 2, orderInfo: application },
-      })
-    },
-  }
 }

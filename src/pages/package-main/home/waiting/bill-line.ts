@@ -1,9 +1,9 @@
 import type { WaitingBill } from '@/api/records/approval'
-import type { Id } from '@/api/records/common'
 import type { PrivateOrder } from '@/api/records/order'
 import { codeIs } from '@/api/result'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan, type TextKey } from '@/locales'
+import { applicationKind } from '@/utils/application-kinds'
 import { applyType, billTypeTravel as type, orderType, orderTypeId } from '@/utils/common'
 
 /** One line for each thing that waits. */
@@ -30,14 +30,10 @@ function travellers({ travelApplyUsers, passengerName }: WaitingBill): string {
   return names.length > 1 ? first + format(getLan('personFormat'), [names.length]) : first
 }
 
-const applications: [kind: Id, text: TextKey][] = [
-  [applyType.fieldAssignment, 'todo.onsiteDispatchApply'],
-  [applyType.international, 'todo.nationalTravelApply'],
-  [applyType.visitFamily, 'visitFamily.visitFamilyApply.navBarTitle'],
-  [applyType.recuperation, 'todo.recuperateApply'],
-]
-const applicationText = (bill: WaitingBill): TextKey =>
-  applications.find(([kind]) => codeIs(bill.applyType, Number(kind)))?.[1] ?? 'home.application.apply'
+const applicationText = ({ applyType: type }: WaitingBill): TextKey => {
+  const kind = applicationKind(type)
+  return kind.applyType === applyType.business ? 'home.application.apply' : kind.title
+}
 
 const lines: Record<string, Line> = {
   [type.apply]: { who: travellers, text: applicationText },

@@ -1,0 +1,162 @@
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { getLan, type TextKey } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import type { PackagePage, Route } from '@/platform/routes'
+import { loginContext } from '@/session'
+import { applyType, billTypeTravel } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { modal } from '@/utils/ModalsManager'
+
+/** What lists, approvers and other pages know of each kind of application. How its form works stands with its pages. */
+export interface ApplicationKind {
+  applyType: number
+  /** Under which its record, its cost rows and its changes run. */
+  billType: string
+  /** Rows that wait for approval may name this one instead. */
+  approvalType?: string
+  /** In lists and filters. */
+  name: TextKey
+  /** For those who approve it. */
+  title: TextKey
+  /** The parameter by which a company switches the kind on; without one it is always there. */
+  parameter?: string
+  pages: { form: Route; change: Route; details: Route }
+  cancelQuestion: TextKey
+  /** What can be done with it besides changing, copying and cancelling: on its cards, wherever they stand. */
+  actions: readonly KindAction[]
+}
+
+export interface KindAction {
+  text(application: TravelApply): TextKey
+  isOffered(application: TravelApply): boolean
+  run(application: TravelApply): Promise<unknown>
+}
+
+const pages = (form: PackagePage, change: PackagePage, details: PackagePage): ApplicationKind['pages'] => ({
+  form: `/src/pages/package-${form}` as Route,
+  change: `/src/pages/package-${change}` as Route,
+  details: `/src/pages/package-${details}` as Route,
+})
+
+const businessTrip: ApplicationKind = {
+  applyType: applyType.business,
+  billType: billTypeTravel.apply,
+  name: 'apply_order_list.filtersTypeOptions.businessTripApplication',
+  title: 'apply_order_list.filtersTypeOptions.businessTripApplication',
+  pages: pages(
+    'travel/travel-apply/travel-apply',
+    'travel/travel-apply-change/travel-apply-change',
+    'travel/apply-order-details/apply-order-details',
+  ),
+  cancelQuestion: 'apply_order_operate.cancelConfirmText',
+  actions: [],
+}
+
+/** In the order in which people choose among them. */
+export const applicationKinds: readonly ApplicationKind[] = [
+  businessTrip,
+  {
+    applyType: applyType.car,
+    billType: billTypeTravel.car,
+    name: 'apply_order_list.filtersTypeOptions.vehicleApplication',
+    title: 'todo.carOverApproval',
+    parameter: 'IS_OPEN_CAR_APPLY_CHECK',
+    pages: pages(
+      'car/car-apply/car-apply',
+      'car/car-apply-change/car-apply-change',
+      'car/car-apply-detail/car-apply-detail',
+    ),
+    cancelQuestion: 'apply_order_operate.cancelCarConfirmText',
+    actions: [],
+  },
+  {
+    applyType: applyType.international,
+    billType: billTypeTravel.nationalTravelApply,
+    name: 'apply_order_list.filtersTypeOptions.internationalApplication',
+    title: 'todo.nationalTravelApply',
+    parameter: 'INTERNATIONAL_TRAVEL_CONTROL',
+    pages: pages(
+      'national/travel-national-apply/travel-national-apply',
+      'national/travel-national-apply-change/travel-apply-change',
+      'national/national-apply-order-details/apply-order-details',
+    ),
+    cancelQuestion: 'apply_order_operate.cancelConfirmText',
+    actions: [
+      {
+        text: ({ totalCount }) => (Number(totalCount) > 0 ? 'home.viewQuote' : 'home.quoteOnline'),
+        isOffered: ({ state }) => codeIs(state, 1, 2),
+        run: openInquiry,
+      },
+    ],
+  },
+  {
+    applyType: applyType.fieldAssignment,
+    billType: billTypeTravel.onsiteDispatchApplyApprove,
+    name: 'apply_order_list.filtersTypeOptions.fieldAssignmentApplication',
+    title: 'todo.onsiteDispatchApply',
+    parameter: 'IS_ON_SITE_DISPATCH',
+    pages: pages(
+      'onsiteDispatch/dispatch-apply/dispatch-apply',
+      'onsiteDispatch/dispatch-apply-change/dispatch-apply-change',
+      'onsiteDispatch/dispatch-order-details/dispatch-order-details',
+    ),
+    cancelQuestion: 'apply_order_operate.cancelDaspatchConfirmText',
+    actions: [
+      {
+        text: () => 'onSiteDispatch.clockInBtn',
+        isOffered: ({ state }) => codeIs(state, 1),
+        run: (apply) =>
+          pageNav.navigateTo({
+            url: `/src/pages/package-onsiteDispatch/clock-in/clock-in?applyId=${apply.id}`,
+            params: { apply },
+          }),
+      },
+    ],
+  },
+  {
+    applyType: applyType.visitFamily,
+    billType: billTypeTravel.apply,
+    approvalType: billTypeTravel.visitFamilyApplyApprove,
+    name: 'apply_order_list.filtersTypeOptions.visitFamilyApplication',
+    title: 'visitFamily.visitFamilyApply.navBarTitle',
+    parameter: 'OPEN_FAMILY_VISIT_TRAVEL',
+    pages: pages(
+      'visit-family/travel-package-visit-family-apply/travel-package-visit-family-apply',
+      'visit-family/travel-apply-change/travel-apply-change',
+      'visit-family/apply-order-details/apply-order-details',
+    ),
+    cancelQuestion: 'apply_order_operate.cancelConfirmText',
+    actions: [],
+  },
+  {
+    applyType: applyType.recuperation,
+    billType: billTypeTravel.recuperateApplyApprove,
+    name: 'apply_order_list.filtersTypeOptions.recuperationApplication',
+    title: 'todo.recuperateApply',
+    pages: pages(
+      'recuperation/recuperate-apply/recuperate-apply',
+      'recuperation/recuperate-apply-change/recuperate-apply-change',
+      'recuperation/apply-order-details/apply-order-details',
+    ),
+    cancelQuestion: 'apply_order_operate.cancelRecuperationConfirmText',
+    actions: [],
+  },
+]
+
+/** By an application's `applyType`; whatever has none is a business trip. */
+export const applicationKind = (type: Id | undefined): ApplicationKind =>
+  applicationKinds.find((kind) => looseEqual(kind.applyType, type)) ?? businessTrip
+
+/** Prices of trips abroad are asked for, and answered, on sheets of their own. */
+async function openInquiry(application: TravelApply): Promise<void> {
+  const count = Number(application.totalCount) || 0
+  const isOpen = count === 1 || looseEqual(application.userId, loginContext().userId)
+  if (!isOpen) return modal.showToast(getLan('nationalInquiry.applyInquiryError'))
+  const page = count === 1 ? 'inquiry-sheet-details/inquiry-sheet-details' : 'inquiry-sheet/inquiry-sheet'
+  return pageNav.navigateTo({
+    url: `/src/pages/package-national/${page}`,
+    params: { isAddMode: count !== 2, orderInfo: application },
+  })
+}
