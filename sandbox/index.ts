@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Area } from './area.ts'
 import { areas } from './areas/index.ts'
+import { isAddressed } from './addresses.ts'
 import { add } from './data/add.ts'
 import { demo } from './data/demo.ts'
 import { answer } from './server/answer.ts'
@@ -25,10 +26,6 @@ export interface SandboxOptions {
   areas?: Area[]
 }
 
-/** What the addresses of a travel platform begin with. */
-export const BASES = ['travel', 'second', 'member', 'nkvx', 'jt', 'trbkms', 'grm', 'update']
-const OWN_PATHS = new RegExp(`^/(${BASES.join('|')}|sandbox)/`)
-
 /** A browser with this cookie gets a platform of its own, by that name: tests then don't meet one another. */
 const PLATFORM_COOKIE = 'sandbox'
 const SHARED = 'main'
@@ -52,7 +49,7 @@ export function createSandbox(options: SandboxOptions = {}) {
   }
 
   return (request: IncomingMessage, response: ServerResponse, next: () => void): void => {
-    if (!OWN_PATHS.test(request.url ?? '')) return next()
+    if (!isAddressed(request)) return next()
     const cookies = readCookies(request)
     void answer({
       request,

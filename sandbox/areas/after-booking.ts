@@ -1,16 +1,9 @@
 import { asks, envelope, refused, resultEnvelope, type Area, type Member } from '../area.ts'
 import { findOwnApplication } from '../rules/applications.ts'
-import {
-  approvalStatus,
-  flightStatus,
-  refundPrices,
-  takeoffOf,
-  type FlightOrder,
-} from '../rules/flight-orders.ts'
-import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
+import { flightStatus, refundPrices, type FlightOrder } from '../rules/flight-orders.ts'
+import { closeLate, findVisibleOrder, ownOrders } from '../rules/orders.ts'
 import { hasSnapshot, takeSnapshot } from '../state/attachments.ts'
-import { stamp } from '../state/clock.ts'
-import { orderKind, type Order } from '../state/orders.ts'
+import type { Order } from '../state/orders.ts'
 
 /** Cities whose airports serve each other, too. */
 const near: Record<string, string[]> = { 上海: ['杭州', '南京'], 广州: ['深圳'], 成都: ['重庆'] }
@@ -52,15 +45,6 @@ function insuranceOf(order: Order) {
   }
   const refund = { ...bought, orderType: 'T', orderStatus: '5', totalAmount: -PRODUCT.totalAmount }
   return isGivenBack ? [bought, refund] : [bought]
-}
-
-/** Nobody agrees to a flight that has left. */
-function closeLate(member: Member, billId: string) {
-  const order = findVisibleOrder(member, billId)
-  const isWaiting = order?.typeId === orderKind.flight && order.orderStatus === flightStatus.booked
-  if (!isWaiting || takeoffOf(order) > stamp()) return { message: '' }
-  Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
-  return { message: '航班已起飞，该订单已自动关闭' }
 }
 
 /** What happens to an order later: looked up in archives, confirmed after the trip, pictured for the accounts. */
@@ -106,11 +90,11 @@ export const afterBooking: Area = {
       return envelope(null, 200, '订单图片已生成')
     }),
 
-    '/travel/orderCreate/closeNoTicketOrExpireBill': asks(['billId'], ({ billId }, member: Member) =>
-      closeLate(member, billId),
-    ),
+    '/travel/orderCreate/closeNoTicketOrExpireBill': asks(['billId'], ({ billId }, member: Member) => ({
+      message: closeLate(member, billId),
+    })),
     '/travel/api/qarn/closeNoTicketOrExpireBill': asks(['billId'], ({ billId }, member: Member) =>
-      envelope(closeLate(member, billId), 200),
+      envelope({ message: closeLate(member, billId) }, 200),
     ),
     '/travel/flight/getNearFlightCity': (sent: Record<string, unknown>) =>
       isNear(sent.startCityInFlight, sent.startCityInApply) ||

@@ -145,7 +145,7 @@ const one = asks(['id'], ({ id }, member: Member) => findVisibleApplication(memb
 
 /** Without a kind of application, the types of all. */
 const typesFor = ({ applyTypes }: Record<string, unknown>) =>
-  travelTypes.filter(
+  travelTypes().filter(
     (type) => !type.isStop && (applyTypes === undefined || type.applyTypes.includes(Number(applyTypes))),
   )
 
@@ -153,7 +153,7 @@ const typesFor = ({ applyTypes }: Record<string, unknown>) =>
 export const applications: Area = {
   members: {
     '/travel/parameter/getTravelTypeByApply': asks(['cid', 'pageNum', 'pageSize'], (query) => {
-      const rows = travelTypes.filter(
+      const rows = travelTypes().filter(
         ({ id, applyTypes, isStop }) =>
           (query.id ? id === String(query.id) : query.paramName === 'TRAVEL_TYPE' && !isStop) &&
           // Orders ask for their type without a word about applications.

@@ -1,17 +1,16 @@
-import { File, type Area } from '../area.ts'
+import { File, type Area, type Handler, type Visit } from '../area.ts'
 import { add, type Things } from '../data/add.ts'
 import { demo } from '../data/demo.ts'
 import { demandFaults, faultsOf, type Fault } from '../server/faults.ts'
 import { Refusal, status } from '../server/refusal.ts'
-import { marketOf } from '../state/flights.ts'
 import { fundsOf } from '../state/funds.ts'
 import { catchUp } from '../state/later.ts'
+import { markets, type Goods } from '../state/market.ts'
 import { writeParameter, writeParts } from '../state/parameters.ts'
 import { latestPictureCode } from '../state/pictures.ts'
 import type { Platform } from '../state/platform.ts'
 import { serviceConfigOf } from '../state/service-config.ts'
 import { smsInbox } from '../state/sms.ts'
-import { railwayOf } from '../state/trains.ts'
 
 const json = (value: unknown): File => new File('application/json', JSON.stringify(value, null, 2))
 
@@ -22,6 +21,15 @@ const read = <T>(text: string): T => {
     throw new Refusal(status.badRequest, 'the body is no JSON')
   }
 }
+
+const selling =
+  (goods: Goods): Handler<Visit> =>
+  (text: string, { platform }) => {
+    const { issue, ...market } = read<{ issue?: boolean }>(text)
+    Object.assign(markets[goods](platform), market)
+    if (issue) catchUp(platform, Infinity)
+    return json(markets[goods](platform))
+  }
 
 /** For whoever runs the sandbox, and for tests: plain JSON, without the protocol. */
 export const control: Area = {
@@ -40,22 +48,12 @@ export const control: Area = {
     /** What people who try the app find on the platform that they share. */
     '/sandbox/demo': (_, { platform }) => json(add(platform, demo())),
     /**
-     * How flights sell from now on: {raise: 10} makes all dearer by per cent, {soldOut: ['QK1000']}, {refusal: '…'} is what
-     * the airline answers. {issue: true} has done at once what airlines still work at.
+     * How something sells from now on: {raise: 10} makes all dearer by per cent, {soldOut: ['QK1000']}, {refusal: '…'} is
+     * what the supplier answers. {issue: true} has done at once what suppliers still work at.
      */
-    '/sandbox/flights'(text: string, { platform }) {
-      const { issue, ...market } = read<Partial<ReturnType<typeof marketOf>> & { issue?: boolean }>(text)
-      Object.assign(marketOf(platform), market)
-      if (issue) catchUp(platform, Infinity)
-      return json(marketOf(platform))
-    },
-    /** The same for trains, whose seats of one kind sell out by themselves: {soldOut: ['G101', 'G102/O']}. */
-    '/sandbox/trains'(text: string, { platform }) {
-      const { issue, ...railway } = read<Partial<ReturnType<typeof railwayOf>> & { issue?: boolean }>(text)
-      Object.assign(railwayOf(platform), railway)
-      if (issue) catchUp(platform, Infinity)
-      return json(railwayOf(platform))
-    },
+    '/sandbox/flights': selling('flights'),
+    '/sandbox/hotels': selling('hotels'),
+    '/sandbox/trains': selling('trains'),
     /** {deposit: 100} and {usedUp: {'100101': 1}}: what is left for bookings. */
     '/sandbox/funds': (text: string, { platform }) =>
       json(Object.assign(fundsOf(platform), read<object>(text))),

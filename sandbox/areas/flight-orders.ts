@@ -1,7 +1,6 @@
 import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { cityLimit, isWithinDays, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
-  cancelBooked,
   book,
   changeFee,
   changeTicket,
@@ -12,9 +11,10 @@ import {
   type Sent,
 } from '../rules/flight-orders.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
-import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
+import { cancelOrder, findVisibleOrder, ownOrders } from '../rules/orders.ts'
 import { stamp } from '../state/clock.ts'
-import { findQuote, marketOf, type Quote } from '../state/flights.ts'
+import { findQuote, type Quote } from '../state/flights.ts'
+import { markets } from '../state/market.ts'
 import { orderKind } from '../state/orders.ts'
 
 const done = { returnCode: '0000', message: '' }
@@ -29,7 +29,7 @@ const quoteOf = (sent: Sent, { platform }: Member): Quote | undefined => findQuo
 function submit(sent: Sent, member: Member) {
   const quote = quoteOf(sent, member)
   if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
-  const { refusal } = marketOf(member.platform)
+  const { refusal } = markets.flights(member.platform)
   if (refusal) return refuse(refusal)
   const names = mayBook(member, sent, quote).map(({ userId }) => userId)
   const passengerList = (sent.passengerList ?? []).filter(({ userId }) => names.includes(String(userId)))
@@ -155,10 +155,10 @@ export const bookedFlights: Area = {
     ),
 
     '/travel/flightOrder/cancelFlightOrder': asks(['id'], ({ id }, member: Member) =>
-      cancelBooked(member, id) ? {} : { message: NOT_CANCELLABLE },
+      cancelOrder(member, id) ? {} : { message: NOT_CANCELLABLE },
     ),
     '/travel/api/qarn/cancelOrder': asks(['id'], ({ id }, member: Member) =>
-      cancelBooked(member, id) ? envelope(null) : refused(NOT_CANCELLABLE),
+      cancelOrder(member, id) ? envelope(null) : refused(NOT_CANCELLABLE),
     ),
     '/travel/flightOrder/checkChangeOrRefund': asks(['orderNum'], ({ orderNum }, member: Member) =>
       ownOrders(member).some((order) => order.orderNum === orderNum)

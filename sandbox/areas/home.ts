@@ -1,5 +1,5 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
-import { isPending, isUnlinked, ownOrders } from '../rules/orders.ts'
+import { isUnpaid, isUnlinked, ownOrders } from '../rules/orders.ts'
 import { tripsToReimburse } from '../rules/reimbursement.ts'
 import { checkSelf } from '../server/rights.ts'
 import { guides, tips } from '../state/articles.ts'
@@ -48,7 +48,7 @@ export const home: Area = {
         ).length,
         noPushApplyCount: owed,
         totalNoConfirm: isToConfirm ? 1 : 0,
-        userPendingPaymentOrders: ownOrders(member).filter(isPending),
+        userPendingPaymentOrders: ownOrders(member).filter(isUnpaid),
         overTimeApplyMap: isToConfirm ? { [user.userId]: 1 } : {},
         notificationMessage: owed ? `您有${owed}个行程待报销，请及时提交。` : '',
       })

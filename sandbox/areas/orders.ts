@@ -44,7 +44,7 @@ export const orders: Area = {
 
     '/travel/home/updateOrderTravelType': asks(['id', 'travelTypeId'], (sent, member: Member) => {
       const order = findOwnOrder(member, sent.id)
-      const type = travelTypes.find(({ id }) => id === sent.travelTypeId)
+      const type = travelTypes().find(({ id }) => id === sent.travelTypeId)
       if (!order || !type) return refused('订单不存在')
       Object.assign(order, { travelTypeId: type.id, travelType: type.paramValue })
       return envelope(null, 200, '修改成功')

@@ -1,3 +1,4 @@
+import { kindOf } from '../kinds/index.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { findCompany } from '../state/companies.ts'
 import {
@@ -10,11 +11,11 @@ import {
 import { DAY, dayFromNow, stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
 import { follow } from '../state/followers.ts'
-import { orderKind, ordersOf, type Order, type OrderKind } from '../state/orders.ts'
+import { seeds } from '../seeds/index.ts'
+import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { announcementsOf, send, type Announcement, type Message } from '../state/messages.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { flightOf, ticketOf } from './flight-ticket.ts'
 
 /**
  * What a platform can begin with. A record names what matters about it, in the fields of the protocol; the rest is that of
@@ -56,10 +57,17 @@ export function add(platform: Platform, things: Things): { applications: Applica
   for (const [userId, others] of Object.entries(followed)) follow(platform, userId, others)
   for (const compName of things.departments ?? [])
     findCompany(platform, '1001')!.departments.push({ compId: newId(platform), compName })
-  return {
+  const added = {
     applications: applications.map((application) => addApplication(platform, application)),
     orders: orders.map((order) => addOrder(platform, order)),
   }
+  for (const { adds = {} } of seeds()) {
+    for (const name of Object.keys(adds) as (keyof Things)[]) {
+      const adding = adds[name] as ((platform: Platform, given: unknown) => void) | undefined
+      if (things[name]) adding?.(platform, things[name])
+    }
+  }
+  return added
 }
 
 const ordinaryAnnouncement = (platform: Platform): Announcement => ({
@@ -79,70 +87,19 @@ const ordinaryAnnouncement = (platform: Platform): Announcement => ({
 const filedFor = (startDate: string): string =>
   stamp(Math.min(Date.parse(startDate.slice(0, 10)) - 7 * DAY, Date.now()))
 
-/** What a booking of each kind says when a test has nothing special to tell. */
-const ordinaryOrders: Record<OrderKind, object> = {
-  [orderKind.flight]: {
-    orderStatus: '40000',
-    airlineName: '晴空航空',
-    flightNum: 'QK1821',
-    takeoffTime: '08:30',
-    landTime: '10:45',
-    cabinName: '经济舱',
-    discount: 6.5,
-    totalAmount: 860,
-  },
-  [orderKind.hotel]: {
-    orderStatus: '5',
-    hotelId: '6001',
-    hotelName: '江畔酒店（会展中心店）',
-    address: '滨江大道128号',
-    source: '1',
-    hotelRoomType: 0,
-    roomName: '标准大床房',
-    breakfastDesc: '含双早',
-    liveCount: 2,
-    totalAmount: 980,
-  },
-  [orderKind.subsidy]: {
-    orderStatus: '1',
-    costType: '伙食补助',
-    costTypeId: '1',
-    totalAmount: 300,
-  },
-  [orderKind.train]: {
-    orderStatus: '1',
-    flightNum: 'G107',
-    takeoffTime: '08:05',
-    landTime: '13:38',
-    cabinName: '二等座',
-    passengerList: [{ seatNo: '05车厢,12F' }],
-    totalAmount: 553,
-  },
-  [orderKind.car]: {
-    orderStatus: '706',
-    takeoffTime: '18:20',
-    airlineName: '经济型',
-    flightNum: '',
-    totalAmount: 68,
-  },
-  [orderKind.recuperation]: {
-    orderStatus: '1',
-    hotelName: '云岭疗养院',
-    liveCount: 5,
-    totalAmount: 2600,
-  },
-}
-
 function addOrder(platform: Platform, special: Partial<Order>): Order {
-  const { userId = '2001', typeId = orderKind.flight, startDate = dayFromNow(5) } = special
+  const { userId = '2001', typeId = orderKind.flight, startDate = dayFromNow(5), cid = '1001' } = special
   const { replaceUserId = userId } = special
-  const passengerName = findPerson(platform, replaceUserId)?.userCnName
-  if (!passengerName) throw new Refusal(status.badRequest, `nobody is ${replaceUserId}`)
+  const traveller = findPerson(platform, replaceUserId)
+  if (!traveller) throw new Refusal(status.badRequest, `nobody is ${replaceUserId}`)
   const id = newId(platform)
-  const ordinary = { id, orderNum: `DD${id}`, ...ordinaryOrders[typeId] }
+  const kind = kindOf({ typeId })
+  const { costCenterId, costCenterName } = userRecord(platform, traveller, cid)
   const order = {
-    ...ordinary,
-    cid: '1001',
+    id,
+    orderNum: `DD${id}`,
+    ...kind.ordinary,
+    cid,
     typeId,
     orderType: 'O',
     aprvStatus: 1,
@@ -150,7 +107,7 @@ function addOrder(platform: Platform, special: Partial<Order>): Order {
     corpPayType: 0,
     userId,
     replaceUserId,
-    passengerName,
+    passengerName: traveller.userCnName,
     applyId: '',
     travelTypeId: '3002',
     travelType: '项目实施',
@@ -161,13 +118,12 @@ function addOrder(platform: Platform, special: Partial<Order>): Order {
     aCityName: '上海',
     realFee: 0,
     servicesFee: 0,
+    createDate: filedFor(startDate),
+    billCostCenters: [{ costCenterId, costCenterDxmc: costCenterName, percentage: 100 }],
+    auditUserList: [],
     ...special,
   } as Order
-  if (typeId === orderKind.flight) {
-    const flight = special.flightNum ? {} : flightOf(platform, order)
-    Object.assign(order, flight)
-    Object.assign(order, { createDate: filedFor(startDate), ...ticketOf(platform, order) }, special, flight)
-  }
+  kind.complete?.(platform, order, special)
   ordersOf(platform).unshift(order)
   return order
 }

@@ -1,138 +1,14 @@
-import { applicationState } from '../state/applications.ts'
-import { dayFromNow, stamp } from '../state/clock.ts'
-import { orderKind } from '../state/orders.ts'
+import { seeds } from '../seeds/index.ts'
 import type { Things } from './add.ts'
 
-const { draft, inReview, inEffect, closed } = applicationState
+const joined = (known: unknown, more: object): object =>
+  Array.isArray(known) ? [...known, ...(more as unknown[])] : { ...(known as object), ...more }
 
-const { flight, hotel, subsidy, train, car, recuperation } = orderKind
-
-const TRIP = '8001'
-const EARLIER_TRIP = '8002'
-const TRIP_NOW = '8003'
-
-/** A flight that leaves so many hours from now. */
-function inHours(from: number, length: number) {
-  const [takeoff, landing] = [from, from + length].map((hours) => stamp(Date.now() + hours * 3_600_000))
-  return {
-    startDate: takeoff!.slice(0, 10),
-    takeoffTime: takeoff!.slice(11, 16),
-    endDate: landing!.slice(0, 10),
-    landTime: landing!.slice(11, 16),
-  }
+/** What people who try the app find waiting, area by area. README.md tells for whom. */
+export function demo(): Things {
+  const all: Record<string, object> = {}
+  for (const { demo: things } of seeds())
+    for (const [name, more] of Object.entries(things?.() ?? {}))
+      all[name] = all[name] ? joined(all[name], more) : more
+  return all
 }
-
-const trip = (from: number, days: number, endCity: string, reason: string) => ({
-  startDate: dayFromNow(from),
-  endDate: dayFromNow(from + days - 1),
-  endCity,
-  reason,
-})
-
-/** More than the first part of the list holds. */
-const messages = (): Things['messages'] => [
-  ...Array.from({ length: 8 }, (_, at) => ({
-    triggerEvent: '火车出票成功',
-    newsContent: `李岚 北京-天津 G10${at + 1} 二等座已出票，请提前30分钟到站。`,
-    sendDate: `${dayFromNow(at - 20)} 09:15:00`,
-  })),
-  {
-    triggerEvent: '酒店预订失败',
-    newsContent: '江畔酒店（会展中心店）当日已满房，房费将原路退回。',
-    sendDate: `${dayFromNow(-2)} 18:20:00`,
-  },
-  {
-    triggerEvent: '出差申请审批结果',
-    newsContent: '您的出差申请“渠道伙伴会谈”已被驳回：请改为线上会议。',
-    sendDate: `${dayFromNow(-1)} 10:02:00`,
-  },
-  {
-    triggerEvent: '出差申请审批结果',
-    newsContent: '您的出差申请“新系统上线支持”已审批通过。',
-    sendDate: `${dayFromNow(-1)} 16:40:00`,
-  },
-  { triggerEvent: '机票出票成功', newsContent: null, sendDate: `${dayFromNow(0)} 00:05:00` },
-]
-
-/** Editors link to whatever they like; not all of it leads somewhere. */
-const announcements = (): Things['announcements'] => [
-  {
-    announcementTitle: '旧活动入口',
-    announcementContent: '活动已结束。',
-    announcementUrl: 'javascript:alert(1)',
-    announcementUrlType: 2,
-    startTime: `${dayFromNow(-40)} 09:00:00`,
-  },
-  {
-    announcementTitle: '老版页面',
-    announcementContent: '请在新版页面办理。',
-    announcementUrl: 'pages/old/home',
-    startTime: `${dayFromNow(-30)} 09:00:00`,
-  },
-  {
-    announcementTitle: '差旅标准调整',
-    announcementContent: '下月起一线城市酒店标准上调，点击查看自己的差旅标准。',
-    announcementUrl: '/src/pages/package-common/trip-standar/trip-standar',
-    startTime: `${dayFromNow(-3)} 09:00:00`,
-  },
-  {
-    announcementTitle: '系统维护通知',
-    announcementContent: '本周六 23:00 至次日 02:00 系统维护，期间暂停预订。',
-    startTime: `${dayFromNow(0)} 00:01:00`,
-  },
-]
-
-/** What people who try the app find waiting. README.md tells for whom. */
-export const demo = (): Things => ({
-  applications: [
-    { ...trip(-400, 2, '武汉', '年度盘点'), state: closed },
-    { ...trip(-20, 2, '杭州', '需求调研'), state: closed, id: EARLIER_TRIP },
-    { ...trip(5, 3, '上海', '新系统上线支持'), state: inEffect, id: TRIP },
-    { ...trip(0, 3, '西安', '供应商审核'), state: inEffect, id: TRIP_NOW },
-    { ...trip(30, 2, '成都', '用户回访'), state: draft },
-    { ...trip(12, 3, '西安', '客户现场验收'), state: inReview },
-    { ...trip(9, 2, '广州', '渠道伙伴会谈'), state: inReview, userId: '2007' },
-  ],
-  orders: [
-    {
-      typeId: train,
-      applyId: EARLIER_TRIP,
-      startDate: dayFromNow(-20),
-      aCityName: '杭州',
-      reimburseStatus: 1,
-    },
-    { typeId: subsidy, applyId: EARLIER_TRIP, startDate: dayFromNow(-20), endDate: dayFromNow(-19) },
-    { typeId: flight, applyId: TRIP, startDate: dayFromNow(5) },
-    // One of its two nights was given back.
-    {
-      typeId: hotel,
-      applyId: TRIP,
-      startDate: dayFromNow(5),
-      endDate: dayFromNow(7),
-      orderStatus: '10',
-      refundType: 'partRefund',
-      refundDate: dayFromNow(6),
-    },
-    { typeId: train, startDate: dayFromNow(2), aCityName: '天津', travelTypeId: '', travelType: '' },
-    { typeId: car, startDate: dayFromNow(-3), aCityName: '北京' },
-    // The way to it, and a room for the night.
-    { typeId: flight, ...inHours(2, 2), applyId: TRIP_NOW, dCityName: '北京', aCityName: '西安' },
-    { typeId: hotel, applyId: TRIP_NOW, startDate: dayFromNow(0), endDate: dayFromNow(2), aCityName: '西安' },
-    { typeId: train, applyId: TRIP_NOW, startDate: dayFromNow(2), dCityName: '西安', aCityName: '北京' },
-    { typeId: recuperation, startDate: dayFromNow(40), endDate: dayFromNow(45), aCityName: '昆明' },
-    { typeId: hotel, applyId: TRIP, startDate: dayFromNow(6), endDate: dayFromNow(7), orderStatus: '2' },
-    { typeId: train, applyId: TRIP, startDate: dayFromNow(7), orderStatus: '0', aCityName: '杭州' },
-    {
-      typeId: flight,
-      startDate: dayFromNow(-9),
-      applyId: EARLIER_TRIP,
-      corpPersonStatus: 0,
-      reimburseStatus: 1,
-    },
-  ],
-  followed: { 2002: ['2001', '2005', '2007'] },
-  tripsToReimburse: [{ userId: '2004', cid: '1002' }],
-  ordersToConfirm: ['2007'],
-  messages: messages(),
-  announcements: announcements(),
-})

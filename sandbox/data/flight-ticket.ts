@@ -33,7 +33,7 @@ const withTicket: string[] = [flightStatus.issued, flightStatus.refunded, flight
 export function ticketOf(platform: Platform, order: Order): object {
   const person = findPerson(platform, order.replaceUserId)!
   const booker = findPerson(platform, order.userId)!
-  const { costCenterId, costCenterName, rankName } = userRecord(platform, person, order.cid)
+  const { rankName } = userRecord(platform, person, order.cid)
   const cname = findCompany(platform, order.cid)?.cname
   const takeoff = `${order.startDate.slice(0, 10)} ${String(order.takeoffTime)}`
   // The amount of a change isn't the price of its ticket.
@@ -56,8 +56,6 @@ export function ticketOf(platform: Platform, order: Order): object {
     originalPrice: price,
     airportPrice: AIRPORT_FEE,
     fuelPrice: FUEL_FEE,
-    billCostCenters: [{ costCenterId, costCenterDxmc: costCenterName, percentage: 100 }],
-    auditUserList: [],
     refundPolicy: JSON.stringify(feeTable('refund', price, takeoff)),
     changePolicy: JSON.stringify(feeTable('change', price, takeoff)),
     signPolicy: '不得签转',

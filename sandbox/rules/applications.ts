@@ -63,7 +63,7 @@ export function isColleague(platform: Platform, cid: string, userId: unknown): b
 
 /** Some applications, such as those for a car, have no kinds. */
 function findMistakenKind(sent: Sent): string {
-  const kinds = travelTypes.filter(({ applyTypes }) => applyTypes.includes(Number(sent.applyType)))
+  const kinds = travelTypes().filter(({ applyTypes }) => applyTypes.includes(Number(sent.applyType)))
   if (!kinds.length) return ''
   const kind = kinds.find(({ id }) => id === String(sent.travelTypeId))
   return kind && !kind.isStop ? findMischarge(kind, sent) : '出差类别有误'

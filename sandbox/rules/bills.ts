@@ -1,9 +1,10 @@
+import { kindOf } from '../kinds/index.ts'
 import { applicationsOf, applicationState, travellersOf, type Application } from '../state/applications.ts'
 import { changeStatus, closeChange } from '../state/change-log.ts'
 import { findCompany } from '../state/companies.ts'
-import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { approvalStatus, ordersOf, type Order } from '../state/orders.ts'
+import { findPerson } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
-import { approvalStatus, concludeFlight, type FlightOrder } from './flight-orders.ts'
 import { dropChange, hasPendingChange } from './application-changes.ts'
 
 /** What approval needs to know of a bill, whatever area keeps it. */
@@ -45,33 +46,28 @@ const typeOf = ({ applyType }: Application, isInEngine: boolean): string =>
   isInEngine && applicationTypes[applyType] !== CAR ? TRIP : applicationTypes[applyType]!
 
 const applicationNames = ['出差申请', '用车申请', '国际出差申请', '现场派工', '疗休养申请', '探亲申请']
-const flightNames = { O: '机票订单', G: '机票改签', T: '机票退票' }
-
-const isFlight = (order: Order): order is FlightOrder =>
-  order.typeId === orderKind.flight && 'billCostCenters' in order
-
-/** Everything of a company that can go through approval. Other kinds of order join here as their areas are built. */
+/** Everything of a company that can go through approval. */
 export const billsOf = (platform: Platform, cid: string): Bill[] => [
   ...applicationsOf(platform)
     .filter((application) => application.cid === cid)
     .map((application) => ofApplication(platform, application)),
   ...ordersOf(platform)
-    .filter(isFlight)
-    .filter((order) => order.cid === cid)
-    .map((order) => ofFlight(platform, order)),
+    .filter((order) => order.cid === cid && !!order.billCostCenters && !!kindOf(order).conclude)
+    .map((order) => ofOrder(platform, order)),
 ]
 
-function ofFlight(platform: Platform, order: FlightOrder): Bill {
-  const { id, cid, userId, orderType, aprvStatus, replaceUserId, passengerName, billCostCenters } = order
+function ofOrder(platform: Platform, order: Order): Bill {
+  const { id, cid, userId, aprvStatus, replaceUserId, passengerName, billCostCenters = [] } = order
+  const kind = kindOf(order)
   const company = findCompany(platform, cid)
   const costCenters = [...new Set(billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
   const nameOf = (wanted: string) => company?.costCenters.find((center) => center.id === wanted)?.name
   return {
     record: order,
     id,
-    type: orderType === 'G' ? '10005' : '10003',
-    name: flightNames[orderType],
-    title: `${order.dCityName}-${order.aCityName}`,
+    type: kind.billType(order),
+    name: kind.names[order.orderType],
+    title: kind.title(order),
     cid,
     userId,
     date: String(order.createDate),
@@ -80,8 +76,8 @@ function ofFlight(platform: Platform, order: FlightOrder): Bill {
     isChange: false,
     isInEngine: !!order.processDefName,
     costCenters,
-    chosen: [...order.auditUserList, ...participantsOf(order)],
-    travellerIds: [replaceUserId],
+    chosen: [...(order.auditUserList ?? []), ...participantsOf(order)],
+    travellerIds: kind.travellerIds?.(order) ?? [replaceUserId],
     travellers: passengerName,
     card: {
       ...order,
@@ -89,10 +85,13 @@ function ofFlight(platform: Platform, order: FlightOrder): Bill {
       startCity: order.dCityName,
       endCity: order.aCityName,
       costCenterCaption: costCenters.map(nameOf).join(';'),
-      submitUserName: order.userCnName,
+      submitUserName: findPerson(platform, userId)?.userCnName,
       submitCompanyName: company?.cname,
     },
-    conclude: (isAgreed) => concludeFlight(platform, order, isAgreed),
+    conclude(isAgreed) {
+      order.aprvStatus = isAgreed ? approvalStatus.agreed : approvalStatus.rejected
+      kind.conclude!(platform, order, isAgreed)
+    },
   }
 }
 
@@ -100,7 +99,7 @@ export const findBill = (platform: Platform, cid: string, id: unknown): Bill | u
   billsOf(platform, cid).find((bill) => bill.id === String(id))
 
 /** The engine calls the first approvers so. */
-const participantsOf = ({ nextTaskAssignments }: Application | FlightOrder): Bill['chosen'] =>
+const participantsOf = ({ nextTaskAssignments }: Application | Order): Bill['chosen'] =>
   ((nextTaskAssignments ?? []) as { orgId?: unknown; participantId?: unknown }[]).map(
     ({ orgId, participantId }) => ({ costCenterId: orgId, userId: participantId }),
   )

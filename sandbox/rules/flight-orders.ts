@@ -1,10 +1,10 @@
 import type { Member } from '../area.ts'
 import { papersOf } from '../state/certificates.ts'
 import { stamp } from '../state/clock.ts'
-import { logEnd, verdict } from '../state/flows.ts'
-import { marketOf, type Cabin, type Flight, type Quote } from '../state/flights.ts'
+import type { Cabin, Flight, Quote } from '../state/flights.ts'
+import { markets } from '../state/market.ts'
 import { later } from '../state/later.ts'
-import { isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { approvalStatus, isTheirs, orderKind, ordersOf, type CostRow, type Order } from '../state/orders.ts'
 import { send } from '../state/messages.ts'
 import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
@@ -24,7 +24,6 @@ export const flightStatus = {
   changed: '50302',
   notChanged: '50303',
 } as const
-export const approvalStatus = { cancelled: 0, agreed: 1, waiting: 2, rejected: 3 } as const
 
 const IDENTITY_CARD = '1'
 const PASSPORT = '3'
@@ -37,16 +36,10 @@ export interface FlightOrder extends Order {
   ticketStatus: string
   originalPrice: number
   billCostCenters: CostRow[]
-  auditUserList: { costCenterId?: unknown; userId?: unknown }[]
+  auditUserList: NonNullable<Order['auditUserList']>
   takeoffTime: string
   /** Of a change: the ticket that it takes the place of. */
   originalOrderCreate?: { id: string }
-}
-
-interface CostRow {
-  costCenterId: string | number
-  userId?: string | number
-  percentage?: unknown
 }
 
 /** What a client sends to book or to change. Flight, price and need of approval are the platform's own. */
@@ -227,7 +220,7 @@ function issue(platform: Platform, order: FlightOrder): void {
   const old = findById(platform, order.originalOrderCreate?.id)
   order.orderStatus = old ? flightStatus.changing : flightStatus.issuing
   later(platform, AIRLINE_MS, () => {
-    const { refusal } = marketOf(platform)
+    const { refusal } = markets.flights(platform)
     if (refusal) {
       order.orderStatus = old ? flightStatus.notChanged : flightStatus.notIssued
       order.dizMessage = refusal
@@ -256,21 +249,15 @@ function tellOf(platform: Platform, order: FlightOrder, end: string, more: strin
   })
 }
 
-/** Whoever booked it gives it up while it still waits; a ticket that was to be changed stays as it was. */
-export function cancelBooked({ platform, company, user }: Member, id: unknown): boolean {
-  const order = findById(platform, id)
-  const isWaiting = order?.orderStatus === flightStatus.booked && order.cid === company.cid
-  if (!isWaiting || order.userId !== user.userId) return false
-  Object.assign(order, { orderStatus: flightStatus.cancelled, aprvStatus: approvalStatus.cancelled })
-  logEnd(platform, order, verdict.cancelled)
+/** A ticket that was to be changed stays as it was. */
+export function cancelFlight(platform: Platform, order: FlightOrder): void {
+  order.orderStatus = flightStatus.cancelled
   const old = findById(platform, order.originalOrderCreate?.id)
   if (old) old.orderStatus = flightStatus.issued
-  return true
 }
 
 /** What approval has decided. */
 export function concludeFlight(platform: Platform, order: FlightOrder, isAgreed: boolean): void {
-  order.aprvStatus = isAgreed ? approvalStatus.agreed : approvalStatus.rejected
   if (order.orderType === 'T') return isAgreed ? takeBack(platform, order) : keepTicket(platform, order, '')
   if (isAgreed) return issue(platform, order)
   order.orderStatus = order.orderType === 'G' ? flightStatus.notChanged : flightStatus.cancelled
@@ -349,7 +336,7 @@ export function refund(
 /** The airline takes a ticket back, or says no; then its traveller still has it. */
 function takeBack(platform: Platform, order: FlightOrder): void {
   later(platform, AIRLINE_MS, () => {
-    const { refusal } = marketOf(platform)
+    const { refusal } = markets.flights(platform)
     if (refusal) return keepTicket(platform, order, refusal)
     order.orderStatus = flightStatus.refunded
     const ticket = findById(platform, order.originalOrderCreate?.id)!

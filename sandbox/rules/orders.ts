@@ -1,9 +1,11 @@
 import type { Member } from '../area.ts'
+import { kindOf } from '../kinds/index.ts'
 import { applicationState, travelsOn, type Application } from '../state/applications.ts'
-import { dayFromNow } from '../state/clock.ts'
-import { findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { dayFromNow, stamp } from '../state/clock.ts'
+import { logEnd, verdict } from '../state/flows.ts'
+import { approvalStatus, findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
+import type { Platform } from '../state/platform.ts'
 import { findVisibleApplication, findVisibleBill } from './approval.ts'
-import { flightStatus } from './flight-orders.ts'
 
 /** An order is there for who booked it, who travels, who approves it, and whoever may see its application. */
 export function findVisibleOrder(member: Member, id: unknown): Order | undefined {
@@ -25,19 +27,10 @@ export const findOwnOrder = (member: Member, id: string): Order | undefined =>
 
 const { inReview, inEffect, closed } = applicationState
 
-const billTypes = {
-  [orderKind.flight]: '10003',
-  [orderKind.hotel]: '10002',
-  [orderKind.subsidy]: '10007',
-  [orderKind.train]: '10004',
-  [orderKind.car]: '10006',
-  [orderKind.recuperation]: '10017',
-}
-
 /** As applications list their orders: there `cid` is the order itself. */
 export const rowOfApplication = (order: Order) => ({
   ...order,
-  type: billTypes[order.typeId],
+  type: kindOf(order).billType(order),
   cid: order.id,
   billId: order.id,
   orderTitle: order.hotelName ?? '',
@@ -50,27 +43,37 @@ export const rowOfApplication = (order: Order) => ({
 /** Subsidies are entered for an application; nobody forgets it there. */
 export const isUnlinked = ({ applyId, typeId }: Order): boolean => !applyId && typeId !== orderKind.subsidy
 
-/** A room that nobody has paid yet, a seat that is only held. */
-export const isPending = ({ typeId, orderStatus }: Order): boolean =>
-  (typeId === orderKind.hotel && orderStatus === '2') || (typeId === orderKind.train && orderStatus === '0')
+export const isUnpaid = (order: Order): boolean => kindOf(order).isUnpaid?.(order) ?? false
 
 /** The company has left it to the traveller to pay it. */
 export const isToPayPrivately = ({ corpPersonStatus }: Order): boolean => corpPersonStatus === 0
 
-/** Of flights, the states in which nobody flies on them any more. */
-const gone: string[] = [
-  flightStatus.cancelled,
-  flightStatus.notIssued,
-  flightStatus.refunded,
-  flightStatus.changed,
-  flightStatus.notChanged,
-]
+export const isToTravel = (order: Order): boolean =>
+  order.orderType !== 'T' && !kindOf(order).hasEnded(order) && order.startDate.slice(0, 10) >= dayFromNow(0)
 
-export const isToTravel = ({ startDate, typeId, orderType, orderStatus }: Order): boolean =>
-  typeId !== orderKind.subsidy &&
-  orderType !== 'T' &&
-  !gone.includes(orderStatus) &&
-  startDate.slice(0, 10) >= dayFromNow(0)
+function giveUp(platform: Platform, order: Order): void {
+  order.aprvStatus = approvalStatus.cancelled
+  kindOf(order).cancel!(platform, order)
+}
+
+/** Only who booked it gives it up, while it still waits for somebody. */
+export function cancelOrder({ platform, company, user }: Member, id: unknown): boolean {
+  const order = findOrder(platform, company.cid, id)
+  if (order?.userId !== user.userId || !kindOf(order).canBeCancelled?.(order)) return false
+  giveUp(platform, order)
+  logEnd(platform, order, verdict.cancelled)
+  return true
+}
+
+/** Nobody agrees to what has begun: whoever looks at it closes it, and reads why. */
+export function closeLate(member: Member, id: unknown): string {
+  const order = findVisibleOrder(member, id)
+  const { startOf, closedBecause = '', cancel } = order ? kindOf(order) : {}
+  if (order?.aprvStatus !== approvalStatus.waiting || !startOf || !cancel || startOf(order) > stamp())
+    return ''
+  giveUp(member.platform, order)
+  return closedBecause
+}
 
 /** An order is linked to a trip on which its traveller goes, and which is not over for the platform. */
 export const canHold = (application: Application, order: Order): boolean =>

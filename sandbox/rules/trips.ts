@@ -1,21 +1,14 @@
+import { kindOf } from '../kinds/index.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { dice } from '../state/flights.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import type { Platform } from '../state/platform.ts'
 import { progressOf } from './flight-status.ts'
-import { flightStatus } from './flight-orders.ts'
 
 /** Bookings as their travellers see them: day by day, those ahead and those that are over. */
 
 const { flight, hotel, train, recuperation } = orderKind
 
-/** Whatever is cancelled, given back or changed into something else is no trip any more. */
-const standing: Partial<Record<Order['typeId'], string[]>> = {
-  [flight]: [flightStatus.issued],
-  [hotel]: ['5', '10'],
-  [train]: ['1'],
-  [recuperation]: ['1', '5'],
-}
 const day = (date: string): string => date.slice(0, 10)
 const isOver = ({ endDate }: Order): boolean => day(endDate) < dayFromNow(0)
 
@@ -161,7 +154,7 @@ export function tripDays(platform: Platform, { cid, travelerId, isFinished, type
     (order) =>
       order.cid === cid &&
       order.replaceUserId === travelerId &&
-      !!standing[order.typeId]?.includes(order.orderStatus) &&
+      kindOf(order).isTrip(order) &&
       isOver(order) === isFinished &&
       (typeId === undefined || order.typeId === typeId) &&
       isOfYear(order, year),

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { airportsAbroad, leadAbroad } from './flights-abroad.ts'
+import { markets, priceNow } from './market.ts'
 import { memory, type Platform } from './platform.ts'
 
 export interface Airport {
@@ -71,9 +72,6 @@ export interface Flight {
   [detail: string]: unknown
 }
 
-/** What changes on demand: all prices by per cent, a flight that is full, an airline that says no, how many fly a day. */
-export const marketOf = memory(() => ({ raise: 0, soldOut: [] as string[], refusal: '', perDay: 24 }))
-
 interface Session {
   openedAt: number
   flights: Flight[]
@@ -93,12 +91,14 @@ const clock = (date: string, minutes: number): string => {
 }
 
 function asSoldNow(platform: Platform, flight: Flight): Flight {
-  const { raise, soldOut } = marketOf(platform)
+  const { soldOut } = markets.flights(platform)
   const cabinInfos = soldOut.includes(flight.flightNum) ? [] : flight.cabinInfos
-  const raised = (price: number): number => Math.round(price * (1 + raise / 100))
   return {
     ...flight,
-    cabinInfos: cabinInfos.map((cabin) => ({ ...cabin, finallyPrice: raised(cabin.finallyPrice) })),
+    cabinInfos: cabinInfos.map((cabin) => ({
+      ...cabin,
+      finallyPrice: priceNow(platform, 'flights', cabin.finallyPrice),
+    })),
   }
 }
 
@@ -146,7 +146,7 @@ export type Scheduled = ReturnType<typeof scheduled>
 export function timetable(platform: Platform, from: string, to: string, flightDate: string): Scheduled[] {
   const [start, end] = [findAirport(from), findAirport(to)]
   if (!start || !end || start === end) return []
-  const { perDay } = marketOf(platform)
+  const { perDay } = markets.flights(platform)
   return Array.from({ length: perDay }, (_, at) => scheduled(start, end, flightDate, at, perDay))
 }
 
@@ -164,7 +164,7 @@ export function flightAround(
 
 /** Several routes share a number, and people often know it without the airline's letters. */
 export function findByNumber(platform: Platform, flightNum: string, flightDate: string): Scheduled[] {
-  const { perDay } = marketOf(platform)
+  const { perDay } = markets.flights(platform)
   const digits = Number(flightNum.replace(/^[A-Z]{2}/, ''))
   return airports.flatMap((start) =>
     airports.flatMap((end) => {
@@ -182,7 +182,7 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
   if (!start || !end || start === end) return []
   const flightSessionId = randomUUID()
   const { fullFare } = routeOf(start, end)
-  const { perDay } = marketOf(platform)
+  const { perDay } = markets.flights(platform)
   const flights = timetable(platform, from, to, flightDate).map((scheduled, at): Flight => {
     const { flightNum } = scheduled
     const dayFare = fullFare + (dice(flightDate + flightNum) % 6) * 20

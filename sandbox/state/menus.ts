@@ -1,65 +1,16 @@
+import { seeds } from '../seeds/index.ts'
 import type { Post } from './people.ts'
 
-/** The functions that a company's people find in the app. */
-const menus = {
-  home: {
-    title: '首页',
-    functions: [
-      'apply',
-      'flight',
-      'hotel',
-      'train',
-      'useCar',
-      'carApply',
-      'reimburse',
-      'travelReimbursement',
-      'travelConfirm',
-      'orderConfirm',
-      'subsidyConfirm',
-      'costConfirm',
-      'personTravel',
-      'recuperation',
-      'teambuilding',
-      'nationalTravel',
-      'flightStatus',
-      'messageBoard',
-      // No tiles, but buttons on the cards of applications.
-      'applyChange',
-      'feeRecord',
-    ],
-  },
-  my: {
-    title: '我的',
-    functions: [
-      'myStanrd',
-      'travelApply',
-      'approvalBill',
-      'confirmOrder',
-      'flightOrder',
-      'hotelOrder',
-      'trainOrder',
-      'alternateOrder',
-      'useCarOrder',
-      'recuperationOrder',
-      'teambuildingOrder',
-      'personalOrder',
-      'myReimburse',
-      'invoiceHeader',
-      'hotelCollect',
-      'NonCompanyPerson',
-      'about',
-    ],
-  },
-}
+const titles = { home: '首页', my: '我的' }
 
-/** Whoever is not on the staff may travel, and no more. */
-const forOutsiders = ['apply', 'flight', 'train', 'travelApply', 'flightOrder', 'trainOrder']
-
-export function menusOf({ isVirtual }: Post): typeof menus {
-  if (!isVirtual) return menus
-  const only = ({ title, functions }: typeof menus.my) => ({
-    title,
-    functions: functions.filter((name) => forOutsiders.includes(name)),
+/** The functions that a company's people find in the app. Whoever is not on the staff may travel, and no more. */
+export function menusOf({ isVirtual }: Post) {
+  const forOutsiders = seeds().flatMap(({ menus }) => menus?.forOutsiders ?? [])
+  const tab = (name: keyof typeof titles) => ({
+    title: titles[name],
+    functions: seeds()
+      .flatMap(({ menus }) => menus?.[name] ?? [])
+      .filter((one) => !isVirtual || forOutsiders.includes(one)),
   })
-  return { home: only(menus.home), my: only(menus.my) }
+  return { home: tab('home'), my: tab('my') }
 }

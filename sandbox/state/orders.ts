@@ -5,6 +5,15 @@ import { memory, type Platform } from './platform.ts'
 export const orderKind = { flight: 0, hotel: 1, subsidy: 2, train: 6, car: 7, recuperation: 14 } as const
 export type OrderKind = (typeof orderKind)[keyof typeof orderKind]
 
+export const approvalStatus = { cancelled: 0, agreed: 1, waiting: 2, rejected: 3 } as const
+
+/** Who bears what of an order: a cost centre for all travellers, or for those whom it names. */
+export interface CostRow {
+  costCenterId: string | number
+  userId?: string | number
+  percentage?: unknown
+}
+
 /** Bookings of all kinds, and subsidy records. Everything that shows orders reads them here. */
 export interface Order extends Record<string, unknown> {
   id: string
@@ -15,8 +24,14 @@ export interface Order extends Record<string, unknown> {
   orderType: 'O' | 'G' | 'T'
   /** Each kind has states of its own. */
   orderStatus: string
-  /** 1 agreed, 2 waiting, 3 rejected. */
   aprvStatus: number
+  /** Without them nobody can be asked to agree. */
+  billCostCenters?: CostRow[]
+  /** The first approvers, as whoever booked has chosen them; the workflow engine has names of its own. */
+  auditUserList?: { costCenterId?: unknown; userId?: unknown }[]
+  nextTaskAssignments?: { orgId?: unknown; participantId?: unknown }[]
+  /** The workflow engine runs its approval. */
+  processDefName?: string
   /** Who booked it, and who travels. */
   userId: string
   replaceUserId: string

@@ -1,7 +1,8 @@
 import { stamp } from './clock.ts'
 import { dice } from './flights.ts'
 import { ordersOf, orderKind, type Order } from './orders.ts'
-import { memory, type Platform } from './platform.ts'
+import { markets } from './market.ts'
+import type { Platform } from './platform.ts'
 import { cityOf, kilometres, railwayCities, type RailwayCity, type Station } from './stations.ts'
 
 /** Kinds of train by the letter of their numbers; the cost is that of a kilometre in the cheapest seat. */
@@ -69,17 +70,8 @@ export interface Train {
   secretStr: string
 }
 
-/**
- * What changes on demand: all prices by per cent; trains that are full ("G101"), or only one of their seats ("G101/O");
- * what the railway answers to every order; how many trains run a day; whether it asks for the account.
- */
-export const railwayOf = memory(() => ({
-  raise: 0,
-  soldOut: [] as string[],
-  refusal: '',
-  perDay: 40,
-  verifyMode: '1',
-}))
+/** `soldOut` holds whole trains ("G101"), or only one of their kinds of seat ("G101/O"). */
+export const railwayOf = markets.trains
 
 const DAY = 24 * 60
 const FIRST = 6 * 60 + 5

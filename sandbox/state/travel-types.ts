@@ -1,3 +1,5 @@
+import { seeds } from '../seeds/index.ts'
+
 /** The kind of a trip decides what its application asks for. Most switches are "1" or "0". */
 export interface TravelType {
   id: string
@@ -24,15 +26,11 @@ export interface TravelType {
   isStop?: '1'
   /** Its trips are paid from a project's estimate: "0" refuses what exceeds it, "1" asks. */
   isEstimateControl?: '0' | '1'
-  /** Which accounts it asks for: 1 must be named, 2 may be; see `charged`. */
+  /** Which accounts it asks for: 1 must be named, 2 may be. */
   [account: `isShow${string}`]: 0 | 1 | 2
 }
 
-const trip = (id: string, paramValue: string, special: Partial<TravelType> = {}): TravelType => ({
-  id,
-  paramValue,
-  paramOrder: Number(id) % 100,
-  applyTypes: [0],
+const ordinary = {
   travelTypeSpot: '0',
   accessory: '0',
   nameControl: '0',
@@ -43,58 +41,12 @@ const trip = (id: string, paramValue: string, special: Partial<TravelType> = {})
   reimburseType: '0',
   travelTypeItem: '0',
   remindContent: '',
-  ...special,
-})
+} as const
 
-const accounts = [
-  'CostCenter',
-  'FamProject',
-  'FamTask',
-  'FamExpOrganization',
-  'FamExpSort',
-  'Wbs',
-  'ProjectDefine',
-  'InnerOrder',
-  'BusiSort',
-  'ProfitCenter',
-  'EquipmentUnit',
-  'SubItem',
-]
-const charged = (as: 1 | 2) => Object.fromEntries(accounts.map((account) => [`isShow${account}`, as]))
-
-export const travelTypes: TravelType[] = [
-  trip('3001', '会议', { accessory: '1' }),
-  trip('3002', '项目实施'),
-  trip('3003', '客户拜访', { travelTypeSpot: '1' }),
-  trip('3004', '培训', { nameControl: '1', hasRequired: '1', showName: '培训项目', tabType: 'input' }),
-  trip('3007', '展会', { budget: '2' }),
-  trip('3008', '工程建设', {
-    reimburseType: '1',
-    remindContent: '费用计入工程项目',
-    isShowReimburseMode: 1,
-    ...charged(1),
-  }),
-  trip('3009', '工程巡检', { reimburseType: '1', travelTypeItem: '1', ...charged(2) }),
-  trip('3010', '技术改造', {
-    reimburseType: '1',
-    isEstimateControl: '0',
-    nameControl: '1',
-    hasRequired: '1',
-    isShowFinancialAttributes: 1,
-    isShowRevenueContract: 1,
-  }),
-  trip('3011', '设备大修', {
-    reimburseType: '1',
-    travelTypeItem: '1',
-    isEstimateControl: '1',
-    nameControl: '1',
-    isShowFinancialAttributes: 2,
-    isShowRevenueContract: 2,
-  }),
-  trip('3012', '外场试验', { isStop: '1' }),
-  trip('3005', '国际出差', { applyTypes: [2] }),
-  trip('3006', '现场派工', { applyTypes: [3] }),
-]
+export const travelTypes = (): TravelType[] =>
+  seeds().flatMap(({ travelTypes: types = [] }) =>
+    types.map((type) => ({ ...ordinary, applyTypes: [0], paramOrder: Number(type.id) % 100, ...type })),
+  )
 
 const categoryNames = ['日常差旅', '工程差旅']
 const matterNames = ['出差', '巡检']

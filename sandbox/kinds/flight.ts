@@ -1,0 +1,47 @@
+import { flightOf, ticketOf } from '../data/flight-ticket.ts'
+import {
+  cancelFlight,
+  concludeFlight,
+  flightStatus,
+  takeoffOf,
+  type FlightOrder,
+} from '../rules/flight-orders.ts'
+import { orderKind } from '../state/orders.ts'
+import type { Kind } from './kind.ts'
+
+const ended: string[] = [
+  flightStatus.cancelled,
+  flightStatus.notIssued,
+  flightStatus.refunded,
+  flightStatus.changed,
+  flightStatus.notChanged,
+]
+
+export const flight: Kind<FlightOrder> = {
+  typeId: orderKind.flight,
+  names: { O: '机票订单', G: '机票改签', T: '机票退票' },
+  billType: ({ orderType }) => (orderType === 'G' ? '10005' : '10003'),
+  ordinary: {
+    orderStatus: flightStatus.issued,
+    airlineName: '晴空航空',
+    flightNum: 'QK1821',
+    takeoffTime: '08:30',
+    landTime: '10:45',
+    cabinName: '经济舱',
+    discount: 6.5,
+    totalAmount: 860,
+  },
+  complete(platform, order, special) {
+    const flight = special.flightNum ? {} : flightOf(platform, order)
+    Object.assign(order, flight)
+    Object.assign(order, ticketOf(platform, order), special, flight)
+  },
+  hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
+  isTrip: ({ orderStatus }) => orderStatus === flightStatus.issued,
+  title: ({ dCityName, aCityName }) => `${String(dCityName)}-${String(aCityName)}`,
+  conclude: concludeFlight,
+  canBeCancelled: ({ orderStatus }) => orderStatus === flightStatus.booked,
+  cancel: cancelFlight,
+  startOf: takeoffOf,
+  closedBecause: '航班已起飞，该订单已自动关闭',
+}

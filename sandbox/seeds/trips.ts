@@ -1,0 +1,95 @@
+import { applicationState } from '../state/applications.ts'
+import { dayFromNow, stamp } from '../state/clock.ts'
+import { orderKind } from '../state/orders.ts'
+import type { Seed } from './seed.ts'
+
+const { draft, inReview, inEffect, closed } = applicationState
+
+const { flight, hotel, subsidy, train, car, recuperation } = orderKind
+
+const TRIP = '8001'
+const EARLIER_TRIP = '8002'
+const TRIP_NOW = '8003'
+
+/** A flight that leaves so many hours from now. */
+function inHours(from: number, length: number) {
+  const [takeoff, landing] = [from, from + length].map((hours) => stamp(Date.now() + hours * 3_600_000))
+  return {
+    startDate: takeoff!.slice(0, 10),
+    takeoffTime: takeoff!.slice(11, 16),
+    endDate: landing!.slice(0, 10),
+    landTime: landing!.slice(11, 16),
+  }
+}
+
+const trip = (from: number, days: number, endCity: string, reason: string) => ({
+  startDate: dayFromNow(from),
+  endDate: dayFromNow(from + days - 1),
+  endCity,
+  reason,
+})
+
+/** Trips in every state, with their bookings. */
+const demo: Seed['demo'] = () => ({
+  applications: [
+    { ...trip(-400, 2, '武汉', '年度盘点'), state: closed },
+    { ...trip(-20, 2, '杭州', '需求调研'), state: closed, id: EARLIER_TRIP },
+    { ...trip(5, 3, '上海', '新系统上线支持'), state: inEffect, id: TRIP },
+    { ...trip(0, 3, '西安', '供应商审核'), state: inEffect, id: TRIP_NOW },
+    { ...trip(30, 2, '成都', '用户回访'), state: draft },
+    { ...trip(12, 3, '西安', '客户现场验收'), state: inReview },
+    { ...trip(9, 2, '广州', '渠道伙伴会谈'), state: inReview, userId: '2007' },
+  ],
+  orders: [
+    {
+      typeId: train,
+      applyId: EARLIER_TRIP,
+      startDate: dayFromNow(-20),
+      aCityName: '杭州',
+      reimburseStatus: 1,
+    },
+    { typeId: subsidy, applyId: EARLIER_TRIP, startDate: dayFromNow(-20), endDate: dayFromNow(-19) },
+    { typeId: flight, applyId: TRIP, startDate: dayFromNow(5) },
+    // One of its two nights was given back.
+    {
+      typeId: hotel,
+      applyId: TRIP,
+      startDate: dayFromNow(5),
+      endDate: dayFromNow(7),
+      orderStatus: '10',
+      refundType: 'partRefund',
+      refundDate: dayFromNow(6),
+    },
+    { typeId: train, startDate: dayFromNow(2), aCityName: '天津', travelTypeId: '', travelType: '' },
+    { typeId: car, startDate: dayFromNow(-3), aCityName: '北京' },
+    // The way to it, and a room for the night.
+    { typeId: flight, ...inHours(2, 2), applyId: TRIP_NOW, dCityName: '北京', aCityName: '西安' },
+    { typeId: hotel, applyId: TRIP_NOW, startDate: dayFromNow(0), endDate: dayFromNow(2), aCityName: '西安' },
+    { typeId: train, applyId: TRIP_NOW, startDate: dayFromNow(2), dCityName: '西安', aCityName: '北京' },
+    { typeId: recuperation, startDate: dayFromNow(40), endDate: dayFromNow(45), aCityName: '昆明' },
+    // Its guest has a part to pay.
+    {
+      typeId: hotel,
+      applyId: TRIP,
+      startDate: dayFromNow(6),
+      endDate: dayFromNow(7),
+      orderStatus: '3',
+      payStatus: '0',
+      comPayAmount: 800,
+      personPayAmount: 180,
+    },
+    { typeId: train, applyId: TRIP, startDate: dayFromNow(7), orderStatus: '0', aCityName: '杭州' },
+    {
+      typeId: flight,
+      startDate: dayFromNow(-9),
+      applyId: EARLIER_TRIP,
+      corpPersonStatus: 0,
+      reimburseStatus: 1,
+    },
+  ],
+  followed: { 2002: ['2001', '2005', '2007'] },
+  tripsToReimburse: [{ userId: '2004', cid: '1002' }],
+  ordersToConfirm: ['2007'],
+})
+
+export const trips: Seed = { demo }

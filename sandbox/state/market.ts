@@ -1,0 +1,16 @@
+import { memory, type Platform } from './platform.ts'
+
+/** How something sells, which changes on demand: all prices by per cent, what is sold out, the supplier's refusal. */
+const ordinary = () => ({ raise: 0, soldOut: [] as string[], refusal: '' })
+
+/** `perDay`: how many leave each day. `verifyMode` "1": the railway asks for its account. */
+export const markets = {
+  flights: memory(() => ({ ...ordinary(), perDay: 24 })),
+  hotels: memory(ordinary),
+  trains: memory(() => ({ ...ordinary(), perDay: 40, verifyMode: '1' })),
+}
+export type Goods = keyof typeof markets
+
+/** What something costs now that has a price of its own. */
+export const priceNow = (platform: Platform, goods: Goods, price: number): number =>
+  Math.round(price * (1 + markets[goods](platform).raise / 100))
