@@ -10,11 +10,11 @@ import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import { BudgetControl } from '@/utils/budgetControl'
-import { flowSource } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import type { SendingOnce } from '@/utils/sending-once'
 import { applyState } from './actions'
@@ -86,7 +86,7 @@ export async function prepareApproval(
   { confirm, mend }: Pick<SubmitPage, 'confirm' | 'mend'>,
 ): Promise<TravelApplyBill | undefined> {
   const bill = record as BillRecord
-  const isInEngine = globalData.startFlowSource === flowSource.qarn
+  const isInEngine = startsInEngine()
   const isJudged =
     !looseEqual(as, billType.withoutApproval) && (isInEngine || form.settings.isAuditsetTypeControl)
   const budget = new BudgetControl()

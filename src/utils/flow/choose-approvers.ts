@@ -4,18 +4,18 @@ import { read } from '@/api/read'
 import type { ApprovalPost } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
 import { topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
 import { pick } from '@/platform/pick'
 import { pageIn, type PageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { billTypeTravel, flowSource } from '@/utils/common'
+import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { readSettings } from '@/utils/settings'
 import { applicationTypes, billKinds, application, plainBill } from './bill-kinds'
+import { startsInEngine } from './starts-in-engine'
 import type { NextApprover, BillRecord, BillTraveller } from './records'
 
 /**
@@ -32,9 +32,7 @@ export function chooseApprovers(
   billType: string,
   bizDataModel: Record<string, unknown> = {},
 ): Promise<ChosenApprovers | undefined> {
-  return globalData.startFlowSource === flowSource.qarn
-    ? chooseInEngine(billType, bizDataModel)
-    : chooseInOwnFlow(bill, billType)
+  return startsInEngine() ? chooseInEngine(billType, bizDataModel) : chooseInOwnFlow(bill, billType)
 }
 
 export type ChosenApprovers = OwnFlowStart | EngineStart

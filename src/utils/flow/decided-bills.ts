@@ -1,9 +1,9 @@
 import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
 import type { Page } from '@/api/records/common'
-import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
+import { startsInEngine } from './starts-in-engine'
 
 /** What the logged-in person has decided, in either flow. */
 
@@ -18,8 +18,6 @@ const approver = () => {
   const { userId: aprvUser, loginOrgId: cid } = loginContext()
   return { cid, aprvUser }
 }
-
-export const startsInEngine = (): boolean => globalData.startFlowSource === flowSource.qarn
 
 export async function readDecidedBills({ offset, page, size }: Part): Promise<Bills> {
   if (startsInEngine()) return tasksDone({ page, size })

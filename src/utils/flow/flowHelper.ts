@@ -1,10 +1,10 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import { globalData } from '@/global-data'
 import { flowSource } from '@/utils/common'
 import type { BaseBill } from './base-bill'
 import { FlowFactory } from './bill-factory'
 import type { QarnBaseBill } from './qarn-bill'
+import { startsInEngine } from './starts-in-engine'
 
 /** A bill in one of the two approval flows; `flowSource` tells which, to the compiler too. */
 export type Bill = BaseBill | QarnBaseBill
@@ -30,10 +30,7 @@ export const flowHelper = {
 
   /** Which flow runs a bill, and where it stands there. */
   async getQArnInfo(businessKey: Id): Promise<FlowOfBill> {
-    const instances =
-      globalData.startFlowSource === flowSource.qarn
-        ? await read.queryFlowInstanceInfo({ businessKey })
-        : undefined
+    const instances = startsInEngine() ? await read.queryFlowInstanceInfo({ businessKey }) : undefined
     if (!instances?.[0]) return { flowSource: flowSource.travel, taskId: '', processInstId: '' }
     const { taskId, processInstId } = instances[0]
     return { flowSource: flowSource.qarn, taskId, processInstId }

@@ -1,18 +1,17 @@
 import { afterEach, expect, it } from 'vitest'
 import { dialogState } from '@/platform/dialogs'
-import { admitDates, applyStronlyRelateJudge } from './booking-dates'
+import { admitsDates, objectionToDates, type DateRule } from './booking-dates'
 
-const judge = (relation: number | string, mode: 'order' | 'subsidy' | 'search', dates: string[]) =>
-  applyStronlyRelateJudge(
-    relation,
-    mode === 'order',
-    2,
-    '1',
-    '2024-05-03',
-    '2024-05-10',
-    dates,
-    mode === 'subsidy',
-  )
+const rule = (control: string, changes: Partial<DateRule> = {}): DateRule => ({
+  isBound: true,
+  control,
+  daysBefore: 2,
+  daysAfter: 1,
+  ...changes,
+})
+const may = { startDate: '2024-05-03', endDate: '2024-05-10' }
+const isWithin = (dates: string[], application = may, changes: Partial<DateRule> = {}) =>
+  !objectionToDates(rule('2', changes), { application, dates, purpose: 'order' }).text
 
 it.each([
   [['2024-05-01', '2024-05-11'], true],
@@ -20,47 +19,40 @@ it.each([
   [['2024-05-05', '2024-05-12'], false],
   [['not a date'], true],
   [[], true],
-])('days %j lie within the widened range: %s', (dates, isWithin) => {
-  expect(judge(2, 'order', dates).msg === '').toBe(isWithin)
+])('days %j lie within the widened range: %s', (dates, expected) => {
+  expect(isWithin(dates)).toBe(expected)
 })
 
-it('rolls over the end of a year, and takes missing days for none', () => {
-  const within = (after: number | undefined, date: string) =>
-    applyStronlyRelateJudge(2, true, '', after, '2024-12-30', '2025-01-02', [date]).msg === ''
-  expect([within(3, '2025-01-05'), within(3, '2025-01-06'), within(undefined, '2025-01-03')]).toEqual([
+it('the range rolls over the end of a year; a company that binds nobody admits every day', () => {
+  const turn = { startDate: '2024-12-30', endDate: '2025-01-02' }
+  expect(['2025-01-05', '2025-01-06'].map((day) => isWithin([day], turn, { daysAfter: 3 }))).toEqual([
     true,
     false,
-    false,
   ])
+  expect(isWithin(['2025-02-01'], turn, { isBound: false })).toBe(true)
 })
 
-it.each([
-  ['2', 'order', '您提交的订单超出申请单可订日期范围（5月1日-5月11日），请重新选择', true],
-  [1, 'order', '您提交的订单超出申请单可订日期范围（5月1日-5月11日），是否继续预订？', false],
-  [2, 'subsidy', '您选择的费用补录日期超出', true],
-  [1, 'subsidy', '您选择的费用补录记录日期超出', false],
-  [2, 'search', '您所选的日期不在申请单可订日期范围', true],
-  [1, 'search', '', false],
-  [0, 'order', '', false],
-] as const)('relation %s in an %s says "%s"', (relation, mode, part, isAlert) => {
-  const verdict = judge(relation, mode, ['2024-06-01'])
-  expect(verdict.msg).toMatch(part || /^$/)
-  expect(verdict.isAlert).toBe(isAlert)
-})
-
-it.each([
-  ['passing dates', { msg: '', isAlert: false }, true, undefined, true],
-  ['forbidden dates of an order', { msg: 'no', isAlert: true }, true, undefined, false],
-  ['forbidden dates of a search, accepted', { msg: 'later', isAlert: true }, false, true, true],
-  ['unusual dates of an order, given up', { msg: 'sure?', isAlert: false }, true, false, false],
-])('%s', async (_, verdict, isBinding, confirms, expected) => {
-  const answer = admitDates(verdict, isBinding)
-  const [dialog] = dialogState.modals
-  expect(dialog?.options.content).toBe(verdict.msg || undefined)
-  expect(dialog?.options.showCancel ?? false).toBe(confirms !== undefined)
-  if (confirms !== undefined) dialog!.settle({ confirm: confirms, cancel: !confirms })
-  expect(await answer).toBe(expected)
-})
+type Purpose = Parameters<typeof admitsDates>[1]['purpose']
+it.each<[string, Purpose, string, boolean | undefined, boolean]>([
+  ['2', 'order', '您提交的订单超出申请单可订日期范围（5月1日-5月11日），请重新选择', undefined, false],
+  ['1', 'order', '您提交的订单超出申请单可订日期范围（5月1日-5月11日），是否继续预订？', false, false],
+  ['1', 'order', '是否继续预订？', true, true],
+  ['2', 'subsidy', '您选择的费用补录日期超出', undefined, false],
+  ['1', 'subsidy', '您选择的费用补录记录日期超出', true, true],
+  ['2', 'search', '您所选的日期不在申请单可订日期范围', true, true],
+  ['1', 'search', '', undefined, true],
+  ['0', 'order', '', undefined, true],
+])(
+  'under control %s, another day of an application in a %s: "%s"',
+  async (control, purpose, text, answer, expected) => {
+    const admitted = admitsDates(rule(control), { application: may, dates: ['2024-06-01'], purpose })
+    const [dialog] = dialogState.modals
+    expect(dialog?.options.content ?? '').toMatch(text || /^$/)
+    expect(dialog?.options.showCancel ?? false).toBe(answer !== undefined)
+    if (answer !== undefined) dialog!.settle({ confirm: answer, cancel: !answer })
+    expect(await admitted).toBe(expected)
+  },
+)
 afterEach(() => {
   dialogState.modals = []
 })

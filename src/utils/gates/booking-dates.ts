@@ -1,66 +1,85 @@
+import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn } from '@/locales'
-import { modal } from '@/utils/ModalsManager'
 import { formatDate, newDate } from '@/utils/common'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+import { asNumber, asText, isTrue, readSettings, type Settings } from '@/utils/settings'
 import { refuse } from './gate'
+import type { BookingKind } from './travel-tools'
 
 /** What is booked against an application lies within its dates, widened by some days before and after. */
 
-export interface DateVerdict {
-  /** Empty when the dates pass. */
-  msg: string
-  /** The organisation forbids other dates. */
-  isAlert: boolean
+export type DatedKind = Exclude<BookingKind, 'useCar'>
+
+export const dateParameters = (kind: DatedKind) =>
+  ({
+    /** Dates are bound to the application's. */
+    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
+    /** 2 strongly, 1 weakly, anything else not at all. */
+    control: [`APPLY_STRONGLY_RELATE_CONTROL_${kind.toUpperCase()}`, asText],
+    daysBefore: [`APPLY_ADVANCE_DAY_${kind.toUpperCase()}`, asNumber()],
+    daysAfter: [`APPLY_BACK_DAY_${kind.toUpperCase()}`, asNumber()],
+  }) as const
+export type DateRule = Settings<ReturnType<typeof dateParameters>>
+
+/** Who only looks may go on in any case; an order or a subsidy on forbidden days isn't taken. */
+type Purpose = 'search' | 'order' | 'subsidy'
+
+interface Question {
+  application: Pick<TravelApply, 'startDate' | 'endDate'> | undefined
+  /** Of a hotel, the first and the last. */
+  dates: string[]
+  purpose: Purpose
 }
 
-type Days = number | string | null | undefined
+/**
+ * May these days be booked for this application? The person has been told why not, or was asked. Who has read the company's
+ * rule already hands it over in place of the kind.
+ */
+export async function admitsDates(rule: DateRule | DatedKind, question: Question): Promise<boolean> {
+  if (!question.application?.startDate || !question.application.endDate) return true
+  const known = typeof rule === 'string' ? await readRule(rule) : rule
+  const { text, isForbidden } = objectionToDates(known, question)
+  if (isForbidden && question.purpose !== 'search') return refuse({ text })
+  return !text || (await modal.showConfirm(getLan('tips'), text)).confirm
+}
+
+const readRule = (kind: DatedKind): Promise<DateRule> =>
+  withLoading(
+    retryOnce(() => readSettings(dateParameters(kind))),
+    getLan('loading'),
+  )
 
 type Tip = KeyIn<'apply_strong_relate'>
-/** By how strictly dates are bound to the application: 2 strongly, 1 weakly, anything else not at all. */
-const tips: Record<'order' | 'subsidy' | 'search', { strong: Tip; weak?: Tip }> = {
+const tips: Record<Purpose, { strong: Tip; weak?: Tip }> = {
   order: { strong: 'orderSubmitApplyStrongRelateStrongTip', weak: 'orderSubmitApplyStrongRelateWeakTip' },
   subsidy: { strong: 'subsidyApplyStrongRelateStrongTip', weak: 'subsidyApplyStrongRelateWeakTip' },
   search: { strong: 'orderQueryApplyStrongRelateStrongTip' },
 }
 
-export function applyStronlyRelateJudge(
-  relation: Days,
-  isOrderSubmit: boolean,
-  daysBefore: Days,
-  daysAfter: Days,
-  applicationStart: string,
-  applicationEnd: string,
-  dates: string[],
-  isSubsidy = false,
-): DateVerdict {
-  const first = shiftedDay(applicationStart, -whole(daysBefore))
-  const last = shiftedDay(applicationEnd, whole(daysAfter))
-  const isOutside = dates.map(newDate).some((date) => date && (date < first || date > last))
-
-  const { strong, weak } = tips[isOrderSubmit ? 'order' : isSubsidy ? 'subsidy' : 'search']
-  const isStrong = codeIs(relation, 2)
-  const tip = isStrong ? strong : codeIs(relation, 1) && weak
-  if (!isOutside || !tip) return { msg: '', isAlert: false }
+/** The text is empty when the dates pass. */
+export function objectionToDates(
+  { isBound, control, daysBefore, daysAfter }: DateRule,
+  { application, dates, purpose }: Question,
+): { text: string; isForbidden: boolean } {
+  const { startDate, endDate } = application ?? {}
+  const isForbidden = codeIs(control, 2)
+  const { strong, weak } = tips[purpose]
+  const tip = isForbidden ? strong : codeIs(control, 1) && weak
+  const first = shiftedDay(startDate, -Math.trunc(daysBefore))
+  const last = shiftedDay(endDate, Math.trunc(daysAfter))
+  const isOutside = dates.map(newDate).some((date) => date && first && last && (date < first || date > last))
+  if (!isBound || !tip || !isOutside) return { text: '', isForbidden: false }
 
   const pattern = getLan('apply_strong_relate.monthFormat')
-  const range = `${formatDate(first, pattern)}-${formatDate(last, pattern)}`
-  return { msg: format(getLan(`apply_strong_relate.${tip}`), [range]), isAlert: isStrong }
+  const range = `${formatDate(first!, pattern)}-${formatDate(last!, pattern)}`
+  return { text: format(getLan(`apply_strong_relate.${tip}`), [range]), isForbidden }
 }
 
-/**
- * Tells a person what is wrong with the dates. Where they bind (an order or a subsidy is being sent), forbidden dates
- * end it; otherwise the person decides.
- */
-export async function admitDates({ msg, isAlert }: DateVerdict, isBinding: boolean): Promise<boolean> {
-  if (isAlert && isBinding) return refuse({ text: msg })
-  return !msg || (await modal.showConfirm(getLan('tips'), msg)).confirm
-}
-
-const whole = (days: Days): number => parseInt(String(days)) || 0
-
-function shiftedDay(text: string, days: number): Date {
-  const date = newDate(text)!
-  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
+function shiftedDay(text: string | undefined, days: number): Date | undefined {
+  const date = newDate(text ?? '')
+  return date && new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
 }
 
 /** Where car bookings ask about the time of use. No time is closed to an application. */

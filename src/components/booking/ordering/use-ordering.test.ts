@@ -28,7 +28,6 @@ function book(kind: Partial<OrderKind<object, string>>) {
       admit: async (order) => order,
       needsApproval: () => false,
       engineModel: () => ({}),
-      withApprovers: (order) => order,
       send,
       find: async () => undefined,
       ...kind,

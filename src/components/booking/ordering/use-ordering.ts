@@ -2,7 +2,8 @@ import { ref } from 'vue'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { useSubmit } from '@/components/form/use-submit'
 import { getLan } from '@/locales'
-import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
+import { withApprovers } from '@/components/booking/charge/approval'
+import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
@@ -18,7 +19,8 @@ export interface OrderKind<Order extends object, Sent> {
   needsApproval(order: Order): boolean | Promise<boolean>
   /** What the workflow engine is told. */
   engineModel(order: Order): Record<string, unknown>
-  withApprovers(order: Order, chosen: ChosenApprovers): Order
+  /** What is approved, where it isn't the order itself but a record in it, and the order with another one. */
+  bill?: { of(order: Order): object; into(order: Order, bill: object): Order }
   /** Undefined after a word about the refusal. */
   send(order: Order): Promise<Sent | undefined>
   /** Whether the order stands, when the answer was lost. It may be asked twice, and rejects where nobody can tell. */
@@ -103,8 +105,10 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
 
   async function withApproval(order: Order): Promise<Order | undefined> {
     if (!(await kind.needsApproval(order))) return order
-    const chosen = await chooseApprovers(order as BillRecord, kind.billType, kind.engineModel(order))
-    return chosen && kind.withApprovers(order, chosen)
+    const { of, into } = kind.bill ?? { of: () => order, into: (_: Order, bill: object) => bill as Order }
+    const bill = of(order)
+    const chosen = await chooseApprovers(bill as BillRecord, kind.billType, kind.engineModel(order))
+    return chosen && into(order, withApprovers(bill, chosen))
   }
 
   return { isConfirming, isBusy, check, confirm }

@@ -9,34 +9,25 @@ import { loginContext } from '@/session'
 import { checkCredit } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { addDay, formatDate } from '@/utils/DateUtil'
-import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
-import type { BookingKind } from '@/utils/gates/travel-tools'
+import { admitsDates, dateParameters, type DatedKind } from '@/utils/gates/booking-dates'
 import { modal } from '@/utils/ModalsManager'
-import { asNumber, asText, isTrue, readSettings, unset } from '@/utils/settings'
+import { isTrue, readSettings, unset } from '@/utils/settings'
 import { retryOnce } from '@/utils/retry-once'
 import type { QuickBooking } from '@/utils/start-booking'
 
-type Kind = Exclude<BookingKind, 'useCar'>
-
-const parametersOf = (kind: Kind) => {
-  const suffix = kind.toUpperCase()
-  return {
-    /** Dates are bound to the application's. */
-    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-    control: [`APPLY_STRONGLY_RELATE_CONTROL_${suffix}`, asText],
-    daysBefore: [`APPLY_ADVANCE_DAY_${suffix}`, asNumber()],
-    daysAfter: [`APPLY_BACK_DAY_${suffix}`, asNumber()],
+const parametersOf = (kind: DatedKind) =>
+  ({
+    ...dateParameters(kind),
     hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
     hasCitiesAbroad: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
     /** Travellers confirm what they have used, and book nothing before that is done. */
     isOrderConfirmed: ['IS_OPEN_ORDER_CONFIRM', isTrue],
     isLockedUntilConfirmed: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
-  } as const
-}
+  }) as const
 
 /** On what grounds something is booked, and for whom. */
 export interface TripBasis {
-  readonly kind: Kind
+  readonly kind: DatedKind
   /** The user's rank books against applications. */
   needsApplication: boolean
   application: TravelApply | undefined
@@ -66,7 +57,7 @@ export interface TripBasis {
 }
 
 interface Page {
-  kind: Kind
+  kind: DatedKind
   /** So many travel on one booking. */
   most?: number
   /** Fills in what the application says of the journey. */
@@ -125,13 +116,8 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
     async admitsDay(day) {
       if (!basis.isOpenToBook()) return false
-      const { isBound, control, daysBefore, daysAfter } = basis.settings
-      const { startDate, endDate } = basis.application ?? {}
-      if (!isBound || !startDate || !endDate) return true
-      const verdict = applyStronlyRelateJudge(control, false, daysBefore, daysAfter, startDate, endDate, [
-        day,
-      ])
-      return !verdict.isAlert || admitDates(verdict, false)
+      const { settings, application } = basis
+      return admitsDates(settings, { application, dates: [day], purpose: 'search' })
     },
 
     isBookOther: () => basis.passengers.length !== 1 || !isOwn(basis.passengers[0]!),

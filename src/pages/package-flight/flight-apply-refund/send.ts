@@ -8,11 +8,12 @@ import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { loginContext } from '@/session'
-import { billTypeTravel, flowSource } from '@/utils/common'
+import { billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { orderDataOf } from '@/utils/flight/order'
 import { ticketRefusal } from '@/utils/flight/supplier'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { lookUpTwice, sendingOnce } from '@/utils/sending-once'
@@ -25,7 +26,7 @@ type Road = 'airline' | 'approval'
 const BY_TELEPHONE = '9999999'
 
 const roadOf = ({ isApproved }: TicketInHand): Road =>
-  isApproved && globalData.startFlowSource === flowSource.qarn ? 'approval' : 'airline'
+  isApproved && startsInEngine() ? 'approval' : 'airline'
 
 const busy = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('flight_apply_refund.submitLoadingTips'))

@@ -7,8 +7,8 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { readStandards } from '@/utils/flight/standards'
-import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
-import { asNumber, asText, isTrue, readSettings } from '@/utils/settings'
+import { admitsDates } from '@/utils/gates/booking-dates'
+import { isTrue, readSettings } from '@/utils/settings'
 
 export const isAbroad = ({ from, to }: FlightSearch): boolean => !!(from.isNationalCity || to.isNationalCity)
 
@@ -69,19 +69,8 @@ export async function readNotice(search: FlightSearch): Promise<string> {
 // ---- another day ----
 
 /** A ticket is changed within the days of its application, or after a question. */
-export async function admitsDay({ billNum, applyOrder }: FlightSearch, day: string): Promise<boolean> {
-  if (!billNum || !applyOrder?.id) return true
-  const { isBound, control, daysBefore, daysAfter } = await readSettings({
-    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-    control: ['APPLY_STRONGLY_RELATE_CONTROL_FLIGHT', asText],
-    daysBefore: ['APPLY_ADVANCE_DAY_FLIGHT', asNumber()],
-    daysAfter: ['APPLY_BACK_DAY_FLIGHT', asNumber()],
-  })
-  const { startDate = '', endDate = '' } = applyOrder
-  if (!isBound) return true
-  const verdict = applyStronlyRelateJudge(control, false, daysBefore, daysAfter, startDate, endDate, [day])
-  return !verdict.isAlert || admitDates(verdict, false)
-}
+export const admitsDay = async ({ billNum, applyOrder }: FlightSearch, day: string): Promise<boolean> =>
+  !billNum || admitsDates('flight', { application: applyOrder, dates: [day], purpose: 'search' })
 
 export const emptyText = ({ noAirportCity = [] }: FlightSearch): string[] => {
   const text = noAirportCity.length

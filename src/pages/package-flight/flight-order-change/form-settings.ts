@@ -4,39 +4,40 @@ import type { TravelApply } from '@/api/records/application'
 import { refusal } from '@/api/refusal'
 import { findTravelType } from '@/components/application/travel-type'
 import { itemsToForm } from '@/components/application/travel-items'
-import { isCoveredByBudget, isCoveredByDeposit } from '@/components/booking/ordering/checks'
+import { needsApproval } from '@/components/booking/charge/approval'
+import { hasOwnData } from '@/components/booking/charge/charged-form'
+import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
+import { readApplication } from '@/components/booking/charge/load'
+import { chargeSteps, isOutsideDates } from '@/components/booking/charge/steps'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { readFlightOrder } from '@/components/order/flight/read'
-import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
-import { applyType, billTypeTravel, flowSource } from '@/utils/common'
+import { applyType, billTypeTravel } from '@/utils/common'
 import { accSub, isOn, looseEqual } from '@/utils/commonUtil'
 import { changeLines } from '@/utils/flight/amounts'
 import { orderDataOf } from '@/utils/flight/order'
 import { supplierRefusal } from '@/utils/flight/supplier'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
 import { isTrue, readSettings } from '@/utils/settings'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
 import { flightBooking, leadsToNewPrices, type BookedFlight } from '../flight-order/kind'
-import { loadOrder, readApplication } from '../flight-order/load'
-import { hasOwnData, type FlightOrderForm } from '../flight-order/order-form'
+import { loadOrder } from '../flight-order/load'
+import type { FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
   areCitiesAdmitted,
-  areCostsBorne,
   areIdentityCardsComplete,
   areReasonsGiven,
   collidesWithNothing,
   isDecent,
   isSpecialReasonProven,
-  isTripExplained,
-  isWithinDates,
   priceOf,
   priceOfAll,
 } from '../flight-order/steps'
@@ -66,6 +67,7 @@ async function load(form: FlightOrderForm): Promise<void> {
   form.currFormData = itemsToForm(stored)
 }
 
+const isOutsideApplication = isOutsideDates<FlightOrderForm>('flight', ({ search }) => [search.date])
 const newDay = ({ flight, search }: FlightOrderForm): string => flight.flightDate ?? search.date
 
 /** An application that doesn't reach to the new day gives way: the person chooses another one. */
@@ -80,59 +82,52 @@ async function keepApplication(form: FlightOrderForm): Promise<void> {
     fromSource: 'flight',
   })
   if (data?.state) return
-  const isAdmitted = !!data && (await isWithinDates(form)) !== 'told'
+  const isAdmitted = !!data && (await isOutsideApplication(form)) !== 'told'
   if (isAdmitted) change!.admittedFor = id
   else if (looseEqual(form.application?.id, id)) form.application = undefined
 }
 
 /** Whoever has just said yes to a day beyond the application isn't asked again. */
-const isDayAdmitted: Step<FlightOrderForm> = (form) =>
+const isOutside: Step<FlightOrderForm> = (form) =>
   form.application?.id && looseEqual(form.change?.admittedFor, form.application.id)
     ? undefined
-    : isWithinDates(form)
+    : isOutsideApplication(form)
 
 /** Only what the new seat costs more has to be covered. */
-const isDifferencePaidFor: Step<FlightOrderForm> = (form) => {
+const exceedsDepositWithIt: Step<FlightOrderForm> = (form) => {
   const paid = Number(orderDataOf(form.change!.order).finallyPrice) || undefined
-  return isCoveredByDeposit({
+  return exceedsDeposit({
     price: paid === undefined ? 0 : Math.max(accSub(priceOf(form), paid), 0),
     orderType: 'G',
     applyId: form.application?.id ?? '',
   })
 }
 
-const isWithinBudget: Step<FlightOrderForm> = (form) =>
-  isCoveredByBudget(
+const exceedsBudgetWithIt: Step<FlightOrderForm> = (form) =>
+  exceedsBudget(
     priceOfAll(form),
     hasOwnData(form)
-      ? form.costShareList.map(({ costCenterId, costCenterName: costCenterDxmc, percentage }) => ({
-          costCenterDxmc,
-          costCenterId,
-          percentage,
-        }))
+      ? form.costShareList
       : (form.application?.travelApplyUsers ?? []).flatMap(({ costCenterId, costCenterName }) =>
-          costCenterId ? { costCenterDxmc: costCenterName, costCenterId, percentage: '100' } : [],
+          costCenterId ? { costCenterId, costCenterName, percentage: 100 } : [],
         ),
   )
 
-const NEEDS_APPROVAL = 2
-
 function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight> {
-  const isInEngine = globalData.startFlowSource === flowSource.qarn
   return {
     ...flightBooking(form),
     billType: billTypeTravel.flightChange,
 
     async needsApproval({ passengerList = [] }) {
-      if (!isInEngine && !form.settings.isAuditsetTypeControl) return false
-      if (passengerList.some(({ isOver }) => isOn(isOver)) || form.cityLimit === NEEDS_APPROVAL) return true
-      if (!isInEngine) return false
+      const isSpecial = passengerList.some(({ isOver }) => isOn(isOver))
+      if (needsApproval(form, { isSpecial, isAlways: false })) return true
+      if (!startsInEngine()) return false
       return (await readSettings({ isAlways: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrue] })).isAlways
     },
 
     engineModel: (order) => ({
       // The engine hears of every traveller and cost centre of a change.
-      ...engineModelOf(order, { ...form, settings: { ...form.settings, isApprovedAlways: true } }),
+      ...engineModelOf(order, form, true),
       billTypeId: billTypeTravel.flightChange,
       changeReason: order.explain,
     }),
@@ -186,16 +181,15 @@ export const changeSettings: OrderFormSettings = {
   load,
   steps: (ask) => [
     areCitiesAdmitted,
-    isTripExplained,
-    areCostsBorne,
+    ...chargeSteps,
     areReasonsGiven,
     isSpecialReasonProven,
     areIdentityCardsComplete,
     isDecent,
     collidesWithNothing(ask),
-    isDayAdmitted,
-    isDifferencePaidFor,
-    isWithinBudget,
+    isOutside,
+    exceedsDepositWithIt,
+    exceedsBudgetWithIt,
   ],
   kind: flightChange,
   done: (sent, { settings }) => showChanged(sent, settings.priceCompare),

@@ -2,11 +2,11 @@ import httpService from '@/api'
 import type { BookedTraveller } from '@/api/records/flight-booking'
 import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
+import { needsApproval } from '@/components/booking/charge/approval'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
-import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
-import { getKvxRelateToken, goBack } from '@/mixins/travelMixin'
-import { billTypeTravel, flowSource } from '@/utils/common'
+import { goBack } from '@/mixins/travelMixin'
+import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
@@ -19,9 +19,6 @@ export interface BookedFlight {
   order: FlightOrderBill
   message: string
 }
-
-const NEEDS_APPROVAL = 2
-const isInEngine = (): boolean => globalData.startFlowSource === flowSource.qarn
 
 export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight> => ({
   billType: billTypeTravel.flight,
@@ -43,24 +40,13 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     return { ...toOrder(form, travellers), passengerList: admitted.map((one) => marked(one, form)) }
   },
 
-  needsApproval({ passengerList = [], emergencyResaon }) {
-    const { isAuditsetTypeControl, isApprovedAlways } = form.settings
-    if (isInEngine() && isApprovedAlways) return true
-    const isSpecial =
-      passengerList.some(({ isOver }) => isOn(isOver)) ||
-      form.cityLimit === NEEDS_APPROVAL ||
-      !!emergencyResaon
-    return (isInEngine() || isAuditsetTypeControl) && isSpecial
-  },
+  needsApproval: ({ passengerList = [], emergencyResaon }) =>
+    needsApproval(form, {
+      isSpecial: passengerList.some(({ isOver }) => isOn(isOver)) || !!emergencyResaon,
+      isAlways: form.settings.isApprovedAlways,
+    }),
 
   engineModel: (order) => engineModelOf(order, form),
-
-  withApprovers: (order, chosen) =>
-    ({
-      ...order,
-      ...chosen,
-      ...(isInEngine() && { kvxToken: getKvxRelateToken(globalData.token ?? '') }),
-    }) as FlightOrderBill,
 
   async send(order) {
     const pictureData = form.attachmentData.map(({ base64Content }) => base64Content)

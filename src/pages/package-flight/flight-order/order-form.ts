@@ -1,26 +1,24 @@
-import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { Flight } from '@/api/records/flight'
 import type { ChosenCabin, FlightSearch, Reason, SelectedCabin } from '@/api/records/flight-booking'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { InsuranceProduct } from '@/api/records/insurance'
-import type { Rank, User } from '@/api/records/people'
-import type { TravelItemsForm } from '@/components/application/travel-items'
 import type { Attachment } from '@/components/attachment/attachment'
-import type { CostShare } from '@/components/cost-center-switch/cost-shares'
+import {
+  chargeParameters,
+  hasOwnData,
+  newCharge,
+  type ChargedForm,
+} from '@/components/booking/charge/charged-form'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { isTrue, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
 
 export const parameters = {
-  isShareCost: ['IS_COST_SHARE_CONTROL', isTrueInAnyCase],
-  isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrueInAnyCase],
-  /** The person who books names the approvers. */
-  isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
+  ...chargeParameters,
   isApprovedAlways: ['FLIGHT_BOOKING_APPROVAL_CONTROL', isTrue],
   isTrainCompared: ['TRAIN_PRICE_CONTROL', isTrue],
   /** Goes to the result page as it stands. */
   priceCompare: ['FLIGHT_BOOK_PRICE_COMPARE', (value = '') => value],
-  isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', (value = '') => value !== ''],
   isInsured: ['ENABLE_INSURE_OPTION', isTrue],
   isReminded: ['FLIGHT_HOTEL_ORDER_REMINDER', isTrueInAnyCase],
   isSpecialReasonOpen: ['OPEN_FLIGHT_SPEN_STANDARD_REASON', isTrue],
@@ -31,22 +29,12 @@ export const parameters = {
 export type ReasonField = 'tiqian' | 'zuidi' | 'chaobiao' | 'emergencyResaon'
 
 /** An order while a person works on it. */
-export interface FlightOrderForm extends TravelItemsForm {
+export interface FlightOrderForm extends ChargedForm {
   search: FlightSearch
   flight: Flight
   cabin: SelectedCabin
   isInter: boolean
   settings: Settings<typeof parameters>
-  userInfo?: User
-  rank?: Rank
-  application?: TravelApply
-  /** 1: other cities than the application's are forbidden, 2: they need approval, 3: they are noted. */
-  cityLimit: number
-
-  // Own data, where nothing is booked against an application
-  travelReason: string
-  isShareCost: boolean
-  costShareList: CostShare[]
 
   reasonLists: Partial<Record<ReasonField | 'special', Reason[]>>
   reasons: Record<ReasonField, string>
@@ -72,18 +60,16 @@ export const newOrderForm = (
   { selectedCabin, selectedFlightInfo, searchCondition }: ChosenCabin,
   isInter: boolean,
 ): FlightOrderForm => ({
+  ...newCharge({
+    travellers: searchCondition.passengers,
+    application: searchCondition.applyOrder || undefined,
+    emergency: emergencyIn(searchCondition),
+  }),
   search: searchCondition,
   flight: selectedFlightInfo,
   cabin: selectedCabin,
   isInter,
   settings: unset(parameters),
-  application: searchCondition.applyOrder || undefined,
-  cityLimit: 0,
-  travelApplyUsers: [...searchCondition.passengers],
-  travelReason: '',
-  currFormData: {},
-  isShareCost: false,
-  costShareList: [],
   reasonLists: {},
   reasons: { tiqian: '', zuidi: '', chaobiao: '', emergencyResaon: '' },
   remark: '',
@@ -104,13 +90,8 @@ export interface ChangeChoice {
   changeReasonCode: string
 }
 
-/** A ticket from an emergency stays one when it is changed. */
-export const isEmergency = ({ search, settings }: FlightOrderForm): boolean =>
-  looseEqual(search.isEmergency, 1) || (!!search.isEmergencyQuery && settings.isEmergencyOpen)
-
-/** People of some ranks book without an application, and anybody does in an emergency. */
-export const hasOwnData = (form: FlightOrderForm): boolean =>
-  !form.application?.id && (isEmergency(form) || !looseEqual(form.rank?.isApplyRelation, 1))
+const emergencyIn = ({ isEmergency, isEmergencyQuery }: FlightSearch): ChargedForm['emergency'] =>
+  looseEqual(isEmergency, 1) ? 'kept' : isEmergencyQuery ? 'wanted' : undefined
 
 /** What is wrong with the seat, and so what the person has to give a reason for. */
 export const isAsked: Record<ReasonField, (form: FlightOrderForm) => boolean> = {
@@ -146,5 +127,3 @@ export function takeUpEntered(form: FlightOrderForm): void {
   for (const [name, reason] of Object.entries(reasons ?? {}) as [ReasonField, string][])
     if (isAsked[name](form)) form.reasons[name] = reason
 }
-
-export const travellersOf = (form: FlightOrderForm): Traveller[] => form.travelApplyUsers

@@ -1,11 +1,11 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { FlightBooking } from '@/api/records/flight-booking'
-import { itemsToRecord } from '@/components/application/travel-items'
+import { chargeToRecord } from '@/components/booking/charge/record'
 import { loginContext } from '@/session'
-import { accDiv, isOn } from '@/utils/commonUtil'
+import { accDiv } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
 import { getTime } from '@/utils/flight/flightUtil'
-import { hasOwnData, isEmergency, type ChangeChoice, type FlightOrderForm } from './order-form'
+import type { ChangeChoice, FlightOrderForm } from './order-form'
 
 export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
 
@@ -17,9 +17,8 @@ export function toOrder(
   form: FlightOrderForm,
   travellers: readonly Traveller[] = form.travelApplyUsers,
 ): FlightOrderBill {
-  const { search, flight, cabin, isInter, application, reasons, userInfo } = form
+  const { search, flight, cabin, isInter, reasons, userInfo } = form
   const { loginOrgId: cid, loginOrgName: cname, userId } = loginContext()
-  const isOwn = hasOwnData(form)
   const legs = isInter ? (flight.flightInfos ?? []) : []
   const ofLegs = (field: 'flightNum' | 'airlineName' | 'planeType' | 'shareFlightNum' | 'shareAirlineName') =>
     legs.length ? legs.map((leg) => leg[field] ?? '').join(',') : flight[field]
@@ -31,7 +30,7 @@ export function toOrder(
     : cabin.extInfo
 
   return {
-    ...(isOwn ? itemsToRecord(form) : {}),
+    ...chargeToRecord(form, travellers),
     cid,
     cname,
     userId,
@@ -88,18 +87,10 @@ export function toOrder(
     refundPolicy: cabin.backPolicy,
     changePolicy: cabin.changePolicy,
 
-    applyId: isOwn ? '' : application?.id,
-    reason: isOwn ? form.travelReason : application?.reason,
-    travelType: isOwn ? form.tripSelectItem?.name : application?.travelType,
-    travelTypeId: isOwn ? form.tripSelectItem?.id : application?.travelTypeId,
     remark: form.remark,
     ...reasons,
-    isEmergency: isEmergency(form) ? 1 : 0,
-    isDifferentCity: form.cityLimit,
     trainPriceCompare: form.trainPriceCompare,
     isBuyInsure: form.isInsured ? 1 : 0,
-    isCostShare: form.isShareCost ? 1 : 0,
-    billCostCenters: costsOf(form, travellers),
     ...changeOf(form),
     passengerList: travellers.map((traveller) => ({ ...traveller, userName: traveller.userCnName })),
     ifInternational: isInter ? 1 : 0,
@@ -124,17 +115,3 @@ function changeOf({ change, cabin, search }: FlightOrderForm) {
 
 export const changeReasonText = ({ changeReasonVal, changeRemarkVal }: ChangeChoice): string =>
   [changeReasonVal, changeRemarkVal].filter(Boolean).join('：')
-
-/** Rows may stand for several people; those that stand for none of the travellers are left out. */
-function costsOf({ costShareList, isShareCost }: FlightOrderForm, travellers: readonly Traveller[]) {
-  const ids = travellers.map(({ userId }) => String(userId))
-  const isTheirs = (userId = '') => !userId || userId.split(',').some((id) => ids.includes(id))
-  return costShareList
-    .filter(({ userId }) => isOn(isShareCost) || isTheirs(userId))
-    .map(({ costCenterId, costCenterName: costCenterDxmc, percentage, userId }) => ({
-      costCenterId,
-      costCenterDxmc,
-      percentage,
-      userId,
-    }))
-}

@@ -1,19 +1,19 @@
 import httpService from '@/api'
-import { areCostCentersOpen, arePapersComplete, objectionToShares } from '@/components/application/steps'
-import { isCoveredByBudget, isCoveredByDeposit, staysWithinDates } from '@/components/booking/ordering/checks'
+import { arePapersComplete } from '@/components/application/steps'
+import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
+import { objectionToCities } from '@/components/booking/city-limit'
 import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
 import { isSpecialReason } from '@/components/booking/reasons/reason-text'
 import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
-import { orderTypeId } from '@/utils/common'
-import { accAdd, accMul, looseEqual } from '@/utils/commonUtil'
+import { accAdd, accMul } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { hasOwnData, type FlightOrderForm } from './order-form'
+import type { FlightOrderForm } from './order-form'
 import { toOrder } from './record'
-import { reasonRows, tripRows } from './rows'
+import { reasonRows } from './rows'
 
 type FlightStep = Step<FlightOrderForm>
 const tip = textsOf('flight_order.tipsMessage')
@@ -24,23 +24,8 @@ export const priceOf = ({ cabin, flight, isInter, isInsured, insurance }: Flight
 export const priceOfAll = (form: FlightOrderForm): number =>
   accMul(priceOf(form), form.travelApplyUsers.length)
 
-const FORBIDDEN = 1
-/** Who books between other cities than the application's reads what the company says to it. */
-export const areCitiesAdmitted: FlightStep = async ({ cityLimit, application }) => {
-  const says = textsOf('book_flight.message')
-  const RECUPERATION = 4
-  const notices: Record<number, string> = {
-    [FORBIDDEN]: says('approvalYudingApplyNoStartCityOrEndCityCompulsory'),
-    2: looseEqual(application?.applyType, RECUPERATION)
-      ? says('limitCityRecuperationTip')
-      : says('approvalYudingApplyNoStartCityOrEndCity'),
-    3: says('approvalYudingApplyNoStartCityOrEndCityWeak'),
-  }
-  const notice = notices[cityLimit]
-  if (!notice) return undefined
-  const { isDismissed } = await modal.showAlert(getLan('tips'), notice)
-  return cityLimit === FORBIDDEN || isDismissed ? 'told' : undefined
-}
+export const areCitiesAdmitted: FlightStep = ({ cityLimit, application }) =>
+  objectionToCities('flight', cityLimit, application)
 
 const arePassportsComplete: FlightStep = async ({ isInter, travelApplyUsers }) => {
   if (!isInter) return undefined
@@ -72,18 +57,6 @@ interface PassportHolder {
   birthday?: string
 }
 
-export const isTripExplained: FlightStep = (form) =>
-  hasOwnData(form)
-    ? findMissing(tripRows, form)
-    : !form.application?.reason && { text: tip('travelApplyNoEmpty') }
-
-export const areCostsBorne: FlightStep = (form) => {
-  if (!hasOwnData(form)) return undefined
-  if (!form.costShareList.length)
-    return { text: getLan('travel_apply.tipsMessage.costShareListTips'), field: 'costShareList' }
-  return form.isShareCost ? objectionToShares(form.costShareList) : undefined
-}
-
 export const areReasonsGiven: FlightStep = (form) => findMissing(reasonRows, form)
 
 /** Some companies let people exceed the standard for special reasons, and want to see why. */
@@ -104,9 +77,6 @@ export const isSpecialReasonProven: FlightStep = ({
 export const areIdentityCardsComplete: FlightStep = (form) =>
   form.isInter ? undefined : arePapersComplete({ form })
 
-const areOwnCostCentersOpen: FlightStep = (form) =>
-  hasOwnData(form) ? areCostCentersOpen({ form }) : undefined
-
 export const isDecent: FlightStep = ({ isBanned }) =>
   isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
@@ -126,44 +96,19 @@ export const collidesWithNothing =
     return undefined
   }
 
-export const isWithinDates: FlightStep = ({ application, search }) =>
-  application &&
-  staysWithinDates(application, [search.date], {
-    relation: 'APPLY_STRONGLY_RELATE_CONTROL_FLIGHT',
-    before: 'APPLY_ADVANCE_DAY_FLIGHT',
-    after: 'APPLY_BACK_DAY_FLIGHT',
-  })
-
-const isPaidFor: FlightStep = (form) =>
-  isCoveredByDeposit({
-    price: priceOfAll(form),
-    typeId: orderTypeId.flight,
-    source: form.flight.source,
-    applyId: form.application?.id ?? '',
-  })
-
-const isWithinBudget: FlightStep = (form) =>
-  isCoveredByBudget(
-    priceOfAll(form),
-    form.costShareList.map(({ costCenterId, costCenterName: costCenterDxmc, percentage }) => ({
-      costCenterDxmc,
-      costCenterId,
-      percentage,
-    })),
-  )
-
 export const bookingSteps = (ask: (found: Conflicts) => Promise<boolean>): FlightStep[] => [
   areCitiesAdmitted,
   arePassportsComplete,
-  isTripExplained,
-  areCostsBorne,
+  ...chargeSteps,
   areReasonsGiven,
   isSpecialReasonProven,
   areIdentityCardsComplete,
-  areOwnCostCentersOpen,
   isDecent,
   collidesWithNothing(ask),
-  isWithinDates,
-  isPaidFor,
-  isWithinBudget,
+  ...fundSteps<FlightOrderForm>({
+    kind: 'flight',
+    datesOf: ({ search }) => [search.date],
+    priceOf: priceOfAll,
+    sourceOf: ({ flight }) => flight.source,
+  }),
 ]

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import { getLan } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
-import { isCoveredByBudget } from './checks'
+import { exceedsBudget } from './funds'
 
 vi.mock('@/api', () => ({ default: { getOverBudgetStatusByCostCenterIds: vi.fn() } }))
 
@@ -24,6 +24,6 @@ it.each([
   vi.mocked(httpService.getOverBudgetStatusByCostCenterIds).mockResolvedValue({ data } as never)
   const alert = vi.spyOn(modal, 'showAlert').mockResolvedValue({ isDismissed: false } as never)
   alert.mockClear()
-  expect(await isCoveredByBudget(100, [])).toBe(verdict)
+  expect(await exceedsBudget(100, [])).toBe(verdict)
   expect(alert.mock.calls[0]?.[1]).toBe(said)
 })

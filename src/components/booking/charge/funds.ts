@@ -1,49 +1,24 @@
 import httpService from '@/api'
-import type { TravelApply } from '@/api/records/application'
 import type { BillCostCenter } from '@/api/records/flight-booking'
 import type { DepositQuery } from '@/api/records/budget'
 import { codeIs } from '@/api/result'
+import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import type { Step } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
-import { admitDates, applyStronlyRelateJudge } from '@/utils/gates/booking-dates'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { asText, isTrue, readSettings, type Setting } from '@/utils/settings'
 
-/** What every order must pass, whatever is booked. Each says why it stops; amounts and cost centres are arguments. */
+/** Whether the company's money reaches for an order, whatever is booked. */
 type Verdict = Awaited<ReturnType<Step<never>>>
 
 /** An order passes many of them: a single lost answer must not send the person back to the first. */
 const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce(question), getLan('loading'))
 const tip = textsOf('flight_order.tipsMessage')
 
-/** The kind's own parameters: how strictly, and how many days before and after the application's. */
-export type DateParameters = Record<'relation' | 'before' | 'after', string>
-
-export async function staysWithinDates(
-  { startDate, endDate }: Pick<TravelApply, 'startDate' | 'endDate'>,
-  dates: string[],
-  names: DateParameters,
-): Promise<Verdict> {
-  if (isEmpty(startDate)) return undefined
-  const text = (name: string): Setting<string> => [name, asText]
-  const { isBound, relation, before, after } = await ask(() =>
-    readSettings({
-      isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-      relation: text(names.relation),
-      before: text(names.before),
-      after: text(names.after),
-    }),
-  )
-  if (!isBound) return undefined
-  const verdict = applyStronlyRelateJudge(relation, true, before, after, startDate!, endDate!, dates)
-  return (await admitDates(verdict, true)) || 'told'
-}
-
-/** Whether what the company has paid in advance is enough. */
-export async function isCoveredByDeposit(query: Omit<DepositQuery, 'cid'>): Promise<Verdict> {
+/** Of what the company has paid in advance. */
+export async function exceedsDeposit(query: Omit<DepositQuery, 'cid'>): Promise<Verdict> {
   const { loginOrgId: cid } = loginContext()
   const { data } = await ask(() => httpService.getBalanceForPay({ cid, ...query }))
   if (isEmpty(data?.code) || codeIs(data, 200)) return undefined
@@ -52,11 +27,17 @@ export async function isCoveredByDeposit(query: Omit<DepositQuery, 'cid'>): Prom
 
 const budgetStatus = { broken: -1, usedUp: 1 }
 
-export async function isCoveredByBudget(
+/** `price` is what all travellers cost together. */
+export async function exceedsBudget(
   price: number,
-  billCostCenterList: Omit<BillCostCenter, 'userId'>[],
+  costs: readonly Pick<CostShare, 'costCenterId' | 'costCenterName' | 'percentage'>[],
 ): Promise<Verdict> {
   const { loginOrgId: cid, loginOrgName: cname } = loginContext()
+  const billCostCenterList = costs.map(({ costCenterId, costCenterName, percentage }): BillCostCenter => ({
+    costCenterDxmc: costCenterName,
+    costCenterId,
+    percentage,
+  }))
   const query = { cid, cname, billCostCenterList, price }
   const { data } = await ask(() => httpService.getOverBudgetStatusByCostCenterIds(query))
   const code = Number(data?.code)

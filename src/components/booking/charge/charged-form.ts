@@ -1,0 +1,56 @@
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Rank, User } from '@/api/records/people'
+import type { TravelItemsForm } from '@/components/application/travel-items'
+import type { CostShare } from '@/components/cost-center-switch/cost-shares'
+import { codeIs } from '@/api/result'
+import { isTrue, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
+
+/** What every order form reads of the company's settings; a kind's own stand beside them in one table. */
+export const chargeParameters = {
+  isShareCost: ['IS_COST_SHARE_CONTROL', isTrueInAnyCase],
+  isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrueInAnyCase],
+  /** The person who books names the approvers. */
+  isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
+  isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', (value = '') => value !== ''],
+} as const
+
+/** Why somebody travels and who bears the costs: the part that all order forms of the company's trips have in common. */
+export interface ChargedForm extends TravelItemsForm {
+  settings: Settings<typeof chargeParameters>
+  /** Whoever books. */
+  userInfo?: User
+  rank?: Rank
+  application?: TravelApply
+  /** What the company says to other cities than the application's; see `cityLimit`. */
+  cityLimit: number
+  /** `wanted` counts only where the company lets people book so; `kept`: the order that is changed was booked so. */
+  emergency?: 'wanted' | 'kept'
+
+  // Own data, where nothing is booked against an application
+  travelReason: string
+  isShareCost: boolean
+  costShareList: CostShare[]
+}
+
+interface Start extends Pick<ChargedForm, 'application' | 'emergency'> {
+  travellers: readonly Traveller[]
+}
+
+export const newCharge = ({ travellers, application, emergency }: Start): ChargedForm => ({
+  settings: unset(chargeParameters),
+  application,
+  cityLimit: 0,
+  emergency,
+  travelApplyUsers: [...travellers],
+  travelReason: '',
+  currFormData: {},
+  isShareCost: false,
+  costShareList: [],
+})
+
+export const isEmergency = ({ emergency, settings }: ChargedForm): boolean =>
+  emergency === 'kept' || (emergency === 'wanted' && settings.isEmergencyOpen)
+
+/** People of some ranks book without an application, and anybody does in an emergency. */
+export const hasOwnData = (form: ChargedForm): boolean =>
+  !form.application?.id && (isEmergency(form) || !codeIs(form.rank?.isApplyRelation, 1, 2))

@@ -1,0 +1,49 @@
+import type { TravelType } from '@/api/records/parameters'
+import { fetchDefaults } from '@/components/application/travel-type'
+import { setDefaultReimMode, travelItemRows } from '@/components/application/travel-items'
+import type { FormRow } from '@/components/form/rows'
+import { getLan, lazyTextsOf } from '@/locales'
+import { pick } from '@/platform/pick'
+import { looseEqual } from '@/utils/commonUtil'
+import { isEmergency, type ChargedForm } from './charged-form'
+
+const of = lazyTextsOf('flight_order')
+const tip = lazyTextsOf('flight_order.tipsMessage')
+
+const noExpense = ({ tripSelectItem }: ChargedForm): string =>
+  (tripSelectItem?.showName || getLan('travel_apply.expenseLabel')) + tip('noEmpty')()
+
+/** Why somebody travels without an application, and to what it is charged. */
+export const chargeRows: FormRow<ChargedForm>[] = [
+  {
+    name: 'travelReason',
+    label: of('travelReasonLabel'),
+    isRequired: (form) => !isEmergency(form),
+    missing: tip('travelReasonNoEmpty'),
+    placeholder: of('travelReasonPlaceholder'),
+    text: ({ travelReason }) => travelReason,
+    write: (form, text) => (form.travelReason = text),
+    keyboard: 'lines',
+    maxlength: 200,
+  },
+  {
+    name: 'tripSelectItem',
+    label: of('tripSelectItemLabel'),
+    isRequired: true,
+    missing: tip('travelTypeNoEmpty'),
+    text: ({ tripSelectItem }) => tripSelectItem?.name ?? '',
+    choose: chooseTravelType,
+  },
+  ...travelItemRows.map((row) => (row.name === 'expenseSelectItem' ? { ...row, missing: noExpense } : row)),
+]
+
+async function chooseTravelType(form: ChargedForm): Promise<void> {
+  const { tripSelectItem } = form
+  const type = await pick<TravelType>('/src/components/trip-type-select/trip-type-select', { tripSelectItem })
+  if (!type || looseEqual(type.id, tripSelectItem?.id)) return
+  form.tripSelectItem = { ...type, name: type.paramValue }
+  // What was chosen under another type doesn't outlive it.
+  form.currFormData = {}
+  setDefaultReimMode(form)
+  void fetchDefaults(form)
+}

@@ -1,0 +1,65 @@
+import { areCostCentersOpen, objectionToShares } from '@/components/application/steps'
+import type { Step } from '@/components/form/checks'
+import { findMissing } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { orderTypeId } from '@/utils/common'
+import { admitsDates, type DatedKind } from '@/utils/gates/booking-dates'
+import { hasOwnData, type ChargedForm } from './charged-form'
+import { exceedsBudget, exceedsDeposit } from './funds'
+import { chargeRows } from './rows'
+
+type ChargeStep = Step<ChargedForm>
+
+const lacksExplanation: ChargeStep = (form) =>
+  hasOwnData(form)
+    ? findMissing(chargeRows, form)
+    : !form.application?.reason && { text: getLan('flight_order.tipsMessage.travelApplyNoEmpty') }
+
+const lacksCostCenters: ChargeStep = (form) => {
+  if (!hasOwnData(form)) return undefined
+  if (!form.costShareList.length)
+    return { text: getLan('travel_apply.tipsMessage.costShareListTips'), field: 'costShareList' }
+  return form.isShareCost ? objectionToShares(form.costShareList) : undefined
+}
+
+/** What the person has to fill in. It comes first: nobody waits for an answer only to learn that a field is empty. */
+export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
+
+const hasClosedCostCenters: ChargeStep = (form) =>
+  hasOwnData(form) ? areCostCentersOpen({ form }) : undefined
+
+export const isOutsideDates =
+  <Form extends ChargedForm>(kind: DatedKind, datesOf: (form: Form) => string[]): Step<Form> =>
+  async (form) =>
+    (await admitsDates(kind, { application: form.application, dates: datesOf(form), purpose: 'order' }))
+      ? undefined
+      : 'told'
+
+interface Funds<Form> {
+  kind: DatedKind
+  /** The days that the application must reach to. */
+  datesOf(form: Form): string[]
+  /** Of all travellers together. */
+  priceOf(form: Form): number
+  /** Through whom it is booked. */
+  sourceOf(form: Form): string | undefined
+}
+
+/** What the platform is asked: whether the costs can be charged to whom they are, on these days, up to this sum. */
+export const fundSteps = <Form extends ChargedForm>({
+  kind,
+  datesOf,
+  priceOf,
+  sourceOf,
+}: Funds<Form>): Step<Form>[] => [
+  hasClosedCostCenters,
+  isOutsideDates(kind, datesOf),
+  (form) =>
+    exceedsDeposit({
+      price: priceOf(form),
+      typeId: orderTypeId[kind],
+      source: sourceOf(form),
+      applyId: form.application?.id ?? '',
+    }),
+  (form) => exceedsBudget(priceOf(form), form.costShareList),
+]
