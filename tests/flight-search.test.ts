@@ -82,7 +82,7 @@ test('from an application to a seat: another day, order and filter, and a price 
   await expect.poll(() => remark.inputValue()).toBe('靠窗')
 })
 
-test('whoever has orders to confirm, or only looks round, books nothing; one finds the way again under the form', async () => {
+test('whoever has orders to confirm looks for nothing, whether the company locks them out by name or not', async () => {
   const { phoneOf, add } = meet()
   await add({ ordersToConfirm: ['2001'] })
   const page = await phoneOf('lilan')
@@ -103,6 +103,16 @@ test('whoever has orders to confirm, or only looks round, books nothing; one fin
   await setLock('false')
   await tap(page, '返回')
   await readReminder()
+  await tap(page, '机票预订')
+  await tap(page, '仅查询')
+  await chooseWay(page)
+  await tap(page, '查询')
+  expect(await readReminder()).toContain('您存在未确认的订单')
+})
+
+test('whoever only looks round books nothing, and finds the way again under the form', async () => {
+  const { phoneOf } = meet()
+  const page = await phoneOf('lilan')
   await tap(page, '机票预订')
   await tap(page, '仅查询')
   await chooseWay(page)

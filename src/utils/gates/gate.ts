@@ -20,11 +20,18 @@ export interface Objection {
  */
 export function gate<Question extends unknown[]>(
   rule: (...question: Question) => Promise<boolean | Objection>,
-): (...question: Question) => Promise<boolean> {
-  return async (...question) => {
+): Gate<Question> {
+  const passes = async (...question: Question) => {
     const answer = await rule(...question)
     return typeof answer === 'boolean' ? answer : refuse(answer)
   }
+  return Object.assign(passes, { rule })
+}
+
+interface Gate<Question extends unknown[]> {
+  (...question: Question): Promise<boolean>
+  /** For those who ask several at once, and tell the first objection. */
+  rule(...question: Question): Promise<boolean | Objection>
 }
 
 /** The answer doesn't wait until the dialog has been read. */

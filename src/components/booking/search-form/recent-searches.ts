@@ -1,6 +1,6 @@
-import type { Id } from '@/api/records/common'
 import { loginContext } from '@/session'
 import { StorageHistory } from '@/utils/StorageHistory'
+import { writeStorage } from '@/platform/storage'
 
 /** From where to where a person has looked for lately: kept for each person, five at most, the newest shown first. */
 
@@ -9,31 +9,40 @@ interface Kind<Place> {
   key: string
   /** What is kept of a place, by the endings of its names: `from`, `fromCode` and so on. */
   fields: Record<string, keyof Place>
-  /** Two ways between the same places are one. */
-  id: keyof Place
 }
 
-type Kept = { ckey: string } & Record<string, unknown>
+type Kept = Record<string, unknown>
 
 const MOST = 5
 type End = 'from' | 'to'
 
-export function recentSearches<Place extends object>({ key, fields, id }: Kind<Place>) {
+export type RecentSearches<Place extends { city?: string }> = ReturnType<typeof recentSearches<Place>>
+
+export function recentSearches<Place extends { city?: string }>({ key, fields }: Kind<Place>) {
   const name = `${loginContext().userId}${key}`
   const endings = Object.entries(fields)
   const keep = (end: End, place: Place) =>
     endings.map(([ending, field]) => [end + ending, place[field] ?? ''])
   const placeIn = (kept: Kept, end: End): Place =>
     Object.fromEntries(endings.map(([ending, field]) => [field, kept[end + ending]])) as Place
+  const wayIn = (kept: Kept) => ({ from: placeIn(kept, 'from'), to: placeIn(kept, 'to') })
+  /** A place may come with several codes, or with none: people know it by its name. */
+  const nameOf = ({ from, to }: { from: Place; to: Place }): string => `${from.city}-${to.city}`
+
+  const read = (): { from: Place; to: Place }[] => {
+    const ways = StorageHistory.getUsedCacheData<Kept>(name).map(wayIn)
+    return [...new Map(ways.map((way) => [nameOf(way), way])).values()].toReversed()
+  }
   return {
-    read: (): { from: Place; to: Place }[] =>
-      StorageHistory.getUsedCacheData<Kept>(name)
-        .toReversed()
-        .map((kept) => ({ from: placeIn(kept, 'from'), to: placeIn(kept, 'to') })),
+    read,
+    /** One that stands there already keeps its place. */
     add(from: Place, to: Place): void {
-      const ckey = `${(from[id] as Id) ?? ''}${(to[id] as Id) ?? ''}`
-      const kept: Kept = { ...Object.fromEntries([...keep('from', from), ...keep('to', to)]), ckey }
-      StorageHistory.setUsedCacheData(name, kept, 'ckey', MOST)
+      const ways = read().toReversed()
+      if (ways.some((way) => nameOf(way) === nameOf({ from, to }))) return
+      const kept = [...ways, { from, to }]
+        .slice(-MOST)
+        .map((way) => Object.fromEntries([...keep('from', way.from), ...keep('to', way.to)]))
+      writeStorage(name, kept)
     },
     clear: (): void => StorageHistory.removeStorageSync(name),
   }

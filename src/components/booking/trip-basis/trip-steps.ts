@@ -1,35 +1,40 @@
 import { read } from '@/api/read'
-import type { Id } from '@/api/records/common'
-import { codeIs } from '@/api/result'
+import { objectionToCities, readCityLimit, type Place } from '@/components/booking/city-limit'
 import type { RankControl } from '@/components/booking/rank-control/use-rank-control'
 import type { Step } from '@/components/form/checks'
 import { getLan, type TextKey } from '@/locales'
 import { loginContext } from '@/session'
-import { applyType } from '@/utils/common'
-import { checkOverdueReimbursement } from '@/utils/gates/unfinished-business'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { orderTypeId } from '@/utils/common'
+import type { DatedKind } from '@/utils/gates/booking-dates'
+import { refuse } from '@/utils/gates/gate'
+import {
+  checkConsumptionConfirm,
+  checkOverdueReimbursement,
+  checkUserFinishApplyConfirm,
+} from '@/utils/gates/unfinished-business'
+import { withLoading } from '@/utils/ModalsManager'
 import type { TripBasis } from './use-trip-basis'
 
 /** What must be right before anything is looked for, whatever it is: who travels, on what grounds, and to where. */
 export interface TripSearch {
   basis: TripBasis
   rankControl: RankControl
-  /** See `orderTypeId`. */
-  typeId: number
-  route: readonly [from?: Place, to?: Place]
+  /** A hotel has only a destination. */
+  from?: Place
+  to?: Place
 }
 
-interface Place {
-  city: string
-  code?: Id
-  cityCode?: Id
+const texts: Record<DatedKind, Record<'noGrounds' | 'noPassengers', TextKey>> = {
+  flight: { noGrounds: 'book_flight.message.selectApply', noPassengers: 'book_flight.selectPassenger' },
+  train: { noGrounds: 'book_train.selectApplyTip', noPassengers: 'book_train.selectPassenger' },
+  hotel: { noGrounds: 'book_hotel.message.selectApply', noPassengers: 'book_hotel.selectPassenger' },
 }
 
-const hasGrounds: Step<TripSearch> = ({ basis }) =>
-  basis.needsApplication && !basis.way && { text: getLan('book_flight.message.selectApply') }
+const lacksGrounds: Step<TripSearch> = ({ basis }) =>
+  basis.needsApplication && !basis.way && { text: getLan(texts[basis.kind].noGrounds) }
 
-const hasPassengers: Step<TripSearch> = ({ basis }) =>
-  !basis.passengers.length && { text: getLan('book_flight.selectPassenger') }
+const lacksPassengers: Step<TripSearch> = ({ basis }) =>
+  !basis.passengers.length && { text: getLan(texts[basis.kind].noPassengers) }
 
 // ---- what the platform knows, asked at once and told in its order ----
 
@@ -45,39 +50,18 @@ async function unconfirmedNames({ passengers, settings }: TripBasis): Promise<st
   return names.filter(Boolean).join('、')
 }
 
-async function readCityLimit({
-  basis: { application },
-  route: [from, to],
-  typeId,
-}: TripSearch): Promise<number> {
-  if (!codeIs(application?.billType, 1) || !from || !to) return 0
-  const data = await read.isLimitCityForSubmitOrder({
-    applyId: application!.id!,
-    dCityName: from.city,
-    dCityId: from.code || from.cityCode,
-    aCityName: to.city,
-    aCityId: to.code || to.cityCode,
-    typeId,
-    cid: loginContext().loginOrgId,
-  })
-  return Number(data) || 0
-}
-
-const limits: Record<number, TextKey> = {
-  1: 'book_flight.message.approvalYudingApplyNoStartCityOrEndCityCompulsory',
-  2: 'book_flight.message.approvalYudingApplyNoStartCityOrEndCity',
-  3: 'book_flight.message.approvalYudingApplyNoStartCityOrEndCityWeak',
-}
-
-const isAllowed: Step<TripSearch> = async (search) => {
-  const { passengers, application } = search.basis
-  const { loginOrgId: cid, mobilePhone } = loginContext()
-  const phones = passengers.flatMap((one) => one.mobilePhone || [])
-  const [unconfirmed, overdue, limit] = await withLoading(
+const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => {
+  const { kind, application } = basis
+  const { loginOrgId: cid, mobilePhone, userId: ownId } = loginContext()
+  const people = [...basis.passengers]
+  const phones = people.flatMap((one) => one.mobilePhone || [])
+  const [unconfirmed, overdue, limit, ...business] = await withLoading(
     Promise.all([
-      unconfirmedNames(search.basis),
+      unconfirmedNames(basis),
       checkOverdueReimbursement(phones, cid, mobilePhone, true),
-      readCityLimit(search),
+      readCityLimit(application, { kind, from, to }),
+      checkUserFinishApplyConfirm.rule(people, cid, ownId),
+      checkConsumptionConfirm.rule(people, cid, ownId),
     ]),
   )
   if (unconfirmed) {
@@ -85,17 +69,21 @@ const isAllowed: Step<TripSearch> = async (search) => {
     return { text: `${who}【${unconfirmed}】${why}` }
   }
   if (overdue) return { text: overdue }
+  const unfinished = business.find((answer) => typeof answer === 'object')
+  if (unfinished) return refuse(unfinished) || 'told'
 
-  const userIds = passengers.map(({ userId }) => userId)
-  if (userIds.length > 1 && !(await search.rankControl.passes(search.typeId, userIds))) return 'told'
-
-  // Other cities than the application's: forbidden, or only to be known.
-  const key = limits[limit]
-  if (!key || limit === 1) return key && { text: getLan(key) }
-  const isStay = limit === 2 && codeIs(application?.applyType, applyType.recuperation)
-  const text = getLan(isStay ? 'book_flight.message.limitCityRecuperationTip' : key)
-  const { isDismissed } = await modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
-  return isDismissed ? 'told' : undefined
+  const userIds = people.map(({ userId }) => userId)
+  if (userIds.length > 1 && !(await rankControl.passes(orderTypeId[kind], userIds))) return 'told'
+  return objectionToCities(kind, limit, application)
 }
 
-export const tripSteps: Step<TripSearch>[] = [hasGrounds, hasPassengers, isAllowed]
+export const tripSteps: Step<TripSearch>[] = [lacksGrounds, lacksPassengers, isRefused]
+
+/** For whom and on what grounds, as the pages after the search read it. */
+export const groundsOf = (basis: TripBasis) => ({
+  passengers: [...basis.passengers],
+  isBookOther: basis.isBookOther(),
+  applyOrder: basis.application,
+  ...(basis.way === 'emergency' && { isEmergencyQuery: true }),
+  ...(basis.way === 'query' && { isOnlyQuery: true }),
+})

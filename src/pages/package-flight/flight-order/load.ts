@@ -3,7 +3,7 @@ import { loadCharge } from '@/components/booking/charge/load'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { readSettings } from '@/utils/settings'
-import { placeOf } from '../flight-place'
+import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { isAsked, parameters, type FlightOrderForm, type ReasonField } from './order-form'
 
 export function loadOrder(form: FlightOrderForm): Promise<void> {

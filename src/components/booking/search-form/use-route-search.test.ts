@@ -1,0 +1,48 @@
+import { expect, it, vi } from 'vitest'
+import type { TravelApply } from '@/api/records/application'
+import { writeStorage } from '@/platform/storage'
+import { recentSearches } from './recent-searches'
+import { useRouteSearch, type RoutePlace } from './use-route-search'
+
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ loginOrgId: '1001', userId: '1', rankId: '1' }),
+}))
+
+const city = (name: string, code = ''): RoutePlace => ({ city: name, code })
+const recent = () => recentSearches<RoutePlace>({ key: '-ways', fields: { '': 'city', Code: 'code' } })
+
+it('a city chosen by hand stays when those of the application arrive late', async () => {
+  let arrive = () => {}
+  const late = new Promise<void>((resolve) => (arrive = resolve))
+  const { form, basis, setRoute } = useRouteSearch<RoutePlace>({
+    kind: 'flight',
+    recent: recent(),
+    lastKey: '-last',
+    findPlace: (name) => late.then(() => city(name)),
+  })
+  setRoute({ from: city('昆明'), to: city('广州') })
+  const bound = basis.bind({ startCity: '北京', endCity: '上海' } as TravelApply)
+  form.to = city('杭州')
+  arrive()
+  await bound
+  expect([form.from?.city, form.to?.city]).toEqual(['北京', '杭州'])
+})
+
+it('ways are the same whose cities have the same names, whatever their codes are', () => {
+  const ways = recent()
+  ways.add(city('北京', 'BJS'), city('上海', 'SHA'))
+  ways.add(city('北京', 'PEK'), city('上海'))
+  ways.add(city('大理'), city('丽江'))
+  ways.add(city('腾冲'), city('丽江'))
+  expect(ways.read().map(({ from, to }) => `${from.city}${to.city}`)).toEqual([
+    '腾冲丽江',
+    '大理丽江',
+    '北京上海',
+  ])
+
+  // Older ones stand there twice.
+  const kept = (fromCode: string) => ({ from: '北京', fromCode, to: '上海', ckey: fromCode })
+  writeStorage('1-ways', [kept('BJS'), kept('PEK')])
+  expect(ways.read()).toHaveLength(1)
+})

@@ -1,0 +1,179 @@
+import { reactive } from 'vue'
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import type { Place } from '@/components/booking/city-limit'
+import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
+import { groundsOf, tripSteps, type TripSearch } from '@/components/booking/trip-basis/trip-steps'
+import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
+import { passesSteps, type Step } from '@/components/form/checks'
+import { getLan } from '@/locales'
+import { now } from '@/platform/clock'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { applyType, defaultCalendar } from '@/utils/common'
+import { addDay, formatDate } from '@/utils/DateUtil'
+import { withLoading } from '@/utils/ModalsManager'
+import type { QuickBooking } from '@/utils/start-booking'
+import type { RecentSearches } from './recent-searches'
+
+/** A search from one place to another, on a day: for flights and trains, for a company's trip or one's own. */
+
+export interface RoutePlace {
+  /** As people read it. */
+  city: string
+  cityName?: string
+  code?: Id
+  cityCode?: Id
+}
+
+export interface RouteForm<Place extends RoutePlace> {
+  from?: Place
+  to?: Place
+  /** yyyy-MM-dd */
+  date: string
+}
+
+const today = (): string => formatDate(now())
+const tomorrow = (): string => addDay(now(), 1)
+
+/** As an application's cities are compared with it. */
+export const placeOf = ({ city, cityName, code, cityCode }: RoutePlace): Place => ({
+  name: cityName || city,
+  code: code || cityCode,
+})
+
+// ---- where and when ----
+
+const texts = {
+  flight: {
+    noCity: 'book_flight.message.selectCity',
+    sameCity: 'book_flight.message.selectSameCity',
+  },
+  train: { noCity: 'book_train.selectCity', sameCity: 'book_train.sameCity' },
+} as const
+type Kind = keyof typeof texts
+
+type OnRoute = { form: RouteForm<RoutePlace> }
+const objectionsToRoute = (kind: Kind): Step<OnRoute>[] => [
+  ({ form: { from, to } }) => !(from?.city && to?.city) && { text: getLan(texts[kind].noCity) },
+  ({ form: { from, to } }) => from!.city === to!.city && { text: getLan(texts[kind].sameCity) },
+]
+
+interface RouteOf<Place extends RoutePlace> {
+  kind: Kind
+  recent: RecentSearches<Place>
+}
+
+/** The form alone, for those who travel on their own account. `find` answers what to look for, or says why it can't be. */
+export function useRoute<Place extends RoutePlace>({ kind, recent }: RouteOf<Place>) {
+  const form = reactive({ date: tomorrow() }) as RouteForm<Place>
+  return {
+    form,
+    recent,
+    setRoute: ({ from, to }: Pick<RouteForm<Place>, 'from' | 'to'>): void =>
+      void Object.assign(form, { from, to }),
+    async find() {
+      if (!(await passesSteps<OnRoute>({ form }, objectionsToRoute(kind), () => {}))) return undefined
+      return found(form, recent)
+    },
+  }
+}
+
+function found<Place extends RoutePlace>(
+  { from, to, date }: RouteForm<Place>,
+  recent: RecentSearches<Place>,
+) {
+  recent.add(from!, to!)
+  return {
+    from: from!,
+    to: to!,
+    date,
+    canSelectStartDate: defaultCalendar.startDate,
+    canSelectEndDate: defaultCalendar.endDate,
+  }
+}
+
+// ---- for whom, and for which application ----
+
+interface RouteSearch<Place extends RoutePlace> extends TripSearch {
+  form: RouteForm<Place>
+}
+
+interface SearchOf<Place extends RoutePlace> extends RouteOf<Place> {
+  /** What one of an application's cities is here; undefined where the person has to say it. */
+  findPlace(name: string, cityCode: unknown, application: TravelApply): Promise<Place | undefined>
+  /** Behind the user's id, where the last search of those stands who need no application. */
+  lastKey: string
+  /** What else speaks against a search; both places are there. */
+  objections?: Step<RouteSearch<Place>>[]
+}
+
+interface LastSearch<Place> {
+  cityInfo: [Place, Place]
+  date: string
+}
+
+/**
+ * The same for a company's trips: `basis` and `rankControl` belong to `<TripBasis>` and `<RankControlConfirm>`, and `start`
+ * takes over what the page was opened with.
+ */
+export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>) {
+  const { kind, recent, findPlace, lastKey, objections = [] } = search
+  const { form, setRoute } = useRoute(search)
+  const rankControl = useRankControl()
+  const basis = useTripBasis({
+    kind,
+    onBound: fillFrom,
+    onEmergency: () => (form.date = today()),
+  })
+  const key = `${loginContext().userId}${lastKey}`
+
+  /** What an application says of the journey. Of one abroad only the days are taken over. */
+  async function fillFrom(application: TravelApply, { setDate }: Partial<QuickBooking>): Promise<void> {
+    const start = application.startDate?.slice(0, 10) ?? ''
+    form.date = start > today() ? start : today()
+    if (setDate) form.date = formatDate(await setDate({ checkInRange: basis.admitsDay }, undefined))
+    if (codeIs(application.applyType, applyType.international)) return setRoute({})
+    const { startCity, endCity, startParentCityCode, startCityCode, endParentCityCode, endCityCode } =
+      application
+    const before = { ...form }
+    const [from, to] = await Promise.all([
+      startCity ? findPlace(startCity, startParentCityCode || startCityCode, application) : undefined,
+      endCity ? findPlace(endCity, endParentCityCode || endCityCode, application) : undefined,
+    ])
+    // Another application may have been chosen meanwhile, or a city by hand.
+    if (basis.application !== application) return
+    if (form.from === before.from) form.from = from
+    if (form.to === before.to) form.to = to
+  }
+
+  function fillInLast(): void {
+    const last = readStorage<LastSearch<Place>>(key)
+    if (!last?.cityInfo) return
+    const [from, to] = last.cityInfo
+    Object.assign(form, { from, to, date: last.date < today() ? tomorrow() : last.date })
+  }
+
+  return {
+    form,
+    basis,
+    rankControl,
+    recent,
+    setRoute,
+    async start(quick?: QuickBooking): Promise<void> {
+      await basis.start(quick)
+      if (!quick && !basis.needsApplication) fillInLast()
+    },
+    async find() {
+      await withLoading(basis.filledIn())
+      const steps = [...objectionsToRoute(kind), ...objections, ...tripSteps]
+      const { from, to } = form
+      const query = { form, basis, rankControl, from: from && placeOf(from), to: to && placeOf(to) }
+      if (!(await passesSteps<RouteSearch<Place>>(query, steps, () => {}))) return undefined
+      const route = found(form, recent)
+      if (!basis.needsApplication) writeStorage(key, { cityInfo: [route.from, route.to], date: route.date })
+      return { ...route, ...groundsOf(basis) }
+    },
+  }
+}
