@@ -108,8 +108,10 @@ function startRefund(
 export const bookedFlights: Area = {
   members: {
     '/travel/flight/isLimitCityForSubmitOrder': asks(
-      ['applyId', 'dCityName', 'aCityName'],
-      (query, member: Member) => cityLimit(member, query.applyId, query.dCityName, query.aCityName),
+      ['applyId', 'aCityName'],
+      // Whoever stays somewhere comes from nowhere.
+      ({ applyId, aCityName, dCityName = aCityName }, member: Member) =>
+        cityLimit(member, applyId, String(dCityName), aCityName),
     ),
     /** Whether somebody may travel on that day, on an application that he or she has already. */
     '/travel/travelApply/travelApplyDateRange': asks(

@@ -1,4 +1,6 @@
 import { dayFromNow } from './clock.ts'
+import { isDearDistrict } from './hotel-places.ts'
+import { isHotSeason } from './seasons.ts'
 
 /** What each rank may book, and whether anything above that. Flights have a table of their own in `rules`. */
 
@@ -8,14 +10,14 @@ export const overStandardOf = (rankId: string): string => overStandard[rankId] ?
 
 // ---- hotels ----
 
-const LARGE_CITIES = ['110100', '310100', '440100', '440300']
+export const LARGE_CITIES = ['110100', '310100', '440100', '440300']
 const areas = { 一线城市: 1, 其他城市: 0.75 }
 
 /** A night in a large city, off season. */
 const nights: Record<string, number> = { '31': 400, '32': 600, '33': 900 }
 const BUSY = 1.25
 const HOUR_ROOM = 0.5
-const BUSY_MONTHS = ['07', '08', '10']
+const DEAR_DISTRICT = 1.2
 
 /** 0 and 1: a night off and in the season; 2 and 3: a few hours. */
 const seasons = [1, BUSY, HOUR_ROOM, HOUR_ROOM * BUSY]
@@ -25,7 +27,21 @@ const priceOf = (rankId: string, area: number, season: number): number =>
 
 export function hotelStandard(rankId: string, cityId: string, day = dayFromNow(0)): number {
   const area = LARGE_CITIES.includes(cityId) ? areas.一线城市 : areas.其他城市
-  return priceOf(rankId, area, Number(BUSY_MONTHS.includes(day.slice(5, 7))))
+  return priceOf(rankId, area, Number(isHotSeason(cityId, day)))
+}
+
+/** The same for a part of the city, and for a room by the hour. */
+export function hotelTerm(
+  rankId: string,
+  {
+    cityId,
+    districtId,
+    day,
+    isHourRoom,
+  }: { cityId: string; districtId?: unknown; day: string; isHourRoom: boolean },
+): number {
+  const factor = (isDearDistrict(districtId) ? DEAR_DISTRICT : 1) * (isHourRoom ? HOUR_ROOM : 1)
+  return Math.round(hotelStandard(rankId, cityId, day) * factor)
 }
 
 /** A row for each area, or for the one in which a city lies. */
