@@ -15,7 +15,7 @@ import {
 } from '../state/hotel-places.ts'
 import { drawHotel } from '../state/hotel-pictures.ts'
 import { canArrive, roomsOf } from '../state/hotel-rooms.ts'
-import { brands, findHotel, hotelDetail, hotelMarketOf, hotelsIn } from '../state/hotels.ts'
+import { brands, findHotel, hotelDetail, hotelsIn } from '../state/hotels.ts'
 import { orderKind } from '../state/orders.ts'
 import { hotSeasons } from '../state/seasons.ts'
 import { hotelTerm, overStandardOf } from '../state/standards.ts'
@@ -145,15 +145,6 @@ function labels(member: Member) {
 /** Hotels, from the city to the price of a night. */
 export const hotels: Area = {
   everyone: {
-    /**
-     * How hotels sell from now on: {raise: 10} makes nights dearer by per cent, {soldOut: [id]} names hotels, rooms or
-     * rates, {refusal: '…'} is what they answer to a booking, {perCity: 150} and {rates: 60} make for long lists.
-     */
-    '/sandbox/hotels': (text: string, { platform }) =>
-      new File(
-        'application/json',
-        JSON.stringify(Object.assign(hotelMarketOf(platform), JSON.parse(text) as object)),
-      ),
     'GET /travel/hotel/picture': (_, { query }) =>
       new File('image/svg+xml', drawHotel(query.get('id') ?? '', Number(query.get('at')))),
   },

@@ -1,6 +1,7 @@
 import { DAY, stamp } from './clock.ts'
 import { dice } from './flights.ts'
-import { findHotel, hotelMarketOf, isHotelFull, type Hotel } from './hotels.ts'
+import { findHotel, isHotelFull, type Hotel } from './hotels.ts'
+import { markets, priceNow } from './market.ts'
 import type { Platform } from './platform.ts'
 import { isHotSeason } from './seasons.ts'
 import { LARGE_CITIES } from './standards.ts'
@@ -60,8 +61,7 @@ function priceOf(platform: Platform, hotel: Hotel, kind: number, rate: number, d
   const season = isHotSeason(hotel.city.code, day) ? 1.25 : 1
   const room = ((plainest[hotel.star]! + (dice(hotel.hotelId) % 9) * 10) * kinds[kind]!.factor) / 100
   const { breakfast, condition } = termsOf(rate)
-  const raised = 1 + hotelMarketOf(platform).raise / 100
-  return Math.round((room * level * weekend * season + breakfast.more + condition.more) * raised)
+  return priceNow(platform, 'hotels', room * level * weekend * season + breakfast.more + condition.more)
 }
 
 const termsOf = (rate: number) => ({
@@ -77,7 +77,7 @@ function productsOf(
   kind: number,
   rates: number,
   stay: Stay,
-  soldOut = hotelMarketOf(platform).soldOut,
+  soldOut = markets.hotels(platform).soldOut,
 ) {
   const roomTypeId = hotel.hotelId + twoDigits(kind)
   return Array.from({ length: rates }, (_, rate) => {
@@ -116,7 +116,7 @@ export type Product = ReturnType<typeof productsOf>[number]
 /** Rooms with what they cost for this stay. A room that is full stays in the list, without rates. */
 export function roomsOf(platform: Platform, hotel: Hotel, stay: Stay) {
   if (hotel.isPriceless || !nightsOf(stay).length) return []
-  const { rates, soldOut } = hotelMarketOf(platform)
+  const { rates, soldOut } = markets.hotels(platform)
   const usual = ratesOf.slice(0, stay.isHourRoom ? 2 : 6)
   const demanded = kinds.map(() => Math.ceil(rates / kinds.length))
   return (rates ? demanded : usual).map((count, kind) => {

@@ -9,19 +9,8 @@ import {
   type HotelCity,
   type Zone,
 } from './hotel-places.ts'
-import { memory, type Platform } from './platform.ts'
-
-/**
- * What changes on demand: prices by per cent; hotels, rooms and rates that are full, by their ids; what suppliers answer to
- * a booking; how many hotels a city has, and how many rates each of them.
- */
-export const hotelMarketOf = memory(() => ({
-  raise: 0,
-  soldOut: [] as string[],
-  refusal: '',
-  perCity: 40,
-  rates: 0,
-}))
+import { markets } from './market.ts'
+import type { Platform } from './platform.ts'
 
 export const brands = [
   '江畔酒店',
@@ -122,7 +111,7 @@ const townIn = (city: HotelCity, id: string): Zone | undefined =>
     : undefined
 
 const countIn = (platform: Platform, town?: Zone): number =>
-  town ? IN_A_TOWN : hotelMarketOf(platform).perCity
+  town ? IN_A_TOWN : markets.hotels(platform).perCity
 
 /** Those of the city itself, or of one of its towns. */
 export function hotelsIn(platform: Platform, city: HotelCity, townId = ''): Hotel[] {
@@ -141,7 +130,7 @@ export function findHotel(platform: Platform, hotelId: unknown): Hotel | undefin
 }
 
 export const isHotelFull = (platform: Platform, { isFull, hotelId }: Hotel): boolean =>
-  isFull || hotelMarketOf(platform).soldOut.includes(hotelId)
+  isFull || markets.hotels(platform).soldOut.includes(hotelId)
 
 const picture = (hotelId: string, at: number): string => `/travel/hotel/picture?id=${hotelId}&at=${at}`
 

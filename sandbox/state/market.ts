@@ -3,10 +3,13 @@ import { memory, type Platform } from './platform.ts'
 /** How something sells, which changes on demand: all prices by per cent, what is sold out, the supplier's refusal. */
 const ordinary = () => ({ raise: 0, soldOut: [] as string[], refusal: '' })
 
-/** `perDay`: how many leave each day. `verifyMode` "1": the railway asks for its account. */
+/**
+ * `perDay`: how many leave each day; `perCity`: how many hotels a city has; `rates`: how many each of them offers, or 0 for
+ * the usual ones; `verifyMode` "1": the railway asks for its account.
+ */
 export const markets = {
   flights: memory(() => ({ ...ordinary(), perDay: 24 })),
-  hotels: memory(ordinary),
+  hotels: memory(() => ({ ...ordinary(), perCity: 40, rates: 0 })),
   trains: memory(() => ({ ...ordinary(), perDay: 40, verifyMode: '1' })),
 }
 export type Goods = keyof typeof markets

@@ -72,7 +72,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   ['an empty answer that says nothing', () => httpService.queryProductList(), '', done(null)],
   [
     'a hotel order that was lost',
-    () => httpService.submitOrderBatch(),
+    () => httpService.submitOrderBatch({} as never),
     '',
     { code: -1, data: -1, message: '' },
   ],

@@ -4,7 +4,34 @@ import { loginContext } from '@/session'
 import { copied, parsed } from '../answers'
 import { answer, body, calls, envelope, member, resultMessageEnvelope, resultOf } from '../calls'
 import type { CityLists } from '../records/cities'
-import type { Id } from '../records/common'
+import type { Id, InCompany, Page } from '../records/common'
+import type {
+  HotelBrand,
+  HotelKeywordQuery,
+  HotelLabelQuery,
+  HotelLabels,
+  HotelPage,
+  HotelProduct,
+  HotelQuery,
+  HotelSuggestion,
+  HotelTerm,
+  HotelTermQuery,
+  HotelZones,
+  HotelZonesQuery,
+  HotSeason,
+  HotSeasonQuery,
+  OfferQuery,
+  WorkCircle,
+  WorkCircleQuery,
+} from '../records/hotel'
+import type { HotelBooking } from '../records/hotel-booking'
+import type {
+  HotelOrder,
+  HotelRefund,
+  HotelRefundAnswer,
+  HotelRefundReason,
+  PastHotelOrderPageQuery,
+} from '../records/hotel-order'
 import type { HotelStandardQuery, HotelStandards } from '../records/standards'
 import { codeIs, type ServiceResult } from '../result'
 import { isSet } from '../refusal'
@@ -14,34 +41,36 @@ import { hasNoObjection, hasOtherCodeThan } from '../verdicts'
 export const hotelService = calls('/travel/hotel/', {
   queryHotelCityList: body<{ cityType: 0 | 1 }, CityLists>([]),
   searchHotelDestination: body([]),
-  getH5LoginParam: answer({}),
+  getH5LoginParam: answer<{ employeeId?: string; initpage: string; corpPayType: string }, { data?: string }>(
+    {},
+  ),
   getHotelCityByCityName: answer({}),
-  getCityInfoByName: body([]),
-  searchHotelKeyword: body([]),
-  queryHotelBandList: answer({}),
-  queryShangQuanList: body({}),
+  getCityInfoByName: body<{ name: string }, { city: string; code: Id }[]>([]),
+  searchHotelKeyword: body<HotelKeywordQuery, { data?: HotelSuggestion[] }>([]),
+  queryHotelBandList: answer<{ supplierCode?: string; hotelRoomType?: Id }, ServiceResult<HotelBrand[]>>({}),
+  queryShangQuanList: body<HotelZonesQuery, { code?: Id; message?: string; data?: HotelZones }>({}),
   getHotelTerm: body({}, { sends: withMonth }),
-  getNewHotelTerm: envelope(),
+  getNewHotelTerm: envelope<HotelTermQuery, HotelTerm[]>(),
   hotelmanagementbycityidandrankid: answer({}),
-  queryWorkcircle: body([]),
+  queryWorkcircle: body<WorkCircleQuery, WorkCircle[]>([]),
   getCollectGroupList: body([]),
-  searchHotel: member('data', [], {
+  searchHotel: member<HotelQuery, HotelPage>('data', [], {
     sends: withPlatform,
     isDone: (answer) => isSet(answer.data) && hasNoObjection(answer),
   }),
-  createBeforeCheck: resultOf(verdict),
-  submitOrderBatch: resultOf<unknown, Id>(submission, { isDone: isBooked }),
-  hotelOrderCheck: resultOf(submission),
+  createBeforeCheck: resultOf<Pick<HotelBooking, 'hotelOrderData' | 'orderCreate'>, null>(verdict),
+  submitOrderBatch: resultOf<HotelBooking, Id>(submission, { isDone: isBooked }),
+  hotelOrderCheck: resultOf<HotelBooking>(submission),
   submitPrivateOrderBatch: resultOf<unknown, Id>(submission, { isDone: isBooked }),
-  getHotelProductByProductId: body({}),
-  getHotelRefundReasonList: body([]),
-  refundHotel: answer({}),
-  refundHotelBatch: body([]),
+  getHotelProductByProductId: body<OfferQuery, Partial<HotelProduct>>({}),
+  getHotelRefundReasonList: body<InCompany & { paramName: string }, HotelRefundReason[]>([]),
+  refundHotel: answer<HotelRefund, ServiceResult>({}),
+  refundHotelBatch: body<HotelRefund[], HotelRefundAnswer[]>([]),
   getNewTerm: envelope({ sends: withMonth }),
-  getHistoryHotelOrderList: body({}),
+  getHistoryHotelOrderList: body<PastHotelOrderPageQuery, Page<HotelOrder>>({}),
   getMyHotelTravelManagementList: body<HotelStandardQuery, HotelStandards>({}),
-  getCityHotSeasonDate: resultMessageEnvelope(),
-  getHotelLabel: body({}),
+  getCityHotSeasonDate: resultMessageEnvelope<HotSeasonQuery, HotSeason[]>(),
+  getHotelLabel: body<HotelLabelQuery, HotelLabels>({}),
 })
 
 /** Users of the user centre have standards that differ by month. */

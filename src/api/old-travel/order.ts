@@ -2,6 +2,14 @@ import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
 import { answerOf, body, calls, resultOf } from '../calls'
 import { codeIs, type ServiceResult } from '../result'
+import type { Page } from '../records/common'
+import type {
+  HotelOrder,
+  HotelOrderPageQuery,
+  HotelReview,
+  ReviewState,
+  StoredHotelReview,
+} from '../records/hotel-order'
 import { isSet, textOf } from '../refusal'
 
 /** {code, data, message}, or null for an empty answer, by which some calls report success. */
@@ -19,13 +27,22 @@ export const orderService = {
     callCancelOrder: envelopeOrNull('orderCreate/cancelBill', isCancelled),
     cancelOrderBillPerson: envelopeOrNull('orderCreate/cancelOrderBillPerson', isCancelled),
     checkIsAllowChangeOrRefund: body({}, 'orderCreate/changeRefundCheck'),
-    getHotelOrderList: body({}, 'orderCreate/hotelorderlist'),
+    getHotelOrderList: body<HotelOrderPageQuery, Page<HotelOrder>>({}, 'orderCreate/hotelorderlist'),
     getIsExistPicture: body({}, 'viruzoraz/getIsExsitPicture'),
     getOrderingCountByApplyId: body({}, 'orderCreate/getOrderingCountByApplyId'),
-    dealEvaluateOrder: body({}, 'hotelEvaluate/getEvaluateByOrderNums'),
-    uploadHotelEvaluatePic: body([], 'hotelEvaluate/uploadPic'),
-    getHotelEvaluate: body({}, 'hotelEvaluate/getEvaluate'),
-    addHotelEvaluate: body({}, 'hotelEvaluate/addEvaluate'),
+    dealEvaluateOrder: body<{ orderNums: string[] }, { data?: ReviewState[] }>(
+      {},
+      'hotelEvaluate/getEvaluateByOrderNums',
+    ),
+    uploadHotelEvaluatePic: body<{ imageData: string; sort: number }, { data?: { message?: string } }>(
+      [],
+      'hotelEvaluate/uploadPic',
+    ),
+    getHotelEvaluate: body<{ orderNum: string }, { data?: StoredHotelReview | null }>(
+      {},
+      'hotelEvaluate/getEvaluate',
+    ),
+    addHotelEvaluate: body<HotelReview, { message?: string }>({}, 'hotelEvaluate/addEvaluate'),
     getPersonalOrderList: envelopeOrNull('information/getTmcActivityOrderList'),
     updateConsumeModelOrder: envelopeOrNull('orderCreate/updateConsumeModelOrder'),
     getScreenShot: envelopeOrNull('travelApply/getScreenShot'),
