@@ -26,33 +26,44 @@ export function cityLimit(member: Member, applyId: unknown, from: string, to: st
 const dayAfter = (date: string, days: number): string =>
   new Date(Date.parse(date.slice(0, 10)) + days * DAY).toISOString().slice(0, 10)
 
+/** Companies have a rule for each. */
+type Means = 'FLIGHT' | 'HOTEL' | 'TRAIN'
+
 /** Some days before and after the trip are as good. */
 export function isWithinDays(
   { platform, company }: Member,
   { startDate, endDate }: Pick<Application, 'startDate' | 'endDate'>,
   date: string,
+  means: Means = 'FLIGHT',
 ): boolean {
-  const days = (name: string): number => Number(readParameter(platform, company.cid, name) ?? 0)
+  const days = (name: string): number => Number(readParameter(platform, company.cid, `${name}_${means}`) ?? 0)
   return (
-    date >= dayAfter(startDate, -days('APPLY_ADVANCE_DAY_FLIGHT')) &&
-    date <= dayAfter(endDate, days('APPLY_BACK_DAY_FLIGHT'))
+    date >= dayAfter(startDate, -days('APPLY_ADVANCE_DAY')) &&
+    date <= dayAfter(endDate, days('APPLY_BACK_DAY'))
   )
 }
 
 /** Other companies only ask their people whether they mean it. */
-const areDaysBinding = ({ platform, company }: Member): boolean =>
+const areDaysBinding = ({ platform, company }: Member, means: Means): boolean =>
   readParameter(platform, company.cid, 'APPLY_STRONGLY_RELATE') === 'true' &&
-  readParameter(platform, company.cid, 'APPLY_STRONGLY_RELATE_CONTROL_FLIGHT') === '2'
+  readParameter(platform, company.cid, `APPLY_STRONGLY_RELATE_CONTROL_${means}`) === '2'
 
-/** Some ranks fly only on an application in effect, a few days around it at most; in an emergency without one. */
-function isCovered(member: Member, sent: Sent, userId: string, date: string): boolean {
+/** Some ranks travel only on an application in effect, a few days around it at most; in an emergency without one. */
+export function isCovered(
+  member: Member,
+  sent: Pick<Sent, 'applyId' | 'isEmergency'>,
+  userId: string,
+  date: string,
+  means: Means = 'FLIGHT',
+): boolean {
   const { platform, company } = member
   if (rankOf(platform, userId, company.cid)?.isApplyRelation !== 1 || Number(sent.isEmergency) === 1)
     return true
   const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
   if (application?.state !== applicationState.inEffect || application.isCanceledTrip) return false
   return (
-    travelsOn(application, userId) && (!areDaysBinding(member) || isWithinDays(member, application, date))
+    travelsOn(application, userId) &&
+    (!areDaysBinding(member, means) || isWithinDays(member, application, date, means))
   )
 }
 

@@ -29,7 +29,7 @@ const breakfasts = [
 ]
 const conditions = [
   { cancelType: '不可退订', more: 0, cancelRule: '预订成功后不可退订、不可变更，未入住将收取全额房费。' },
-  { cancelType: '限时退订', more: 15, cancelRule: '入住当天18:00前可免费退订，逾期将收取首晚房费。' },
+  { cancelType: '限时退订', more: 15, cancelRule: '入住前一天可免费退订，入住当天起收取首晚房费的一半。' },
   { cancelType: '免费退订', more: 30, cancelRule: '入住当天23:59前可免费退订。' },
 ]
 /** Of a night in a hotel with so many stars. */

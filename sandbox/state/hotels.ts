@@ -69,7 +69,7 @@ function hotelAt(city: HotelCity, at: number, town?: Zone): Hotel {
   const brand = brands[at % brands.length]!
   const round = Math.floor(at / brands.length)
   const zones = businessZonesOf(city)
-  const business = zones[(at + round) % zones.length]!
+  const business = zones[((at % brands.length) + round) % zones.length]!
   const street = streets[dice(hotelId) % streets.length]!
   const isOneOfMany = round >= zones.length
   const branch = town
