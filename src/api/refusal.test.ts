@@ -96,7 +96,7 @@ test('a refused change ends, too, and never without a word', async () => {
 
 test('a search for hotels tells why it has failed, which is written among its results', async () => {
   reply = { code: 200, data: { hotels: [], message: '会话已过期' } }
-  await expect(read.searchHotel({})).rejects.toEqual(new Refused('会话已过期'))
+  await expect(read.searchHotel({} as never)).rejects.toEqual(new Refused('会话已过期'))
   reply = { code: 200, data: { hotels: [], totalPage: 0 } }
-  expect(await read.searchHotel({})).toEqual({ hotels: [], totalPage: 0 })
+  expect(await read.searchHotel({} as never)).toEqual({ hotels: [], totalPage: 0 })
 })
