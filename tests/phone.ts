@@ -29,7 +29,8 @@ const knownVersion = Object.fromEntries(
   ['clearStorageFlag', 'knownReleaseUpdate'].map((name) => [name + sysConfigTravel.version, true]),
 )
 
-export function usePhone(): Phones {
+/** `shell` makes a phone's own plug-ins (payment, updates). It runs in the phone, and sees nothing of the test. */
+export function usePhone(shell?: () => Record<string, unknown>): Phones {
   let browser: Browser
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' })
@@ -60,6 +61,7 @@ export function usePhone(): Phones {
       },
     })
     await context.addCookies([...cookies].map(([name, value]) => ({ name, value, url })))
+    if (shell) await context.addInitScript(`globalThis.phoneShell = (${String(shell)})()`)
     const page = await context.newPage()
     // A machine with other work is slow, not wrong.
     page.setDefaultTimeout(30_000)

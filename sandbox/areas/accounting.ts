@@ -3,6 +3,7 @@ import {
   businessSorts,
   contracts,
   costItems,
+  elementsOf,
   equipmentUnits,
   expenditureTypes,
   financeCostCenters,
@@ -76,7 +77,11 @@ export const accounting: Area = {
     '/travel/travelApply/getFinanceCostCenterSettingList': listed(financeCostCenters, 'costCenterName'),
     '/travel/travelApply/getInnerOrderList': listed(internalOrders, 'innerOrderName', byPage(0)),
     '/travel/travelApply/getProjectCodeWithWBSList': inEnvelope(
-      listed(projectDefinitions, 'projectCode', byPage(0)),
+      listed(projectDefinitions, 'projectCode', (rows, query) => {
+        const part = byPage(0)(rows, query)
+        const withElements = (row: Row) => ({ ...row, wbsList: elementsOf(row.projectCode!) })
+        return { ...part, rows: part.rows.map(withElements) }
+      }),
     ),
     '/travel/travelApply/getContractInfoList': asks(['cid', 'userId'], () => envelope(contracts)),
     '/travel/travelApply/getRecentWbsList': asks(['cid', 'userId'], (query) =>

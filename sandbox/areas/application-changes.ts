@@ -1,6 +1,6 @@
 import { asks, envelope, type Area, type Member } from '../area.ts'
 import { cancel, cancelChanged, change, withdrawChange } from '../rules/application-changes.ts'
-import { findMistake, findOwnApplication, type Sent } from '../rules/applications.ts'
+import { findMistake, findOwnApplication, withWholeTravellers, type Sent } from '../rules/applications.ts'
 import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
 import { applicationState } from '../state/applications.ts'
 import { dropSnapshot, hasSnapshot, takeSnapshot } from '../state/attachments.ts'
@@ -18,7 +18,7 @@ function update(member: Member, id: string, changes: Sent) {
   if (message) return { message }
   const costCenters = changed.travelApplyDetail.map(({ costCenterId }) => costCenterId)
   const isJudged = needsApproval(platform, application, costCenters)
-  change(platform, application, changes, isJudged)
+  change(platform, application, withWholeTravellers(platform, company.cid, changes), isJudged)
   return {}
 }
 

@@ -1,5 +1,11 @@
 import { asks, asksAs, envelope, page, type Area, type Member } from '../area.ts'
-import { findClash, findMistake, findOwnApplication, type Sent } from '../rules/applications.ts'
+import {
+  findClash,
+  findMistake,
+  findOwnApplication,
+  withWholeTravellers,
+  type Sent,
+} from '../rules/applications.ts'
 import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
 import { findBill } from '../rules/bills.ts'
 import { canHold, findVisibleOrder } from '../rules/orders.ts'
@@ -40,7 +46,7 @@ function submit({ pictureData = [], ...sent }: Sent, member: Member) {
   const isJudged = needsApproval(platform, { cid, userId }, costCenters)
   const application = newApplication(
     earlier,
-    { ...sent, changeReason: '' },
+    { ...withWholeTravellers(platform, cid, sent), changeReason: '' },
     {
       id: earlier?.id ?? newId(platform),
       travelApplyNum: earlier?.travelApplyNum ?? newApplicationNumber(platform),

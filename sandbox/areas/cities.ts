@@ -1,7 +1,7 @@
 import { pinyin } from 'pinyin-pro'
 import type { Area } from '../area.ts'
 import { abroad } from '../data/abroad.ts'
-import { prefectures } from '../data/prefectures.ts'
+import { inPieces, places } from '../state/cities.ts'
 import { airports } from '../state/flights.ts'
 import { stations } from '../state/stations.ts'
 
@@ -21,12 +21,6 @@ function byInitial<City>(cities: City[], nameOf: (city: City) => string): Record
   return Object.fromEntries(Object.entries(groups).toSorted(([a], [b]) => a.localeCompare(b)))
 }
 
-/** Texts of several words, cut after each `size`. */
-function inPieces(text: string, size: number): string[][] {
-  const words = text.split(' ')
-  return words.flatMap((_, at) => (at % size ? [] : [words.slice(at, at + size)]))
-}
-
 // ---- cities to travel to, and to stay in ----
 
 const hotHome = [
@@ -44,25 +38,10 @@ const hotHome = [
   '厦门',
 ]
 
-/** A town names the city that it belongs to. */
 const homeCities = once(() => {
-  const cities = prefectures
-    .trim()
-    .split('\n')
-    .flatMap((line) => {
-      const [[parentName, parentCode] = [], ...towns] = inPieces(line, 2)
-      return [
-        { name: parentName!, code: parentCode!, type: 0 },
-        ...towns.map(([name, code]) => ({
-          name: name!,
-          code: code!,
-          parentName,
-          parentCode,
-          type: 1,
-          districtZoneId: code,
-        })),
-      ]
-    })
+  const cities = places.map((place) =>
+    place.parentName ? { ...place, type: 1, districtZoneId: place.code } : { ...place, type: 0 },
+  )
   const hotCitys = hotHome.map((name) => cities.find((city) => city.name === name)!)
   // Under each initial the towns come last.
   const sorted = cities.toSorted((a, b) => a.type - b.type)

@@ -11,7 +11,7 @@ import {
   type Sent,
 } from '../rules/flight-orders.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
-import { cancelOrder, findVisibleOrder, ownOrders } from '../rules/orders.ts'
+import { cancelOrder, findVisibleOrder, ownOrders, paidAs } from '../rules/orders.ts'
 import { stamp } from '../state/clock.ts'
 import { findQuote, type Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
@@ -58,11 +58,13 @@ function change(sent: Sent, member: Member) {
   return done
 }
 
-const flightOrders = (member: Member, isPast: boolean) =>
-  ownOrders(member).filter(
-    (order) =>
-      order.typeId === orderKind.flight && order.startDate.slice(0, 4) < stamp().slice(0, 4) === isPast,
-  )
+const flightOrders = (member: Member, query: Record<string, unknown>, isPast: boolean) =>
+  ownOrders(member)
+    .filter(paidAs(query))
+    .filter(
+      (order) =>
+        order.typeId === orderKind.flight && order.startDate.slice(0, 4) < stamp().slice(0, 4) === isPast,
+    )
 
 /** The customer service gives these tickets back by hand. */
 const BY_TELEPHONE = '9999999'
@@ -140,14 +142,16 @@ export const bookedFlights: Area = {
     '/travel/flight/getFlightSubmitOrder': submit,
 
     '/travel/flight/getFlightOrderList': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
-      numberedPage(flightOrders(member, false), query),
+      numberedPage(flightOrders(member, query, false), query),
     ),
     '/travel/flight/getHistoryFlightOrderList': asksAs(
       'userId',
       ['cid', 'pageNum', 'pageSize', 'archiveYear'],
       (query, member) =>
         numberedPage(
-          flightOrders(member, true).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
+          flightOrders(member, query, true).filter(({ startDate }) =>
+            startDate.startsWith(query.archiveYear),
+          ),
           query,
         ),
     ),

@@ -6,16 +6,17 @@ import {
   isToTravel,
   isUnlinked,
   ownOrders,
+  paidAs,
 } from '../rules/orders.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
-import { orderKind } from '../state/orders.ts'
+import { orderKind, type Order } from '../state/orders.ts'
 import { travelTypes } from '../state/travel-types.ts'
 
-const isUntyped = ({ travelTypeId }: { travelTypeId: string }): boolean => !travelTypeId
+const isUntyped = ({ travelTypeId, corpPayType }: Order): boolean => !travelTypeId && !corpPayType
 
-const listed = (isWanted: (order: ReturnType<typeof ownOrders>[number]) => boolean) =>
+const listed = (isWanted: (order: Order) => boolean) =>
   asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
-    page(ownOrders(member).filter(isWanted), query),
+    page(ownOrders(member).filter(isWanted).filter(paidAs(query)), query),
   )
 
 /** What was booked for applications for recuperation, by their numbers. */

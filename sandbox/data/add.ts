@@ -8,6 +8,7 @@ import {
   newApplicationNumber,
   type Application,
 } from '../state/applications.ts'
+import { codeOfCity } from '../state/cities.ts'
 import { DAY, dayFromNow, stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
 import { follow } from '../state/followers.ts'
@@ -16,6 +17,7 @@ import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { announcementsOf, send, type Announcement, type Message } from '../state/messages.ts'
 import { newId, type Platform } from '../state/platform.ts'
+import { wholeTravellers } from '../rules/applications.ts'
 
 /**
  * What a platform can begin with. A record names what matters about it, in the fields of the protocol; the rest is that of
@@ -128,14 +130,23 @@ function addOrder(platform: Platform, special: Partial<Order>): Order {
   return order
 }
 
+/** Everybody's own cost centre bears the same. */
+const inShares = (travellers: ReturnType<typeof wholeTravellers>) =>
+  travellers.map(({ userId, costCenterId, costCenterName }, at) => {
+    const share = Math.floor(100 / travellers.length)
+    const percent = at ? share : 100 - share * (travellers.length - 1)
+    return { userId, costCenterId, costCenterName, percent }
+  })
+
 function addApplication(platform: Platform, special: Partial<Application>): Application {
   const { userId = '2001', cid = '1001', state = applicationState.inEffect, ...content } = special
   const { startDate = dayFromNow(5), endDate = dayFromNow(7) } = special
   const maker = findPerson(platform, userId)
   if (!maker || !findCompany(platform, cid))
     throw new Refusal(status.badRequest, `nobody is ${userId} in ${cid}`)
-  const user = userRecord(platform, maker, cid)
-  const { userCnName, costCenterId, costCenterName } = user
+  const { userCnName } = maker
+  const travelApplyUsers = wholeTravellers(platform, cid, special.travelApplyUsers ?? [{ userId }])
+  const [startCity, endCity] = [special.startCity ?? '北京', special.endCity ?? '上海']
   const date = filedFor(startDate)
   const ordinary = {
     applyType: 0,
@@ -146,22 +157,27 @@ function addApplication(platform: Platform, special: Partial<Application>): Appl
     totalDate: (Date.parse(endDate.slice(0, 10)) - Date.parse(startDate.slice(0, 10))) / DAY + 1,
     travelTypeId: '3002',
     travelType: '项目实施',
-    startCity: '北京',
-    endCity: '上海',
+    startCity,
+    startCityCode: codeOfCity(startCity),
+    endCity,
+    endCityCode: codeOfCity(endCity),
     openBookFlight: 0,
-    travelApplyUsers: [user],
-    travelApplyDetail: [{ costCenterId, costCenterName, percent: 100, userId }],
+    travelApplyDetail: inShares(travelApplyUsers),
   }
-  const application = newApplication(ordinary, content, {
-    id: special.id ?? newId(platform),
-    travelApplyNum: newApplicationNumber(platform),
-    cid,
-    userId,
-    user: { userId, userCnName },
-    state,
-    createDate: date,
-    submitDate: date,
-  })
+  const application = newApplication(
+    ordinary,
+    { ...content, travelApplyUsers },
+    {
+      id: special.id ?? newId(platform),
+      travelApplyNum: newApplicationNumber(platform),
+      cid,
+      userId,
+      user: { userId, userCnName },
+      state,
+      createDate: date,
+      submitDate: date,
+    },
+  )
   applicationsOf(platform).unshift(application)
   return application
 }

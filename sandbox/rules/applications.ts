@@ -8,7 +8,7 @@ import {
   travelsOn,
   type Application,
 } from '../state/applications.ts'
-import { findPerson, postIn } from '../state/people.ts'
+import { findPerson, postIn, userRecord } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
 import { travelTypes } from '../state/travel-types.ts'
 
@@ -60,6 +60,21 @@ export function isColleague(platform: Platform, cid: string, userId: unknown): b
   const person = findPerson(platform, String(userId))
   return !!person && !!postIn(person, cid)
 }
+
+/** Clients name a traveller by a few fields; whoever reads the application again finds all that the company knows. */
+export const wholeTravellers = (platform: Platform, cid: string, named: { userId: string | number }[]) =>
+  named.map((traveller) => {
+    const person = findPerson(platform, String(traveller.userId))
+    const known = person && postIn(person, cid) ? userRecord(platform, person, cid) : undefined
+    return { ...known, ...traveller } as NonNullable<typeof known>
+  })
+
+export const withWholeTravellers = (
+  platform: Platform,
+  cid: string,
+  { travelApplyUsers, ...said }: Sent,
+): Sent =>
+  travelApplyUsers ? { ...said, travelApplyUsers: wholeTravellers(platform, cid, travelApplyUsers) } : said
 
 /** Some applications, such as those for a car, have no kinds. */
 function findMistakenKind(sent: Sent): string {

@@ -1,4 +1,5 @@
 import type { Member } from '../area.ts'
+import { replaceAttachments } from '../state/attachments.ts'
 import { papersOf } from '../state/certificates.ts'
 import { stamp } from '../state/clock.ts'
 import type { Cabin, Flight, Quote } from '../state/flights.ts'
@@ -50,6 +51,8 @@ export interface Sent extends Record<string, unknown> {
   isEmergency?: unknown
   passengerList?: { userId: string | number; auditUserList?: FlightOrder['auditUserList'] }[]
   billCostCenters?: CostRow[]
+  /** The contents of what is attached. */
+  pictureData?: string[]
 }
 
 export const ticketPrice = ({ flight, cabin }: Quote): number =>
@@ -152,7 +155,14 @@ export function book(
   isJudged: (userId: string, costCenterIds: unknown[]) => boolean,
   special: Partial<FlightOrder> = {},
 ): FlightOrder[] {
-  const { passengerList = [], billCostCenters = [], applyId = '', totalAmount: _claimed, ...said } = sent
+  const {
+    passengerList = [],
+    billCostCenters = [],
+    applyId = '',
+    totalAmount: _claimed,
+    pictureData = [],
+    ...said
+  } = sent
   const orderNum = `FD${newId(platform)}`
   return passengerList.map(({ userId: id, auditUserList = [] }) => {
     const userId = String(id)
@@ -207,6 +217,7 @@ export function book(
       ...special,
     } as FlightOrder
     ordersOf(platform).unshift(order)
+    replaceAttachments(platform, order.id, pictureData)
     if (!waits) issue(platform, order)
     return order
   })

@@ -40,8 +40,15 @@ export const rowOfApplication = (order: Order) => ({
   userCnName: order.passengerName,
 })
 
-/** Subsidies are entered for an application; nobody forgets it there. */
-export const isUnlinked = ({ applyId, typeId }: Order): boolean => !applyId && typeId !== orderKind.subsidy
+/** Lists say whose orders they want: 0 those that the company pays, 1 those of people themselves. */
+export const paidAs =
+  ({ corpPayType: wanted = '' }: Record<string, unknown>) =>
+  ({ corpPayType }: Order): boolean =>
+    ['', String(corpPayType)].includes(String(wanted))
+
+/** Private trips need no application, and subsidies are entered for one. */
+export const isUnlinked = ({ applyId, typeId, corpPayType }: Order): boolean =>
+  !applyId && !corpPayType && typeId !== orderKind.subsidy
 
 export const isUnpaid = (order: Order): boolean => kindOf(order).isUnpaid?.(order) ?? false
 

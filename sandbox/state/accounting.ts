@@ -52,6 +52,9 @@ export const wbsElements = projectDefinitions.flatMap(({ projectCode }, place) =
   })),
 )
 
+export const elementsOf = (projectCode: string) =>
+  wbsElements.filter((element) => element.projectCode === projectCode)
+
 /** One was entered without its name. */
 export const organisations = [
   ...many(21, (number) => ({

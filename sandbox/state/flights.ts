@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { airportsAbroad, leadAbroad } from './flights-abroad.ts'
+import { stamp } from './clock.ts'
 import { markets, priceNow } from './market.ts'
 import { memory, type Platform } from './platform.ts'
 
@@ -176,6 +177,9 @@ export function findByNumber(platform: Platform, flightNum: string, flightDate: 
   )
 }
 
+/** What has left is no longer sold. */
+const isAhead = ({ takeoffTime }: Flight): boolean => takeoffTime > stamp().replace(/\D/g, '')
+
 /** All flights of a day, under a session of their own. */
 export function searchFlights(platform: Platform, from: string, to: string, flightDate: string): Flight[] {
   const [start, end] = [findAirport(from), findAirport(to)]
@@ -216,7 +220,7 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
     return isAbroad ? leadAbroad(flight, [start, end], later, at % 2 === 1) : flight
   })
   sessionsOf(platform).set(flightSessionId, { openedAt: Date.now(), flights })
-  return flights.map((flight) => asSoldNow(platform, flight))
+  return flights.filter(isAhead).map((flight) => asSoldNow(platform, flight))
 }
 
 export interface Quote {
@@ -229,7 +233,7 @@ export function findFlight(platform: Platform, sessionId: unknown, flightNum: un
   const session = sessionsOf(platform).get(String(sessionId))
   const isFresh = !!session && Date.now() - session.openedAt < LIFETIME
   const flight = isFresh ? session.flights.find((one) => one.flightNum === flightNum) : undefined
-  return flight && asSoldNow(platform, flight)
+  return flight && isAhead(flight) ? asSoldNow(platform, flight) : undefined
 }
 
 /** What a cabin costs now, if it is still there. */

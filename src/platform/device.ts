@@ -124,8 +124,12 @@ export async function findBuild(): Promise<'same' | 'newer' | undefined> {
   }
 }
 
-/** Native plug-ins (push, cashier) exist only inside a phone shell, which may put them here. */
-const plugins = new Map<string, unknown>()
+/**
+ * Native plug-ins (push, cashier) exist only inside a phone shell. It hands them over before the app starts, by their
+ * names in `globalThis.phoneShell`, or later by `registerPlugin`.
+ */
+const { phoneShell = {} } = globalThis as { phoneShell?: Record<string, unknown> }
+const plugins = new Map(Object.entries(phoneShell))
 export const registerPlugin = (name: string, plugin: unknown): void => void plugins.set(name, plugin)
 export const requirePlugin = <T>(name: string): T | undefined => plugins.get(name) as T | undefined
 
