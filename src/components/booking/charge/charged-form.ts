@@ -24,7 +24,7 @@ export interface ChargedForm extends TravelItemsForm {
   /** What the company says to other cities than the application's; see `cityLimit`. */
   cityLimit: number
   /** `wanted` counts only where the company lets people book so; `kept`: the order that is changed was booked so. */
-  emergency?: 'wanted' | 'kept'
+  emergency?: 'wanted' | 'kept' | false
 
   // Own data, where nothing is booked against an application
   travelReason: string

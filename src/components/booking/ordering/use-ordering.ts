@@ -29,7 +29,7 @@ export interface OrderKind<Order extends object, Sent> {
   list: Route
 }
 
-interface Ordering<Form, Order extends object, Sent> {
+export interface Ordering<Form, Order extends object, Sent> {
   form: Form
   /** The order, as the form stands. */
   buildOrder(): Order
