@@ -118,9 +118,10 @@ export const bookedFlights: Area = {
     /** Whether somebody may travel on that day, on an application that he or she has already. */
     '/travel/travelApply/travelApplyDateRange': asks(
       ['id', 'startDate'],
-      ({ id, startDate }, member: Member) => {
+      ({ id, startDate, fromSource }, member: Member) => {
         const application = findVisibleApplication(member, id)
-        return { state: !!application && isWithinDays(member, application, startDate) }
+        const means = fromSource === 'train' ? 'TRAIN' : 'FLIGHT'
+        return { state: !!application && isWithinDays(member, application, startDate, means) }
       },
     ),
     '/travel/flight/checkFilghtCityBeforeSubmitOrder'(sent: Sent, member) {

@@ -1,39 +1,21 @@
-import { orderKind, type Order } from '../state/orders.ts'
-import { later } from '../state/later.ts'
-import { markets } from '../state/market.ts'
+import {
+  concludeTrain,
+  giveUp,
+  hasLeft,
+  leavesAt,
+  trainStatus,
+  type TrainOrder,
+} from '../rules/train-orders.ts'
+import { asBooked } from '../data/train-ticket.ts'
+import { orderKind } from '../state/orders.ts'
 import type { Kind } from './kind.ts'
 
-export const trainStatus = {
-  seatHeld: '0',
-  issued: '1',
-  issuing: '2',
-  notIssued: '3',
-  refunding: '4',
-  refunded: '5',
-  inReview: '6',
-  cancelled: '7',
-  paidBack: '9',
-  notRefunded: '12',
-  changing: '13',
-  changed: '14',
-  notChanged: '15',
-  changeCancelled: '17',
-} as const
-const { notIssued, refunded, cancelled, paidBack, changed, notChanged, changeCancelled } = trainStatus
-const ended: string[] = [notIssued, refunded, cancelled, paidBack, changed, notChanged, changeCancelled]
+const { notIssued, refunded, cancelled, changed, notChanged, changeCancelled } = trainStatus
+const ended: string[] = [notIssued, refunded, cancelled, changed, notChanged, changeCancelled]
+/** A ticket is good until another one has taken its place. */
+const valid: string[] = [trainStatus.issued, trainStatus.changing]
 
-/** What the railway takes to make a ticket. */
-const RAILWAY_MS = 4000
-
-export function issueTicket(platform: Parameters<typeof later>[0], order: Order): void {
-  order.orderStatus = trainStatus.issuing
-  later(platform, RAILWAY_MS, () => {
-    const { refusal } = markets.trains(platform)
-    Object.assign(order, { orderStatus: refusal ? notIssued : trainStatus.issued, dizMessage: refusal })
-  })
-}
-
-export const train: Kind = {
+export const train: Kind<TrainOrder> = {
   typeId: orderKind.train,
   names: { O: '火车订单', G: '火车改签', T: '火车退票' },
   billType: () => '10004',
@@ -43,20 +25,21 @@ export const train: Kind = {
     takeoffTime: '08:05',
     landTime: '13:38',
     cabinName: '二等座',
-    passengerList: [{ seatNo: '05车厢,12F' }],
     totalAmount: 553,
   },
-  isUnpaid: ({ orderStatus }) => orderStatus === trainStatus.seatHeld,
+  complete: asBooked,
+  isUnpaid: ({ orderStatus }) => orderStatus === trainStatus.held,
   hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
-  isTrip: ({ orderStatus }) => orderStatus === trainStatus.issued,
+  isTrip: ({ orderStatus, orderType }) => orderType !== 'T' && valid.includes(orderStatus),
   title: ({ dCityName, aCityName }) => `${String(dCityName)}-${String(aCityName)}`,
-  conclude(platform, order, isAgreed) {
-    if (isAgreed) issueTicket(platform, order)
-    else order.orderStatus = cancelled
-  },
-  canBeCancelled: ({ orderStatus }) =>
-    orderStatus === trainStatus.inReview || orderStatus === trainStatus.seatHeld,
-  cancel: (_, order) => void Object.assign(order, { orderStatus: cancelled }),
-  startOf: ({ startDate, takeoffTime }) => `${startDate.slice(0, 10)} ${String(takeoffTime)}`,
+  conclude: concludeTrain,
+  canBeCancelled: ({ orderStatus }) => orderStatus === trainStatus.inReview,
+  cancel: giveUp,
+  startOf: leavesAt,
   closedBecause: '列车已发车，该订单已自动关闭',
+  refusalOf(_, order, wish) {
+    if (order.orderStatus !== trainStatus.issued) return '该车票不可退改'
+    if (wish === 'change') return order.orderType === 'G' ? '该车票已改签过，不可再次改签' : ''
+    return hasLeft(order) ? '已过列车发车时间，不允许退票' : ''
+  },
 }

@@ -4,6 +4,8 @@ import { DAY } from '../state/clock.ts'
 import type { Flight, Quote } from '../state/flights.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
+import { findStation } from '../state/stations.ts'
+import { holdsSeat } from '../state/trains.ts'
 import { rankOf, findPerson, userRecord } from '../state/people.ts'
 import { isColleague } from './applications.ts'
 import { findVisibleApplication, hasApprover } from './approval.ts'
@@ -13,12 +15,14 @@ const sameCities = 0
 const afterApproval = 2
 
 /** What a company says to a flight between other cities than the application's: 1 no, 2 after approval, 3 it's noted. */
-export function cityLimit(member: Member, applyId: unknown, from: string, to: string): number {
+export function cityLimit(member: Member, applyId: unknown, start: string, end: string): number {
   const { platform, company } = member
   const application = applyId ? findVisibleApplication(member, String(applyId)) : undefined
   const isOn = readParameter(platform, company.cid, 'CITY_RESERVATION_CONTROL') === 'true'
   if (!application || !isOn) return sameCities
   const allowed = [application.startCity, application.endCity]
+  // Trains run between stations.
+  const [from, to] = [start, end].map((place) => findStation(place)?.city ?? place) as [string, string]
   if (allowed.includes(from) && allowed.includes(to)) return sameCities
   return Number(readParameter(platform, company.cid, 'CITY_RESERVATION_CONTROL_OPTION') ?? afterApproval)
 }
@@ -93,12 +97,10 @@ export const judgedBy =
 
 const { booked, issuing, issued, changing } = flightStatus
 const holding: string[] = [booked, issuing, issued, changing]
-const TRAIN_ISSUED = '1'
 
-const takesPlace = ({ typeId, orderStatus }: Order): boolean =>
-  typeId === orderKind.flight
-    ? holding.includes(orderStatus)
-    : typeId === orderKind.train && orderStatus === TRAIN_ISSUED
+/** Its traveller can't be elsewhere at that time. */
+export const takesPlace = (order: Order): boolean =>
+  order.typeId === orderKind.flight ? holding.includes(order.orderStatus) : holdsSeat(order)
 
 const local = (time: string): string =>
   `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)} ${time.slice(8, 10)}:${time.slice(10, 12)}`

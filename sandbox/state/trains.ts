@@ -124,10 +124,10 @@ function runOf({ from, to }: Route, at: number, perDay: number) {
 }
 type Run = ReturnType<typeof runOf>
 
-/** Where an order holds a seat: while it waits for its approvers, for its payment or the railway, and with its ticket. */
-const holding = ['0', '1', '2', '6', '8', '11', '12', '13', '15', '20']
+/** From the moment in which somebody asks for a seat until it is given back. */
+const holding = ['0', '1', '2', '4', '6', '13', '20']
 
-const holdsSeat = ({ typeId, orderType, orderStatus }: Order): boolean =>
+export const holdsSeat = ({ typeId, orderType, orderStatus }: Order): boolean =>
   typeId === orderKind.train && orderType !== 'T' && holding.includes(orderStatus)
 
 /** Seats that the platform's own people have taken on a day, by train and kind of seat. */
@@ -141,13 +141,15 @@ function takenOn(platform: Platform, date: string): Map<string, number> {
   return taken
 }
 
+/** One train in so many is cancelled. */
+const runsOn = ({ at }: Run): boolean => at % 37 !== 36
+
 const HOURS_TO_WAIT = 6
 
 function seatsOf(platform: Platform, run: Run, date: string, taken: Map<string, number>): Seat[] {
   const { raise, soldOut } = railwayOf(platform)
   const { trainNo, kind } = run
-  // One train in so many doesn't run.
-  if (run.at % 37 === 36) return []
+  if (!runsOn(run)) return []
   const { speed, cost, isFast } = kinds[kind]
   const cheapest = ((run.length - 6) / 60) * speed * cost
   const canWait = Date.parse(`${date}T${clock(run.start)}:00+08:00`) - Date.now() > HOURS_TO_WAIT * 3_600_000
@@ -200,6 +202,22 @@ export function trainsBetween(platform: Platform, from: unknown, to: unknown, da
   )
     .filter((run) => isAhead(date, clock(run.start)))
     .map((run) => trainOn(platform, run, date, taken))
+}
+
+/** What leaves closest to a time of day, "HH:mm", whether it has left or not; nothing between places without stations. */
+export function trainAround(
+  platform: Platform,
+  [from, to, date, time]: [from: unknown, to: unknown, date: string, time: string],
+): Train | undefined {
+  const [start, end] = [cityOf(from), cityOf(to)]
+  if (!start || !end || start === end) return undefined
+  const minutes = Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
+  const { perDay } = railwayOf(platform)
+  const runs = Array.from({ length: perDay }, (_, at) => runOf({ from: start, to: end }, at, perDay))
+  const [closest] = runs
+    .filter((run) => kinds[run.kind].isFast && runsOn(run))
+    .toSorted((a, b) => Math.abs(a.start - minutes) - Math.abs(b.start - minutes))
+  return closest && trainOn(platform, closest, date, new Map())
 }
 
 function runByNumber(platform: Platform, trainNo: string): { route: Route; run: Run } | undefined {

@@ -65,7 +65,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   ],
   [
     'a verdict without its record',
-    () => httpService.submitTrainOrder(),
+    () => httpService.submitTrainOrder({} as never),
     { code: 0, data: {}, message: '' },
     done(null),
   ],

@@ -44,9 +44,10 @@ const calls = [
   () =>
     httpService.modifypswforsecurityByLocale({ ...person, oldPwd: SECRET, newPwd: SECRET, tokenId: SECRET }),
   () => httpService.validSession(SECRET),
-  () => httpService.saveTrainAccount({ pwd: SECRET }),
+  () => httpService.saveTrainAccount({ ...railwayLogin, pwd: SECRET }),
   () => httpService.getTrainUserByUserId({ userId: 1 }),
 ]
+const railwayLogin = { userId: 1, account: 'u', idCard: '2009', verificationCode: '' }
 const person = { ip: '', userName: 'u', tenantId: '-1', locale: 'zh-cn' }
 
 test.each<[string, typeof answer]>([

@@ -2,7 +2,7 @@ import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, dataMsgEnvelope, envelope, resultOf } from '../calls'
 import { valueOf } from '@/request/texts'
 import type { StationLists } from '../records/cities'
-import type { Id } from '../records/common'
+import type { Id, Page } from '../records/common'
 import type { TrainSeatRule } from '../records/standards'
 import type {
   FoundStation,
@@ -15,6 +15,24 @@ import type {
   TrainStop,
   TrainType,
 } from '../records/train'
+import type {
+  Counted,
+  FaceCheck,
+  RailwayAccount,
+  RailwayLogin,
+  SupplierAnswer,
+  TrainBooking,
+  TrainConflicts,
+  TrainTimeQuery,
+} from '../records/train-booking'
+import type {
+  PastTrainOrderQuery,
+  TrainOrder,
+  TrainOrderQuery,
+  TrainRefund,
+  TrainRefundAmounts,
+  TrainRefundCheck,
+} from '../records/train-order'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasOtherCodeThan } from '../verdicts'
@@ -41,27 +59,29 @@ export const trainService = calls('/travel/train/', {
   getTrainLabel: body<TrainLabelQuery, TrainLabel>({}),
   getTrainStationByName: envelope<{ stationName: string }, FoundStation>(),
 
-  checkTrainOrderBeforeSubmit: dataMsgEnvelope(verdictOnly),
-  submitTrainOrder: envelope({ ...verdictOnly, isDone: hasCode(0) }),
-  submitChangeTrainOrder: envelope({ ...verdictOnly, isDone: hasCode(0) }),
-  refundOrder: envelope(verdictOnly),
-  getTrainOrderHistoryList: body([]),
-  findByTidForTrain: body({}),
-  checkTicketRefund: envelope(),
-  countTodayCancelTimes: body([]),
-  countUsersWaitPayOrders: body([]),
-  cancelOrderForTmc: body([], { isDone: isDoneBySupplier }),
-  payOrderForTmc: body([], { isDone: isDoneBySupplier }),
-  countSupplierOriginalOrder: envelope(),
-  getHistoryTrainOrderList: body([]),
-  findByTidForTrainArchive: body({}),
-  checkTrainCityBeforeSubmitOrder: body({}),
-  checkTrainDateBeforeSubmitOrder: body({}),
+  checkTrainOrderBeforeSubmit: dataMsgEnvelope<TrainBooking>(verdictOnly),
+  submitTrainOrder: envelope<TrainBooking>({ ...verdictOnly, isDone: hasCode(0) }),
+  submitChangeTrainOrder: envelope<TrainBooking>({ ...verdictOnly, isDone: hasCode(0) }),
+  refundOrder: envelope<TrainRefund>(verdictOnly),
+  getTrainOrderHistoryList: body<TrainOrderQuery, Page<TrainOrder>>([]),
+  findByTidForTrain: body<{ id: Id }, TrainRefundAmounts>({}),
+  checkTicketRefund: envelope<{ id: Id; orderNum?: string }, TrainRefundCheck>(),
+  countTodayCancelTimes: body<{ cid: Id; userId: Id }, Counted<Id>>([]),
+  countUsersWaitPayOrders: body<{ cid: Id; passengerList: { userId: Id }[] }, Counted<Record<string, Id>>>(
+    [],
+  ),
+  cancelOrderForTmc: body<{ id: Id }, SupplierAnswer>([], { isDone: isDoneBySupplier }),
+  payOrderForTmc: body<{ id: Id }, SupplierAnswer>([], { isDone: isDoneBySupplier }),
+  countSupplierOriginalOrder: envelope<{ id: Id }, Id>(),
+  getHistoryTrainOrderList: body<PastTrainOrderQuery, Page<TrainOrder>>([]),
+  findByTidForTrainArchive: body<{ id: Id; archiveYear: Id }, TrainRefundAmounts>({}),
+  checkTrainCityBeforeSubmitOrder: body<TrainBooking, TrainConflicts>({}),
+  checkTrainDateBeforeSubmitOrder: body<TrainTimeQuery, TrainConflicts>({}),
 
-  getTrainUserByUserId: resultOf(railwayAccount),
-  idVerification: envelope(),
-  saveTrainAccount: body([]),
-  faceCheck: envelope({ isDone: hasOtherCodeThan(500) }),
+  getTrainUserByUserId: resultOf<{ userId: Id }, RailwayAccount>(railwayAccount),
+  idVerification: envelope<TrainBooking>(),
+  saveTrainAccount: body<RailwayLogin, Counted<string>>([]),
+  faceCheck: envelope<FaceCheck>({ isDone: hasOtherCodeThan(500) }),
   getHbOrderList: envelope(),
   getHbOrderDetail: envelope(),
   getHbOrderSuccessRate: envelope(),

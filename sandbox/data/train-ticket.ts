@@ -1,0 +1,61 @@
+import { applicationsOf } from '../state/applications.ts'
+import { approvalStatus } from '../state/orders.ts'
+import { findPerson, userRecord } from '../state/people.ts'
+import { newId, type Platform } from '../state/platform.ts'
+import { trainAround } from '../state/trains.ts'
+import { describeRide, holdFor, seatNoOf, trainStatus, turn, type TrainOrder } from '../rules/train-orders.ts'
+import { seatsAllowed } from '../rules/train-standards.ts'
+
+const withSeat: string[] = [trainStatus.held, trainStatus.issued, trainStatus.refunded, trainStatus.changed]
+
+/**
+ * An added order reads as if it had been booked: it is the train of the timetable that leaves closest to its time, unless
+ * it names its number or time.
+ */
+export function asBooked(platform: Platform, order: TrainOrder, special: Partial<TrainOrder>): void {
+  const { dCityName, aCityName, startDate, endDate, takeoffTime } = order
+  const found = trainAround(platform, [dCityName, aCityName, startDate.slice(0, 10), takeoffTime])
+  const seat = found?.trainSeatList.find(({ name }) => name === order.cabinName) ?? found?.trainSeatList[0]
+  if (!found || !seat) return
+  const isNamed = !!special.flightNum || !!special.takeoffTime
+  const train = isNamed
+    ? {
+        ...found,
+        trainNo: order.flightNum,
+        startTime: takeoffTime,
+        arriveTime: String(order.landTime),
+        arriveDate: endDate.slice(0, 10).replaceAll('-', ''),
+      }
+    : found
+  const price = order.totalAmount
+  const person = findPerson(platform, order.replaceUserId)!
+  const booker = findPerson(platform, order.userId)!
+  const { rankId, rankName } = userRecord(platform, person, order.cid)
+  const waits = order.aprvStatus === approvalStatus.waiting
+  const hasSeat = withSeat.includes(order.orderStatus)
+  Object.assign(
+    order,
+    describeRide({ train, seat: { ...seat, price, Price: price } }, person, booker, order),
+    {
+      orignalNum: order.orderNum,
+      bookingNum: `TB${order.id}`,
+      place: 'F',
+      ticketNum: hasSeat ? `E${newId(platform).padStart(9, '0')}` : '',
+      reason: applicationsOf(platform).find(({ id }) => id === order.applyId)?.reason ?? '',
+      corpPersonType: 0,
+      userCnName: booker.userCnName,
+      phone: booker.mobilePhone,
+      replaceRankId: rankId,
+      rankName,
+      chaibiaodiscount: seatsAllowed(rankId),
+    },
+    special,
+  )
+  if (special.orderData !== undefined) return
+  turn(
+    order,
+    waits && !special.orderStatus ? trainStatus.inReview : order.orderStatus,
+    hasSeat ? seatNoOf(order) : '',
+  )
+  if (typeof special.payLastTimeSec === 'number') holdFor(platform, order, special.payLastTimeSec)
+}
