@@ -31,37 +31,37 @@ const tip = textsOf('travel_apply.tipsMessage')
 export const processing = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('common_button.processing'))
 
-const isFilledIn: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
+const lacksFields: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
 
-const hasTravelType: Step<Submission> = ({ form }) =>
+const lacksTravelTypes: Step<Submission> = ({ form }) =>
   !form.isShowTravelType && { text: getLan('travel_apply.noSettingTravelType') }
 
 /** A draft can lie for long; what is in effect keeps its type. */
-const isTypeInUse: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
+const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
   isOn(type?.isStop) && {
     text: `出差类别“${type!.paramValue}”已停用，请重新选择`,
     field: 'tripSelectItem',
   }
 
 /** A draft may still wait for them. */
-const hasAttachments: Step<Submission> = ({ form, as }) =>
+const lacksAttachments: Step<Submission> = ({ form, as }) =>
   as !== billType.draft &&
   isOn(form.tripSelectItem?.accessory) &&
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
 
-const isLegible: Step<Submission> = ({ form }) => {
+const isIllegible: Step<Submission> = ({ form }) => {
   if (checkInputIllegal(form.changeReason ?? ''))
     return { text: getLan('travel_apply_change.changeReasonIllegalTips'), field: 'changeReason' }
   return checkInputIllegal(form.reason) && { text: tip('reasonIncorrectTips'), field: 'reason' }
 }
 
-const isDecent: Step<Submission> = async ({ form }) => {
+const hasBannedWords: Step<Submission> = async ({ form }) => {
   for (const field of typedTexts)
     if ((await filterSensitiveWord(textOf(form, field))).flag) return { text: tip('incorrectTips'), field }
   return undefined
 }
 
-const hasTravellers: Step<Submission> = ({ form }) =>
+const lacksTravellers: Step<Submission> = ({ form }) =>
   !form.travelApplyUsers.length && { text: tip('travelApplyUsersTips'), field: 'travelApplyUsers' }
 
 /** Costs that aren't shared follow the travellers, unless a company lets their cost centres be changed. */
@@ -82,13 +82,13 @@ export function objectionToShares(shares: readonly CostShare[]): Refusal | undef
   return sum < 100 ? refuse(tip('costSharePercentageLessTips'), shares.at(-1)!) : undefined
 }
 
-const areCostsBorne: Step<Submission> = ({ form: { costShareList, isShareCost } }) => {
+const lacksCostCenters: Step<Submission> = ({ form: { costShareList, isShareCost } }) => {
   if (!costShareList.length) return { text: tip('costShareListTips'), field: fieldOf() }
   return isShareCost ? objectionToShares(costShareList) : undefined
 }
 
 /** The last one stands first. */
-export const areCostCentersOpen = async ({
+export const haveClosedCostCenters = async ({
   form,
 }: {
   form: Pick<ApplyForm, 'costShareList' | 'isShareCost'>
@@ -113,7 +113,7 @@ export const areCostCentersOpen = async ({
 }
 
 /** Nobody gets a ticket without papers and a telephone. */
-export const arePapersComplete = ({
+export const lackPapers = ({
   form: { travelApplyUsers },
 }: {
   form: Pick<ApplyForm, 'travelApplyUsers'>
@@ -132,28 +132,28 @@ export const arePapersComplete = ({
   return undefined
 }
 
-const isNew: Step<Submission> = async ({ buildRecord }) => {
+const isDuplicate: Step<Submission> = async ({ buildRecord }) => {
   const { data } = await processing(httpService.judgeEvectionApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
 }
 
 /** Staff on loan and staff of the house travel home under types of their own. */
-const areTravellersOfType: Step<Submission> = ({ form }) => {
+const isTypeOfOthers: Step<Submission> = ({ form }) => {
   if (!form.settings.isOpenUnsensibleReimbursement) return undefined
   const text = checkPersonTypeAndTravelType(form.travelApplyUsers, form.tripSelectItem?.paramValue)
   return text ? { text, field: 'tripSelectItem' } : undefined
 }
 
 /** The platform knows how much of a budget one trip may take without a question. */
-const isBudgetSpared: Step<Submission> = async ({ form, buildRecord }) => {
+const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
   if (!isBudgetDetailed(form)) return undefined
   const { message } = await processing(httpService.checkBudgetOverThirtyPercent(buildRecord()))
   if (isEmpty(message)) return undefined
-  return (await modal.showConfirm(getLan('tips'), message!)).confirm || 'told'
+  return (await modal.showConfirm(getLan('tips'), message!)).confirm ? undefined : 'told'
 }
 
 /** Some companies let nobody exceed an estimate, others ask. */
-const isWithinEstimate: Step<Submission> = async ({ form }) => {
+const exceedsEstimate: Step<Submission> = async ({ form }) => {
   if (!budgetEstimateShow(form)) return undefined
   const { estimateAmount, allMoney } = form.budgetEstimateForm
   const field = 'estimateAmount'
@@ -163,46 +163,46 @@ const isWithinEstimate: Step<Submission> = async ({ form }) => {
   if (!isOn(form.tripSelectItem?.isEstimateControl))
     return { text: format(getLan('travel_apply.budgetEstimateOverTip0'), values), field }
   const question = format(getLan('travel_apply.budgetEstimateOverTip1'), values)
-  return (await modal.showConfirm(getLan('tips'), question)).confirm || 'told'
+  return (await modal.showConfirm(getLan('tips'), question)).confirm ? undefined : 'told'
 }
 
 /** Whoever still has trips to confirm settles that first. */
-const haveSettled: Step<Submission> = async ({ form: { travelApplyUsers } }) => {
+const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApplyUsers } }) => {
   const { loginOrgId: cid, userId } = loginContext()
   const isFree =
     (await processing(checkUserFinishApplyConfirm(travelApplyUsers, cid, userId))) &&
     (await processing(checkConsumptionConfirm(travelApplyUsers, cid, userId)))
-  return isFree || 'told'
+  return isFree ? undefined : 'told'
 }
 
-const isChangeable: Step<Submission> = async ({ buildRecord }) => {
+const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
   const { data } = await processing(httpService.judgeEditApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message! }
 }
 
-const isComplete = [isFilledIn, isLegible, isDecent, hasTravellers]
+const basicSteps = [lacksFields, isIllegible, hasBannedWords, lacksTravellers]
 
 export const tripSteps: readonly Step<Submission>[] = [
-  hasTravelType,
-  isTypeInUse,
-  ...isComplete,
-  hasAttachments,
-  areCostsBorne,
-  areCostCentersOpen,
-  arePapersComplete,
-  areTravellersOfType,
-  isNew,
-  isBudgetSpared,
-  isWithinEstimate,
+  lacksTravelTypes,
+  isTypeStopped,
+  ...basicSteps,
+  lacksAttachments,
+  lacksCostCenters,
+  haveClosedCostCenters,
+  lackPapers,
+  isTypeOfOthers,
+  isDuplicate,
+  strainsBudget,
+  exceedsEstimate,
 ]
 
 /** For the change of an application in effect, up to what its orders say. */
 export const changeSteps: readonly Step<Submission>[] = [
-  ...isComplete,
-  areCostsBorne,
-  areTravellersOfType,
-  haveSettled,
-  areCostCentersOpen,
-  isChangeable,
+  ...basicSteps,
+  lacksCostCenters,
+  isTypeOfOthers,
+  haveUnsettledTrips,
+  haveClosedCostCenters,
+  isUnchangeable,
 ]
-export const estimateSteps: readonly Step<Submission>[] = [isWithinEstimate]
+export const estimateSteps: readonly Step<Submission>[] = [exceedsEstimate]

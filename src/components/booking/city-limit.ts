@@ -2,7 +2,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import type { Step } from '@/components/form/checks'
+import type { Verdict } from '@/components/form/checks'
 import { getLan, type TextKey } from '@/locales'
 import { loginContext } from '@/session'
 import { applyType, orderTypeId } from '@/utils/common'
@@ -65,7 +65,7 @@ export async function objectionToCities(
   kind: DatedKind,
   limit: number,
   application: TravelApply | undefined,
-): Promise<Awaited<ReturnType<Step<never>>>> {
+): Promise<Verdict> {
   const key = notices[kind][limit]
   if (!key) return undefined
   if (limit === cityLimit.forbidden) return { text: getLan(key) }

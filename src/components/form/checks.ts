@@ -37,11 +37,14 @@ export function passes(checks: readonly Check[], tell: (refusal: Refusal) => unk
 }
 
 /**
- * One of the things that a form must pass. It objects with a refusal, or with 'told' after it has said why by itself; then
- * a refusal without a text still leads to its field.
+ * One of the things that a form must pass, named after its objection: `lacksTravellers`, `isDuplicate`. It objects with a
+ * refusal, or with 'told' after it has said why by itself; a refusal without a text only leads to its field.
+ *
+ *     const lacksTravellers: Step<Trip> = ({ travellers }) =>
+ *       !travellers.length && { text: tip('travelApplyUsersTips'), field: 'travellers' }
  */
 export type Step<Form> = (form: Form) => Verdict | Promise<Verdict>
-type Verdict = Refusal | 'told' | boolean | undefined
+export type Verdict = Refusal | 'told' | false | undefined
 
 /** Runs the steps in their order. The first objection is told, and leads to the field to mend. */
 export async function passesSteps<Form>(
@@ -51,8 +54,8 @@ export async function passesSteps<Form>(
 ): Promise<boolean> {
   for (const step of steps) {
     const verdict = await step(form)
+    if (!verdict) continue
     if (verdict === 'told') return false
-    if (typeof verdict !== 'object') continue
     mend(verdict.text ? await tellRefusal(verdict) : verdict.field)
     return false
   }

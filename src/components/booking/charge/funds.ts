@@ -3,7 +3,7 @@ import type { BillCostCenter } from '@/api/records/flight-booking'
 import type { DepositQuery } from '@/api/records/budget'
 import { codeIs } from '@/api/result'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
-import type { Step } from '@/components/form/checks'
+import type { Verdict } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
@@ -11,7 +11,6 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 
 /** Whether the company's money reaches for an order, whatever is booked. */
-type Verdict = Awaited<ReturnType<Step<never>>>
 
 /** An order passes many of them: a single lost answer must not send the person back to the first. */
 const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce(question), getLan('loading'))

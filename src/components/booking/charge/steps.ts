@@ -1,4 +1,4 @@
-import { areCostCentersOpen, objectionToShares } from '@/components/application/steps'
+import { haveClosedCostCenters, objectionToShares } from '@/components/application/steps'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { getLan } from '@/locales'
@@ -26,7 +26,7 @@ const lacksCostCenters: ChargeStep = (form) => {
 export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 
 const hasClosedCostCenters: ChargeStep = (form) =>
-  hasOwnData(form) ? areCostCentersOpen({ form }) : undefined
+  hasOwnData(form) ? haveClosedCostCenters({ form }) : undefined
 
 export const isOutsideDates =
   <Form extends ChargedForm>(kind: DatedKind, datesOf: (form: Form) => string[]): Step<Form> =>

@@ -22,11 +22,11 @@ const tip = textsOf('select_traveler.tipsMessage')
 const MOST = 10
 const MOST_ON_SITE = 100
 
-const hasUserCode: Step<Candidate> = ({ person, request }) =>
+const lacksUserCode: Step<Candidate> = ({ person, request }) =>
   isAgentRequest(request) &&
   isNullOrUndefined(person.thirdUserId) && { text: '该员工用户代码尚未维护，无法选择' }
 
-const isRoomLeft: Step<Candidate> = ({ chosen, request }) => {
+const isOneTooMany: Step<Candidate> = ({ chosen, request }) => {
   if (!isForOne(request) && !titleOf(request) && chosen.length >= MOST)
     return { text: `出行人超出${MOST}人限制` }
   return (
@@ -35,7 +35,7 @@ const isRoomLeft: Step<Candidate> = ({ chosen, request }) => {
   )
 }
 
-const hasCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, costCenterName } }) => {
+const lacksCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, costCenterName } }) => {
   if (!isNullOrUndefined(costCenterId) && !isNullOrUndefined(costCenterName)) return undefined
   return {
     text: isEdition('dv')
@@ -44,7 +44,7 @@ const hasCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, co
   }
 }
 
-const isCostCenterOpen: Step<Candidate> = async ({ person }) => {
+const isCostCenterClosed: Step<Candidate> = async ({ person }) => {
   const { userCnName, costCenterId: id, costCenterName: name } = person
   const data = await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
   if (data !== true) return undefined
@@ -55,13 +55,13 @@ const isCostCenterOpen: Step<Candidate> = async ({ person }) => {
   }
 }
 
-const hasPapers: Step<Candidate> = ({ person: { userCnName, idNumber, mobilePhone } }) =>
+const lacksPapers: Step<Candidate> = ({ person: { userCnName, idNumber, mobilePhone } }) =>
   (isNullOrUndefined(idNumber) || isNullOrUndefined(mobilePhone)) && {
     text: tip('infoCompleteBefore') + userCnName + tip('infoCompleteAfter'),
   }
 
 /** Whoever is no traveller is taken all the same. */
-const hasReimbursed: Step<Candidate> = async ({ person, request, isUserForbidden }) => {
+const hasOverdueTrips: Step<Candidate> = async ({ person, request, isUserForbidden }) => {
   const { userCnName, cid, dxid } = person
   if (!isUserForbidden || !cid || !dxid) return undefined
   const { loginOrgId, userId } = loginContext()
@@ -73,30 +73,30 @@ const hasReimbursed: Step<Candidate> = async ({ person, request, isUserForbidden
   return undefined
 }
 
-const sharesCostCenter: Step<Candidate> = ({ person, chosen, request }) => {
+const hasOtherCostCenter: Step<Candidate> = ({ person, chosen, request }) => {
   const isShared = chosen.every(({ costCenterId }) => looseEqual(costCenterId, person.costCenterId))
   if (!request.budgetControl || isForOne(request) || isShared) return undefined
   modal.showToast(getLan('budget_control.sameCostCenter'))
   return 'told'
 }
 
-const isOfSameDepartment: Step<Candidate> = async ({ person, chosen: [first], request }) => {
+const isOfOtherDepartment: Step<Candidate> = async ({ person, chosen: [first], request }) => {
   if (request.fromPage !== 'onsiteDispstch' || !first) return undefined
   if (looseEqual(first.costCenterId, person.costCenterId)) return undefined
   const options = { confirmText: getLan('common.confirmBtn') }
   const { confirm } = await modal.showAlert(getLan('tips'), tip('pleaseSelectSameDepart'), options)
-  return confirm || 'told'
+  return confirm ? undefined : 'told'
 }
 
 const steps = [
-  hasUserCode,
-  isRoomLeft,
-  hasCostCenter,
-  isCostCenterOpen,
-  hasPapers,
-  hasReimbursed,
-  sharesCostCenter,
-  isOfSameDepartment,
+  lacksUserCode,
+  isOneTooMany,
+  lacksCostCenter,
+  isCostCenterClosed,
+  lacksPapers,
+  hasOverdueTrips,
+  hasOtherCostCenter,
+  isOfOtherDepartment,
 ]
 
 /** What stands against it has been told. */

@@ -32,12 +32,12 @@ import type { FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
-  areCitiesAdmitted,
-  areIdentityCardsComplete,
-  areReasonsGiven,
-  collidesWithNothing,
-  isDecent,
-  isSpecialReasonProven,
+  areCitiesOutside,
+  lackIdentityCards,
+  lacksReasons,
+  collidesWithOrders,
+  hasBannedWords,
+  lacksProofOfReason,
   priceOf,
   priceOfAll,
 } from '../flight-order/steps'
@@ -180,13 +180,13 @@ export const changeSettings: OrderFormSettings = {
   title: () => getLan('flight_order_change.navBarTitle'),
   load,
   steps: (ask) => [
-    areCitiesAdmitted,
+    areCitiesOutside,
     ...chargeSteps,
-    areReasonsGiven,
-    isSpecialReasonProven,
-    areIdentityCardsComplete,
-    isDecent,
-    collidesWithNothing(ask),
+    lacksReasons,
+    lacksProofOfReason,
+    lackIdentityCards,
+    hasBannedWords,
+    collidesWithOrders(ask),
     isOutside,
     exceedsDepositWithIt,
     exceedsBudgetWithIt,

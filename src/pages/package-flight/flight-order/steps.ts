@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { arePapersComplete } from '@/components/application/steps'
+import { lackPapers } from '@/components/application/steps'
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { objectionToCities } from '@/components/booking/city-limit'
 import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
@@ -24,10 +24,10 @@ export const priceOf = ({ cabin, flight, isInter, isInsured, insurance }: Flight
 export const priceOfAll = (form: FlightOrderForm): number =>
   accMul(priceOf(form), form.travelApplyUsers.length)
 
-export const areCitiesAdmitted: FlightStep = ({ cityLimit, application }) =>
+export const areCitiesOutside: FlightStep = ({ cityLimit, application }) =>
   objectionToCities('flight', cityLimit, application)
 
-const arePassportsComplete: FlightStep = async ({ isInter, travelApplyUsers }) => {
+const lackPassportData: FlightStep = async ({ isInter, travelApplyUsers }) => {
   if (!isInter) return undefined
   const name = textsOf('flight_order.passenger')
   const lines = travelApplyUsers.flatMap((traveller) => {
@@ -57,10 +57,10 @@ interface PassportHolder {
   birthday?: string
 }
 
-export const areReasonsGiven: FlightStep = (form) => findMissing(reasonRows, form)
+export const lacksReasons: FlightStep = (form) => findMissing(reasonRows, form)
 
 /** Some companies let people exceed the standard for special reasons, and want to see why. */
-export const isSpecialReasonProven: FlightStep = ({
+export const lacksProofOfReason: FlightStep = ({
   reasons,
   settings,
   remark,
@@ -74,14 +74,13 @@ export const isSpecialReasonProven: FlightStep = ({
   return attachmentData.length ? undefined : { text: tip('fileEmpty'), field: 'attachmentData' }
 }
 
-export const areIdentityCardsComplete: FlightStep = (form) =>
-  form.isInter ? undefined : arePapersComplete({ form })
+export const lackIdentityCards: FlightStep = (form) => (form.isInter ? undefined : lackPapers({ form }))
 
-export const isDecent: FlightStep = ({ isBanned }) =>
+export const hasBannedWords: FlightStep = ({ isBanned }) =>
   isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
 /** What the travellers have booked already; the person decides about each kind of collision. */
-export const collidesWithNothing =
+export const collidesWithOrders =
   (ask: (found: Conflicts) => Promise<boolean>): FlightStep =>
   async (form) => {
     const order = toOrder(form)
@@ -97,14 +96,14 @@ export const collidesWithNothing =
   }
 
 export const bookingSteps = (ask: (found: Conflicts) => Promise<boolean>): FlightStep[] => [
-  areCitiesAdmitted,
-  arePassportsComplete,
+  areCitiesOutside,
+  lackPassportData,
   ...chargeSteps,
-  areReasonsGiven,
-  isSpecialReasonProven,
-  areIdentityCardsComplete,
-  isDecent,
-  collidesWithNothing(ask),
+  lacksReasons,
+  lacksProofOfReason,
+  lackIdentityCards,
+  hasBannedWords,
+  collidesWithOrders(ask),
   ...fundSteps<FlightOrderForm>({
     kind: 'flight',
     datesOf: ({ search }) => [search.date],
