@@ -1,5 +1,5 @@
-// `npm run bench`: how quick the app is on a slow phone. `npm run bench start lists` measures only these; the names stand
-// in bench/index.ts. Node 20 can't read TypeScript, so Vite loads the rest.
+// `npm run bench`: how quick the app is on a slow phone. `npm run bench start lists` measures only these; a wrong name
+// has them listed. Node 20 can't read TypeScript, so Vite loads the rest.
 import { runnerImport } from 'vite'
 import { preparePackages } from './prepare.mjs'
 

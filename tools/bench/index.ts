@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
 import { measureCalendar } from './calendar.ts'
 import { measureFlights } from './flights.ts'
-import { measureJourneys } from './journeys.ts'
+import { measureJourney, type Journey } from './journey.ts'
 import { measureLists } from './lists.ts'
 import { measureLogin } from './login.ts'
 import { measureMemory } from './memory.ts'
@@ -13,6 +13,12 @@ import { head, row, type Result } from './result.ts'
 import { workshop } from './sites.ts'
 import { measureStart } from './start.ts'
 
+/** What people do on a page: each file there brings its own, by the names that `npm run bench` takes. */
+const journeys: Record<string, Journey> = Object.assign(
+  {},
+  ...Object.values(import.meta.glob<object>('./journeys/*.ts', { eager: true })),
+)
+
 const measures: Record<string, () => Promise<Result[]>> = {
   start: measureStart,
   login: measureLogin,
@@ -22,7 +28,9 @@ const measures: Record<string, () => Promise<Result[]>> = {
   flights: measureFlights,
   orders: measureOrders,
   calendar: measureCalendar,
-  ...measureJourneys,
+  ...Object.fromEntries(
+    Object.entries(journeys).map(([name, journey]) => [name, () => measureJourney(name, journey)]),
+  ),
 }
 
 const print = (line: string): boolean => process.stdout.write(`${line}\n`)
