@@ -9,6 +9,7 @@ import { now } from '@/platform/clock'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, formatDate } from '@/utils/DateUtil'
 import { isOn, mathRand } from '@/utils/commonUtil'
 import { periodText, periodWithTimes } from '@/utils/day-text'
+import type { ApplyKind } from './apply-kind'
 import { noBudget, noEstimate, type BudgetEstimateForm, type BudgetForm } from './budget'
 import { defaultSettings, type ApplySettings } from './settings'
 import type { CurrFormData } from './travel-items'
@@ -122,6 +123,11 @@ export const newApplyForm = (): ApplyForm => ({
   financialAttributes: '',
   contractId: '',
   contractName: '',
+})
+
+export const newFormOf = ({ begin }: Pick<ApplyKind, 'begin'>): ApplyForm => ({
+  ...newApplyForm(),
+  ...begin?.(),
 })
 
 // ---- how long the trip takes ----

@@ -4,6 +4,7 @@ import type { EstimateItem } from '@/api/records/budget'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
+import { chooseDay } from '@/components/date/choose-days'
 import type { Draft } from '@/components/form/draft'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
@@ -11,7 +12,7 @@ import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/DateUtil'
+import { addDay, dateAdd, formatDate } from '@/utils/DateUtil'
 import { accAdd, fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
@@ -105,7 +106,7 @@ export const isBudgetDetailed = (form: Typed): boolean =>
   budgetShow(form) && isOneOf(form.tripSelectItem?.budget, '2')
 export const budgetEstimateShow = ({ tripSelectItem }: Typed): boolean =>
   isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
-const isAsked = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
+export const isAsked = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
   !isNullOrUndefined(tripSelectItem?.[flag]) && !looseEqual(tripSelectItem![flag], 0)
 const isInsistedOn = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
   looseEqual(tripSelectItem?.[flag], 1)
@@ -167,6 +168,7 @@ export const budgetRows: Row[] = [
     label: ofBudget('budgetPeriod'),
     isShown: budgetShow,
     text: ({ budgetForm }) => budgetForm.budgetPeriod,
+    choose: choosePeriod,
   },
   {
     name: 'flgid',
@@ -264,6 +266,13 @@ export const budgetRows: Row[] = [
 
 const pageOf = pageIn('/src/pages/package-travel')
 
+/** A budget is occupied in a month not too far off. */
+async function choosePeriod({ budgetForm }: ApplyForm): Promise<void> {
+  const month = `${addDay(now(), 0).slice(0, 8)}01`
+  const bounds = { first: dateAdd(month, 'm', -4), last: addDay(dateAdd(month, 'm', 5), -1) }
+  budgetForm.budgetPeriod = (await chooseDay(budgetForm.budgetPeriod, bounds)) ?? budgetForm.budgetPeriod
+}
+
 // ---- lines ----
 
 /** What decides which lines there are: when it changes, they are fetched anew. */
@@ -352,43 +361,47 @@ export async function findAllMoney(form: ApplyForm): Promise<Id | undefined> {
 const amountsOf = <From extends object>(from: From) =>
   Object.fromEntries(amountNames.map((name) => [name, from[name as keyof From] ?? '']))
 
-/** Where both stand in one record, the estimate's project counts. */
 export function budgetToRecord(form: ApplyForm): Partial<TravelApply> {
-  const { budgetForm, budgetEstimateForm, financialAttributes, contractId, contractName } = form
-  const { flgid, budgetPeriod, failId, faname, caption, budgetTypeId, budgetType } = budgetForm
-  const project = {
-    fail: budgetEstimateForm.budgetEstimateProjectId,
-    faname: budgetEstimateForm.budgetEstimateProjectName,
-  }
+  if (!budgetShow(form)) return { budgetTypeId: '0', budgetType: '' }
+  const { flgid, budgetPeriod, failId, faname, caption, budgetTypeId, budgetType } = form.budgetForm
   return {
-    budgetTypeId: '0',
-    budgetType: '',
-    ...(budgetShow(form) && {
-      budgetTypeId: budgetTypeId || 0,
-      budgetType,
-      flgid,
-      budgetPeriod,
-      fszNum: fszNumOf(form),
-      fail: failId || 0,
-      faname: faname || 0,
-      caption: caption || 0,
-      ...amountsOf(budgetForm),
-      travelApplyNum: form.travelApplyNum,
-    }),
-    ...(budgetEstimateShow(form) && {
-      ...project,
-      flgid: budgetEstimateForm.budgetEstimateId,
-      caption: budgetEstimateForm.budgetEstimateName,
-      fszNum: budgetEstimateForm.estimateAmount || 0,
-      budgetType: getLan('travel_apply.estimateLabel'),
-    }),
-    ...(isAsked(form, 'isShowConstructionProject') && project),
-    ...(isAsked(form, 'isShowFinancialAttributes') && { financialAttributes }),
-    ...(isAsked(form, 'isShowRevenueContract') && { contractId, contractName }),
+    budgetTypeId: budgetTypeId || 0,
+    budgetType,
+    flgid,
+    budgetPeriod,
+    fszNum: fszNumOf(form),
+    fail: failId || 0,
+    faname: faname || 0,
+    caption: caption || 0,
+    ...amountsOf(form.budgetForm),
+    travelApplyNum: form.travelApplyNum,
   }
 }
 
-export function budgetToForm(stored: TravelApply): Partial<ApplyForm> {
+/** Where a budget stands in the same record, the estimate counts. */
+export function estimateToRecord(form: ApplyForm): Partial<TravelApply> {
+  const { budgetEstimateForm: estimate } = form
+  const project = { fail: estimate.budgetEstimateProjectId, faname: estimate.budgetEstimateProjectName }
+  return {
+    ...(isAsked(form, 'isShowConstructionProject') && project),
+    ...(budgetEstimateShow(form) && {
+      ...project,
+      flgid: estimate.budgetEstimateId,
+      caption: estimate.budgetEstimateName,
+      fszNum: estimate.estimateAmount || 0,
+      budgetType: getLan('travel_apply.estimateLabel'),
+    }),
+  }
+}
+
+type BudgetFields =
+  | 'budgetForm'
+  | 'budgetEstimateForm'
+  | 'financialAttributes'
+  | 'contractId'
+  | 'contractName'
+
+export function budgetToForm(stored: TravelApply): Pick<ApplyForm, BudgetFields> {
   const text = (value: unknown) => (isNullOrUndefined(value) || looseEqual(value, 0) ? '' : String(value))
   const { flgid, fail, faname, caption, fszNum, budgetPeriod, budgetTypeId, budgetType } = stored
   return {

@@ -6,13 +6,13 @@ import { refusal } from '@/api/refusal'
 import { passesSteps } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
-import { billTypeTravel, convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
+import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { looseEqual, uuid } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
 import type { BookedOrder } from './booked-orders'
-import type { ApplyKind } from './kinds'
+import type { ApplyKind } from './apply-kind'
 import { chooseRouteCities } from './places'
 import { toRecord, type BillType } from './record'
 import { changeSteps, estimateSteps, processing, type Submission } from './steps'
@@ -85,7 +85,7 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
     ...stored,
     ...record,
     ...(isWithAccounts(form) && ofAccountsStored),
-    billTypeID: billTypeTravel.apply,
+    billTypeID: kind.billType,
     billId: stored!.id,
     state: 2,
     zcid: userInfo?.cid,

@@ -1,23 +1,19 @@
 import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { accMinusTimeSeconds, compDate, formatDate } from '@/utils/DateUtil'
+import { accMinusTimeSeconds, addDay, compDate, formatDate } from '@/utils/DateUtil'
 import { hasTimes, type ApplyForm } from './apply-form'
+import { chooseDays, type Days } from '@/components/date/choose-days'
 
 const DAY = 1440
 const LONGEST = 31
 
 const isOfQz = (): boolean => loginContext().customer?.toLowerCase() === 'qz'
 
-interface Range {
-  start: string
-  end: string
-}
-
 /** Why a trip can't take these days, or these times. A change may end as it begins, but not in the past. */
 export function objectionToDates(
   form: Pick<ApplyForm, 'tripSelectItem' | 'settings' | 'changeReason'>,
-  { start, end }: Range,
+  { start, end }: Days,
 ): string | undefined {
   const withTimes = hasTimes(form)
   const isChange = form.changeReason !== undefined
@@ -33,4 +29,20 @@ export function objectionToDates(
   return isTooLong
     ? format(getLan('travel_apply_change.canTakeApplyDayLimition'), [String(limit)])
     : undefined
+}
+
+/** A trip that has begun keeps its first day. */
+function firstDay({ stored, startDate }: ApplyForm): string {
+  const today = addDay(now(), 0)
+  const start = stored && startDate.slice(0, 10)
+  return start && start < today ? start : today
+}
+
+export async function chooseDates(form: ApplyForm): Promise<void> {
+  const { startDate: start, endDate: end } = form
+  const days = await chooseDays(
+    { start, end },
+    { first: firstDay(form), withTimes: hasTimes(form), objection: (days) => objectionToDates(form, days) },
+  )
+  if (days) Object.assign(form, { startDate: days.start, endDate: days.end })
 }

@@ -3,6 +3,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
@@ -12,9 +13,9 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { newApplyForm, type ApplyForm } from './apply-form'
+import { newFormOf, type ApplyForm } from './apply-form'
 import { findAllMoney } from './budget'
-import type { ApplyKind } from './kinds'
+import type { ApplyKind } from './apply-kind'
 import { billType, toForm } from './record'
 import { readApplySettings } from './settings'
 import { setDefaultReimMode } from './travel-items'
@@ -65,17 +66,23 @@ async function offerTravelTypes({ form, fill }: Draft, kind: ApplyKind): Promise
   const takesFirst = isEdition('pel')
   const types = await findTravelTypes(loginContext().loginOrgId, kind.applyType, takesFirst ? 1 : undefined)
   fill({ isShowTravelType: types.length > 0 })
-  if (types[0] && types.length === 1) fill(travelTypeChosen(form, types[0]))
+  const usual = kind.usualType && (await findUsualType(kind.usualType))
+  if (usual) fill(travelTypeChosen(form, usual))
+  else if (types[0] && types.length === 1) fill(travelTypeChosen(form, types[0]))
 }
 
-export async function openStored(id: Id, draft: Draft): Promise<void> {
+/** It may be listed under another kind of application. */
+const findUsualType = async (name: string): Promise<TravelType | undefined> =>
+  (await findTravelTypes(loginContext().loginOrgId)).findLast(({ paramValue }) => paramValue === name)
+
+export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<void> {
   const [stored, attachmentData] = await Promise.all([
     readApplication(id),
     readOwnAttachments(id),
     prepareAny(draft),
   ])
   const { fill } = draft
-  fill({ ...toForm(stored), attachmentData })
+  fill({ ...toForm(stored, kind), attachmentData })
   await completeStored(draft)
 }
 
@@ -116,8 +123,8 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     findOpenCostCenters(copy),
     prepareAny(draft),
   ])
-  const { stored: _stored, budgetForm, costShareList = [], ...typed } = toForm(copy)
-  const { startDate, endDate } = newApplyForm()
+  const { stored: _stored, budgetForm, costShareList = [], ...typed } = toForm(copy, kind)
+  const { startDate, endDate } = newFormOf(kind)
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
   const { fill } = draft
   fill({

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { toChange } from './change'
-import { domesticTrip } from './kinds'
+import { applyKind } from './apply-kind'
 import { billType, toForm, toRecord } from './record'
 
 const stored: TravelApply = {
@@ -32,6 +32,7 @@ const stored: TravelApply = {
     { costCenterId: 2, costCenterName: '市场部', percent: 40 },
   ],
 }
+const domesticTrip = applyKind({ applyType: 0, rows: [] })
 const user = { userId: 1, userCnName: '李岚', cid: '1001' }
 const formOf = (record: TravelApply): ApplyForm => ({ ...newApplyForm(), userInfo: user, ...toForm(record) })
 

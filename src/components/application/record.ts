@@ -1,9 +1,9 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
-import { billTypeTravel, convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
+import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { answers, hasTimes, totalDateOf, type ApplyForm } from './apply-form'
-import { budgetToForm, budgetToRecord } from './budget'
-import type { ApplyKind } from './kinds'
+import type { ApplyKind, KeptField, KeptFields } from './apply-kind'
+import { budgetToForm, budgetToRecord, estimateToRecord, isAsked } from './budget'
 import { isEmergencyAsked, isProjectAsked } from './rows'
 import { itemsToForm, itemsToRecord } from './travel-items'
 
@@ -11,30 +11,181 @@ import { itemsToForm, itemsToRecord } from './travel-items'
 export const billType = { submission: 1, withoutApproval: 2, draft: 5 } as const
 export type BillType = (typeof billType)[keyof typeof billType]
 
-/** Fields that the form holds as the record does. */
-const same = [
-  'startCity',
-  'startVillage',
-  'startCityCode',
-  'startParentCityCode',
-  'endCity',
-  'endVillage',
-  'endCityCode',
-  'endParentCityCode',
-] as const
+// ---- the fields ----
 
-const pickFrom = <From extends object, Key extends keyof From>(from: From, keys: readonly Key[]) =>
-  Object.fromEntries(keys.map((key) => [key, from[key]])) as Pick<From, Key>
+/** What the form needs to work, and no application consists of. Files are kept apart, a change adds its reason. */
+type Aside =
+  | 'stored'
+  | 'userInfo'
+  | 'settings'
+  | 'submission'
+  | 'changeReason'
+  | 'orderReimburseStatus'
+  | 'travelApplyNum'
+  | 'isShowTravelType'
+  | 'attachmentData'
+
+/** What an application consists of. */
+export type KeptForm = Omit<ApplyForm, Aside>
+
+const textOf = (value: unknown): string => String(value ?? '')
+
+/** A field that the record holds as the form does, perhaps under another name. */
+export const keptAs = (name: keyof TravelApply): KeptField<string, ApplyForm> => ({
+  write: (value) => ({ [name]: value }),
+  read: (stored) => textOf(stored[name]),
+})
+
+const codeAs = (name: 'startCityCode' | 'endCityCode' | 'startParentCityCode' | 'endParentCityCode') => ({
+  ...keptAs(name),
+  read: (stored: TravelApply) => stored[name] ?? '',
+})
+
+const dateAs = (name: 'startDate' | 'endDate'): KeptField<string, ApplyForm> => ({
+  write: (date, form) => ({ [name]: date && hasTimes(form) ? `${date}:00` : date }),
+  read: (stored) =>
+    textOf(stored[name]).slice(0, (isOn(stored.travelTypeSpot) ? 'yyyy-MM-dd HH:mm' : 'yyyy-MM-dd').length),
+})
+
+const fields: KeptFields<KeptForm, ApplyForm> = {
+  reason: { ...keptAs('reason'), write: (reason) => ({ reason: convertSpecialSymbol(reason) }) },
+  remark: keptAs('remark'),
+  startDate: dateAs('startDate'),
+  endDate: dateAs('endDate'),
+  startCity: keptAs('startCity'),
+  startVillage: keptAs('startVillage'),
+  startCityCode: codeAs('startCityCode'),
+  startParentCityCode: codeAs('startParentCityCode'),
+  endCity: keptAs('endCity'),
+  endVillage: keptAs('endVillage'),
+  endCityCode: codeAs('endCityCode'),
+  endParentCityCode: codeAs('endParentCityCode'),
+  selectedRouteCity: {
+    write: (cities) => ({ travelApplyRouteCities: cities.map((city) => ({ ...city })) }),
+    read: ({ travelApplyRouteCities }) => travelApplyRouteCities ?? [],
+  },
+  /** The record names it; what it asks for has to be fetched. */
+  tripSelectItem: {
+    write: (type) => ({
+      travelType: type?.paramValue ?? '',
+      travelTypeId: type?.id ?? '',
+      travelTypeSpot: type?.travelTypeSpot ?? '0',
+      reimburseType: type?.reimburseType ?? '0',
+    }),
+    read: ({ travelTypeId: id, travelType, travelTypeSpot, reimburseType }) => {
+      const name = textOf(travelType)
+      return id ? { id, paramValue: name, name, travelTypeSpot, reimburseType } : undefined
+    },
+  },
+  travelApplyUsers: {
+    write: (travellers) => ({
+      travelApplyUsers: travellers.map(
+        ({
+          userId,
+          userCnName,
+          rankId,
+          rankName,
+          mobilePhone,
+          idNumber,
+          costCenterId,
+          costCenterName,
+          sex,
+        }) => ({
+          userId,
+          userCnName,
+          rankId,
+          rankName,
+          mobilePhone,
+          idNumber,
+          costCenterId,
+          costCenterName,
+          sex,
+        }),
+      ),
+    }),
+    read: ({ travelApplyUsers }) => travelApplyUsers ?? [],
+  },
+  isShareCost: {
+    write: (isCostShare) => ({ isCostShare }),
+    read: ({ isCostShare }) => isOn(isCostShare),
+  },
+  costShareList: {
+    write: (shares) => ({
+      travelApplyDetail: shares.map(({ costCenterId, costCenterName, userId = '', percentage: percent }) => ({
+        costCenterId,
+        costCenterName,
+        userId,
+        percent,
+      })),
+    }),
+    read: ({ travelApplyDetail, travelApplyUsers }) =>
+      (travelApplyDetail ?? []).map(({ percent, userId, ...share }) => ({
+        ...share,
+        userCnName: travelApplyUsers?.find((one) => looseEqual(one.userId, userId))?.userCnName,
+        percentage: Number(percent) || 0,
+        userId: textOf(userId),
+      })),
+  },
+  selectedResources: {
+    write: (resources) => ({ transportation: resources.replaceAll('、', ',') }),
+    read: ({ transportation }) => textOf(transportation).replaceAll(',', '、'),
+  },
+  selectedTraTools: keptAs('traTools'),
+  selectedRange: keptAs('travelRangeYN'),
+  businessTripRange: keptAs('businessTripRange'),
+  dispatchType: {
+    write: (dispatchType) => ({ dispatchType, dispatchStatus: dispatchType ? 1 : 0 }),
+    read: ({ dispatchStatus, dispatchType }) => (isOn(dispatchStatus) ? textOf(dispatchType) : ''),
+  },
+  orderFlight: {
+    write: (answer) => ({ openBookFlight: answer === answers.yes ? 1 : 0 }),
+    read: ({ openBookFlight }) => (isOn(openBookFlight) ? answers.yes : answers.noWay),
+  },
+  isEmergencyTravel: {
+    write: (answer, form) => (isEmergencyAsked(form) ? { isEmergency: answer === answers.no ? 0 : 1 } : {}),
+    read: ({ isEmergency }) => (isOn(isEmergency) ? answers.yes : answers.no),
+  },
+  currFormData: { write: (_, form) => itemsToRecord(form), read: itemsToForm },
+  projectSelectItem: {
+    write: (project, form) => (isProjectAsked(form) ? { wbsId: project?.id, wbsName: project?.name } : {}),
+    read: ({ wbsId: id, wbsName: name }) => (id && name ? { id, name } : undefined),
+  },
+  budgetForm: {
+    write: (_, form) => budgetToRecord(form),
+    read: (stored) => budgetToForm(stored).budgetForm,
+  },
+  budgetEstimateForm: {
+    write: (_, form) => estimateToRecord(form),
+    read: (stored) => budgetToForm(stored).budgetEstimateForm,
+  },
+  financialAttributes: {
+    write: (financialAttributes, form) =>
+      isAsked(form, 'isShowFinancialAttributes') ? { financialAttributes } : {},
+    read: (stored) => budgetToForm(stored).financialAttributes,
+  },
+  contractId: {
+    write: (contractId, form) => (isAsked(form, 'isShowRevenueContract') ? { contractId } : {}),
+    read: (stored) => budgetToForm(stored).contractId,
+  },
+  contractName: {
+    write: (contractName, form) => (isAsked(form, 'isShowRevenueContract') ? { contractName } : {}),
+    read: (stored) => budgetToForm(stored).contractName,
+  },
+}
+
+type AnyField = KeptField<unknown, ApplyForm>
+const fieldsOf = (kind?: Pick<ApplyKind, 'fields'>): [keyof ApplyForm, AnyField][] =>
+  Object.entries({ ...fields, ...kind?.fields }) as [keyof ApplyForm, AnyField][]
+
+// ---- there and back ----
 
 export function toRecord(form: ApplyForm, kind: ApplyKind, as: BillType): TravelApplyBill {
-  const { userInfo, stored, tripSelectItem } = form
+  const { userInfo, stored } = form
   const cid = userInfo?.cid
-  const seconds = hasTimes(form) ? ':00' : ''
-  const shares = form.costShareList.map(({ costCenterId, costCenterName, userId = '' }) => ({
-    costCenterId,
-    costCenterName,
-    userId,
-  }))
+  const kept: TravelApplyBill = Object.assign(
+    {},
+    ...fieldsOf(kind).map(([name, field]) => field.write(form[name], form)),
+  )
   return convertNullValuesToEmptyString({
     applyType: kind.applyType,
     billType: as,
@@ -43,99 +194,29 @@ export function toRecord(form: ApplyForm, kind: ApplyKind, as: BillType): Travel
     userId: userInfo?.userId,
     userCnName: userInfo?.userCnName,
     travelerMobilePhone: userInfo?.mobilePhone,
-    ...pickFrom(form, same),
-    startDate: form.startDate && form.startDate + seconds,
-    endDate: form.endDate && form.endDate + seconds,
     totalDate: totalDateOf(form),
-    reason: convertSpecialSymbol(form.reason),
-    remark: form.remark,
-    travelApplyRouteCities: form.selectedRouteCity.map((city) => ({ ...city })),
-    isCostShare: form.isShareCost,
-    travelType: tripSelectItem?.paramValue ?? '',
-    travelTypeId: tripSelectItem?.id ?? '',
-    travelTypeSpot: tripSelectItem?.travelTypeSpot ?? '0',
-    reimburseType: tripSelectItem?.reimburseType ?? '0',
-    travelApplyUsers: form.travelApplyUsers.map((traveller) =>
-      pickFrom(traveller, [
-        'userId',
-        'userCnName',
-        'rankId',
-        'rankName',
-        'mobilePhone',
-        'idNumber',
-        'costCenterId',
-        'costCenterName',
-        'sex',
-      ]),
-    ),
-    travelApplyDetail: shares.map((share, at) => ({
-      ...share,
-      percent: form.costShareList[at]!.percentage,
+    ...kept,
+    billCostCenters: form.costShareList.map(({ costCenterId, costCenterName, userId = '' }) => ({
+      costCenterId,
+      costCenterName,
+      userId,
+      cid,
+      billTypeID: kind.billType,
     })),
-    billCostCenters: shares.map((share) => ({ ...share, cid, billTypeID: billTypeTravel.apply })),
     pictureData: form.attachmentData.map(({ base64Content }) => base64Content),
     auditUserList: [],
     travelSubApplyList: [],
-    transportation: form.selectedResources.replaceAll('、', ','),
-    traTools: form.selectedTraTools,
-    travelRangeYN: form.selectedRange,
-    businessTripRange: form.businessTripRange,
-    dispatchType: form.dispatchType,
-    dispatchStatus: form.dispatchType ? 1 : 0,
-    openBookFlight: form.orderFlight === answers.yes ? 1 : 0,
-    ...itemsToRecord(form),
-    ...(isProjectAsked(form) && { wbsId: form.projectSelectItem?.id, wbsName: form.projectSelectItem?.name }),
-    ...budgetToRecord(form),
-    ...(isEmergencyAsked(form) && { isEmergency: form.isEmergencyTravel === answers.no ? 0 : 1 }),
-    ...(stored && pickFrom(stored, ['id', 'createDate'])),
+    ...(stored && { id: stored.id, createDate: stored.createDate }),
     ...(stored?.travelApplyNum && { travelApplyNum: stored.travelApplyNum }),
     ...kind.extra?.(form),
   }) as TravelApplyBill
 }
 
 /** The form of a stored application. Its travel type is the record's own until the full one has been fetched. */
-export function toForm(stored: TravelApply): Partial<ApplyForm> {
-  const { travelTypeId, travelType, travelTypeSpot, reimburseType } = stored
-  const length = isOn(travelTypeSpot) ? 'yyyy-MM-dd HH:mm'.length : 'yyyy-MM-dd'.length
-  const text = (value: unknown) => String(value ?? '')
-  return {
-    stored,
-    ...(Object.fromEntries(same.map((key) => [key, stored[key] ?? ''])) as Pick<
-      ApplyForm,
-      (typeof same)[number]
-    >),
-    selectedResources: text(stored.transportation).replaceAll(',', '、'),
-    selectedTraTools: text(stored.traTools),
-    selectedRange: text(stored.travelRangeYN),
-    businessTripRange: text(stored.businessTripRange),
-    dispatchType: isOn(stored.dispatchStatus) ? text(stored.dispatchType) : '',
-    orderFlight: isOn(stored.openBookFlight) ? answers.yes : answers.noWay,
-    isEmergencyTravel: isOn(stored.isEmergency) ? answers.yes : answers.no,
-    currFormData: itemsToForm(stored),
-    projectSelectItem:
-      stored.wbsId && stored.wbsName ? { id: stored.wbsId, name: stored.wbsName } : undefined,
-    ...budgetToForm(stored),
-    reason: text(stored.reason),
-    remark: text(stored.remark),
-    startDate: text(stored.startDate).slice(0, length),
-    endDate: text(stored.endDate).slice(0, length),
-    tripSelectItem: travelTypeId
-      ? {
-          id: travelTypeId,
-          paramValue: text(travelType),
-          name: text(travelType),
-          travelTypeSpot,
-          reimburseType,
-        }
-      : undefined,
-    selectedRouteCity: stored.travelApplyRouteCities ?? [],
-    travelApplyUsers: stored.travelApplyUsers ?? [],
-    isShareCost: isOn(stored.isCostShare),
-    costShareList: (stored.travelApplyDetail ?? []).map(({ percent, userId, ...share }) => ({
-      ...share,
-      userCnName: stored.travelApplyUsers?.find((one) => looseEqual(one.userId, userId))?.userCnName,
-      percentage: Number(percent) || 0,
-      userId: text(userId),
-    })),
-  }
-}
+export const toForm = (
+  stored: TravelApply,
+  kind?: Pick<ApplyKind, 'fields'>,
+): KeptForm & Pick<ApplyForm, 'stored'> => ({
+  stored,
+  ...(Object.fromEntries(fieldsOf(kind).map(([name, field]) => [name, field.read(stored)])) as KeptForm),
+})

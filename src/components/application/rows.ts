@@ -8,6 +8,7 @@ import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { answers, datesText, placeText, showTotalDate, type ApplyForm } from './apply-form'
 import { budgetRows } from './budget'
+import { chooseDates } from './dates'
 import { chooseEnd, chooseRouteCities, chooseStart } from './places'
 import { travelItemRows } from './travel-items'
 import { chooseTravelType } from './travel-type'
@@ -84,6 +85,7 @@ export const tripRows = (applyType: number): Row[] => [
     missing: tip('dateTips'),
     text: datesText,
     detail: showTotalDate,
+    choose: chooseDates,
   },
   tripRow('startCity', chooseStart),
   tripRow('endCity', chooseEnd),

@@ -14,13 +14,13 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, isBudgetDetailed } from './budget'
-import type { ApplyKind } from './kinds'
+import type { ApplyKind } from './apply-kind'
 import { checkPersonTypeAndTravelType } from './person-type'
 import { billType, type BillType } from './record'
 
 /** What is about to be sent. */
-export interface Submission {
-  form: ApplyForm
+export interface Submission<Form extends ApplyForm = ApplyForm> {
+  form: Form
   kind: ApplyKind
   as: BillType
   /** Its record, as the form stands. */
@@ -31,37 +31,37 @@ const tip = textsOf('travel_apply.tipsMessage')
 export const processing = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('common_button.processing'))
 
-const lacksFields: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
+export const lacksFields: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
 
-const lacksTravelTypes: Step<Submission> = ({ form }) =>
+export const lacksTravelTypes: Step<Submission> = ({ form }) =>
   !form.isShowTravelType && { text: getLan('travel_apply.noSettingTravelType') }
 
 /** A draft can lie for long; what is in effect keeps its type. */
-const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
+export const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
   isOn(type?.isStop) && {
     text: `出差类别“${type!.paramValue}”已停用，请重新选择`,
     field: 'tripSelectItem',
   }
 
 /** A draft may still wait for them. */
-const lacksAttachments: Step<Submission> = ({ form, as }) =>
+export const lacksAttachments: Step<Submission> = ({ form, as }) =>
   as !== billType.draft &&
   isOn(form.tripSelectItem?.accessory) &&
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
 
-const isIllegible: Step<Submission> = ({ form }) => {
+export const isIllegible: Step<Submission> = ({ form }) => {
   if (checkInputIllegal(form.changeReason ?? ''))
     return { text: getLan('travel_apply_change.changeReasonIllegalTips'), field: 'changeReason' }
   return checkInputIllegal(form.reason) && { text: tip('reasonIncorrectTips'), field: 'reason' }
 }
 
-const hasBannedWords: Step<Submission> = async ({ form }) => {
+export const hasBannedWords: Step<Submission> = async ({ form }) => {
   for (const field of typedTexts)
     if ((await filterSensitiveWord(textOf(form, field))).flag) return { text: tip('incorrectTips'), field }
   return undefined
 }
 
-const lacksTravellers: Step<Submission> = ({ form }) =>
+export const lacksTravellers: Step<Submission> = ({ form }) =>
   !form.travelApplyUsers.length && { text: tip('travelApplyUsersTips'), field: 'travelApplyUsers' }
 
 /** Costs that aren't shared follow the travellers, unless a company lets their cost centres be changed. */
@@ -82,7 +82,7 @@ export function objectionToShares(shares: readonly CostShare[]): Refusal | undef
   return sum < 100 ? refuse(tip('costSharePercentageLessTips'), shares.at(-1)!) : undefined
 }
 
-const lacksCostCenters: Step<Submission> = ({ form: { costShareList, isShareCost } }) => {
+export const lacksCostCenters: Step<Submission> = ({ form: { costShareList, isShareCost } }) => {
   if (!costShareList.length) return { text: tip('costShareListTips'), field: fieldOf() }
   return isShareCost ? objectionToShares(costShareList) : undefined
 }
@@ -132,20 +132,20 @@ export const lackPapers = ({
   return undefined
 }
 
-const isDuplicate: Step<Submission> = async ({ buildRecord }) => {
+export const isDuplicate: Step<Submission> = async ({ buildRecord }) => {
   const { data } = await processing(httpService.judgeEvectionApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
 }
 
 /** Staff on loan and staff of the house travel home under types of their own. */
-const isTypeOfOthers: Step<Submission> = ({ form }) => {
+export const isTypeOfOthers: Step<Submission> = ({ form }) => {
   if (!form.settings.isOpenUnsensibleReimbursement) return undefined
   const text = checkPersonTypeAndTravelType(form.travelApplyUsers, form.tripSelectItem?.paramValue)
   return text ? { text, field: 'tripSelectItem' } : undefined
 }
 
 /** The platform knows how much of a budget one trip may take without a question. */
-const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
+export const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
   if (!isBudgetDetailed(form)) return undefined
   const { message } = await processing(httpService.checkBudgetOverThirtyPercent(buildRecord()))
   if (isEmpty(message)) return undefined
@@ -153,7 +153,7 @@ const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
 }
 
 /** Some companies let nobody exceed an estimate, others ask. */
-const exceedsEstimate: Step<Submission> = async ({ form }) => {
+export const exceedsEstimate: Step<Submission> = async ({ form }) => {
   if (!budgetEstimateShow(form)) return undefined
   const { estimateAmount, allMoney } = form.budgetEstimateForm
   const field = 'estimateAmount'
@@ -167,7 +167,7 @@ const exceedsEstimate: Step<Submission> = async ({ form }) => {
 }
 
 /** Whoever still has trips to confirm settles that first. */
-const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApplyUsers } }) => {
+export const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApplyUsers } }) => {
   const { loginOrgId: cid, userId } = loginContext()
   const isFree =
     (await processing(checkUserFinishApplyConfirm(travelApplyUsers, cid, userId))) &&
@@ -175,9 +175,18 @@ const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApplyUsers }
   return isFree ? undefined : 'told'
 }
 
-const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
+export const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
   const { data } = await processing(httpService.judgeEditApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message! }
+}
+
+/** What only its kind asks for. */
+const breaksOwnRules: Step<Submission> = async (submission) => {
+  for (const check of submission.kind.checks ?? []) {
+    const objection = await check(submission)
+    if (objection) return objection
+  }
+  return undefined
 }
 
 const basicSteps = [lacksFields, isIllegible, hasBannedWords, lacksTravellers]
@@ -188,6 +197,7 @@ export const tripSteps: readonly Step<Submission>[] = [
   ...basicSteps,
   lacksAttachments,
   lacksCostCenters,
+  breaksOwnRules,
   haveClosedCostCenters,
   lackPapers,
   isTypeOfOthers,
@@ -200,6 +210,7 @@ export const tripSteps: readonly Step<Submission>[] = [
 export const changeSteps: readonly Step<Submission>[] = [
   ...basicSteps,
   lacksCostCenters,
+  breaksOwnRules,
   isTypeOfOthers,
   haveUnsettledTrips,
   haveClosedCostCenters,

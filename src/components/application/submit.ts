@@ -10,6 +10,7 @@ import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import { BudgetControl } from '@/utils/budgetControl'
+import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -20,9 +21,9 @@ import type { SendingOnce } from '@/utils/sending-once'
 import { applyState } from './actions'
 import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
-import type { ApplyKind } from './kinds'
+import { flowTypeOf, type ApplyKind } from './apply-kind'
 import { billType, toRecord, type BillType } from './record'
-import { processing, type Submission } from './steps'
+import { processing, tripSteps, type Submission } from './steps'
 
 /** What the road to a submission needs of the page on which it starts. */
 export interface SubmitPage {
@@ -61,7 +62,7 @@ export async function submitApply(
     }
     form.stored ??= { id: earlier.id, state: applyState.draft }
   }
-  if (!(await passesSteps(submission, kind.steps, page.mend))) return undefined
+  if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
   const record = submission.buildRecord()
   const approved = as === billType.draft ? record : await prepareApproval(record, submission, page)
   if (!approved) return undefined
@@ -98,7 +99,7 @@ export async function prepareApproval(
   }
   if (!isJudged) return (await isCovered()) && (await confirm()) ? record : undefined
 
-  const flow = flowHelper.billInit({ billTypeId: kind.billType, flowSource: globalData.startFlowSource })
+  const flow = flowHelper.billInit({ billTypeId: flowTypeOf(kind), flowSource: globalData.startFlowSource })
   const { isNext, confirmStatus } = await flow.beforeSumit(bill)
   if (!isNext) {
     // Some cost centres have nobody to approve: the person may keep a draft, whose budget is already taken.
@@ -112,7 +113,8 @@ export async function prepareApproval(
   const context = getLoginContextSync() ?? undefined
   const isChange = form.changeReason === undefined ? 0 : 1
   const model = getBizDataModel(kind.applyType, bill, { ...form, context }, isChange)
-  const approvers = await chooseApprovers(bill, kind.billType, model)
+  // The engine has one process for applications of all kinds.
+  const approvers = await chooseApprovers(bill, isInEngine ? billTypeTravel.apply : flowTypeOf(kind), model)
   if (!approvers || !(await isCovered())) return undefined
   const kvxToken = getKvxRelateToken(globalData.token ?? '')
   return { ...record, ...approvers, ...(isInEngine && { kvxToken }) } as TravelApplyBill

@@ -53,9 +53,8 @@ interface TravelItem {
 }
 
 /** In the order of the form. */
-const items: TravelItem[] = [
-  {
-    key: 'selectedFamProject',
+const itemTable: Record<Key, Omit<TravelItem, 'key'>> = {
+  selectedFamProject: {
     flag: 'isShowFamProject',
     label: 'fmaProjectNameLabel',
     missing: 'selectFamProjectTips',
@@ -65,8 +64,7 @@ const items: TravelItem[] = [
       ['projectCode', 'famProjectNumber'],
     ],
   },
-  {
-    key: 'selectTask',
+  selectTask: {
     flag: 'isShowFamTask',
     label: 'taskLabel',
     missing: 'selectTaskTips',
@@ -76,8 +74,7 @@ const items: TravelItem[] = [
       ['taskCode', 'taskNumber'],
     ],
   },
-  {
-    key: 'selectedExpenditureOrg',
+  selectedExpenditureOrg: {
     flag: 'isShowFamExpOrganization',
     label: 'expenditureOrgLabel',
     missing: 'selectedExpenditureOrgTips',
@@ -87,8 +84,7 @@ const items: TravelItem[] = [
       ['orgCode', 'costOrgCode'],
     ],
   },
-  {
-    key: 'selectedExpenditureType',
+  selectedExpenditureType: {
     flag: 'isShowFamExpSort',
     label: 'expenditureTypeLabel',
     missing: 'selectedExpenditureTypeTips',
@@ -98,8 +94,7 @@ const items: TravelItem[] = [
       ['id', 'expTypeCode'],
     ],
   },
-  {
-    key: 'selectedCostBelong',
+  selectedCostBelong: {
     flag: 'isShowCostCenter',
     label: 'belongCostLabel',
     missing: 'selectCostBelongTips',
@@ -109,8 +104,7 @@ const items: TravelItem[] = [
       ['costCenterCode', 'costBelongCode'],
     ],
   },
-  {
-    key: 'selectedProjectDefine',
+  selectedProjectDefine: {
     flag: 'isShowProjectDefine',
     label: 'projectDefineLabel',
     missing: 'selectProjectDefine',
@@ -120,8 +114,7 @@ const items: TravelItem[] = [
       ['projectCode', 'projectCode'],
     ],
   },
-  {
-    key: 'selectedWbs',
+  selectedWbs: {
     flag: 'isShowWbs',
     label: 'wbsLabel',
     missing: 'selectWbsTips',
@@ -131,8 +124,7 @@ const items: TravelItem[] = [
       ['wbsNum', 'wbsId'],
     ],
   },
-  {
-    key: 'selectedInnerOrder',
+  selectedInnerOrder: {
     flag: 'isShowInnerOrder',
     label: 'innerOrderLabel',
     missing: 'selectInnerOrder',
@@ -142,8 +134,7 @@ const items: TravelItem[] = [
       ['innerOrderNum', 'innerOrderNum'],
     ],
   },
-  {
-    key: 'selectedBusinessSubcate',
+  selectedBusinessSubcate: {
     flag: 'isShowBusiSort',
     label: 'businessSubcateLabel',
     missing: 'selectBusinessSubcateTips',
@@ -153,8 +144,7 @@ const items: TravelItem[] = [
       ['busiSortNum', 'businessSubcateCode'],
     ],
   },
-  {
-    key: 'selectedProfitCenter',
+  selectedProfitCenter: {
     flag: 'isShowProfitCenter',
     label: 'profitCenterLabel',
     missing: 'selectProfitCenterTips',
@@ -164,8 +154,7 @@ const items: TravelItem[] = [
       ['profitCenterCode', 'profitCenterId'],
     ],
   },
-  {
-    key: 'selectEquipmentUnit',
+  selectEquipmentUnit: {
     flag: 'isShowEquipmentUnit',
     label: 'machineSetLabel',
     missing: 'selectMachineSetTips',
@@ -175,8 +164,7 @@ const items: TravelItem[] = [
       ['equipmentUnitCode', 'equipmentUnitId'],
     ],
   },
-  {
-    key: 'selectSubItem',
+  selectSubItem: {
     flag: 'isShowSubItem',
     label: 'subtitleLabel',
     missing: 'selectSubtitleTips',
@@ -186,7 +174,8 @@ const items: TravelItem[] = [
       ['subItemCode', 'subItemId'],
     ],
   },
-]
+}
+const items = Object.entries(itemTable).map(([key, item]) => ({ key, ...item })) as TravelItem[]
 
 // ---- the record ----
 

@@ -11,7 +11,7 @@ import { hasTimes, type ApplyForm } from './apply-form'
 import { budgetOf, budgetToForm, noEstimate } from './budget'
 import { setDefaultReimMode, type CurrFormData } from './travel-items'
 
-export async function findTravelTypes(cid: Id, applyTypes: number, pageSize = 10000): Promise<TravelType[]> {
+export async function findTravelTypes(cid: Id, applyTypes?: number, pageSize = 10000): Promise<TravelType[]> {
   const query = { cid, applyTypes, isStop: 0, paramName: 'TRAVEL_TYPE', pageNum: 0, pageSize } as const
   return (await read.getTravelTypeByApply(query))?.data?.rows ?? []
 }

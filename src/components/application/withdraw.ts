@@ -7,7 +7,7 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
-import type { ApplyKind } from './kinds'
+import { flowTypeOf, type ApplyKind } from './apply-kind'
 
 const text = textsOf('travel_apply')
 const asks = async (question: Parameters<typeof text>[0]): Promise<boolean> =>
@@ -27,11 +27,14 @@ export async function deleteApply({ stored }: ApplyForm): Promise<string | undef
 /** Ends the flow of an application that the workflow engine has sent back. */
 export async function repealApply(
   { stored }: ApplyForm,
-  { billType: billTypeId }: ApplyKind,
+  kind: ApplyKind,
   task: { taskId?: Id; processInstId?: Id },
 ): Promise<string | undefined> {
   if (!(await asks('repealConfirmTips'))) return undefined
-  const bill = flowHelper.billInit({ billTypeId, flowSource: flowSource.qarn }) as QarnBaseBill
+  const bill = flowHelper.billInit({
+    billTypeId: flowTypeOf(kind),
+    flowSource: flowSource.qarn,
+  }) as QarnBaseBill
   const step = bill.terminate(stored!, { ...task, businessKey: stored!.id })
   const answer = await withLoading(step, text('repealing'))
   const reason = refusal('qarnTerminate', answer)

@@ -5,7 +5,7 @@ import { isOn } from '@/utils/commonUtil'
 import { AccMinusTime3 } from '@/utils/DateUtil'
 import { dayText, periodText, periodWithTimes } from '@/utils/day-text'
 import type { ApplyForm } from '../apply-form'
-import type { ApplyKind } from '../kinds'
+import type { ApplyKind } from '../apply-kind'
 
 /** What the page of an application says. */
 

@@ -12,10 +12,10 @@ import { looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { filterSnapshotStatus } from '@/utils/status-badges'
 import { actionsOf, readApplication, tellChanged, type Viewer } from '../actions'
-import { newApplyForm, type ApplyForm } from '../apply-form'
+import { newFormOf, type ApplyForm } from '../apply-form'
 import { readOrders, type BookedOrder } from '../booked-orders'
 import { budgetShow } from '../budget'
-import type { ApplyKind } from '../kinds'
+import { flowTypeOf, type ApplyKind } from '../apply-kind'
 import { toForm } from '../record'
 import { defaultSettings, readApplySettings } from '../settings'
 import { findTravelType } from '../travel-type'
@@ -48,6 +48,7 @@ export function useApplicationDetails(kind: ApplyKind) {
     }
   })
 
+  const formOf = (record: TravelApply, given: Basis) => formWith(kind, record, given)
   /** By what a company and a type of trip decide which rows there are. */
   const basis = shallowRef<Basis>()
   /** The same table of rows tells what a form asks and what there is to read. */
@@ -93,7 +94,7 @@ export function useApplicationDetails(kind: ApplyKind) {
     return (isSame && (await guess)) || findTravelType(record)
   }
 
-  const page = useBillPage({ type: kind.billType, read })
+  const page = useBillPage({ type: flowTypeOf(kind), read })
 
   // ---- what stands below, and comes when it comes ----
 
@@ -159,9 +160,9 @@ export function useApplicationDetails(kind: ApplyKind) {
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
 
 type Basis = Pick<ApplyForm, 'settings' | 'tripSelectItem'>
-const formOf = (record: TravelApply, basis: Basis): ApplyForm => ({
-  ...newApplyForm(),
-  ...toForm(record),
+const formWith = (kind: ApplyKind, record: TravelApply, basis: Basis): ApplyForm => ({
+  ...newFormOf(kind),
+  ...toForm(record, kind),
   ...basis,
 })
 

@@ -1,0 +1,68 @@
+import type { TravelApply, TravelApplyBill } from '@/api/records/application'
+import type { Step } from '@/components/form/checks'
+import type { FormRow } from '@/components/form/rows'
+import type { TextKey } from '@/locales'
+import { isRtqLogin } from '@/mixins/travelMixin'
+import type { Params } from '@/platform/navigation'
+import { applicationKind } from '@/utils/application-kinds'
+import { billTypeTravel } from '@/utils/common'
+import type { ApplyForm } from './apply-form'
+import type { Submission } from './steps'
+
+/** How a field of the form stands in the record: there and back, or it would be gone when the application opens again. */
+export interface KeptField<Value, Form> {
+  write(value: Value, form: Form): Partial<TravelApplyBill>
+  read(stored: TravelApply): Value
+}
+export type KeptFields<Fields, Form> = { [Name in keyof Fields]-?: KeptField<Fields[Name], Form> }
+
+/** In what the kinds of application differ. Each is a record of this shape, in the package of its pages. */
+interface Common<Form extends ApplyForm> {
+  /** Names, pages and bill types of the kind stand under it in `utils/application-kinds`. */
+  applyType: number
+  /** Of the form, and of the page to read. */
+  title?: TextKey
+  detailsTitle?: TextKey
+  /** A list for each card. Travellers and costs stand below the one with `dates`. */
+  rows: readonly FormRow<Form>[][]
+  /** What else it must pass, new or changed, once it is complete and before the platform is asked about it. */
+  checks?: readonly Step<Submission<Form>>[]
+  /** All that a new one must pass, where the common steps don't fit. */
+  steps?: readonly Step<Submission<Form>>[]
+  /** The travel type that a new form begins with, by its name. */
+  usualType?: string
+  /** Whoever writes it travels alone, and the own cost centre pays: there is nothing to choose. */
+  isForOneself?: boolean
+  /** What the travellers are called, and what the page is told on which they are chosen. */
+  travellers?: { title?: TextKey; page?: Params }
+  /** What stands in the last question before it is sent, in place of the usual words. */
+  confirmation?: { title?: TextKey; notice?: TextKey }
+  /** What its record has besides its fields. */
+  extra?(form: Form): Partial<TravelApplyBill>
+}
+
+/** Fields that only this kind has: what a new form begins with, and how they are kept. */
+type OwnFields<Own> = object extends Own
+  ? { begin?(): Partial<ApplyForm>; fields?: object }
+  : { begin(): Own & Partial<ApplyForm>; fields: KeptFields<Own, ApplyForm & Own> }
+
+export interface ApplyKind extends Common<ApplyForm> {
+  /** Under which its record, its cost rows and its changes run. */
+  billType: string
+  begin?(): Partial<ApplyForm>
+  fields?: KeptFields<object, ApplyForm>
+}
+
+/**
+ *   export const abroad = applyKind({ applyType: applyType.international, rows: [...] })
+ *   export const recuperation = applyKind<Recuperation>({ ..., begin: () => ({ range: '' }), fields: { range: { ... } } })
+ */
+export const applyKind = <Own extends object = object>(
+  kind: Common<ApplyForm & Own> & OwnFields<Own>,
+): ApplyKind =>
+  // Shared code sees the common fields only; the kind's own rows and checks get the form with all of them.
+  ({ ...kind, billType: applicationKind(kind.applyType).billType }) as unknown as ApplyKind
+
+/** What the approval flow is told. Inside the user centre there is one process for applications of all kinds. */
+export const flowTypeOf = ({ billType }: ApplyKind): string =>
+  isRtqLogin() ? billTypeTravel.apply : billType

@@ -1,0 +1,158 @@
+import { sysConfigTravel } from '@env/index'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { TravelApply } from '@/api/records/application'
+import { newFormOf, type ApplyForm } from '@/components/application/apply-form'
+import type { ApplyKind } from '@/components/application/apply-kind'
+import { noBudget, noEstimate } from '@/components/application/budget'
+import { billType, toForm, toRecord, type KeptForm } from '@/components/application/record'
+import { applicationKinds } from '@/utils/application-kinds'
+import { domesticTrip } from './package-travel/domestic-trip'
+
+/** Each kind, with a value for every field that only it has. */
+const kinds: [kind: ApplyKind, own: object][] = [[domesticTrip, {}]]
+
+const { customer } = sysConfigTravel
+beforeAll(() => void (sysConfigTravel.customer = 'dv'))
+afterAll(() => void (sysConfigTravel.customer = customer))
+
+const item = (name: string, code: string) => ({ [name]: `${name}!`, [code]: `${code}!` })
+const common: KeptForm = {
+  reason: '上线支持',
+  remark: '带样机',
+  startDate: '2026-05-01 08:30',
+  endDate: '2026-05-03 24:00',
+  startCity: '苏州',
+  startVillage: '昆山',
+  startCityCode: '3205',
+  startParentCityCode: '32',
+  endCity: '楚雄',
+  endVillage: '禄丰',
+  endCityCode: '5323',
+  endParentCityCode: '53',
+  selectedRouteCity: [{ name: '南京', showName: '南京', serialNumber: 1 }],
+  tripSelectItem: {
+    id: '3003',
+    paramValue: '客户拜访',
+    name: '客户拜访',
+    travelTypeSpot: '1',
+    reimburseType: '2',
+  },
+  travelApplyUsers: [
+    {
+      userId: 1,
+      userCnName: '李岚',
+      rankId: 3,
+      rankName: '经理',
+      mobilePhone: '13800002001',
+      idNumber: '1',
+      costCenterId: 1,
+      costCenterName: '研发中心',
+      sex: 0,
+    },
+  ],
+  isShareCost: true,
+  costShareList: [
+    { costCenterId: 1, costCenterName: '研发中心', percentage: 100, userId: '1', userCnName: '李岚' },
+  ],
+  selectedResources: '火车、飞机',
+  selectedTraTools: '火车,飞机',
+  selectedRange: '省内',
+  businessTripRange: '集团内',
+  dispatchType: '商务车',
+  orderFlight: '是',
+  isEmergencyTravel: '是',
+  projectSelectItem: { id: 'wbsNum!', name: 'wbsName!' },
+  currFormData: {
+    expenseSelectItem: { costItemID: '7', costItemName: '差旅费' },
+    selectedReimmode: '拆单报销',
+    selectedFamProject: item('projectName', 'projectCode'),
+    selectTask: item('taskName', 'taskCode'),
+    selectedExpenditureOrg: item('orgName', 'orgCode'),
+    selectedExpenditureType: item('expName', 'id'),
+    selectedCostBelong: item('costCenterName', 'costCenterCode'),
+    selectedWbs: item('wbsName', 'wbsNum'),
+    selectedProjectDefine: item('projectName', 'projectCode'),
+    selectedInnerOrder: item('innerOrderName', 'innerOrderNum'),
+    selectedBusinessSubcate: item('busiSortName', 'busiSortNum'),
+    selectedProfitCenter: item('profitCenterName', 'profitCenterCode'),
+    selectEquipmentUnit: item('equipmentUnitName', 'equipmentUnitCode'),
+    selectSubItem: item('subItemName', 'subItemCode'),
+  },
+  budgetForm: noBudget(),
+  budgetEstimateForm: noEstimate(),
+  financialAttributes: '资本性',
+  contractId: '12',
+  contractName: '年度合同',
+}
+
+/** The budget and the estimate of a trip stand in the same fields of its record: a travel type asks for one of them. */
+const payments: [name: string, flags: object, values: Partial<KeptForm>][] = [
+  [
+    'a budget',
+    { budget: '1' },
+    {
+      budgetForm: {
+        ...noBudget(),
+        flgid: '7002',
+        caption: '会议费',
+        faname: '项目',
+        failId: '9',
+        budgetPeriod: '2026-05-01',
+        budgetTypeId: 1,
+        budgetType: '专项预算',
+        fszNum: '400',
+        estimatedAirfare: '100',
+        estimatedHotelCost: '100',
+        estimatedTrainFare: '100',
+        estimatedAllowance: '100',
+      },
+    },
+  ],
+  [
+    'an estimate',
+    { isEstimateControl: '1' },
+    {
+      budgetEstimateForm: {
+        ...noEstimate(),
+        budgetEstimateProjectId: '5',
+        budgetEstimateProjectName: '扩建',
+        budgetEstimateId: '51',
+        budgetEstimateName: '差旅',
+        estimateAmount: '1250.75',
+      },
+    },
+  ],
+]
+
+const cases = kinds.flatMap(([kind, own]) =>
+  payments.map(([name, flags, values]) => ({ kind, own, name, flags, values })),
+)
+
+test.each(cases)(
+  'no field of a form with $name is lost on the way to the platform and back',
+  ({ kind, own, flags, values }) => {
+    const filled = { ...common, ...values, ...own }
+    const blank = newFormOf(kind)
+    const settings = { ...blank.settings, isOpenProjectManage: true, isOpenCreditAuditControl: true }
+    const tripSelectItem = {
+      ...common.tripSelectItem!,
+      isShowFinancialAttributes: 1,
+      isShowRevenueContract: 1,
+      ...flags,
+    }
+    const form = { ...blank, ...filled, tripSelectItem } as ApplyForm
+    form.settings = { ...settings, creditControlEmergencyTravel: true }
+    const stored = { ...toRecord(form, kind, billType.draft), costItemName: '差旅费' } as TravelApply
+    const { stored: _, ...opened } = toForm(stored, kind)
+    // Of the two ways to pay, one was filled in.
+    const other = 'budgetForm' in values ? 'budgetEstimateForm' : 'budgetForm'
+    expect({ ...opened, [other]: undefined }).toEqual({ ...filled, [other]: undefined })
+  },
+)
+
+test('every kind whose pages stand is among them', () => {
+  const pages = Object.keys(import.meta.glob('/src/pages/**/*.page.vue'))
+  const standing = applicationKinds.filter(({ pages: { form } }) => pages.includes(`${form}.page.vue`))
+  const tested = kinds.map(([{ applyType }]) => applyType)
+  expect(tested).toEqual(expect.arrayContaining(standing.map(({ applyType }) => applyType)))
+})
