@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { dayFromNow } from './state/clock.ts'
 import { startSandbox, type Phone } from './test-client.ts'
 
@@ -82,6 +82,23 @@ test('a seat within the standard is booked at once, then changed, then given bac
   expect([-totalAmount, checkRefundFee]).toEqual([paid - check.fee, check.fee])
   expect((await ask('flight/refundFlightOrder', refund)).returnCode).toBe('9999')
   expect(await toTravel()).toEqual([])
+})
+
+test('what is attached to a flight can be read again, and a flight that has left is gone', async () => {
+  const { ask, orderFor, book, list } = await start()
+  const order = await orderFor('R')
+  const pictureData = ['data:application/pdf;base64,JVBERg==']
+  await book({ ...order, pictureData })
+  const [{ id: expenseId, ...row }] = await list()
+  expect(row).not.toHaveProperty('pictureData')
+  expect(await ask('flight/queryAttachmentImage', { expenseId })).toMatchObject([{ url: pictureData[0] }])
+
+  onTestFinished(() => void vi.useRealTimers())
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(`${flightDate}T21:00:00+08:00`) })
+  const late = await ask('flight/flightlist', { fromCity: 'BJS', toCity: 'SHA', flightDate })
+  const times = late.map(({ takeoffTime }: { takeoffTime: string }) => takeoffTime.slice(8, 10))
+  expect([times.length > 0, times.every((hour: string) => hour >= '21')]).toEqual([true, true])
+  expect(await book(order)).toBe('9999')
 })
 
 test('a seat above the standard waits for its approvers, whatever the order says of itself', async () => {

@@ -74,9 +74,18 @@ function traces(member: Member, billId: string) {
   }))
 }
 
+/** Applications of every kind, stays, flights and their changes, trains, costs. Nobody has drawn one for other bills. */
+const withProcess = ['10001', '10002', '10003', '10004', '10005', '10007']
+const processOf = (type: string): string => `travel.${type}`
+const NO_PROCESS = '该单据类型未配置审批流程'
+
 /** The first steps of a bill that is yet to start, one for each cost centre that its business data name. */
-function firstSteps({ bizDataModel = {} }: { bizDataModel?: Record<string, unknown> }, member: Member) {
+function firstSteps(
+  { processDefName, bizDataModel = {} }: { processDefName?: string; bizDataModel?: Record<string, unknown> },
+  member: Member,
+) {
   const { platform, company, user } = member
+  if (!withProcess.some((type) => processOf(type) === processDefName)) return refused(NO_PROCESS)
   const costCenters = Object.entries(bizDataModel).flatMap(([name, id]) =>
     /^orgId[1-9]/.test(name) ? String(id) : [],
   )
@@ -143,8 +152,8 @@ export const workflowEngine: Area = {
       return envelope(flow ? [{ taskId: flow.turns[0]?.taskId, processInstId: flow.id }] : [])
     }),
     'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { query }) => {
-      const type = query.get('billTypeId')
-      return type ? envelope({ processDefName: `travel.${type}` }) : refused('单据类型有误')
+      const type = query.get('billTypeId') ?? ''
+      return withProcess.includes(type) ? envelope({ processDefName: processOf(type) }) : refused(NO_PROCESS)
     },
 
     '/travel/api/qarn/revokeApply': asks(['id'], ({ id }, member: Member) =>
