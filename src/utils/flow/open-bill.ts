@@ -3,82 +3,44 @@ import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { pageNav, type Params } from '@/platform/navigation'
-import type { PackagePage, Route } from '@/platform/routes'
+import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applicationKind, applicationKinds, type ApplicationKind } from '@/utils/application-kinds'
-import { billTypeTravel, flowSource, newDate, orderType, urlTranParams } from '@/utils/common'
+import { billTypeTravel, flowSource, newDate, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import type { BillPages } from './bill-pages'
+import { costPage } from './bill-pages/costs'
 import type { ApprovalLink } from './records'
 
 /** The one way from a bill in a list to its page: to decide about it, to see what was decided, or as its traveller. */
-
-const page = (name: PackagePage): Route => `/src/pages/package-${name}`
 
 /** By an application's `applyType`. */
 export const pagesOfApplication = (kind: Id | undefined): ApplicationKind['pages'] =>
   applicationKind(kind).pages
 
-const {
-  apply,
-  flight,
-  flightChange,
-  toPrivateFlightRefund,
-  toPrivateFlightChange,
-  hotel,
-  toPrivateHotelRefund,
-  train,
-  toPrivateTrainRefund,
-  toPrivateTrainChange,
-  car,
-  account,
-  registerApprove,
-  recuperateOrderRefundApprove,
-} = billTypeTravel
+const { apply, flight, hotel, train } = billTypeTravel
 
-const costPage = page('cost/cost-details/cost-details')
-const carPage = page('car/car-apply-detail/car-apply-detail')
+/** By type of bill. Each kind brings its own in a file of that folder; applications, in their table. */
+const billPages: Record<string, BillPages> = Object.assign(
+  Object.fromEntries(
+    applicationKinds.map(({ billType, approvalType = billType, pages }) => [
+      approvalType,
+      { approver: pages.details },
+    ]),
+  ),
+  ...Object.values(
+    import.meta.glob<Record<string, BillPages>>('./bill-pages/*.ts', { eager: true, import: 'billPages' }),
+  ),
+)
+const pagesOf = ({ type }: WaitingBill): BillPages => billPages[String(type)] ?? {}
 
 // ---- approvers ----
 
-const leaderPages: Record<string, Route> = {
-  ...Object.fromEntries(
-    applicationKinds.map(({ billType, approvalType = billType, pages }) => [approvalType, pages.details]),
-  ),
-  ...sharing(page('flight/flight-order-details/order-detail-leader/order-detail-leader'), [
-    flight,
-    flightChange,
-    toPrivateFlightRefund,
-    toPrivateFlightChange,
-  ]),
-  ...sharing(page('hotel/hotel-order-details/order-detail-leader/order-detail-leader'), [
-    hotel,
-    toPrivateHotelRefund,
-  ]),
-  ...sharing(page('train/train-order-details/order-details-leader/order-details-leader'), [
-    train,
-    toPrivateTrainRefund,
-    toPrivateTrainChange,
-  ]),
-  [account]: costPage,
-  [registerApprove]: page('approval/register-details/register-details'),
-  [recuperateOrderRefundApprove]: page(
-    'recuperation/recuperation-order-details/order-details-leader/order-details-leader',
-  ),
-}
-
-function sharing(route: Route, types: string[]): Record<string, Route> {
-  return Object.fromEntries(types.map((type) => [type, route]))
-}
-
-const refundPage = page('flight/flight-order-details/order-detail-leader-refund/order-detail-leader-refund')
-
-/** Refunds have a page of their own where the company has them approved; emergencies never do. */
-function leaderPage(bill: WaitingBill, areRefundsApproved: boolean): Route | undefined {
-  const type = String(bill.type)
-  const isRefund = type === flight && bill.orderType === orderType.T && !looseEqual(bill.isEmergency, 1)
-  if (isRefund && areRefundsApproved) return refundPage
-  return type === apply ? pagesOfApplication(bill.applyType).details : leaderPages[type]
+function approverPage(bill: WaitingBill, areRefundsApproved: boolean): Route | undefined {
+  if (looseEqual(bill.type, apply)) return pagesOfApplication(bill.applyType).details
+  const { approver } = pagesOf(bill)
+  return typeof approver === 'function' ? approver(bill, areRefundsApproved) : approver
 }
 
 const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 1)
@@ -97,44 +59,39 @@ export function openForApproval(bill: WaitingBill, areRefundsApproved = false): 
       processInstId,
     })
   }
-  return openLinked(leaderPage(bill, areRefundsApproved), approvalLink(bill))
+  return openLinked(approverPage(bill, areRefundsApproved), approvalLink(bill))
 }
 
 function approvalLink(bill: WaitingBill): ApprovalLink {
-  const type = String(bill.type)
   const { userId, userDisplayName, userCnName } = loginContext()
-  const ownId = isInEngine(bill) ? bill.businessKey : bill.cid
-  const aprvCid = type === recuperateOrderRefundApprove ? bill.billId : ownId
-  const costId = isNullOrUndefined(bill.billId) ? bill.cid : bill.billId
+  const id = isInEngine(bill) ? bill.businessKey : bill.cid
   return {
     cid: bill.comId,
-    id: type === account ? costId : aprvCid,
+    id,
     aprv: true,
-    aprvCid,
-    aprvType: type,
+    aprvCid: id,
+    aprvType: String(bill.type),
     costCenterId: bill.costCenterId,
     uid: userId,
     aprvUserName: userDisplayName ?? userCnName,
     taskId: bill.taskId,
-    businessKey: aprvCid,
+    businessKey: id,
     flowSource: isInEngine(bill) ? flowSource.qarn : flowSource.travel,
     processInstId: bill.qarnTask?.processInstId ?? '',
-    ...(type === account && { applyId: bill.applyId }),
-    ...(type === registerApprove && { details: bill.userRegisters }),
+    ...pagesOf(bill).link?.(bill, false),
   }
 }
 
 /** The approver's view of a bill that was decided. */
 export function openDecided(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, false)
-  const type = String(bill.type)
-  const isShown = !unlistedTypes.has(type)
-  return openLinked(isShown ? leaderPage(bill, areRefundsApproved) : undefined, {
+  const { isOnlyToDecide, link } = pagesOf(bill)
+  return openLinked(isOnlyToDecide ? undefined : approverPage(bill, areRefundsApproved), {
     aprv: false,
-    aprvType: type,
+    aprvType: String(bill.type),
     cid: bill.comId,
     id: isInEngine(bill) ? bill.businessKey : bill.billId,
-    ...(type === account && { applyId: bill.applyId }),
+    ...link?.(bill, true),
   })
 }
 
@@ -164,25 +121,12 @@ function openExpense(bill: WaitingBill, isWaiting: boolean): Promise<unknown> {
   })
 }
 
-const unlistedTypes = new Set<string>([
-  toPrivateFlightRefund,
-  toPrivateFlightChange,
-  toPrivateTrainRefund,
-  toPrivateTrainChange,
-  toPrivateHotelRefund,
-  registerApprove,
-])
-
 // ---- travellers ----
 
-const travellerPages: Record<string, Route> = {
-  [flight]: page('flight/flight-order-details/order-detail/order-detail'),
-  [flightChange]: page('flight/flight-order-details/order-detail-change/order-detail-change'),
-  [hotel]: page('hotel/hotel-order-details/order-detail/order-detail'),
-  [train]: page('train/train-order-details/order-details/order-details'),
-  [car]: carPage,
+function travellerPage(bill: WaitingBill): Route | undefined {
+  const { traveller } = pagesOf(bill)
+  return typeof traveller === 'function' ? traveller(bill) : traveller
 }
-const trainChangePage = page('train/train-order-details/order-details-change/order-details-change')
 
 /** The traveller's view, without anything to decide. `isCost`: the row speaks of the costs of its application. */
 export function openToRead(bill: WaitingBill, isCost = false): Promise<unknown> {
@@ -193,15 +137,13 @@ export function openToRead(bill: WaitingBill, isCost = false): Promise<unknown> 
     return openLinked(costPage, { id: isNullOrUndefined(id) ? applyId : id, applyId, aprv: false })
   if (type === apply)
     return openLinked(pagesOfApplication(bill.applyType).details, { id: applyId, aprv: false })
-  const isTrainChange = type === train && bill.orderType === orderType.G
-  return openLinked(isTrainChange ? trainChangePage : travellerPages[type], { id, aprv: false })
+  return openLinked(travellerPage(bill), { id, aprv: false })
 }
 
 /** The page of a booking; cars and subsidies have none of this kind. */
 export const hasOrderPage = (type: Id | undefined): boolean =>
   [flight, hotel, train].some((one) => looseEqual(type, one))
-export const openOrder = (type: Id, id: Id): Promise<unknown> =>
-  openLinked(travellerPages[String(type)], { id })
+export const openOrder = (type: Id, id: Id): Promise<unknown> => openLinked(travellerPage({ type }), { id })
 
 // ---- opening ----
 

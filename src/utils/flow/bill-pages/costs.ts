@@ -1,0 +1,15 @@
+import { billTypeTravel } from '@/utils/common/codes'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { page, type BillPages } from '../bill-pages'
+
+export const costPage = page('cost/cost-details/cost-details')
+
+export const billPages: Record<string, BillPages> = {
+  [billTypeTravel.account]: {
+    approver: costPage,
+    link: ({ applyId, billId, cid }, isDecided) => ({
+      applyId,
+      ...(!isDecided && { id: isNullOrUndefined(billId) ? cid : billId }),
+    }),
+  },
+}
