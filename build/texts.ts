@@ -1,5 +1,5 @@
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
-import { join, parse } from 'node:path'
+import { readdirSync, readFileSync } from 'node:fs'
+import { dirname, join, parse } from 'node:path'
 import type { Plugin } from 'vite'
 
 /** Each file of the folder is a module of this name, which adds its texts to the table. */
@@ -17,6 +17,15 @@ export function textsPlugin(folder: string, table: string): Plugin {
   let namespaces = new Set<string>()
   let rootKeys = new Set<string>()
 
+  function readNames() {
+    namespaces = new Set(
+      readdirSync(folder)
+        .map((file) => parse(file).name)
+        .filter((name) => !name.startsWith(ROOT)),
+    )
+    rootKeys = new Set(Object.keys(JSON.parse(read(ROOT))))
+  }
+
   function filesNamedIn(code: string): Set<string> {
     const found = new Set<string>()
     const readsTexts = /from\s*['"](@\/locales|\.)['"]/.test(code)
@@ -31,14 +40,15 @@ export function textsPlugin(folder: string, table: string): Plugin {
 
   return {
     name: 'texts',
-    buildStart() {
-      listForCompiler(folder)
-      namespaces = new Set(
-        readdirSync(folder)
-          .map((file) => parse(file).name)
-          .filter((name) => !name.startsWith(ROOT)),
-      )
-      rootKeys = new Set(Object.keys(JSON.parse(read(ROOT))))
+    buildStart: readNames,
+    configureServer({ watcher, moduleGraph, ws }) {
+      const refresh = (file: string) => {
+        if (dirname(file) !== folder) return
+        readNames()
+        moduleGraph.invalidateAll()
+        ws.send({ type: 'full-reload' })
+      }
+      watcher.on('add', refresh).on('unlink', refresh)
     },
     resolveId: (id) => (id.startsWith(TEXTS) ? `\0${id}` : undefined),
     load(id) {
@@ -58,15 +68,4 @@ export function textsPlugin(folder: string, table: string): Plugin {
       return imports.length ? { code: imports.join('') + code, map: null } : undefined
     },
   }
-}
-
-/** The compiler can't read a folder: this list names its files, and follows them whenever anything is built. */
-function listForCompiler(folder: string): void {
-  const list = join(folder, '../files.ts')
-  const lines = readdirSync(folder).map((file) => {
-    const { name } = parse(file)
-    return `  ${/^\w+$/.test(name) ? name : `'${name}'`}: typeof import('./zh-CN/${file}')\n`
-  })
-  const text = `/** The files of \`zh-CN/\`, for the compiler. The build keeps this list: don't edit it. */\nexport interface Files {\n${lines.join('')}}\n`
-  if (!existsSync(list) || readFileSync(list, 'utf8') !== text) writeFileSync(list, text)
 }
