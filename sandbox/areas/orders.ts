@@ -1,5 +1,7 @@
 import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { kindOf } from '../kinds/index.ts'
 import {
+  cancelOrder,
   canHold,
   findOwnOrder,
   findVisibleOrder,
@@ -9,7 +11,7 @@ import {
   paidAs,
 } from '../rules/orders.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
-import { orderKind, type Order } from '../state/orders.ts'
+import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { travelTypes } from '../state/travel-types.ts'
 
 const isUntyped = ({ travelTypeId, corpPayType }: Order): boolean => !travelTypeId && !corpPayType
@@ -29,6 +31,43 @@ const stays = ({ travelApplyNumList = [] }: { travelApplyNumList?: string[] }, m
     ),
   )
 
+/** The booking of which something was given back. */
+const ofRefund = asks(
+  ['id'],
+  ({ id }, member: Member) =>
+    ordersOf(member.platform).find(
+      ({ refundOrderId, id: booked }) => refundOrderId === id && !!findVisibleOrder(member, booked),
+    ) ?? {},
+)
+
+/** Orders of one booking share their number: the asker's own is meant. */
+function checkRefund(
+  { orderNum, typeId, handleType }: Record<'orderNum' | 'typeId', string> & { handleType?: unknown },
+  member: Member,
+) {
+  const order = ownOrders(member)
+    .filter((one) => one.orderNum === orderNum && String(one.typeId) === typeId)
+    .toSorted((a, b) => Number(isTravelling(member, b)) - Number(isTravelling(member, a)))[0]
+  if (!order) return refused('订单不存在', '500')
+  const { refusalOf, refundTerms } = kindOf(order)
+  const refusal = refusalOf?.(member.platform, order, Number(handleType) === 1 ? 'change' : 'refund')
+  return refusal ? refused(refusal, '500') : envelope(refundTerms?.(order) ?? null, '200')
+}
+const isTravelling = ({ user }: Member, { replaceUserId }: Order): boolean => replaceUserId === user.userId
+
+/** Whether others still have a room, or a seat, for the trip of which somebody has given back one. */
+function othersOnTrip({ platform, company }: Member, order: Order) {
+  const others = ordersOf(platform).filter(
+    (one) =>
+      one.cid === company.cid &&
+      one.replaceUserId !== order.replaceUserId &&
+      (one.orderNum === order.orderNum || (!!order.applyId && one.applyId === order.applyId)) &&
+      isToTravel(one),
+  )
+  const has = (kind: number): boolean => others.some(({ typeId }) => typeId === kind)
+  return { hotel: has(orderKind.hotel), train: has(orderKind.train), flight: has(orderKind.flight) }
+}
+
 /** Bookings of all kinds, and what they still lack. */
 export const orders: Area = {
   members: {
@@ -36,6 +75,16 @@ export const orders: Area = {
       ['id'],
       ({ id }, member: Member) => findVisibleOrder(member, id) ?? {},
     ),
+    '/travel/orderCreate/findOOrderbyRefundId': ofRefund,
+    '/travel/orderArchiveQuery/findOrderByRefundId': ofRefund,
+    '/travel/orderCreate/cancelBill': asks(['id'], ({ id }, member: Member) =>
+      cancelOrder(member, id) ? undefined : refused('该订单不可取消'),
+    ),
+    '/travel/orderCreate/changeRefundCheck': asks(['orderNum', 'typeId'], checkRefund),
+    '/travel/orderCreate/countOtherSimilarOrder': asks(['id'], ({ id }, member: Member) => {
+      const order = findOwnOrder(member, id)
+      return order ? envelope(othersOnTrip(member, order), 200) : refused('订单不存在')
+    }),
     '/travel/home/getUnTravelOrder': listed(isToTravel),
     '/travel/home/getNoTravelTypeOrder': listed(isUntyped),
     '/travel/home/getNoTravelTypeOrderCount': (_, member) => ownOrders(member).filter(isUntyped).length,

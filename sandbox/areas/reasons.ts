@@ -24,6 +24,7 @@ const listed = asks(['cid', 'paramName'], ({ paramName }) =>
 export const reasonLists: Area = {
   members: {
     '/travel/flight/getReasonList': listed,
+    '/travel/hotel/getHotelRefundReasonList': listed,
     '/travel/train/getTrainReasonList': listed,
   },
 }

@@ -38,4 +38,6 @@ export interface Kind<Booked extends Order = Order> {
   closedBecause?: string
   /** Why it can't be changed or given back; '' when it can. */
   refusalOf?(platform: Platform, order: Booked, wish: 'change' | 'refund'): string
+  /** What the check before it says of an order that can be given back: whole, or in which parts. */
+  refundTerms?(order: Booked): object
 }

@@ -1,4 +1,57 @@
+import { applicationState } from '../state/applications.ts'
+import { dayFromNow } from '../state/clock.ts'
+import { orderKind } from '../state/orders.ts'
 import type { Seed } from './seed.ts'
+
+const typeId = orderKind.hotel
+const NEXT_TRIP = '8004'
+
+/** Besides the stay that is under way: one to come, a dearer one that somebody has to agree to, and one to be reviewed. */
+const demo: Seed['demo'] = () => ({
+  applications: [
+    {
+      id: NEXT_TRIP,
+      startDate: dayFromNow(16),
+      endDate: dayFromNow(20),
+      endCity: '成都',
+      reason: '区域用户大会',
+      state: applicationState.inEffect,
+    },
+  ],
+  orders: [
+    { typeId, startDate: dayFromNow(-4), endDate: dayFromNow(-2), aCityName: '南京' },
+    { typeId, applyId: NEXT_TRIP, startDate: dayFromNow(16), endDate: dayFromNow(19), aCityName: '成都' },
+    {
+      typeId,
+      applyId: NEXT_TRIP,
+      startDate: dayFromNow(19),
+      endDate: dayFromNow(20),
+      aCityName: '成都',
+      totalAmount: 720,
+      orderStatus: '2',
+      aprvStatus: 2,
+      overproofReason: '会议指定酒店',
+    },
+    // What was given back of the stay in 上海.
+    {
+      typeId,
+      id: '8101',
+      orderType: 'T',
+      applyId: '8001',
+      startDate: dayFromNow(5),
+      endDate: dayFromNow(7),
+      orderStatus: '10',
+      orgOrderStatus: '5',
+      refundType: 'partRefund',
+      refundDate: dayFromNow(6),
+      refundDayCount: 1,
+      refundReason: '行程变更',
+      happenedFee: 490,
+      checkRefundFee: 0,
+      totalAmount: -490,
+    },
+  ],
+})
 
 export const hotels: Seed = {
   parameters: {
@@ -13,5 +66,6 @@ export const hotels: Seed = {
       IS_OPEN_HOUR_ROOM_RESERVATION: 'true',
     },
   },
+  demo,
   menus: { home: ['hotel'], my: ['hotelOrder', 'hotelCollect'] },
 }

@@ -59,6 +59,7 @@ const demo: Seed['demo'] = () => ({
       orderStatus: '10',
       refundType: 'partRefund',
       refundDate: dayFromNow(6),
+      refundOrderId: '8101',
     },
     { typeId: train, startDate: dayFromNow(2), aCityName: '天津', travelTypeId: '', travelType: '' },
     { typeId: car, startDate: dayFromNow(-3), aCityName: '北京' },

@@ -5,3 +5,5 @@ export const stamp = (time = Date.now()): string =>
   new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
 
 export const dayFromNow = (days: number): string => stamp(Date.now() + days * DAY).slice(0, 10)
+
+export const dayAfter = (day: string): string => new Date(Date.parse(day) + DAY).toISOString().slice(0, 10)

@@ -1,0 +1,202 @@
+import {
+  asks,
+  asksAs,
+  envelope,
+  File,
+  numberedPage,
+  refused,
+  resultEnvelope,
+  type Area,
+  type Member,
+} from '../area.ts'
+import { judge, offerFor } from '../rules/hotel-booking.ts'
+import {
+  bookRooms,
+  giveBack,
+  hotelStatus,
+  isUnpaid,
+  payStatus,
+  takePayment,
+  type HotelOrder,
+  type RefundWish,
+  type Sent,
+} from '../rules/hotel-orders.ts'
+import { stayOf } from '../rules/hotel-search.ts'
+import { cancelOrder, findOwnOrder, ownOrders } from '../rules/orders.ts'
+import { Refusal, status } from '../server/refusal.ts'
+import { dayFromNow, stamp } from '../state/clock.ts'
+import { findOffer } from '../state/hotel-rooms.ts'
+import { markets } from '../state/market.ts'
+import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { findReview, keepPhoto, photosOf, reviewsOf } from '../state/reviews.ts'
+
+const isStay = (order: Order): order is HotelOrder => order.typeId === orderKind.hotel
+
+const findStay = (member: Member, id: unknown): HotelOrder | undefined => {
+  const order = findOwnOrder(member, String(id))
+  return order && isStay(order) ? order : undefined
+}
+
+// ---- booking ----
+
+function submit(sent: Sent, member: Member) {
+  const offer = offerFor(member, sent)
+  if (typeof offer === 'string') return refused(offer)
+  const { refusal } = markets.hotels(member.platform)
+  if (refusal) return refused(refusal)
+  const booking = judge(member, sent, offer)
+  if (typeof booking === 'string') return refused(booking)
+  return envelope(bookRooms(member, sent, booking)[0]!.id)
+}
+
+// ---- lists ----
+
+const DAYS_AT_HAND = 30
+
+/** Past years go to the archive, though not what has only just ended. */
+const isArchived = ({ endDate }: Order): boolean =>
+  endDate.slice(0, 4) < stamp().slice(0, 4) && endDate.slice(0, 10) < dayFromNow(-DAYS_AT_HAND)
+
+/** What was given back is found through its booking. */
+const staysOf = (member: Member, isPast: boolean): HotelOrder[] =>
+  ownOrders(member)
+    .filter(isStay)
+    .filter((order) => order.orderType === 'O' && isArchived(order) === isPast)
+
+// ---- after the stay ----
+
+/** Only who has slept there knows. */
+const findStayed = ({ platform, company, user }: Member, orderNum: string): HotelOrder | undefined =>
+  ordersOf(platform)
+    .filter(isStay)
+    .find(
+      (order) =>
+        order.cid === company.cid &&
+        order.orderNum === orderNum &&
+        order.replaceUserId === user.userId &&
+        order.orderStatus === hotelStatus.confirmed &&
+        order.endDate.slice(0, 10) < dayFromNow(0),
+    )
+
+interface SentReview {
+  orderNum: string
+  appraise: string
+  score: string
+  imagesList?: { imageUrl: string; sort: number }[]
+}
+
+function review(sent: SentReview, member: Member) {
+  const { orderNum, appraise, score, imagesList = [] } = sent
+  const { platform, user } = member
+  if (!findStayed(member, orderNum)) return { message: '该订单暂不可评价' }
+  if (findReview(platform, orderNum, user.userId)) return { message: '该订单已评价' }
+  if (!appraise.trim() || !(Number(score) >= 1 && Number(score) <= 5))
+    return { message: '请填写评价内容和评分' }
+  reviewsOf(platform).push({
+    orderNum,
+    userId: user.userId,
+    appraise,
+    score,
+    createTime: stamp(),
+    imagesList: imagesList.toSorted((a, b) => a.sort - b.sort).map(({ imageUrl }) => imageUrl),
+  })
+  return { message: '' }
+}
+
+const NOT_PAYABLE = '该订单无需支付'
+
+/** Stays, from the last look at the price to the guest's opinion. */
+export const bookedHotels: Area = {
+  everyone: {
+    'GET /travel/hotelEvaluate/picture': (_, { platform, query }) => {
+      const photo = photosOf(platform).get(query.get('id') ?? '')
+      if (!photo) throw new Refusal(status.unknownPath, 'there is no such picture')
+      return new File(photo.type, photo.content)
+    },
+    /** {order: id}: the bank says that its guest has paid. */
+    '/sandbox/paid'(text: string, { platform }) {
+      const { order: id } = JSON.parse(text) as { order?: unknown }
+      const order = ordersOf(platform)
+        .filter(isStay)
+        .find((one) => one.id === String(id))
+      if (!order || !isUnpaid(order)) throw new Refusal(status.badRequest, 'nothing is due for this order')
+      takePayment(platform, order)
+      return new File('application/json', JSON.stringify(order))
+    },
+  },
+  members: {
+    '/travel/hotel/hotelOrderCheck'(sent: Sent, member) {
+      const offer = offerFor(member, sent)
+      return typeof offer === 'string' ? refused(offer) : envelope(null)
+    },
+    '/travel/hotel/createBeforeCheck'(sent: Sent, member) {
+      const offer = offerFor(member, sent)
+      const booking = typeof offer === 'string' ? offer : judge(member, sent, offer)
+      return typeof booking === 'string' ? refused(booking) : envelope(null)
+    },
+    '/travel/hotel/submitOrderBatch': submit,
+    /** What a rate that was booked earlier costs now. */
+    '/travel/hotel/getHotelProductByProductId': asks(
+      ['productId', 'checkinDate'],
+      (query, { platform }: Member) => findOffer(platform, query.productId, stayOf(query))?.product ?? {},
+    ),
+
+    '/travel/orderCreate/hotelorderlist': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
+      numberedPage(staysOf(member, false), query),
+    ),
+    '/travel/hotel/getHistoryHotelOrderList': asksAs(
+      'userId',
+      ['cid', 'pageNum', 'pageSize', 'archiveYear'],
+      (query, member) =>
+        numberedPage(
+          staysOf(member, true).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
+          query,
+        ),
+    ),
+
+    /** Whoever doesn't want to pay his or her part gives up the room. */
+    '/travel/orderCreate/cancelOrderBillPerson': asks(['id'], ({ id }, member: Member) => {
+      const order = findStay(member, id)
+      return order && isUnpaid(order) && cancelOrder(member, id) ? undefined : refused('该订单不可取消')
+    }),
+    /** The phone hands `info` to whoever takes the money. */
+    '/travel/rest/v1/pay/app': asks(['outTradeNo', 'payWay'], ({ outTradeNo, payWay }, member: Member) => {
+      const order = findStay(member, outTradeNo)
+      if (!order || !isUnpaid(order)) return resultEnvelope(null, 500, NOT_PAYABLE)
+      order.payStatus = payStatus.paying
+      return resultEnvelope({ info: JSON.stringify({ outTradeNo, payWay, amount: order.personPayAmount }) })
+    }),
+
+    '/travel/hotel/refundHotel': asks(['id'], ({ id, ...wish }, member: Member) => {
+      const order = findStay(member, id)
+      const refusal = order ? giveBack(member.platform, order, wish) : '订单不存在'
+      return refusal ? refused(refusal) : envelope(null)
+    }),
+    '/travel/hotel/refundHotelBatch': (wishes: (RefundWish & { id: unknown })[], member) =>
+      wishes.map(({ id, ...wish }) => {
+        const order = findStay(member, id)
+        const message = order ? giveBack(member.platform, order, wish) : '订单不存在'
+        return { id, code: message ? 500 : 200, message }
+      }),
+
+    '/travel/hotelEvaluate/getEvaluateByOrderNums': (
+      { orderNums = [] }: { orderNums?: unknown[] },
+      { platform, user },
+    ) => ({
+      data: orderNums.map((number) => {
+        const orderNum = String(number)
+        return { orderNum, isReview: Number(!!findReview(platform, orderNum, user.userId)) }
+      }),
+    }),
+    '/travel/hotelEvaluate/getEvaluate': asks(['orderNum'], ({ orderNum }, { platform, user }: Member) => ({
+      data: findReview(platform, orderNum, user.userId) ?? null,
+    })),
+    '/travel/hotelEvaluate/uploadPic': asks(['imageData'], ({ imageData }, { platform }: Member) => {
+      const address = keepPhoto(platform, imageData)
+      return address ? { data: { message: address } } : refused('图片格式不支持')
+    }),
+    '/travel/hotelEvaluate/addEvaluate': asks(['orderNum', 'appraise', 'score'], (sent, member: Member) =>
+      review(sent as unknown as SentReview, member),
+    ),
+  },
+}

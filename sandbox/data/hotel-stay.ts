@@ -1,0 +1,101 @@
+import { applicationsOf } from '../state/applications.ts'
+import { dayAfter } from '../state/clock.ts'
+import { findHotelCity, onBaidu } from '../state/hotel-places.ts'
+import { nightsOf } from '../state/hotel-rooms.ts'
+import { findHotel, hotelsIn } from '../state/hotels.ts'
+import { findPerson, rankOf } from '../state/people.ts'
+import type { Platform } from '../state/platform.ts'
+import { hotelStandard } from '../state/standards.ts'
+import type { HotelOrder } from '../rules/hotel-orders.ts'
+
+const NIGHT = 490
+/** This one has rooms, and prices, in every city. */
+const USUAL = 8
+
+/** An added stay is one in a hotel of its city, as if it had been booked: its guest, its room, what each night costs. */
+export function completeStay(platform: Platform, order: HotelOrder, special: Partial<HotelOrder>): void {
+  const city = findHotelCity(order.aCityId, order.aCityName) ?? findHotelCity('310100')!
+  const hotel = findHotel(platform, special.hotelId) ?? hotelsIn(platform, city)[USUAL]!
+  const [guest, booker] = [findPerson(platform, order.replaceUserId)!, findPerson(platform, order.userId)!]
+  const checkinDate = order.startDate.slice(0, 10)
+  const isHourRoom = order.hotelRoomType === 1
+  const hasEnd = isHourRoom || order.endDate.slice(0, 10) > checkinDate
+  const checkoutDate = hasEnd ? order.endDate.slice(0, 10) : dayAfter(checkinDate)
+  const nights = nightsOf({ checkinDate, checkoutDate, isHourRoom })
+  const totalAmount = special.totalAmount ?? NIGHT * nights.length
+  const price = Math.round(Math.abs(totalAmount) / nights.length)
+  const { lng, lat } = onBaidu(hotel.point)
+  const room = {
+    roomName: special.roomName ?? '标准大床房',
+    bedType: '大床',
+    breakfastDesc: '双早',
+    cancelType: '限时退订',
+    source: hotel.source,
+    sellChannels: hotel.sellChannels,
+    hotelId: hotel.hotelId,
+    hotelName: special.hotelName ?? hotel.hotelName,
+  }
+  const standard = hotelStandard(
+    rankOf(platform, order.replaceUserId, order.cid)?.id ?? '',
+    city.code,
+    checkinDate,
+  )
+  Object.assign(
+    order,
+    {
+      ...room,
+      orignalNum: order.orderNum,
+      address: hotel.address,
+      phone: hotel.phone,
+      stars: hotel.star,
+      baiduLon: lng,
+      baiduLat: lat,
+      aCityId: city.code,
+      endDate: checkoutDate,
+      startTime: '14:00',
+      endTime: '12:00',
+      liveCount: nights.length,
+      totalAmount,
+      originalPrice: totalAmount,
+      comPayAmount: totalAmount,
+      personPayAmount: 0,
+      payStatus: '1',
+      dailyPrices: nights.map((date) => ({ date, price })),
+      chaibiaoDiscount: standard,
+      chaibiaodiscount: standard,
+      userCnName: booker.userCnName,
+      replaceRankId: rankOf(platform, order.replaceUserId, order.cid)?.id,
+      reason: applicationsOf(platform).find(({ id }) => id === order.applyId)?.reason ?? '',
+      orderCreateDetails: { hotelRoomType: order.hotelRoomType },
+      orderData: JSON.stringify({
+        ...room,
+        cname: hotel.hotelName,
+        hotelPhone: hotel.phone,
+        roomTypeId: `${hotel.hotelId}01`,
+        productId: `${hotel.hotelId}0102`,
+        productType: 'PREPAY',
+        hotelRoomType: order.hotelRoomType,
+        checkinDate,
+        checkoutDate,
+        endDate: checkoutDate,
+        cancelRule: '<p>入住前一天可免费退订，入住当天起收取首晚房费的一半。</p>',
+        canCancel: '0',
+        checkiners: [
+          {
+            id: guest.userId,
+            checkinerName: guest.userCnName,
+            checkinerPhone: guest.mobilePhone,
+            idNumber: guest.idNumber,
+          },
+        ],
+        bookedName: booker.userCnName,
+        bookedPhone: booker.mobilePhone,
+        contactName: booker.userCnName,
+        contactPhone: booker.mobilePhone,
+        contactEmail: booker.email,
+      }),
+    },
+    special,
+    hasEnd ? {} : { endDate: checkoutDate },
+  )
+}

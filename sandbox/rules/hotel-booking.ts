@@ -1,0 +1,77 @@
+import type { Member } from '../area.ts'
+import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
+import { rankOf } from '../state/people.ts'
+import { hotelTerm, overStandardOf } from '../state/standards.ts'
+import { isColleague } from './applications.ts'
+import { hasApprover } from './approval.ts'
+import { cityLimit, isCovered } from './flight-booking.ts'
+import type { Booking, Guest, Room, Sent } from './hotel-orders.ts'
+import { stayOf } from './hotel-search.ts'
+
+const [refused, afterApproval] = [1, 2]
+const NOT_ABOVE_STANDARD = '1'
+
+/** Long stays and rooms by the hour come under one field. */
+const stayIn = (data: Record<string, unknown>): Stay =>
+  stayOf({ ...data, hotelRoomType: data.hourlyRoomDetail || Number(data.hotelRoomType) === 1 ? 1 : 0 })
+
+/** What the room costs now, if it still costs what the client says; otherwise why not. */
+export function offerFor({ platform }: Member, { hotelOrderData: data = {} }: Sent): Offer | string {
+  const offer = findOffer(platform, data.productId, stayIn(data))
+  if (!offer) return '该房型已订完'
+  return offer.product.totalAmount === Number(data.totalAmount) ? offer : '酒店房价已变动'
+}
+
+/** Two who share a room have its number in common. */
+function byRoom(guests: Guest[], isShared: boolean): Guest[][] {
+  if (!isShared) return guests.map((guest) => [guest])
+  return [...new Set(guests.map(({ roomNo }) => roomNo))].map((wanted) =>
+    guests.filter(({ roomNo }) => roomNo === wanted),
+  )
+}
+
+/** What is booked, for whom, and who has to ask; otherwise why not. Whatever the client thinks of that doesn't count. */
+export function judge(member: Member, sent: Sent, offer: Offer): Booking | string {
+  const { platform, company, user } = member
+  const { hotelOrderData: data = {}, orderCreate = {} } = sent
+  const { passengerList: guests = [], applyId, billCostCenters = [], isEmergency } = orderCreate
+  const { hotel, product } = offer
+  const stay = stayIn(data)
+
+  const days = [stay.checkinDate, stay.checkoutDate]
+  const mayStay = ({ userId }: Guest): boolean =>
+    isColleague(platform, company.cid, userId) &&
+    days.every((day) => isCovered(member, orderCreate, String(userId), day, 'HOTEL'))
+  if (!guests.length || !guests.every(mayStay)) return '入住人没有可用的出差申请'
+  const limit = cityLimit(member, applyId, hotel.city.name, hotel.city.name)
+  if (limit === refused) return '预订城市与申请单不一致'
+
+  const pairs = byRoom(guests, Number(data.isChummage) === 1)
+  if (Number(data.isChummage) === 1 && pairs.some(({ length }) => length !== 2)) return '合住房须有两位入住人'
+
+  const place = {
+    cityId: hotel.city.code,
+    districtId: hotel.district.areaId,
+    day: stay.checkinDate,
+    isHourRoom: stay.isHourRoom,
+  }
+  const rankIdOf = ({ userId }: Guest): string => rankOf(platform, String(userId), company.cid)?.id ?? ''
+  const personPayAmount = Math.max(0, Number(data.personPayAmount) || 0)
+  const nightly = (product.totalAmount - personPayAmount) / nightsOf(stay).length
+  const isSpecial = limit === afterApproval || Number(isEmergency) === 1
+  const payers = billCostCenters.map(({ costCenterId }) => costCenterId)
+  const rooms: Room[] = []
+  for (const pair of pairs) {
+    const standard = pair.reduce((sum, guest) => sum + hotelTerm(rankIdOf(guest), place), 0)
+    const isOver = nightly > standard
+    if (isOver && pair.some((guest) => overStandardOf(rankIdOf(guest)) === NOT_ABOVE_STANDARD))
+      return '超出差旅标准，不可预订'
+    const maker = { cid: company.cid, userId: user.userId }
+    rooms.push({
+      guests: pair,
+      standard,
+      waits: (isOver || isSpecial) && hasApprover(platform, maker, payers),
+    })
+  }
+  return { offer, stay, rooms, personPayAmount }
+}
