@@ -22,7 +22,7 @@ import {
   type Sent,
 } from '../rules/hotel-orders.ts'
 import { stayOf } from '../rules/hotel-search.ts'
-import { cancelOrder, findOwnOrder, ownOrders } from '../rules/orders.ts'
+import { cancelOrder, findOwnOrder, ownOrders, paidAs } from '../rules/orders.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { findOffer } from '../state/hotel-rooms.ts'
@@ -58,8 +58,9 @@ const isArchived = ({ endDate }: Order): boolean =>
   endDate.slice(0, 4) < stamp().slice(0, 4) && endDate.slice(0, 10) < dayFromNow(-DAYS_AT_HAND)
 
 /** What was given back is found through its booking. */
-const staysOf = (member: Member, isPast: boolean): HotelOrder[] =>
+const staysOf = (member: Member, query: Record<string, unknown>, isPast: boolean): HotelOrder[] =>
   ownOrders(member)
+    .filter(paidAs(query))
     .filter(isStay)
     .filter((order) => order.orderType === 'O' && isArchived(order) === isPast)
 
@@ -142,14 +143,14 @@ export const bookedHotels: Area = {
     ),
 
     '/travel/orderCreate/hotelorderlist': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
-      numberedPage(staysOf(member, false), query),
+      numberedPage(staysOf(member, query, false), query),
     ),
     '/travel/hotel/getHistoryHotelOrderList': asksAs(
       'userId',
       ['cid', 'pageNum', 'pageSize', 'archiveYear'],
       (query, member) =>
         numberedPage(
-          staysOf(member, true).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
+          staysOf(member, query, true).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
           query,
         ),
     ),

@@ -1,6 +1,5 @@
 import type { LngLat } from '../maps/world.ts'
-import { dice } from '../state/flights.ts'
-import { findHotelCity, metresBetween, placesOf, type HotelCity } from '../state/hotel-places.ts'
+import { findHotelCity, metresBetween, placesOf, scattered, type HotelCity } from '../state/hotel-places.ts'
 import { lowestPriceOf, type Stay } from '../state/hotel-rooms.ts'
 import { brands, findHotel, hotelRow, hotelsIn, isHotelFull, type Hotel } from '../state/hotels.ts'
 import type { Platform } from '../state/platform.ts'
@@ -99,7 +98,7 @@ interface Found {
 
 /** Of the platform's own order: agreements first, full houses last. */
 const rankOf = (platform: Platform, { hotel }: Found): number =>
-  (isHotelFull(platform, hotel) ? 20_000 : 0) + (hotel.vipHotel ? 0 : 10_000) + dice(hotel.hotelId)
+  (isHotelFull(platform, hotel) ? 20_000 : 0) + (hotel.vipHotel ? 0 : 10_000) + scattered(hotel.hotelId)
 
 function inOrder(platform: Platform, search: HotelSearch, found: Found[]): Found[] {
   const sign = search.sortAscOrDesc === 'DESC' ? -1 : 1

@@ -1,4 +1,4 @@
-import { dice } from './flights.ts'
+import { scattered } from './hotel-places.ts'
 
 const rect = (x: number, y: number, width: number, height: number, fill: string, round = 0): string =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}"/>`
@@ -44,7 +44,7 @@ const room = (hue: number): string =>
 
 /** No two hotels look alike, and each always looks the same. */
 export function drawHotel(hotelId: string, at: number): string {
-  const seed = dice(hotelId)
+  const seed = scattered(hotelId)
   const drawn = at ? room((seed + at * 47) % 360) : house(seed % 360, 3 + (seed % 4))
   return `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="240" viewBox="0 0 400 240">${drawn}</svg>`
 }

@@ -1,5 +1,5 @@
-import { prefectures } from '../data/prefectures.ts'
 import { cities as mapped, pointOf, type LngLat } from '../maps/world.ts'
+import { places } from './cities.ts'
 import { dice } from './flights.ts'
 
 /** Cities with hotels, and what people look for a hotel near to. The map vendors know the same places at the same points. */
@@ -10,14 +10,11 @@ export interface HotelCity {
   towns: { code: string; name: string }[]
 }
 
-const cities: HotelCity[] = prefectures
-  .trim()
-  .split('\n')
-  .map((line) => {
-    const [name = '', code = '', ...rest] = line.split(' ')
-    const towns = rest.flatMap((word, at) => (at % 2 ? [] : [{ name: word, code: rest[at + 1]! }]))
-    return { code, name, towns }
-  })
+const cities: HotelCity[] = []
+for (const { name, code, parentCode } of places) {
+  if (parentCode) cities.at(-1)!.towns.push({ name, code })
+  else cities.push({ name, code, towns: [] })
+}
 const byId = new Map(
   cities.flatMap((city) => [city.code, ...city.towns.map(({ code }) => code)].map((id) => [id, city])),
 )
@@ -28,6 +25,9 @@ export const findHotelCity = (id: unknown, name?: unknown): HotelCity | undefine
 
 export const citiesNamed = (name: string): HotelCity[] =>
   cities.filter((city) => !!name && (name.startsWith(city.name) || city.name.startsWith(name)))
+
+/** The dice give neighbouring numbers to neighbouring ids: here each hotel is another. */
+export const scattered = (id: string): number => (dice(id) * 7919) % 9973
 
 // ---- where things are, as the Chinese maps have it (GCJ-02) ----
 
@@ -84,7 +84,7 @@ const districts = ['东城区', '西湖区', '高新区', '江北区']
 const businessZones = ['市中心', '会展中心', '火车站', '科技园', '大学城', '滨江']
 
 /** `type`: what a suggestion calls this kind of place. */
-const places = {
+const sights = {
   airport: { type: '12', names: ['机场'] },
   station: { type: '12', names: ['火车站', '客运站'] },
   hospital: { type: '8', names: ['人民医院', '中医院'] },
@@ -93,7 +93,7 @@ const places = {
   subway: { type: '11', names: ['市民广场站', '会展中心站', '科技园站'] },
   university: { type: '9', names: ['大学', '理工大学'] },
 }
-type PlaceKind = keyof typeof places
+type PlaceKind = keyof typeof sights
 
 const idIn = (city: HotelCity, group: number, at: number): string => `${city.code}${group}${at + 1}`
 
@@ -123,7 +123,7 @@ export interface Place extends Zone {
 }
 
 export const placesOf = (city: HotelCity): Place[] =>
-  Object.entries(places).flatMap(([kind, { type, names }], group) =>
+  Object.entries(sights).flatMap(([kind, { type, names }], group) =>
     names.map((name, at) => ({
       areaId: idIn(city, 3 + group, at),
       areaName: city.name + name,

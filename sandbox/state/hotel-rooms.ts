@@ -1,5 +1,5 @@
 import { DAY, stamp } from './clock.ts'
-import { dice } from './flights.ts'
+import { scattered } from './hotel-places.ts'
 import { findHotel, isHotelFull, type Hotel } from './hotels.ts'
 import { markets, priceNow } from './market.ts'
 import type { Platform } from './platform.ts'
@@ -59,7 +59,7 @@ function priceOf(platform: Platform, hotel: Hotel, kind: number, rate: number, d
   const level = LARGE_CITIES.includes(hotel.city.code) ? 1.25 : 1
   const weekend = [5, 6].includes(new Date(day).getUTCDay()) ? 1.1 : 1
   const season = isHotSeason(hotel.city.code, day) ? 1.25 : 1
-  const room = ((plainest[hotel.star]! + (dice(hotel.hotelId) % 9) * 10) * kinds[kind]!.factor) / 100
+  const room = ((plainest[hotel.star]! + (scattered(hotel.hotelId) % 9) * 10) * kinds[kind]!.factor) / 100
   const { breakfast, condition } = termsOf(rate)
   return priceNow(platform, 'hotels', room * level * weekend * season + breakfast.more + condition.more)
 }
@@ -125,7 +125,7 @@ export function roomsOf(platform: Platform, hotel: Hotel, stay: Stay) {
     const isFull =
       isHotelFull(platform, hotel) ||
       soldOut.includes(roomTypeId) ||
-      (!rates && kind === 3 && dice(roomTypeId) % 2 === 0)
+      (!rates && kind === 3 && scattered(roomTypeId) % 2 === 0)
     const products = isFull ? [] : productsOf(platform, hotel, kind, stay.isHourRoom ? 1 : count, stay)
     return {
       ...known,

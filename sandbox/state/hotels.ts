@@ -1,11 +1,11 @@
 import type { LngLat } from '../maps/world.ts'
-import { dice } from './flights.ts'
 import {
   businessZonesOf,
   districtsOf,
   findHotelCity,
   onBaidu,
   pointIn,
+  scattered,
   type HotelCity,
   type Zone,
 } from './hotel-places.ts'
@@ -70,14 +70,14 @@ function hotelAt(city: HotelCity, at: number, town?: Zone): Hotel {
   const round = Math.floor(at / brands.length)
   const zones = businessZonesOf(city)
   const business = zones[((at % brands.length) + round) % zones.length]!
-  const street = streets[dice(hotelId) % streets.length]!
+  const street = streets[scattered(hotelId) % streets.length]!
   const isOneOfMany = round >= zones.length
   const branch = town
     ? town.areaName
     : business.areaName + (isOneOfMany ? `${streets[round % streets.length]!}${round}号` : '')
   const district = town ?? districtsOf(city).find(({ areaId }) => areaId === business.districtId)!
   const center = pointIn(city, town?.areaName ?? business.areaName)
-  const seed = dice(hotelId)
+  const seed = scattered(hotelId)
   return {
     hotelId,
     hotelName: `${brand.brandName}（${branch}店）`,
@@ -90,7 +90,7 @@ function hotelAt(city: HotelCity, at: number, town?: Zone): Hotel {
     phone: `400-555-${String(seed).padStart(4, '0')}`,
     point: {
       lng: center.lng + ((seed % 41) - 20) / 2000,
-      lat: center.lat + ((dice(`${hotelId}北`) % 41) - 20) / 2500,
+      lat: center.lat + ((scattered(`${hotelId}北`) % 41) - 20) / 2500,
     },
     facilities: allFacilities.filter((_, code) => code < 3 || (seed >> code) % 2),
     ...channels[at % channels.length]!,
@@ -191,7 +191,7 @@ export function hotelDetail(hotel: Hotel) {
     districtZoneId: hotel.district.areaId,
     districtZoneName: hotel.district.areaName,
     businessZoneName: hotel.business.areaName,
-    openTime: `${2005 + (dice(hotel.hotelName) % 18)}-05-01`,
+    openTime: `${2005 + (scattered(hotel.hotelName) % 18)}-05-01`,
     star: String(hotel.star),
     vipHotel: hotel.vipHotel,
     source: hotel.source,
@@ -210,7 +210,7 @@ export function hotelDetail(hotel: Hotel) {
       serviceFacilities: named([has('105') && '会议室', has('106') && '中餐厅', has('107') && '商务中心']),
       generalFacilities: named(['免费WIFI', '电梯', has('102') && '停车场']),
     },
-    roomCount: 60 + (dice(hotel.hotelId) % 200),
+    roomCount: 60 + (scattered(hotel.hotelId) % 200),
     hotelFacilityInfo: {
       basicFacilities: '免费WIFI、停车场、电梯',
       facilityDetail: [
