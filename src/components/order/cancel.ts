@@ -1,4 +1,4 @@
-import { read } from '@/api/read'
+import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
@@ -41,6 +41,6 @@ export const cancelOrder = (id: Id, { call, ...rest }: Cancelling): Promise<bool
     ...rest,
     async call(order) {
       const flow = await flowHelper.getQArnInfo(id)
-      return flow.flowSource === flowSource.qarn ? read.qarnCancelOrder(order) : call(order)
+      return flow.flowSource === flowSource.qarn ? write.qarnCancelOrder(order) : call(order)
     },
   })

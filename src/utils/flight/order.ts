@@ -19,6 +19,7 @@ export const flightStatus = {
   changed: 50302,
   notChanged: 50303,
   unpaid: 70000,
+  paying: 70001,
 } as const
 
 /** Rows from elsewhere bring the record itself. A damaged one leaves its facts out. */

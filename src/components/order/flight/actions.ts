@@ -1,6 +1,6 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
-import { read } from '@/api/read'
+import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { Action } from '@/components/form/action'
@@ -159,7 +159,7 @@ export function tellOrderChanged(): void {
 function cancel({ id }: FlightOrder): Promise<boolean> {
   return cancelOrder(id, {
     question: getLan('flight_apply_refund.cancelConfirmTips'),
-    call: read.cancelFlightOrder,
+    call: write.cancelFlightOrder,
     tell: tellOrderChanged,
   })
 }

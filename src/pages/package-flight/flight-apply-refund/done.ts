@@ -1,8 +1,7 @@
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { tellOrderChanged } from '@/components/order/flight/actions'
+import { showResult } from '@/components/order/result/outcome'
 import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
-import { writeStorage } from '@/platform/storage'
 import { modal } from '@/utils/ModalsManager'
 
 export function tellOfApproval(): void {
@@ -11,9 +10,8 @@ export function tellOfApproval(): void {
 }
 
 /** The result takes the form's place: a ticket can't be given back twice. */
-export async function showResult({ isVoluntary }: ReasonGiven): Promise<void> {
+export async function showRefunded({ isVoluntary }: ReasonGiven): Promise<void> {
   tellOfApproval()
-  writeStorage('isComeFromRefund', true)
-  if (!isVoluntary) writeStorage('notVoluntaryRefund', true)
-  await pageNav.redirectTo({ url: '/src/pages/package-common/order-result/order-result' })
+  const notes = isVoluntary ? [] : [getLan('flight_apply_refund.tipsMessage.notVoluntaryRefundTips')]
+  await showResult({ type: 'flight', done: 'refunded', notes })
 }

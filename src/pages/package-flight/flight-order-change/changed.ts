@@ -1,21 +1,44 @@
+import { isEdition } from '@env/index'
 import { tellOrderChanged } from '@/components/order/flight/actions'
-import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
-import { writeStorage } from '@/platform/storage'
+import { bookedTip, waitsForApproval } from '@/components/order/result/approval-tip'
+import { showResult } from '@/components/order/result/outcome'
+import { format, getLan } from '@/locales'
+import { billTypeTravel } from '@/utils/common'
+import { initResourceApprovalTip } from '@/utils/common/booking-result'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { approvalFactsOf } from '../flight-order/booked'
 import type { BookedFlight } from '../flight-order/kind'
 
-/** The result takes the place of the whole road, from the reason on. */
-export async function showChanged({ order, message }: BookedFlight, priceCompare: string): Promise<void> {
-  const { kvxToken: _token, ...kept } = order
-  writeStorage('flightOrderChangeData', kept)
-  writeStorage('flightOrderChangeResult', true)
-  writeStorage('flightOrderMessage', message)
-  writeStorage('flightBookPriceCompare', priceCompare)
+export async function showChanged(sent: BookedFlight, priceCompare: string): Promise<void> {
   tellOrderChanged()
   modal.showToast(getLan('flight_order_change.tipsMessage.orderSuccess'))
-  await pageNav.redirectTo({
-    url: '/src/pages/package-flight/flight-order-change-result/flight-order-change-result',
-    from: '/src/pages/package-flight/flight-apply-change/flight-apply-change',
-  })
+  const tip = tipOf(sent, priceCompare === 'true')
+  await showResult(
+    { type: 'flight', done: 'changed', tip },
+    '/src/pages/package-flight/flight-apply-change/flight-apply-change',
+    '/src/pages/package-flight/flight-order-change-result/flight-order-change-result',
+  )
+}
+
+const OTHER_CITIES = 2
+
+/** Whether the ticket is changed at once, waits for approval, or for the airline that has moved the flight. */
+function tipOf({ order, message }: BookedFlight, isCompared: boolean): () => Promise<string> {
+  if (order.freeWillFlag === 'N')
+    return async () => getLan('flight_apply_change.tipsMessage.notVoluntaryChangeTips')
+  // An emergency was agreed to with the ticket that is changed.
+  const facts = { ...approvalFactsOf(order, billTypeTravel.flightChange), reason: order.chaobiao }
+  return async () => {
+    if (!(await waitsForApproval(facts))) return bookedTip()
+    const { reason, isDifferentCity, people } = facts
+    if (!reason) return getLan('orderResult.diffCityTip')
+    if (!isCompared) return initResourceApprovalTip(reason, isDifferentCity, people)
+    if (message.includes('%'))
+      return isEdition('pel')
+        ? getLan('orderResult.pelTips')
+        : format(getLan('orderResult.isSingleOverTip'), [message.replace(/\D/g, '')])
+    const isElsewhere = looseEqual(isDifferentCity, OTHER_CITIES)
+    return getLan(isElsewhere ? 'orderResult.diffCityTip' : 'orderResult.singleOverTip')
+  }
 }

@@ -1,22 +1,57 @@
+import type { FlightBooking } from '@/api/records/flight-booking'
 import { tellOrderChanged } from '@/components/order/flight/actions'
+import { bookedJourney } from '@/components/order/flight/result'
+import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
+import { showResult } from '@/components/order/result/outcome'
 import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
-import { writeStorage } from '@/platform/storage'
+import { billTypeTravel, orderTypeId } from '@/utils/common'
+import { initResourceApprovalTipFlight } from '@/utils/common/booking-result'
+import type { BookedTrip } from '@/utils/common-buession'
+import { isOn } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { BookedFlight } from './kind'
 
-/** The result takes the place of the whole road: no sent form stays behind it. */
 export async function showBooked({ order, message }: BookedFlight, priceCompare: string): Promise<void> {
-  // A token belongs to one request.
-  const { kvxToken: _token, ...kept } = order
-  writeStorage('flightOrderData', kept)
-  writeStorage('flightOrderResult', true)
-  writeStorage('flightOrderMessage', message)
-  writeStorage('flightBookPriceCompare', priceCompare)
   tellOrderChanged()
   modal.showToast(getLan('orderSuccess'))
-  await pageNav.redirectTo({
-    url: '/src/pages/package-common/order-result/order-result',
-    from: '/src/pages/package-flight/book-flight/book-flight',
-  })
+  const facts = approvalFactsOf(order, billTypeTravel.flight)
+  const { reason, isDifferentCity, people } = facts
+  const isWaiting = async () => isOn(order.trainPriceCompare) && (await waitsForApproval(facts))
+  await showResult(
+    {
+      type: 'flight',
+      done: 'booked',
+      order: bookedJourney(order),
+      tip: async () =>
+        (await isWaiting())
+          ? initResourceApprovalTipFlight(reason, isDifferentCity, people, message, priceCompare)
+          : bookedTip(),
+      trip: tripOf(order),
+    },
+    '/src/pages/package-flight/book-flight/book-flight',
+  )
+}
+
+export const approvalFactsOf = (order: FlightBooking, billType: string) => ({
+  billType,
+  reason: order.chaobiao || order.emergencyResaon,
+  isDifferentCity: order.isDifferentCity ?? 0,
+  people: peopleOf(order.passengerList),
+  costCenters: order.billCostCenters ?? [],
+  isCostShare: order.isCostShare,
+  cid: order.cid!,
+})
+
+/** The way back is searched for the same people; their papers are asked for anew. */
+function tripOf(order: FlightBooking): BookedTrip {
+  const { applyId, startCity, dCityId, endCity, aCityId, flightDate = '', isInternational } = order
+  const cities = { dCityName: startCity, dCityId, aCityName: endCity, aCityId }
+  const passengerList = (order.passengerList ?? []).map(({ idNumber: _idNumber, ...person }) => person)
+  return {
+    ...cities,
+    applyId,
+    typeId: orderTypeId.flight,
+    endDate: flightDate,
+    exDataMap: { ...passengerList[0]!, ...cities, isInternational, passengerList },
+  }
 }

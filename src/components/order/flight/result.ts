@@ -1,0 +1,53 @@
+import type { FlightBooking } from '@/api/records/flight-booking'
+import type { FlightLeg } from '@/api/records/flight'
+import type { Timetable } from '@/components/booking/leg-view/legs'
+import { looseEqual } from '@/utils/commonUtil'
+import { extInfoOf, flightStatus, isIn } from '@/utils/flight/order'
+import type { ResultKind } from '../result/kinds'
+import BookedFlight from './booked-flight.vue'
+import { journeyOf } from './journey'
+import { findFlightOrder } from './record'
+
+export type ShownFlight = Timetable & { flightInfos?: FlightLeg[] }
+
+const PRIVATE = 1
+
+export const flightResult: ResultKind<ShownFlight> = {
+  view: BookedFlight,
+  list: '/src/pages/package-flight/flight-order-list/flight-order-list',
+  stillBooked: 'flight_apply_refund.tipsMessage.existOtherSimilarFlightOrderTips',
+  feeTip: 'toPrivate.orderResultTipFlight',
+  async read(id) {
+    const order = await findFlightOrder(id)
+    // An empty answer is no order.
+    if (!order?.id) throw order
+    const { booked, unpaid, paying } = flightStatus
+    const isPrivate = looseEqual(order.corpPayType, PRIVATE)
+    const isDue = isIn(order, unpaid, paying) || (isPrivate && isIn(order, booked))
+    return { order: journeyOf(order), isPaid: !isDue, isPrivate }
+  },
+}
+
+const shown = [
+  ...(['flightDate', 'landingDate', 'takeoffTime', 'landingTime', 'planeType', 'hasMeal'] as const),
+  ...(['airline', 'airlineName', 'flightNum', 'shareFlag', 'shareAirlineName', 'shareFlightNum'] as const),
+  ...(['takeoffPortName', 'fromTerminal', 'landingPortName', 'toTerminal'] as const),
+]
+
+/** What was sent to book a flight also holds who travels, and with which papers: only the flight itself is shown. */
+export const bookedJourney = (booking: FlightBooking): ShownFlight => ({
+  ...Object.fromEntries(shown.map((name) => [name, booking[name]])),
+  fromCityName: booking.startCity,
+  toCityName: booking.endCity,
+  flightInfos: legsIn(extInfoOf(booking, 'flightInfoItem')),
+})
+
+/** A flight with transfers comes as JSON text. */
+function legsIn(text?: string): FlightLeg[] | undefined {
+  try {
+    const item: unknown = JSON.parse(text || 'null')
+    return Array.isArray(item) ? item : (item as { flightInfos?: FlightLeg[] } | null)?.flightInfos
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,40 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { BillCostCenter, BookedTraveller } from '@/api/records/flight-booking'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { isSkipAprv } from '@/utils/common-buession'
+import { looseEqual } from '@/utils/commonUtil'
+
+/** What decides whether somebody has to agree to an order, whatever was booked. */
+export interface ApprovalFacts {
+  billType: string
+  /** For a booking above the standard, or an emergency. */
+  reason?: string
+  /** 2: in other cities than the application's. */
+  isDifferentCity: Id
+  people: { userId: Id; userCnName: string; isOver?: boolean | Id }[]
+  costCenters: BillCostCenter[]
+  isCostShare?: Id
+  cid: Id
+}
+
+/** Of travellers no more than the approval asks for. */
+export const peopleOf = (travellers: readonly BookedTraveller[] = []): ApprovalFacts['people'] =>
+  travellers.map(({ userId, userCnName = '', isOver }) => ({ userId, userCnName, isOver }))
+
+const OTHER_CITIES = 2
+
+export async function waitsForApproval(facts: ApprovalFacts): Promise<boolean> {
+  const { billType: billTypeID, reason, isDifferentCity, people, costCenters, isCostShare, cid } = facts
+  if (!reason && !looseEqual(isDifferentCity, OTHER_CITIES)) return false
+  const payers = costCenters.map(({ costCenterId, costCenterDxmc: costCenterName }) => ({
+    cid: loginContext().loginOrgId,
+    costCenterId,
+    costCenterName,
+    billTypeID,
+  }))
+  return !(await isSkipAprv(httpService, payers, people, isCostShare, cid, billTypeID))
+}
+
+export const bookedTip = (): string => getLan('flight_book_result.bookedSuccessTips')

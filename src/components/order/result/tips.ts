@@ -1,0 +1,21 @@
+import { getLan } from '@/locales'
+import { resultKinds, type ShownOrder } from './kinds'
+import type { Outcome } from './outcome'
+
+/** What a person should know now; `opens` leads to the orders that it is about. */
+export interface Tip {
+  text: string
+  opens?: keyof ShownOrder
+}
+
+/** `said`: the answer to the outcome's own question. `isFeeLeft`: the company can leave fees to the traveller. */
+export function tipsOf({ type, stillBooked = [], notes = [] }: Outcome, said: string, isFeeLeft: boolean) {
+  const { isTipLinked, feeTip } = resultKinds[type]
+  const tips: Tip[] = [
+    { text: said, opens: isTipLinked ? type : undefined },
+    ...stillBooked.map((one) => ({ text: getLan(resultKinds[one].stillBooked), opens: one })),
+    ...notes.map((text) => ({ text })),
+    { text: isFeeLeft ? getLan(feeTip) : '' },
+  ]
+  return tips.filter(({ text }) => text)
+}
