@@ -56,10 +56,12 @@ test('a booking takes only an application that allows it, and tells why another 
   await tap(page, '确定')
   await sees(page, '请选择申请单')
 
-  // Its title leads to its details; the choice is still there afterwards.
-  await choose('客户拜访')
-  await row('客户拜访').getByRole('button', { name: '客户拜访' }).tap()
-  await row('客户拜访').getByText('查看详情').tap()
+  // Its title chooses it like the rest of the card; only the icon leads to its details, and the choice outlives them.
+  const chosen = row('客户拜访').getByRole('radio', { checked: true })
+  expect(await chosen.count()).toBe(0)
+  await row('客户拜访').getByText('客户拜访').tap()
+  await chosen.waitFor()
+  await row('客户拜访').getByRole('button', { name: '查看详情' }).tap()
   await sees(page, '申请单详情')
   await page.goBack()
   await onTop(page).getByRole('button', { name: '确定', exact: true }).dblclick()

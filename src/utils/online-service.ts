@@ -1,19 +1,24 @@
 import { isEdition } from '@env/index'
 import { onlineService } from '@env/online-service'
+import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { getTravelServiceUrl } from '@/request'
 import { loginContext } from '@/session'
 import { urlTranParams } from './common'
+import { handleContactService } from './contact-service'
 import { hotelCardOf, type AskedAbout } from './hotel-card'
+import { hotlineText } from './hotline'
+import { modal } from './ModalsManager'
 
 export const isOnlineServiceOpen = (): boolean => !!onlineService.chatPage
 
 /**
- * Opens the web chat with the customer service; `scene` tells it where the person comes from. Of a hotel order the agent
- * is offered a card.
+ * Leads to the customer service, from wherever: to its web chat, or to the hotline where there is none. `scene` tells the
+ * chat where the person comes from. Of a hotel order the agent is offered a card.
  */
-export function kefuAtion(scene: string, hotelOrder?: AskedAbout): Promise<void> {
+export async function kefuAtion(scene: string, hotelOrder?: AskedAbout): Promise<void> {
   const { accessIds, chatPage } = onlineService
+  if (!isOnlineServiceOpen()) return offerHotline()
   const query = new URLSearchParams({
     accessId: isEdition('dv') ? accessIds.dv : accessIds.other,
     fromUrl: `${location.host}/${getTravelServiceUrl()}`,
@@ -25,6 +30,12 @@ export function kefuAtion(scene: string, hotelOrder?: AskedAbout): Promise<void>
   })
   const params = urlTranParams({ url: `${chatPage}?${query}`, title: '客服咨询' })
   return pageNav.navigateTo({ url: `/src/pages/web-view/webview/index?params=${params}` })
+}
+
+async function offerHotline(): Promise<void> {
+  const texts = [getLan('contactService'), hotlineText()] as const
+  const { confirm } = await modal.showConfirm(...texts, { confirmText: '拨打' })
+  if (confirm) handleContactService()
 }
 
 function cardFor(order: AskedAbout): string {

@@ -60,8 +60,6 @@ type Found = NonNullable<Awaited<ReturnType<ReturnType<typeof useFlightSearch>['
 
 export const searchOf = (found: Found): FlightSearch => ({
   ...found,
-  // Only an application's cities may be looked up in vain.
-  noAirportCity: [found.from, found.to]
-    .filter(({ code, cityCode }) => !code && !cityCode)
-    .map(({ city }) => city),
+  // Only an application's cities may be looked up in vain: they still have the code of the application.
+  noAirportCity: [found.from, found.to].filter(({ code }) => !code).map(({ city }) => city),
 })

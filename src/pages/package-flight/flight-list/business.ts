@@ -76,5 +76,6 @@ export const emptyText = ({ noAirportCity = [] }: FlightSearch): string[] => {
   const text = noAirportCity.length
     ? format(getLan('flightList.no_airports'), [noAirportCity.join('、')])
     : getLan('flightList.no_flights')
-  return text.split('\n')
+  // The table of texts has the break as two characters.
+  return text.split(/\\n|\n/)
 }
