@@ -258,3 +258,11 @@ it('a picture over the whole screen opens a menu by a long press, and closes wit
   await page.keyboard.press('Escape')
   await page.getByText('2 / 3').waitFor({ state: 'hidden' })
 })
+
+it('an opened row stays open when one above it goes', async () => {
+  const page = await open('long-list')
+  await page.getByText('第 3 行', { exact: true }).tap()
+  await page.getByRole('button', { name: '删除首行' }).tap()
+  await page.getByText('第 1 行', { exact: true }).waitFor({ state: 'detached' })
+  expect(await page.locator('details[open] summary').allInnerTexts()).toEqual(['第 3 行'])
+})
