@@ -17,6 +17,7 @@ declare global {
     aprveRefreshData: void
     refreshApplicationList: void
     refreshApplyOrderList: void
+    applicationDeleted: string | number
     refreshSearchApplyOrderList: void
     refreshHistoryApplyOrderList: void
     refreshApplySubsidy: void

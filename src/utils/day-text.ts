@@ -6,11 +6,14 @@ import { type DateLike, formatDate, getWeekDay, readDate } from './DateUtil'
 
 type Day = DateLike | null | undefined
 
-const yearOf = (day: Day): number => (day ? readDate(day) : now()).getFullYear()
+/** What ends at 24:00 ends on that day, not on the next. */
+const dayOf = (day: Day): Day => (typeof day === 'string' ? day.replace(/[ T]24:00(:00)?$/, '') : day)
+
+const yearOf = (day: Day): number => (day ? readDate(dayOf(day)!) : now()).getFullYear()
 
 /** "12月28日", and "2025年12月28日" where the year isn't the one that people take it for. */
 export const dayText = (day: Day, year = yearOf(undefined)): string =>
-  day ? formatDate(day, getLan(yearOf(day) === year ? 'monthDayFormat' : 'yearDayFormat')) : ''
+  day ? formatDate(dayOf(day)!, getLan(yearOf(day) === year ? 'monthDayFormat' : 'yearDayFormat')) : ''
 
 /** "12月28日 周一" */
 export const dayAndWeekday = (day: Day): string => `${dayText(day)} ${getWeekDay(day)}`.trim()

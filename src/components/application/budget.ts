@@ -129,9 +129,12 @@ export const fszNumOf = (form: ApplyForm): number =>
 
 const HIGHEST = 99999
 
+/** Chinese keyboards type digits in full width, too. */
+const amountIn = (text: string): string => text.normalize('NFKC').replace(/[^\d.]/g, '')
+
 /** Whole yuan, up to five digits. */
 export function readAmount(text: string): string {
-  const [whole = ''] = text.replace(/[^\d.]/g, '').split('.')
+  const [whole = ''] = amountIn(text).split('.')
   if (Number(whole) <= HIGHEST) return whole
   modal.showToast(getLan('travel_apply.amountOver'))
   return '0'
@@ -226,7 +229,7 @@ export const budgetRows: Row[] = [
     isRequired: true,
     missing: text('pleaseInputEA'),
     text: ({ budgetEstimateForm }) => budgetEstimateForm.estimateAmount,
-    write: ({ budgetEstimateForm }, typed) => (budgetEstimateForm.estimateAmount = typed.trim()),
+    write: ({ budgetEstimateForm }, typed) => (budgetEstimateForm.estimateAmount = amountIn(typed)),
     keyboard: 'decimal',
     maxlength: 12,
   },

@@ -10,16 +10,23 @@ import { readAttachments, type Attachment } from '@/components/attachment/attach
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { loginContext } from '@/session'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { newFormOf, type ApplyForm } from './apply-form'
+import { hasTimes, newFormOf, type ApplyForm } from './apply-form'
 import { findAllMoney } from './budget'
 import type { ApplyKind } from './apply-kind'
 import { billType, toForm } from './record'
 import { readApplySettings } from './settings'
 import { setDefaultReimMode } from './travel-items'
-import { fetchDefaults, findExpense, findTravelType, findTravelTypes, travelTypeChosen } from './travel-type'
+import {
+  datesUnder,
+  fetchDefaults,
+  findNamelessExpense,
+  findTravelType,
+  findTravelTypes,
+  travelTypeChosen,
+} from './travel-type'
 
 type Draft = FormDraft<ApplyForm>
 
@@ -102,16 +109,16 @@ async function readApplication(id: Id): Promise<TravelApply> {
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
 async function completeStored({ form, fill, derive }: Draft): Promise<void> {
   const { stored, currFormData } = form
-  const { costItemID } = stored ?? {}
   const type = await findTravelType(stored)
   if (!type) return
-  fill({ tripSelectItem: { ...type, name: type.paramValue } })
-  const isNameless = !isNullOrUndefined(costItemID) && !currFormData.expenseSelectItem?.costItemName
-  if (isNameless) {
-    const isTyped = type.tabType === 'input'
-    const item = isTyped ? { costItemID, costItemName: String(costItemID) } : await findExpense(costItemID)
-    if (item) fill({ currFormData: { ...currFormData, expenseSelectItem: item } })
-  }
+  // A company may have begun to ask for times since then.
+  fill({ tripSelectItem: { ...type, name: type.paramValue }, ...datesUnder(form, type) })
+  const item = await findNamelessExpense(stored!, type)
+  if (item) fill({ currFormData: { ...currFormData, expenseSelectItem: item } })
+  await deriveAllMoney({ form, derive })
+}
+
+async function deriveAllMoney({ form, derive }: Pick<Draft, 'form' | 'derive'>): Promise<void> {
   const allMoney = await findAllMoney(form).catch(() => undefined)
   if (allMoney) derive({ budgetEstimateForm: { ...form.budgetEstimateForm, allMoney } })
 }
@@ -135,9 +142,10 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     isShowTravelType: types.length > 0,
     budgetForm: { ...budgetForm!, flgid: '', caption: '', faname: '', failId: '' },
     costShareList: costShareList.filter(({ costCenterId }) => openCostCenters.includes(costCenterId)),
-    startDate,
-    endDate,
+    // Which hours the new trip takes, nobody knows yet.
+    ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
+  await deriveAllMoney(draft)
 }
 
 async function findOpenCostCenters({ travelApplyDetail }: TravelApply): Promise<Id[]> {

@@ -1,5 +1,6 @@
 import { isEdition } from '@env/index'
 import { read } from '@/api/read'
+import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import { readTripTypes } from '@/components/trip-type-select/trip-types'
@@ -29,8 +30,6 @@ export function travelTypeChosen(form: ApplyForm, type: TravelType): Partial<App
   const tripSelectItem = { ...type, name: type.paramValue }
   const { stored } = form
   const isStored = !!stored && looseEqual(stored.travelTypeId, type.id)
-  // Days can't stand for times, nor the other way round.
-  const isSameMode = hasTimes(form) === hasTimes({ tripSelectItem })
   const currFormData: CurrFormData = { expenseSelectItem: typedExpense(type) }
   setDefaultReimMode({ ...form, tripSelectItem, currFormData })
   return {
@@ -46,9 +45,14 @@ export function travelTypeChosen(form: ApplyForm, type: TravelType): Partial<App
           contractId: '',
           contractName: '',
         }),
-    ...(!isSameMode && otherDates(form)),
+    ...datesUnder(form, type),
   }
 }
+
+/** The dates of a form whose type asks for times and didn't, or the other way round. */
+export const datesUnder = (form: ApplyForm, type: TravelType): Partial<ApplyForm> =>
+  // Days can't stand for times, nor the other way round.
+  hasTimes(form) === hasTimes({ tripSelectItem: type }) ? {} : otherDates(form)
 
 /** A new trip is asked for its times; one that is changed keeps its days, from the first hour to the last. */
 function otherDates(form: ApplyForm): Pick<ApplyForm, 'startDate' | 'endDate'> {
@@ -94,6 +98,12 @@ export async function fetchDefaults(
 async function defaultExpense({ nameControl, tabType, defaultValue: costItemID }: TravelType) {
   if (!isOn(nameControl) || tabType === 'input' || !costItemID) return undefined
   return findExpense(costItemID)
+}
+
+/** A record may name its expense item by the number alone. Where items are typed, the number is what was typed. */
+export async function findNamelessExpense({ costItemID, costItemName }: TravelApply, type: TravelType) {
+  if (isNullOrUndefined(costItemID) || costItemName) return undefined
+  return type.tabType === 'input' ? { costItemID, costItemName: String(costItemID) } : findExpense(costItemID)
 }
 
 export async function findExpense(costItemID: Id) {

@@ -2,6 +2,7 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
+import { emit } from '@/platform/events'
 import { flowSource } from '@/utils/common'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
@@ -19,7 +20,10 @@ export async function deleteApply({ stored }: ApplyForm): Promise<string | undef
   const request = { id: stored!.id, reason: 'delete', travelApplyUsers: [], travelApplyDetail: [] }
   const answer = await withLoading(httpService.deleteTravelApplyById(request), text('deleting'))
   const reason = refusal('deleteTravelApplyById', answer)
-  if (reason === undefined) return text('tipsMessage.deleteSuccess')
+  if (reason === undefined) {
+    emit('applicationDeleted', stored!.id!)
+    return text('tipsMessage.deleteSuccess')
+  }
   void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
   return undefined
 }

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watchEffect } from 'vue'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
@@ -23,6 +23,8 @@ export interface Approval {
   isMine: boolean
   isBusy: boolean
   opinion: string
+  /** Whether a rejection has a place for its reason. */
+  takesReason: boolean
   /** Travellers who will book flights without a further approval: the approver has to confirm them. */
   flights: BillTraveller[]
   answerFlights(isConfirmed: boolean): void
@@ -53,6 +55,7 @@ export function useDecision(
     isMine: computed(isMine),
     isBusy: false,
     opinion: '',
+    takesReason: true,
     flights: [],
     answerFlights() {},
     agree: () => decide('agree'),
@@ -86,9 +89,17 @@ export function useDecision(
 }
 
 /** The decision about a bill that goes through one of the approval flows. `task`: what waits, if anything does. */
-export function useApproval(task: () => Task | undefined, refresh: () => Promise<unknown>): Approval {
+export function useApproval(
+  task: () => Task | undefined,
+  refresh: () => Promise<unknown>,
+  isCurrent: () => Promise<boolean> = async () => true,
+): Approval {
   const approval = useDecision(isMine, send, refresh)
   approval.opinion = getLan('flow_travel.suggestDefault')
+  watchEffect(() => {
+    const given = task()
+    approval.takesReason = !given || flowOf(given).takesReason(given.record)
+  })
 
   function isMine(): boolean {
     const given = task()
@@ -104,8 +115,13 @@ export function useApproval(task: () => Task | undefined, refresh: () => Promise
       }
     })
 
-  function send(verdict: Verdict): Promise<Outcome> {
+  async function send(verdict: Verdict): Promise<Outcome> {
     const given = task()!
+    // Whoever has read one trip agrees to no other that stands in its place by now.
+    if (!(await withLoading(isCurrent(), getLan('loading')))) {
+      void modal.showAlert(getLan('tips'), '单据内容已变更，请核对后重新审批')
+      return 'refused'
+    }
     const payload = payloadOf(given)
     if (verdict === 'reject') return flowOf(given).reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')

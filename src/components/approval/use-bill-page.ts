@@ -21,6 +21,11 @@ interface BillPage<R> {
   event?: EventName
   read(id: Id, link: ApprovalLink): Promise<R>
   actionOf?(record: R): ApprovalAction
+  /**
+   * What an approver agrees to, for a bill that its maker can replace meanwhile: read anew, and compared with what the
+   * page shows, before a decision is sent.
+   */
+  isCurrent?(record: R): Promise<boolean>
 }
 
 /**
@@ -30,7 +35,7 @@ interface BillPage<R> {
  *   const page = useBillPage({ type: billTypeTravel.hotel, event: 'refreshHotelDetails', read: readOrder })
  *   <LoadState :load="page.load"> … <LoadState :load="page.history"> … <ApprovalOpinion :approval="page.approval" />
  */
-export function useBillPage<R extends BillRecord>({ type, event, read, actionOf }: BillPage<R>) {
+export function useBillPage<R extends BillRecord>({ type, event, read, actionOf, isCurrent }: BillPage<R>) {
   /** The platform itself looks at the page, to take a picture of the bill. */
   const isSnapshot = ref(false)
   let link: ApprovalLink = {}
@@ -54,7 +59,11 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf 
 
   /** Whether the person may decide is known only when both the bill and the list of what waits have been read. */
   const isWaiting = ref(false)
-  const approval = useApproval(() => (isWaiting.value ? load.data : undefined), load.refresh)
+  const approval = useApproval(
+    () => (isWaiting.value ? load.data : undefined),
+    load.refresh,
+    async () => !isCurrent || !record.value || isCurrent(record.value),
+  )
 
   let question: Promise<boolean>
   /** What was withdrawn can perhaps not even be read any more; its buttons go all the same. */

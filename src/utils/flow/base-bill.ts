@@ -57,13 +57,21 @@ export class BaseBill extends FlowBill {
   protected async sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome> {
     const { kind } = this
     const { billData } = payload
-    const isChange = kind.hasChanges && !isNullOrUndefined(billData.changeReason)
     const complaint = await waitFor(
-      isChange
+      this.isChange(billData)
         ? sendDecision('changeRejectBill', billData)
         : sendDecision(kind.call, this.actionOf(payload, decision.reject, opinion)),
     )
     return complaint === undefined ? 'done' : tellRefusal(complaint)
+  }
+
+  private isChange({ changeReason }: BillRecord): boolean {
+    return this.kind.hasChanges && !isNullOrUndefined(changeReason)
+  }
+
+  /** A change is dropped without a word. */
+  override takesReason(bill: BillRecord): boolean {
+    return !this.isChange(bill)
   }
 
   private actionOf(payload: ApprovalPayload, state: number, reason: string): ApprovalAction {

@@ -26,6 +26,11 @@ export abstract class FlowBill {
   /** Whether this person is the one whose decision the bill waits for. */
   abstract isApprover(link: ApprovalLink | undefined, context: LoginContext, bill: BillRecord): boolean
 
+  /** Whether a rejection of this bill has a place for its reason. */
+  takesReason(_bill: BillRecord): boolean {
+    return true
+  }
+
   /** Asked before a submission, which stops unless `isNext`. */
   async beforeSumit(_bill: BillRecord): Promise<SubmitCheck> {
     return { isNext: true, confirmStatus: '' }
@@ -65,13 +70,9 @@ export abstract class FlowBill {
 export const isNamedApprover = (link: ApprovalLink | undefined, { userId }: LoginContext): boolean =>
   !!link?.uid && isOn(link.aprv) && looseEqual(link.uid, userId)
 
-const READING = 1000
-
-/** The platform's own words first; the next message would take their place before anybody has read them. */
-export async function tellRefusal(complaint: string): Promise<'refused'> {
-  modal.showToast(complaint, 'none', { duration: READING, mask: true })
-  await new Promise((resolve) => setTimeout(resolve, READING))
-  modal.showToast(getLan('services.operateError'))
+/** The platform's own words, until they have been read. */
+export function tellRefusal(complaint: string): 'refused' {
+  void modal.showAlert(getLan('tips'), complaint)
   return 'refused'
 }
 

@@ -152,12 +152,10 @@ describe('own flow', () => {
     answers(told, code)
     const payload = payloadOf(billTypeId)
     const bill = ownBill(billTypeId)
-    const end = bill.reject(payload, '不同意')
-    await vi.advanceTimersByTimeAsync(0)
-    expect(dialogState.toast?.title).toBe(complaint)
+    await bill.reject(payload, '不同意')
     await vi.advanceTimersByTimeAsync(1000)
-    await end
-    expect(dialogState.toast?.title).toBe(complaint ? '操作失败' : '操作成功')
+    expect(dialogState.modals[0]?.options.content).toBe(complaint)
+    expect(dialogState.toast?.title).toBe(complaint ? undefined : '操作成功')
     expect(route()).toBe(complaint ? 'detail' : 'list')
   })
 

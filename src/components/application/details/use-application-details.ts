@@ -18,7 +18,7 @@ import { budgetShow } from '../budget'
 import { flowTypeOf, type ApplyKind } from '../apply-kind'
 import { toForm } from '../record'
 import { defaultSettings, readApplySettings } from '../settings'
-import { findTravelType } from '../travel-type'
+import { findNamelessExpense, findTravelType } from '../travel-type'
 import { readChanges } from './changes'
 import { isLeft } from './related-orders'
 
@@ -54,6 +54,9 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** The same table of rows tells what a form asks and what there is to read. */
   const form = computed(() => page.record && basis.value && formOf(page.record, basis.value))
 
+  /** As the platform had it when the page read it. */
+  let asRead: TravelApply | undefined
+
   async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
     const reading = pageNav.takeAnswer<TravelApply>() ?? readApplication(id, opening.archiveYear)
     const [record, type, settings] = await Promise.all([
@@ -67,8 +70,11 @@ export function useApplicationDetails(kind: ApplyKind) {
       settings,
       ...(type && { tripSelectItem: { ...type, name: type.paramValue } }),
     }
+    const expense = type && (await findNamelessExpense(record, type).catch(() => undefined))
     const isBudgeted = budgetShow(formOf(record, basis.value))
-    return { ...record, budgetShow: isBudgeted, budgetShowType: type?.budget } as Application
+    asRead = record
+    const named = expense && { costItemName: expense.costItemName }
+    return { ...record, ...named, budgetShow: isBudgeted, budgetShowType: type?.budget } as Application
   }
 
   /** What the page itself tells is no news to it: it would read everything a second time. */
@@ -94,7 +100,18 @@ export function useApplicationDetails(kind: ApplyKind) {
     return (isSame && (await guess)) || findTravelType(record)
   }
 
-  const page = useBillPage({ type: flowTypeOf(kind), read })
+  const page = useBillPage({
+    type: flowTypeOf(kind),
+    read,
+    isCurrent: async ({ id }) =>
+      looseEqual(contentsOf(await readApplication(id!, opening.archiveYear)), contentsOf(asRead!)),
+  })
+
+  /** All that its maker has filled in, and where it stands. */
+  const contentsOf = (record: TravelApply) => {
+    const { stored: _, ...contents } = toForm(record, kind)
+    return { ...contents, state: record.state, changeReason: record.changeReason }
+  }
 
   // ---- what stands below, and comes when it comes ----
 
@@ -131,6 +148,8 @@ export function useApplicationDetails(kind: ApplyKind) {
   onLoad(() => {
     on('refreshApplySubsidy', readOrdersAnew)
     on('refreshApplyOrderList', readAnew)
+    // Its form lies above, and leads back to whatever was below this page.
+    on('applicationDeleted', (id) => looseEqual(id, page.record?.id) && pageNav.navigateBack())
     // What the person does here is told to the list of results alone.
     if (opening.isSearching) on('refreshSearchApplyOrderList', readAnew)
   })
