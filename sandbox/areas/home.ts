@@ -1,6 +1,7 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
 import { isUnpaid, isUnlinked, ownOrders } from '../rules/orders.ts'
 import { tripsToReimburse } from '../rules/reimbursement.ts'
+import { unconfirmedWaits } from '../rules/waitlist.ts'
 import { checkSelf } from '../server/rights.ts'
 import { guides, tips } from '../state/articles.ts'
 import { banners } from '../state/banners.ts'
@@ -48,7 +49,7 @@ export const home: Area = {
         ).length,
         noPushApplyCount: owed,
         totalNoConfirm: isToConfirm ? 1 : 0,
-        userPendingPaymentOrders: ownOrders(member).filter(isUnpaid),
+        userPendingPaymentOrders: [...ownOrders(member).filter(isUnpaid), ...unconfirmedWaits(member)],
         overTimeApplyMap: isToConfirm ? { [user.userId]: 1 } : {},
         notificationMessage: owed ? `您有${owed}个行程待报销，请及时提交。` : '',
       })

@@ -6,7 +6,7 @@ import { trainAround } from '../state/trains.ts'
 import { describeRide, holdFor, seatNoOf, trainStatus, turn, type TrainOrder } from '../rules/train-orders.ts'
 import { seatsAllowed } from '../rules/train-standards.ts'
 
-const withSeat: string[] = [trainStatus.held, trainStatus.issued, trainStatus.refunded, trainStatus.changed]
+const withTicket: string[] = [trainStatus.issued, trainStatus.refunded, trainStatus.changed]
 
 /**
  * An added order reads as if it had been booked: it is the train of the timetable that leaves closest to its time, unless
@@ -31,8 +31,9 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
   const person = findPerson(platform, order.replaceUserId)!
   const booker = findPerson(platform, order.userId)!
   const { rankId, rankName } = userRecord(platform, person, order.cid)
-  const waits = order.aprvStatus === approvalStatus.waiting
-  const hasSeat = withSeat.includes(order.orderStatus)
+  const waits = order.aprvStatus === approvalStatus.waiting && !special.orderStatus
+  const orderStatus = waits ? trainStatus.inReview : order.orderStatus
+  const hasTicket = withTicket.includes(orderStatus)
   Object.assign(
     order,
     describeRide({ train, seat: { ...seat, price, Price: price } }, person, booker, order),
@@ -40,7 +41,7 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
       orignalNum: order.orderNum,
       bookingNum: `TB${order.id}`,
       place: 'F',
-      ticketNum: hasSeat ? `E${newId(platform).padStart(9, '0')}` : '',
+      ticketNum: hasTicket ? `E${newId(platform).padStart(9, '0')}` : '',
       reason: applicationsOf(platform).find(({ id }) => id === order.applyId)?.reason ?? '',
       corpPersonType: 0,
       userCnName: booker.userCnName,
@@ -52,10 +53,7 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
     special,
   )
   if (special.orderData !== undefined) return
-  turn(
-    order,
-    waits && !special.orderStatus ? trainStatus.inReview : order.orderStatus,
-    hasSeat ? seatNoOf(order) : '',
-  )
+  const hasSeat = hasTicket || orderStatus === trainStatus.held
+  turn(order, orderStatus, hasSeat ? seatNoOf(order) : '')
   if (typeof special.payLastTimeSec === 'number') holdFor(platform, order, special.payLastTimeSec)
 }

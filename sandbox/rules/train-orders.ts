@@ -191,7 +191,7 @@ const rowsOf = (rows: CostRow[], userId: string): CostRow[] =>
 
 /** One order for each traveller, with a ticket, an approval and a fate of its own; only while held they stay together. */
 export function bookTrain(
-  { platform, company, user }: Member,
+  { platform, company, user }: Pick<Member, 'platform' | 'company' | 'user'>,
   sent: SentOrder,
   ride: Ride,
   isJudged: (userId: string, costCenterIds: unknown[]) => boolean,

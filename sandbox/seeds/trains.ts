@@ -1,4 +1,46 @@
+import { addWait, startWaiting, wishFor } from '../rules/waitlist.ts'
+import { findApplication } from '../state/applications.ts'
+import { dayFromNow } from '../state/clock.ts'
+import { orderKind } from '../state/orders.ts'
+import type { Platform } from '../state/platform.ts'
 import type { Seed } from './seed.ts'
+
+/** Somebody of 晨岭科技 waits for a seat from 北京 to another city. */
+interface Waiting {
+  userId?: string
+  applyId?: string
+  trainDate?: string
+  aCityName?: string
+  /** It still has to be confirmed. */
+  isUnconfirmed?: boolean
+}
+
+declare module '../data/add.ts' {
+  interface Things {
+    waits?: Waiting[]
+  }
+}
+
+/** 李岚's trip to 上海. */
+const TRIP = '8001'
+
+/** Nobody is lucky by itself here: who wants to see that waits for a seat of his own. */
+function addWaiting(platform: Platform, waiting: Waiting): void {
+  const { userId = '2001', applyId = '', trainDate = dayFromNow(5), aCityName = '上海' } = waiting
+  const wish = wishFor(platform, '北京', aCityName, trainDate)
+  if (!wish) return
+  const order = addWait(platform, {
+    cid: '1001',
+    userId,
+    applyId,
+    applyReason: findApplication(platform, '1001', applyId)?.reason ?? '',
+    realizeLimitTimeType: '2h',
+    ifRceiveWSeat: 0,
+    tickets: [wish],
+    passengers: [{ userId, billCostCenters: [] }],
+  })
+  if (!waiting.isUnconfirmed) startWaiting(platform, order, false)
+}
 
 export const trains: Seed = {
   parameters: {
@@ -18,4 +60,23 @@ export const trains: Seed = {
     my: ['trainOrder', 'alternateOrder'],
     forOutsiders: ['train', 'trainOrder'],
   },
+  adds: {
+    waits: (platform, waits) => waits.forEach((waiting) => addWaiting(platform, waiting)),
+  },
+  /** The trip of `trips.ts` has a ticket already, and one that is over; these wait for somebody. */
+  demo: () => ({
+    orders: [
+      {
+        typeId: orderKind.train,
+        applyId: TRIP,
+        startDate: dayFromNow(7),
+        dCityName: '上海',
+        aCityName: '北京',
+        cabinName: '一等座',
+        aprvStatus: 2,
+        overproofReason: '标准内席位已售完',
+      },
+    ],
+    waits: [{ applyId: TRIP, trainDate: dayFromNow(4) }],
+  }),
 }

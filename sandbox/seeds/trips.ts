@@ -61,7 +61,14 @@ const demo: Seed['demo'] = () => ({
       refundDate: dayFromNow(6),
       refundOrderId: '8101',
     },
-    { typeId: train, startDate: dayFromNow(2), aCityName: '天津', travelTypeId: '', travelType: '' },
+    {
+      typeId: train,
+      startDate: dayFromNow(2),
+      aCityName: '天津',
+      totalAmount: 54.5,
+      travelTypeId: '',
+      travelType: '',
+    },
     { typeId: car, startDate: dayFromNow(-3), aCityName: '北京' },
     // The way to it, and a room for the night.
     { typeId: flight, ...inHours(2, 2), applyId: TRIP_NOW, dCityName: '北京', aCityName: '西安' },

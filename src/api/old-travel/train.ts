@@ -33,6 +33,7 @@ import type {
   TrainRefundAmounts,
   TrainRefundCheck,
 } from '../records/train-order'
+import type { Chance, ChanceQuery, CreatedWait, NewWait, WaitOrder, WaitQuery } from '../records/waitlist'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasOtherCodeThan } from '../verdicts'
@@ -82,14 +83,14 @@ export const trainService = calls('/travel/train/', {
   idVerification: envelope<TrainBooking>(),
   saveTrainAccount: body<RailwayLogin, Counted<string>>([]),
   faceCheck: envelope<FaceCheck>({ isDone: hasOtherCodeThan(500) }),
-  getHbOrderList: envelope(),
-  getHbOrderDetail: envelope(),
-  getHbOrderSuccessRate: envelope(),
-  createHbOrder: envelope(),
-  cancelHbOrder: envelope(),
-  payHbOrder: envelope(),
-  refundHbOrder: envelope(),
-  updateHbOrderRealizeLimitTime: envelope(),
+  getHbOrderList: envelope<WaitQuery, Page<WaitOrder>>(),
+  getHbOrderDetail: envelope<{ hbOrderId: Id }, WaitOrder>(),
+  getHbOrderSuccessRate: envelope<ChanceQuery, Chance[]>(),
+  createHbOrder: envelope<NewWait, CreatedWait[]>(),
+  cancelHbOrder: envelope<{ orderNum: string }>(),
+  payHbOrder: envelope<{ orderNum: string }>(),
+  refundHbOrder: envelope<{ orderNum: string }>(),
+  updateHbOrderRealizeLimitTime: envelope<{ orderNum: string; realizeLimitTimeType: string }>(),
 })
 
 function railwayAccount(answer: unknown) {
