@@ -23,12 +23,12 @@ import { supplierRefusal } from '@/utils/flight/supplier'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
-import { isTrue, readSettings } from '@/utils/settings'
+import { isTrue, isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
 import { flightBooking, leadsToNewPrices, type BookedFlight } from '../flight-order/kind'
 import { loadOrder } from '../flight-order/load'
-import type { FlightOrderForm } from '../flight-order/order-form'
+import { isPaidPrivately, type FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
@@ -52,6 +52,7 @@ async function load(form: FlightOrderForm): Promise<void> {
   const [order] = await Promise.all([readFlightOrder(form.search.id!), loadOrder(form)])
   form.change = { order, choice: readChoice() }
   form.travelReason = form.search.reason ?? ''
+  if (isPaidPrivately(form)) return
   if (!hasOwnData(form)) return void keepApplication(form).catch(() => {})
   const { orderCreateDetails: details } = order
   const stored = {
@@ -119,6 +120,7 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
     billType: billTypeTravel.flightChange,
 
     async needsApproval({ passengerList = [] }) {
+      if (isPaidPrivately(form)) return false
       const isSpecial = passengerList.some(({ isOver }) => isOn(isOver))
       if (needsApproval(form, { isSpecial, isAlways: false })) return true
       if (!startsInEngine()) return false
@@ -158,6 +160,9 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
 /** The trip may go on under another application of the traveller. */
 async function chooseApplication(form: FlightOrderForm): Promise<void> {
   const { search, application } = form
+  const { isOpenBookFlight } = await readSettings({
+    isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueInAnyCase],
+  })
   const isRecuperation = looseEqual(application?.applyType, applyType.recuperation)
   const chosen = await pick<TravelApply>('/src/pages/package-common/apply-select-list/apply-select-list', {
     queryTravelParams: {
@@ -165,6 +170,7 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
       fromFlg: 'flight',
       applyInfo: application && { ...application, ...(isRecuperation && { applyTypeList: [4] }) },
       orderId: search.id,
+      isOpenBookFlight,
       passengers: { rankId: search.passengerRankId, userId: search.passengerUserId },
       orderDate: { startDate: newDay(form), endDate: '' },
     },
@@ -175,21 +181,19 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
   await keepApplication(form)
 }
 
+const ofCompany = (steps: Step<FlightOrderForm>[]): Step<FlightOrderForm>[] =>
+  steps.map((step) => (form) => (isPaidPrivately(form) ? undefined : step(form)))
+
 export const changeSettings: OrderFormSettings = {
   sumName: '新票总价',
   title: () => getLan('flight_order_change.navBarTitle'),
   load,
   steps: (ask) => [
-    areCitiesOutside,
-    ...chargeSteps,
-    lacksReasons,
-    lacksProofOfReason,
+    ...ofCompany([areCitiesOutside, ...chargeSteps, lacksReasons, lacksProofOfReason]),
     lackIdentityCards,
     hasBannedWords,
     collidesWithOrders(ask),
-    isOutside,
-    exceedsDepositWithIt,
-    exceedsBudgetWithIt,
+    ...ofCompany([isOutside, exceedsDepositWithIt, exceedsBudgetWithIt]),
   ],
   kind: flightChange,
   done: (sent, { settings }) => showChanged(sent, settings.priceCompare),

@@ -5,7 +5,7 @@ import { loginContext } from '@/session'
 import { accDiv } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
 import { getTime } from '@/utils/flight/flightUtil'
-import type { ChangeChoice, FlightOrderForm } from './order-form'
+import { isPaidPrivately, type ChangeChoice, type FlightOrderForm } from './order-form'
 
 export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
 
@@ -37,7 +37,7 @@ export function toOrder(
     userCnName: userInfo?.userCnName,
     orderMobile: userInfo?.mobilePhone,
     orderType: form.change ? 'G' : 'O',
-    corpPayType: 0,
+    corpPayType: isPaidPrivately(form) ? 1 : 0,
     paymentFlag: 'N',
     source: flight.source,
     zcid: cabin.zcid,
