@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { dayFromNow } from './state/clock.ts'
+import { isOver } from './rules/hotel-orders.ts'
+import { canArrive } from './state/hotel-rooms.ts'
 import { startSandbox } from './test-client.ts'
 
 const SHANGHAI = '310100'
@@ -16,6 +18,8 @@ interface Row {
   districtZoneName: string
   businessZoneName: string
 }
+
+afterEach(() => vi.useRealTimers())
 
 async function start() {
   const phone = (await startSandbox()).phone()
@@ -143,4 +147,15 @@ test('a favourite is marked once, found again, and only its owner drops it', asy
   const [{ id }] = await list()
   expect(await ask('hotelDetail/cancelCollectHotel', { id })).toBe(true)
   expect([await list(), await ask('hotelDetail/cancelCollectHotel', { id })]).toEqual([[], false])
+})
+
+test.each([
+  ['17:59', { canArrive: [false, true], isOver: [true, false] }],
+  ['18:00', { canArrive: [false, true], isOver: [true, true] }],
+  ['04:59', { canArrive: [true, true], isOver: [true, false] }],
+  ['05:00', { canArrive: [false, true], isOver: [true, false] }],
+])('at %s the night before and this one can be booked, and have been slept, or not', (time, expected) => {
+  vi.useFakeTimers({ now: Date.parse(`2026-05-02T${time}:00+08:00`) })
+  const nights = ['2026-05-01', '2026-05-02']
+  expect({ canArrive: nights.map(canArrive), isOver: nights.map(isOver) }).toEqual(expected)
 })

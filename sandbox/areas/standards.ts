@@ -2,7 +2,7 @@ import { asks, envelope, type Area, type Member } from '../area.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { creditOf } from '../state/duties.ts'
 import { findPerson, postIn, userRecord } from '../state/people.ts'
-import { hotelStandard, hotelStandards, overStandardOf, trainStandards } from '../state/standards.ts'
+import { hotelStandards, hotelTerm, overStandardOf, trainStandards } from '../state/standards.ts'
 
 type Ids = (string | number)[]
 
@@ -40,7 +40,12 @@ export const standards: Area = {
       return envelope(
         recordsOf(member, ids).map((person) => ({
           ...person,
-          hotelsStandard: hotelStandard(person.rankId, query.cityId, query.month),
+          hotelsStandard: hotelTerm(person.rankId, {
+            cityId: query.cityId,
+            districtId: query.districtId,
+            day: query.month,
+            isHourRoom: false,
+          }),
           creditFraction: creditOf(member.platform, person.userId),
           applyState: application ? String(application.state) : '',
         })),
