@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import type { Fault } from '../sandbox/server/faults'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, fillInTrip, formRow, startTrip } from './trip-form'
@@ -32,21 +33,21 @@ test('an application that has arrived unnoticed is written on or told, and never
   const page = await meeting.phoneOf('lilan')
   await startTrip(page)
   /** The platform takes it, but nobody hears of that. The person writes another reason, and sends again. */
-  const sendUnheard = async (button: string, reason: string) => {
-    await demandFaults(
-      page,
-      { kind: 'lostAnswer', path: 'submitTravelBill' },
-      { kind: 'lostRequest', path: 'getTravelApply' },
-    )
+  const sendUnheard = async (button: string, reason: string, ...looks: Fault[]) => {
+    await demandFaults(page, { kind: 'lostAnswer', path: 'submitTravelBill' }, ...looks)
     await tap(page, button)
     await sees(page, '检查网络')
+    // It is looked for twice.
+    await onTop(page).locator('.btn-primary:enabled', { hasText: '提交' }).waitFor()
     await demandFaults(page)
     await formRow(page, 'reason').fill(reason)
     await tap(page, '提交')
   }
-  await sendUnheard('暂存', '客户现场实施二期')
+  // What is there before is read; after that, both looks are lost.
+  const list = { kind: 'lostRequest', path: 'getTravelApplyListWithParam' } as const
+  await sendUnheard('暂存', '客户现场实施二期', { ...list, every: 2 }, { ...list, every: 3 })
   await tap(page, '确定')
-  await sendUnheard('确认', '客户现场实施三期')
+  await sendUnheard('确认', '客户现场实施三期', { kind: 'lostRequest', path: 'getTravelApply' })
   expect(await readMessage(page)).toContain('此前已提交成功')
   const maker = await meeting.clientOf('lilan')
   const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10 }

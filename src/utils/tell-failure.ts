@@ -25,5 +25,8 @@ export function mayBeDone(reason: unknown): boolean {
  * button waits for a word each time.
  */
 export function tellFailure(reason: unknown): void {
-  if (!dialogState.toast && !dialogState.modals.length) modal.showToast(failureText(reason))
+  if (dialogState.toast || dialogState.modals.length) return
+  const text = failureText(reason)
+  // The platform's reasons are sentences: nobody reads them in the time of a word.
+  modal.showToast(text, 'none', { duration: Math.max(1500, text.length * 150) })
 }

@@ -1,13 +1,10 @@
-import httpService from '@/api'
-import { read } from '@/api/read'
+import { write } from '@/api/read'
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
-import type { Id } from '@/api/records/common'
-import { refusal } from '@/api/refusal'
 import { passesSteps } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
-import { looseEqual, uuid } from '@/utils/commonUtil'
+import { uuid } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
@@ -16,7 +13,7 @@ import type { ApplyKind } from './apply-kind'
 import { chooseRouteCities } from './places'
 import { toRecord, type BillType } from './record'
 import { changeSteps, estimateSteps, processing, type Submission } from './steps'
-import { prepareApproval, type SubmitPage, type Sent } from './submit'
+import { expectedOf, prepareApproval, toldIfRefused, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
 
 type Row = FormRow<ApplyForm>
@@ -122,9 +119,12 @@ export async function submitChange(
   const submission: Submission = { form, kind, as: form.stored!.billType as BillType, buildRecord }
   const { id } = form.stored!
   // New ids in each record would make every attempt look like another one.
-  const content = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
-  const arrived = await processing(page.sending.findEarlier(content))
-  if (arrived) return arrived
+  const typed = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
+  const earlier = await processing(page.sending.findEarlier(typed))
+  if (earlier) {
+    if (earlier.isEdited) await modal.showAlert(getLan('tips'), '变更此前已提交成功，之后修改的内容未生效。')
+    return earlier.result
+  }
   if (!(await passesSteps(submission, changeSteps, page.mend))) return undefined
   // The orders that the change leaves outside.
   if (!(await page.confirm())) return undefined
@@ -134,29 +134,7 @@ export async function submitChange(
   if (!record) return undefined
 
   const sent = { id: id!, isDraft: false }
-  const find = async () => ((await hasArrived(record, form.stored!)) ? sent : undefined)
-  return page.sending.send(
-    async () => {
-      const answer = await processing(httpService.updateTravelApply(record))
-      const reason = refusal('updateTravelApply', answer)
-      if (reason === undefined) return sent
-      // Of a request that was sent twice over a bad line, the second is refused.
-      const arrivedBefore = await find()
-      if (!arrivedBefore) void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
-      return arrivedBefore
-    },
-    content,
-    find,
-  )
-}
-
-/** The stored application is no longer what was loaded, but what was sent. */
-async function hasArrived(record: TravelApplyBill, before: TravelApply): Promise<boolean> {
-  const data = await read.getTravelApply({ id: record.id as Id })
-  if (!data?.id) return false
-  const isNewState = !looseEqual(data.state, before.state)
-  return (
-    looseEqual(data.changeReason, record.changeReason) &&
-    (isNewState || before.changeReason !== data.changeReason)
-  )
+  const work = () => write.updateTravelApply(record).then(() => sent)
+  const expected = { ...expectedOf(record, underWay), typed, result: () => sent }
+  return toldIfRefused(page.sending.send(work, expected))
 }

@@ -1,8 +1,8 @@
-import httpService from '@/api'
-import { read } from '@/api/read'
-import type { TravelApplyBill } from '@/api/records/application'
+import { read, write } from '@/api/read'
+import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { refusal } from '@/api/refusal'
+import { Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
 import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
@@ -37,12 +37,7 @@ export interface SubmitPage {
 export interface Sent {
   id: Id
   isDraft: boolean
-  /** As it stood in the form. */
-  content?: unknown
 }
-
-/** A form is for one application, whatever is written in it: one that has arrived isn't sent again for a new reason. */
-const theApplication = 'application'
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitApply(
@@ -52,15 +47,16 @@ export async function submitApply(
   page: SubmitPage,
 ): Promise<Sent | undefined> {
   const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
-  const content = submission.buildRecord()
-  const earlier = await processing(page.sending.findEarlier(theApplication))
+  const typed = submission.buildRecord()
+  const earlier = await processing(page.sending.findEarlier(typed))
   if (earlier) {
-    const isEdited = !looseEqual(earlier.content, content)
-    if (!isEdited || !earlier.isDraft) {
+    const { result, isEdited } = earlier
+    // A form is for one application: one that has arrived isn't sent again for a new reason.
+    if (!isEdited || !result.isDraft) {
       if (isEdited) await modal.showAlert(getLan('tips'), '申请此前已提交成功，之后修改的内容未生效。')
-      return earlier
+      return result
     }
-    form.stored ??= { id: earlier.id, state: applyState.draft }
+    form.stored ??= { id: result.id, state: applyState.draft }
   }
   if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
   const record = submission.buildRecord()
@@ -68,16 +64,53 @@ export async function submitApply(
   if (!approved) return undefined
 
   const isDraft = approved.billType === billType.draft
-  const find = () => findSent(approved, form.stored?.state)
-  const sent = async (work: Promise<Id | undefined>): Promise<Sent | undefined> => {
-    const id = await work
-    return id === undefined ? undefined : { id, isDraft, content }
-  }
-  return page.sending.send(
-    () => sent(processing(sendBill(approved, find))),
-    theApplication,
-    () => sent(find()),
+  return toldIfRefused(
+    page.sending.send(async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }), {
+      ...expectedOf(approved, isDraft ? [applyState.draft] : underWay),
+      typed,
+      result: ({ id }) => ({ id: id!, isDraft }),
+    }),
   )
+}
+
+/** What was submitted waits for approval, or is in effect already. */
+export const underWay: readonly number[] = [applyState.inReview, applyState.inEffect]
+
+/** By what the platform shows that an application has arrived: what was typed, in one of these states. */
+export function expectedOf(record: TravelApplyBill, states: readonly number[]) {
+  const { id, cid, userId, applyType, travelApplyUsers = [] } = record
+  const { reason, changeReason, startDate, endDate, startCity, endCity, travelTypeId } = record
+  return {
+    id,
+    contents: {
+      reason,
+      startDate,
+      endDate,
+      startCity,
+      endCity,
+      travelTypeId,
+      ...(changeReason !== undefined && { changeReason }),
+      travelApplyUsers: travelApplyUsers.map((one) => ({ userId: one.userId })),
+    },
+    async read(): Promise<TravelApply[]> {
+      const query = { cid, userId: userId!, applyType, pageNum: 0, pageSize: 10 }
+      const found = id
+        ? [await read.getTravelApply({ id })]
+        : ((await read.getTravelApplyListWithParam(query))?.rows ?? [])
+      return found.filter((one): one is TravelApply => codeIs(one?.state, ...states))
+    },
+  }
+}
+
+/** The reason for a refusal is a whole sentence, and stays until it has been read. */
+export async function toldIfRefused<Done>(sending: Promise<Done>): Promise<Done | undefined> {
+  try {
+    return await processing(sending)
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    void modal.showAlert(getLan('tips'), failure.reason)
+    return undefined
+  }
 }
 
 /** Who approves, and whether the budget has room for it. A change can't become a draft. */
@@ -118,41 +151,4 @@ export async function prepareApproval(
   if (!approvers || !(await isCovered())) return undefined
   const kvxToken = getKvxRelateToken(globalData.token ?? '')
   return { ...record, ...approvers, ...(isInEngine && { kvxToken }) } as TravelApplyBill
-}
-
-/**
- * Over a connection that breaks, a browser sends a request a second time without a word. What the platform then
- * refuses is the copy.
- */
-async function sendBill(
-  record: TravelApplyBill,
-  find: () => Promise<Id | undefined>,
-): Promise<Id | undefined> {
-  const answer = await httpService.submitTravelBill(record)
-  const reason = refusal('submitTravelBill', answer)
-  if (reason === undefined) return answer.data!.id
-  const arrived = await find()
-  if (arrived === undefined) void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
-  return arrived
-}
-
-/** Whether a submission has arrived whose answer was lost. */
-async function findSent(record: TravelApplyBill, stateBefore?: Id): Promise<Id | undefined> {
-  const { id, cid, userId, applyType, reason, startDate, endDate, travelApplyUsers = [] } = record
-  if (id) {
-    const data = await read.getTravelApply({ id })
-    return data?.id && !looseEqual(data.state, stateBefore) ? id : undefined
-  }
-  const states = looseEqual(record.billType, billType.draft) ? [5] : [1, 2]
-  const query = { cid, userId: userId!, applyType, pageNum: 0, pageSize: 10 }
-  const data = await read.getTravelApplyListWithParam(query)
-  const travellers = (of: typeof travelApplyUsers) => of.map((one) => String(one.userId)).sort()
-  return data?.rows?.find(
-    (row) =>
-      states.some((state) => looseEqual(row.state, state)) &&
-      looseEqual(
-        [row.reason, row.startDate, row.endDate, travellers(row.travelApplyUsers ?? [])],
-        [reason, startDate, endDate, travellers(travelApplyUsers)],
-      ),
-  )?.id
 }

@@ -13,7 +13,7 @@ const lost = () => Promise.reject(undefined)
 const list = '/src/pages/package-flight/flight-order-list/flight-order-list'
 
 /** A platform whose answers get lost, and a form that somebody fills in. */
-function book(kind: Partial<OrderKind<object, string>>) {
+function book(find: () => Promise<{ id: string }[]>) {
   const form = { remark: '' }
   const send = vi.fn<OrderKind<object, string>['send']>(lost)
   const done = vi.fn()
@@ -29,8 +29,7 @@ function book(kind: Partial<OrderKind<object, string>>) {
       needsApproval: () => false,
       engineModel: () => ({}),
       send,
-      find: async () => undefined,
-      ...kind,
+      expected: () => ({ contents: {}, known: [], read: find, result: ({ id }) => id! }),
     },
     done,
   })
@@ -48,20 +47,23 @@ async function answer(work: Promise<void>, result: Partial<ModalResult>): Promis
 }
 
 test('an answer is lost, and so is the first question about it: the order counts all the same', async () => {
-  const find = vi.fn().mockImplementationOnce(lost).mockResolvedValue('order')
-  const { run, confirm, done } = book({ find })
+  const find = vi
+    .fn()
+    .mockImplementationOnce(lost)
+    .mockResolvedValue([{ id: 'order' }])
+  const { run, confirm, done } = book(find)
   await run(confirm())
   expect(done).toHaveBeenCalledWith('order')
 })
 
 test('an order that turns up later is not sent again, even for a changed form; the person learns what stands', async () => {
-  const find = vi.fn(async (): Promise<string | undefined> => undefined)
-  const { form, run, confirm, check, done, send, isConfirming } = book({ find })
+  const find = vi.fn(async (): Promise<{ id: string }[]> => [])
+  const { form, run, confirm, check, done, send, isConfirming } = book(find)
   await run(confirm())
   expect([done.mock.calls.length, isConfirming.value]).toEqual([0, false])
 
   form.remark = '靠窗'
-  find.mockResolvedValue('order')
+  find.mockResolvedValue([{ id: 'order' }])
   expect(await answer(check(), { confirm: true })).toContain('之后修改的内容未生效')
   expect([done.mock.calls, send.mock.calls.length]).toEqual([[['order']], 1])
 })
@@ -72,7 +74,7 @@ test.each<[string, Partial<ModalResult>, boolean]>([
   ['wants a second one all the same', { cancel: true }, true],
 ])('nobody can tell whether an order stands: whoever %s decides', async (_, choice, goesOn) => {
   const open = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
-  const { confirm, check, isConfirming, done } = book({ find: lost })
+  const { confirm, check, isConfirming, done } = book(lost)
   expect(await answer(confirm(), { cancel: true })).toContain('订单可能已经生成')
   expect(isConfirming.value).toBe(false)
 

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { Refused } from '@/api/refusal'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { useSubmit } from '@/components/form/use-submit'
 import { getLan } from '@/locales'
@@ -7,9 +8,8 @@ import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
-import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { lookUpTwice, sendingOnce } from '@/utils/sending-once'
+import { sendingOnce, type Expected } from '@/utils/sending-once'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
 export interface OrderKind<Order extends object, Sent> {
@@ -21,10 +21,12 @@ export interface OrderKind<Order extends object, Sent> {
   engineModel(order: Order): Record<string, unknown>
   /** What is approved, where it isn't the order itself but a record in it, and the order with another one. */
   bill?: { of(order: Order): object; into(order: Order, bill: object): Order }
-  /** Undefined after a word about the refusal. */
-  send(order: Order): Promise<Sent | undefined>
-  /** Whether the order stands, when the answer was lost. It may be asked twice, and rejects where nobody can tell. */
-  find(order: Order): Promise<Sent | undefined>
+  /** Throws a refusal, as `write` does. */
+  send(order: Order): Promise<Sent>
+  /** Tells a refusal where more is to be said than its reason. */
+  tellRefusal?(reason: string): Promise<unknown>
+  /** By what an order is known whose answer was lost; see `sendingOnce`. */
+  expected(order: Order): Expected<any, Sent>
   /** Where people find their orders. */
   list: Route
 }
@@ -40,9 +42,6 @@ export interface Ordering<Form, Order extends object, Sent> {
   done(sent: Sent): unknown
 }
 
-/** What became of an order whose answer was lost, where the platform doesn't say it either. */
-const unknown = Symbol('unknown')
-
 /**
  * The way from a form to an order: `check` runs the steps, then the person has a last look (`isConfirming`), and
  * `confirm` sends. An order goes out once, however often somebody taps and whatever the line loses.
@@ -50,20 +49,20 @@ const unknown = Symbol('unknown')
 export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering<Form, Order, Sent>) {
   const { form, buildOrder, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
-  const sending = sendingOnce<Sent | typeof unknown>()
-  /** A form is for one booking, whatever is written in it: an order that stands isn't sent again for a new remark. */
-  const theBooking = kind.billType
-  let lastSent: Order | undefined
+  const sending = sendingOnce<Sent>()
 
   const { submit: check } = useSubmit(async () => {
     // What stands already must not be taken for a second order that collides with it.
-    const earlier = await withLoading(sending.findEarlier(theBooking), getLan('loading'))
-    if (earlier === unknown) {
+    const earlier = await withLoading(sending.findEarlier(buildOrder()), getLan('loading')).catch(
+      () => 'unknown' as const,
+    )
+    if (earlier === 'unknown') {
       if (!(await leavesItUnsure('仍要提交'))) return
     } else if (earlier) {
-      const isEdited = !looseEqual(lastSent, buildOrder())
-      if (isEdited) await modal.showAlert(getLan('tips'), '订单此前已提交成功，之后修改的内容未生效。')
-      return done(earlier)
+      // A form is for one booking, whatever is written in it: an order that stands isn't sent again for a new remark.
+      if (earlier.isEdited)
+        await modal.showAlert(getLan('tips'), '订单此前已提交成功，之后修改的内容未生效。')
+      return done(earlier.result)
     }
     isConfirming.value = await passesSteps(form, steps, mend)
   })
@@ -72,21 +71,19 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     const order = await withLoading(kind.admit(buildOrder()), getLan('ordering'))
     const approved = order && (await withApproval(order))
     if (!approved) return
-    lastSent = buildOrder()
     try {
-      const sent = await sending.send(
-        () => withLoading(kind.send(approved), getLan('ordering')),
-        theBooking,
-        () =>
-          withLoading(
-            lookUpTwice(() => kind.find(approved)),
-            getLan('ordering'),
-          ).catch(() => unknown),
+      const expected = { ...kind.expected(approved), typed: buildOrder() }
+      await done(
+        await withLoading(
+          sending.send(() => kind.send(approved), expected),
+          getLan('ordering'),
+        ),
       )
-      if (sent === unknown) {
-        isConfirming.value = false
-        await leavesItUnsure('知道了')
-      } else if (sent) await done(sent)
+    } catch (failure) {
+      isConfirming.value = false
+      if (sending.isUnsure()) await leavesItUnsure('知道了')
+      else if (failure instanceof Refused && kind.tellRefusal) await kind.tellRefusal(failure.reason)
+      else throw failure
     } finally {
       isConfirming.value = false
     }

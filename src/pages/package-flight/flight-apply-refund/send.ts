@@ -1,6 +1,7 @@
 import httpService from '@/api'
+import { write } from '@/api/read'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
-import { refusal } from '@/api/refusal'
+import { refusal, Refused } from '@/api/refusal'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { readFlightOrder } from '@/components/order/flight/read'
 import type { TicketInHand } from '@/components/order/flight/ticket-in-hand'
@@ -9,14 +10,14 @@ import { format, getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 import { orderDataOf } from '@/utils/flight/order'
 import { ticketRefusal } from '@/utils/flight/supplier'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { lookUpTwice, sendingOnce } from '@/utils/sending-once'
+import { sendingOnce } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 
 /** Where the ticket has gone: to the airline, or to whoever has to agree first. */
@@ -68,28 +69,28 @@ export function toRefundRequest(request: ReasonGiven, order: FlightOrder): Refun
 
 /** A ticket is given back once, whatever the line loses: the order tells whether that has happened. */
 export function sendingRefund() {
-  const sending = sendingOnce<Road>()
-
-  async function findRefund(ticket: TicketInHand): Promise<Road | undefined> {
-    const { refundOrderId } = await readFlightOrder(ticket.order.id)
-    // A refund that has failed earlier leaves its number there.
-    const isNew = !isNullOrUndefined(refundOrderId) && !looseEqual(refundOrderId, ticket.order.refundOrderId)
-    return isNew ? roadOf(ticket) : undefined
-  }
-
+  const sending = sendingOnce<Road | undefined>()
   return {
     /** What the person has asked for before the answer was lost, and what has arrived all the same. */
-    findEarlier: ({ order }: TicketInHand) => busy(sending.findEarlier(order.id)),
+    findEarlier: async (): Promise<Road | undefined> => (await busy(sending.findEarlier()))?.result,
 
-    /** Undefined after a word about what is in the way, or when the person has gone back without an approver. */
+    /** Undefined after a word about what is left to do, or when the person has gone back without an approver. */
     async send(request: ReasonGiven, ticket: TicketInHand): Promise<Road | undefined> {
       const record = toRefundRequest(request, ticket.order)
       const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
       if (!approvers && roadOf(ticket) === 'approval') return undefined
-      return sending.send(
-        () => busy(approvers ? startApproval(record, approvers) : giveBack(record)),
-        ticket.order.id,
-        () => busy(lookUpTwice(() => findRefund(ticket))),
+      const work = () => (approvers ? startApproval(record, approvers) : giveBack(record))
+      return busy(
+        sending.send(work, {
+          contents: {},
+          // A refund that has failed earlier leaves its number there.
+          known: [ticket.order.refundOrderId],
+          async read() {
+            const { refundOrderId } = await readFlightOrder(ticket.order.id)
+            return isNullOrUndefined(refundOrderId) ? [] : [{ id: refundOrderId }]
+          },
+          result: () => roadOf(ticket),
+        }),
       )
     },
   }
@@ -100,24 +101,15 @@ async function choose(record: RefundRequest, order: FlightOrder): Promise<Chosen
   return chooseApprovers({ ...record, id: order.id }, billTypeTravel.flight, model)
 }
 
-async function startApproval(record: RefundRequest, approvers: ChosenApprovers): Promise<Road | undefined> {
-  const answer = await httpService.startWithFlightRefund({
-    ...record,
-    ...approvers,
-    kvxToken: getKvxRelateToken(globalData.token ?? ''),
-  })
-  const reason = refusal('startWithFlightRefund', answer)
-  if (reason === undefined) return 'approval'
-  modal.showToast(reason || getLan('flight_error_result.resultsError'))
-  return undefined
+async function startApproval(record: RefundRequest, approvers: ChosenApprovers): Promise<Road> {
+  const kvxToken = getKvxRelateToken(globalData.token ?? '')
+  await write.startWithFlightRefund({ ...record, ...approvers, kvxToken })
+  return 'approval'
 }
 
 async function giveBack(record: RefundRequest): Promise<Road | undefined> {
   const answer = await httpService.refundFlightOrder(record)
-  if (refusal('refundFlightOrder', answer) !== undefined) {
-    modal.showToast(ticketRefusal(answer.data))
-    return undefined
-  }
+  if (refusal('refundFlightOrder', answer) !== undefined) throw new Refused(ticketRefusal(answer.data))
   if (record.refundReasonCode !== BY_TELEPHONE) return 'airline'
   const text = getLan('flight_apply_refund.tipsMessage.callServiceMobile')
   void modal.showAlert(getLan('tips'), format(text, [hotlineText(getLan('or'))]))

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
-import { refusal } from '@/api/refusal'
+import { refusal, Refused } from '@/api/refusal'
 import { findTravelType } from '@/components/application/travel-type'
 import { itemsToForm } from '@/components/application/travel-items'
 import { needsApproval } from '@/components/booking/charge/approval'
@@ -142,18 +142,23 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
       })
       if (refusal('saveflightChangeApplyData', answer) === undefined)
         return { order, message: answer.data?.message ?? '' }
-      const reason = supplierRefusal(answer.data)
+      throw new Refused(supplierRefusal(answer.data))
+    },
+
+    async tellRefusal(reason) {
       if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)
-      return undefined
     },
 
     /** A ticket that is being changed names the order that does so. */
-    async find(order) {
-      const { id, changeOrderId } = form.change!.order
-      const now = await readFlightOrder(id)
-      const isThere = now.changeOrderId && !looseEqual(now.changeOrderId, changeOrderId)
-      return isThere ? { order, message: '' } : undefined
-    },
+    expected: (order) => ({
+      contents: { flightNum: order.flightNum, startDate: order.flightDate, cabinName: order.cabinName },
+      known: [form.change!.order.changeOrderId],
+      async read() {
+        const { changeOrderId } = await readFlightOrder(form.change!.order.id)
+        return changeOrderId ? [await readFlightOrder(changeOrderId)] : []
+      },
+      result: () => ({ order, message: '' }),
+    }),
   }
 }
 

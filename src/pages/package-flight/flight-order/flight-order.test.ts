@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
+import { sendingOnce } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 import { flightBooking } from './kind'
 import { loadOrder } from './load'
@@ -130,8 +131,8 @@ it('the workflow engine learns who is above the standard, and whose money it is'
 })
 
 const both = [
-  { id: 7, flightNum: 'QK1' },
-  { id: 8, flightNum: 'QK1' },
+  { id: 7, flightNum: 'QK1', startDate: '2027-01-05' },
+  { id: 8, flightNum: 'QK1', startDate: '2027-01-05' },
 ]
 it.each([
   ['stands where each traveller has an order', { code: '0001', data: both }, 'stands'],
@@ -144,10 +145,18 @@ it.each([
     message: '',
   } as never)
   const form = formOf({ knownOrders: [6] })
-  const found = flightBooking(form).find(toOrder(form))
-  expect(await found.then((sent) => (sent ? 'stands' : 'is missing')).catch(() => 'is unknown')).toBe(
-    expected,
-  )
+  const order = toOrder(form)
+  const sending = sendingOnce<unknown>()
+  vi.useFakeTimers()
+  const found = sending
+    .send(() => Promise.reject(undefined), flightBooking(form).expected(order))
+    .then(
+      () => 'stands',
+      () => (sending.isUnsure() ? 'is unknown' : 'is missing'),
+    )
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+  expect(await found).toBe(expected)
 })
 
 it('whether costs are shared is the application’s affair, in whichever order the answers come', async () => {

@@ -56,24 +56,27 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     })
     if (refusal('getFlightSubmitOrder', answer) === undefined)
       return { order, message: answer.data?.message ?? '' }
-    const reason = supplierRefusal(answer.data)
-    if (!(await leadsToNewPrices(reason, form))) modal.showToast(reason)
-    return undefined
+    throw new Refused(supplierRefusal(answer.data))
   },
 
-  /** Booked travellers can't fly elsewhere at that time: the new order shows among those that would collide. */
-  async find(order) {
-    const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
-    // Without a list the platform hasn't looked.
-    if (!data?.data) throw new Refused(data?.message ?? '')
-    const added = data.data.filter(
-      ({ id, flightNum }) =>
-        looseEqual(flightNum, order.flightNum) && !form.knownOrders.some((known) => looseEqual(known, id)),
-    )
-    // Each traveller has an order; some of them are no booking.
-    const isThere = added.length > 0 && added.length >= (order.passengerList?.length ?? 0)
-    return isThere ? { order, message: '' } : undefined
+  async tellRefusal(reason) {
+    if (!(await leadsToNewPrices(reason, form))) modal.showToast(reason)
   },
+
+  /** Booked travellers can't fly elsewhere at that time: the new orders show among those that would collide. */
+  expected: (order) => ({
+    contents: { flightNum: order.flightNum, startDate: order.flightDate },
+    known: form.knownOrders,
+    // Each traveller has an order; some of them are no booking.
+    count: order.passengerList?.length,
+    async read() {
+      const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
+      // Without a list the platform hasn't looked.
+      if (!data?.data) throw new Refused(data?.message ?? '')
+      return data.data
+    },
+    result: () => ({ order, message: '' }),
+  }),
 })
 
 /** Whoever is refused because the price has changed finds the new ones a page back. What was written here is kept. */
