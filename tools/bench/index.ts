@@ -1,5 +1,4 @@
 import { rmSync } from 'node:fs'
-import { availableParallelism, loadavg } from 'node:os'
 import { measureCalendar } from './calendar.ts'
 import { measureFlights } from './flights.ts'
 import { measureJourney, type Journey } from './journey.ts'
@@ -8,6 +7,7 @@ import { measureLogin } from './login.ts'
 import { measureMemory } from './memory.ts'
 import { measureOrders } from './orders.ts'
 import { measurePages } from './pages.ts'
+import { takePace } from './pace.ts'
 import { describePhone } from './phone.ts'
 import { head, row, type Result } from './result.ts'
 import { workshop } from './sites.ts'
@@ -44,12 +44,15 @@ if (unknown.length) {
   process.exit(1)
 }
 
-// Beside other work, only what was measured at the same time can be compared.
-const load = Math.round((loadavg()[0]! / availableParallelism()) * 100)
-print(`${describePhone}\nThis machine is busy by ${load} %.\n\n${head}`)
+print(
+  `${describePhone}\nLimits follow the pace of the machine, which is felt beside each measure.\n\n${head}`,
+)
 try {
   for (const name of chosen.length ? chosen : Object.keys(measures)) {
-    for (const result of await measures[name]!()) print(row(result))
+    const results = await measures[name]!()
+    const pace = takePace()
+    print(`— ${name}: this machine took ${pace.toFixed(1)} times as long as a calm one`)
+    for (const result of results) print(row(result, pace))
   }
 } finally {
   rmSync(workshop, { recursive: true })

@@ -1,5 +1,6 @@
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { sysConfigTravel } from '../../env/index.ts'
+import { feelPace, followPace } from './pace.ts'
 
 const CPU_SLOWDOWN = 4
 const LINE = { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8 }
@@ -66,6 +67,7 @@ export async function newPhone({
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   await session.send('Network.emulateNetworkConditions', LINE)
+  await followPace(page)
   return page
 }
 
@@ -142,6 +144,7 @@ async function press(page: Page, selector: string): Promise<void> {
 
 /** From a tap to the first frame with the element in it. */
 export async function tapUntilShown(page: Page, tapped: string, selector: string): Promise<Shown> {
+  await feelPace(page)
   await page.evaluate((selector) => {
     let frame = 0
     const watchFrames = () => {
@@ -185,6 +188,7 @@ const SWIPE = { x: 195, y: 600, yDistance: -6000, speed: 3000 }
 
 /** A finger flings through the page on top. */
 export async function framesWhileScrolling(page: Page): Promise<number> {
+  await feelPace(page)
   const session = await page.context().newCDPSession(page)
   const frames = countFrames(page)
   await session.send('Input.synthesizeScrollGesture', SWIPE)
