@@ -57,7 +57,7 @@ async function start() {
 }
 
 test('a ticket is booked by the railway account, changed to a later train, then given back', async () => {
-  const { ask, railway, logIn, orderFor, book, list } = await start()
+  const { ask, railway, logIn, orderFor, book, list, maker } = await start()
   const sent = await orderFor('O')
   expect(await book(sent)).toBe(-1)
   expect([await logIn({ pwd: 'wrong' }), await logIn()]).toEqual(['1', '0'])
@@ -103,6 +103,9 @@ test('a ticket is booked by the railway account, changed to a later train, then 
     totalAmountT: -fees.returnPrice,
   })
   expect((await ask('train/refundOrder', { id: changed.id })).code).toBe(500)
+  await maker.add({ orders: [{ typeId: 1, applyId: TRIP }] })
+  const others = (await ask('orderCreate/countOtherSimilarOrder', { id: changed.id })).data
+  expect(others).toMatchObject({ hotel: true, train: false })
 })
 
 test('seats are held together until somebody confirms them, or their time is over', async () => {
@@ -192,14 +195,17 @@ test('a seat above the standard waits for its approvers, and can be given up unt
   expect([orderStatus, aprvStatus]).toEqual(['6', 2])
   const waiting = await ask('approverLog/getWaitApproverList', { cid: '1001', aprvUser: '2002' }, first)
   expect(waiting).toMatchObject([{ type: '10004', cid: id, flightNum: above.flightdata.trainNo }])
-  expect((await ask('api/qarn/cancelOrder', { id })).code).toBe(200)
+  expect(await ask('orderCreate/cancelBill', { id })).toBe('')
+  expect((await ask('orderCreate/cancelBill', { id })).message).toBeTruthy()
 
   await book(above)
-  const [{ id: billId }] = await list()
+  const [{ id: billId, orderNum }] = await list()
   const bill = { billId, billTypeID: '10004', costCenterId: '100101', state: 1 }
   await ask('orderCreate/aprvBill', { ...bill, aprvUser: '2002' }, first)
   await ask('orderCreate/aprvBill', { ...bill, aprvUser: '2003' }, second)
-  expect((await list())[0].orderStatus).toBe('2')
+  const check = async () =>
+    (await ask('orderCreate/changeRefundCheck', { typeId: 6, orderNum, handleType: 1 })).code
+  expect([(await list())[0].orderStatus, await check()]).toEqual(['2', '500'])
   await railway({ issue: true })
-  expect((await list())[0].orderStatus).toBe('1')
+  expect([(await list())[0].orderStatus, await check()]).toEqual(['1', '200'])
 })

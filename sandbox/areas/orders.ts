@@ -55,12 +55,12 @@ function checkRefund(
 }
 const isTravelling = ({ user }: Member, { replaceUserId }: Order): boolean => replaceUserId === user.userId
 
-/** Whether others still have a room, or a seat, for the trip of which somebody has given back one. */
+/** Whether others still have the same for the trip of which somebody has given back one, or anybody something else. */
 function othersOnTrip({ platform, company }: Member, order: Order) {
   const others = ordersOf(platform).filter(
     (one) =>
       one.cid === company.cid &&
-      one.replaceUserId !== order.replaceUserId &&
+      (one.replaceUserId !== order.replaceUserId || one.typeId !== order.typeId) &&
       (one.orderNum === order.orderNum || (!!order.applyId && one.applyId === order.applyId)) &&
       isToTravel(one),
   )

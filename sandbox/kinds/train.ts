@@ -10,8 +10,8 @@ import { asBooked } from '../data/train-ticket.ts'
 import { orderKind } from '../state/orders.ts'
 import type { Kind } from './kind.ts'
 
-const { notIssued, refunded, cancelled, changed, notChanged, changeCancelled } = trainStatus
-const ended: string[] = [notIssued, refunded, cancelled, changed, notChanged, changeCancelled]
+const { notIssued, refunded, cancelled, paidBack, changed, notChanged, changeCancelled } = trainStatus
+const ended: string[] = [notIssued, refunded, cancelled, paidBack, changed, notChanged, changeCancelled]
 /** A ticket is good until another one has taken its place. */
 const valid: string[] = [trainStatus.issued, trainStatus.changing]
 

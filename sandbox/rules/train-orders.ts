@@ -22,6 +22,7 @@ export const trainStatus = {
   refunded: '5',
   inReview: '6',
   cancelled: '7',
+  paidBack: '9',
   notRefunded: '12',
   changing: '13',
   changed: '14',
