@@ -105,6 +105,24 @@ test('a rejection needs a reason; a lost answer is told, and the bill shows what
   expect(await readState()).toBe(3)
 })
 
+test('nobody agrees to another trip than the one that was read', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ state: 2, endCity: '上海' }] })
+  const [application] = applications
+  const page = await openToDoList(meeting, 'wangjianye')
+  await openFirstBill(page)
+  await sees(page, '审批记录')
+  const maker = await meeting.clientOf('lilan')
+  await maker.post('/travel/travelApply/cancelBill', { id: application!.id })
+  await maker.post('/travel/travelApply/submitTravelBill', { ...application, billType: 1, endCity: '广州' })
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('单据内容已变更')
+  await sees(page, '广州')
+  await tap(page, '同意')
+  await tap(page, '确认')
+  await sees(page, '操作成功')
+})
+
 test('what was withdrawn meanwhile is decided by nobody', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{ state: 2 }] })

@@ -14,8 +14,12 @@ const placeOf = ({ name, parentName, code = '', parentCode = '' }: City) => ({
   parentCode,
 })
 
-export async function chooseStart(form: ApplyForm): Promise<void> {
-  const chosen = await chooseCity({ typeId: cityKind.any })
+/** A kind whose trips lead elsewhere asks on another page, or for fewer cities. */
+type AskForCity = () => Promise<City | undefined>
+const anyCity: AskForCity = () => chooseCity({ typeId: cityKind.any })
+
+export async function chooseStart(form: ApplyForm, ask = anyCity): Promise<void> {
+  const chosen = await ask()
   if (!chosen?.name) return
   const { city, village, code, parentCode } = placeOf(chosen)
   Object.assign(form, {
@@ -27,8 +31,8 @@ export async function chooseStart(form: ApplyForm): Promise<void> {
   checkTravelRange(form)
 }
 
-export async function chooseEnd(form: ApplyForm): Promise<void> {
-  const chosen = await chooseCity({ typeId: cityKind.any })
+export async function chooseEnd(form: ApplyForm, ask = anyCity): Promise<void> {
+  const chosen = await ask()
   if (!chosen?.name) return
   const { city, village, code, parentCode } = placeOf(chosen)
   Object.assign(form, {

@@ -50,14 +50,21 @@ export const isProjectAsked = ({ settings }: ApplyForm): boolean =>
 export const isEmergencyAsked = ({ settings }: ApplyForm): boolean =>
   settings.isOpenCreditAuditControl && settings.creditControlEmergencyTravel
 
-const tripRow = (name: 'startCity' | 'endCity', choose: Row['choose']): Row => ({
+const tripRow = (name: 'startCity' | 'endCity', choose: (form: ApplyForm) => unknown): Row => ({
   name,
   label: of(`${name}Label`),
   isRequired: true,
   missing: tip(`${name}Tips`),
   text: (form) => placeText(form[name], name === 'startCity' ? form.startVillage : form.endVillage),
-  choose,
+  choose: (form) => choose(form),
 })
+
+/** These rows as a kind wants them, by their names; `false` leaves one out. */
+export const adaptRows = (rows: readonly Row[], changes: Record<string, Partial<Row> | false>): Row[] =>
+  rows.flatMap((row) => {
+    const change = changes[row.name]
+    return change === false ? [] : { ...row, ...change }
+  })
 
 /** What every trip is asked for: why, when and where. */
 export const tripRows = (applyType: number): Row[] => [
@@ -139,7 +146,8 @@ export const companyRows: Row[] = [
   },
   {
     name: 'businessTripRange',
-    label: ofChange('travelRange'),
+    // Where both are asked for, one name would stand for two answers.
+    label: (form) => (isRangeAsked(form) ? '出差区域' : getLan('travel_apply_change.travelRange')),
     isShown: ({ settings }) => settings.isShowBusinessTripRange,
     isRequired: true,
     missing: tip('selectedRangeTips'),

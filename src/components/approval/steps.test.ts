@@ -68,6 +68,6 @@ test('the engine shows the newest start first, and keeps amounts behind the opin
   const flight = await readSteps({ id: '51', type: '10003', source: 'qarn' })
   expect(brief(flight)).toEqual([
     ['', '审批人: 王建业 待处理 ￥1200(8.5)', '制单人(申请人): 李岚 提交 ￥1200(8.5)'],
-    ['历史审批记录 - 1', '审批人: 王建业 驳回 (0)', '制单人(申请人): 李岚 提交 ￥1200(8.5)'],
+    ['历史审批记录 - 1', '审批人: 王建业 驳回', '制单人(申请人): 李岚 提交 ￥1200(8.5)'],
   ])
 })

@@ -74,7 +74,11 @@ const wholeYuan = (amount: unknown): string => (Number(amount) ? inYuan(Math.rou
 
 async function stepsInOwnFlow(bill: BillUnderReview): Promise<StepGroup[]> {
   const question = { billId: bill.id, billTypeID: bill.type }
-  const [log, record] = await Promise.all([read.getApproverLogList(question), bill.record])
+  const [log, record] = await Promise.all([
+    read.getApproverLogList(question),
+    // It only adds to the steps: without it they are there all the same.
+    Promise.resolve(bill.record).catch(() => undefined),
+  ])
   const entries = (log ?? []).filter(({ costCenterId }) => !isNullOrUndefined(costCenterId))
   const centers = [...new Set(entries.map(({ costCenterId }) => String(costCenterId)))]
   return centers.map((center) => {
@@ -142,7 +146,9 @@ function ofTrace(trace: EngineTrace, before: EngineTrace | undefined, type: stri
     ...stateOf(taskStatus),
     person: [role, userName].filter(Boolean).join(': '),
     organisation: orgName,
-    amount: hasAmount ? wholeYuan(amount) + (isFlight ? `(${Number(discount || 0)})` : '') : '',
+    amount: hasAmount
+      ? wholeYuan(amount) + (isFlight && Number(discount) ? `(${Number(discount)})` : '')
+      : '',
     opinion: hasAmount ? (trace.opinion ?? '').split('#')[0]! : (trace.opinion ?? ''),
     time: endTime,
   }

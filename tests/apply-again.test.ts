@@ -1,0 +1,100 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { onTop, readMessage, sees, tap } from './steps'
+import { formRow } from './trip-form'
+
+const { meet } = usePhone()
+type Meeting = ReturnType<typeof meet>
+
+async function openForm({ phoneOf }: Meeting, query: string): Promise<Page> {
+  const page = await phoneOf('lilan')
+  await page.getByRole('button', { name: '出差申请' }).waitFor()
+  await page.goto(new URL(`/#/src/pages/package-travel/travel-apply/travel-apply?${query}`, page.url()).href)
+  await page.reload()
+  return page
+}
+
+async function readAll({ clientOf }: Meeting) {
+  const maker = await clientOf('lilan')
+  const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10 }
+  return (await maker.post('/travel/travelApply/getTravelApplyListWithParam', query)).data.rows
+}
+
+test('the copy of a trip with times is asked for its own', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({
+    applications: [
+      {
+        travelType: '客户拜访',
+        travelTypeId: '3003',
+        travelTypeSpot: '1',
+        startDate: '2026-01-05 08:30:00',
+        endDate: '2026-01-06 24:00:00',
+      },
+    ],
+  })
+  const page = await openForm(meeting, `copyId=${applications[0]!.id}`)
+  await formRow(page, 'dates').filter({ hasText: '请选择' }).tap()
+  await tap(page, '确定')
+  await formRow(page, 'dates').filter({ hasText: '24:00' }).waitFor()
+  await tap(page, '暂存')
+  await sees(page, '暂存成功')
+  const [copy] = (await readAll(meeting)).filter(({ state }: { state: number }) => state === 5)
+  expect([copy.startDate, copy.endDate]).toEqual([
+    expect.stringMatching(/^\d{4}-\d\d-\d\d 00:00:00$/),
+    expect.stringMatching(/^\d{4}-\d\d-\d\d 24:00:00$/),
+  ])
+})
+
+test('how a trip of several is reimbursed outlives a reload', async () => {
+  const meeting = meet()
+  const people = [
+    {
+      travelApplyId: '',
+      userId: '2001',
+      userCnName: '李岚',
+      personType: 0,
+      mobilePhone: '13800002001',
+      idNumber: '1',
+    },
+    {
+      travelApplyId: '',
+      userId: '2002',
+      userCnName: '王建业',
+      personType: 0,
+      mobilePhone: '13800002002',
+      idNumber: '2',
+    },
+  ]
+  const { applications } = await meeting.add({
+    applications: [
+      {
+        state: 5,
+        travelType: '工程建设',
+        travelTypeId: '3008',
+        expenditureType: '拆单报销',
+        travelApplyUsers: people,
+      },
+    ],
+  })
+  const page = await openForm(meeting, `applyId=${applications[0]!.id}`)
+  await formRow(page, 'selectedReimmode').filter({ hasText: '拆单报销' }).waitFor()
+})
+
+test('whoever deletes a rejected application is back in the list', async () => {
+  const meeting = meet()
+  await meeting.add({ applications: [{ state: 3, reason: '参加展会' }] })
+  const page = await meeting.phoneOf('lilan')
+  await page.getByRole('button', { name: '出差申请' }).waitFor()
+  const list = '/#/src/pages/package-travel/apply-order-list/apply-order-list'
+  await page.goto(new URL(list, page.url()).href)
+  await page.reload()
+  await onTop(page).getByRole('button', { name: '参加展会' }).tap()
+  await tap(page, '编辑')
+  await tap(page, '删除')
+  await readMessage(page)
+  await sees(page, '删除成功')
+  await onTop(page).getByRole('button', { name: '状态' }).first().waitFor()
+  expect(await readAll(meeting)).toEqual([])
+})
