@@ -110,7 +110,7 @@ export async function fetchCabins({ flight, order, isInter }: Opening): Promise<
     ...(isChange && { billNum: order.billNum, ticketNum: order.ticketNum }),
   })
   const reason = refusal(call, answer)
-  if (reason) throw new Refused(reason)
+  if (reason !== undefined) throw new Refused(reason)
   return (answer.data ?? []).map((cabin) => withLegs(cabin, flight))
 }
 

@@ -28,7 +28,7 @@ export async function fetchFlights(search: FlightSearch, flightDate: string): Pr
     ...(isChange && { billNum, ticketNum }),
   })
   const reason = refusal(call, answer)
-  if (reason) throw new Refused(reason)
+  if (reason !== undefined) throw new Refused(reason)
   return Array.isArray(answer.data) ? answer.data : []
 }
 

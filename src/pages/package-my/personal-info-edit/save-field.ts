@@ -1,5 +1,6 @@
 import httpService from '@/api'
 import { refusal, type AnswerOf } from '@/api/refusal'
+import { getLan } from '@/locales'
 import { writeStorage } from '@/platform/storage'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { UserRecord } from '../user-record'
@@ -12,7 +13,7 @@ export async function saveField(user: UserRecord, call: Call, change: object): P
   const answer = await withLoading<AnswerOf<Call>>(httpService[call]({ cid, userId, tokenId, ...change }))
   const reason = refusal(call, answer)
   if (reason !== undefined) {
-    modal.showToast(reason)
+    modal.showToast(reason || getLan('services.operateError'))
     return false
   }
   writeStorage('modifyPersonalInfoResult', 'true')

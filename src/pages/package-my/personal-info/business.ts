@@ -97,7 +97,7 @@ export async function updateCostCenter(profile: Load<Profile>, choice: CostCente
   const request = { cid, costCenterName, costCenterId, userId, tokenId }
   const answer = await withLoading(httpService.modifyUserCostCenter(request))
   const reason = refusal('modifyUserCostCenter', answer)
-  if (reason !== undefined) return modal.showToast(reason)
+  if (reason !== undefined) return modal.showToast(reason || getLan('services.operateError'))
   await withLoading(profile.refresh())
   modal.showToast(getLan('personal_info.submitSuccess'))
 }
