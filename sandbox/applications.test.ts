@@ -33,6 +33,28 @@ test('an application that was cancelled is handed in anew', async () => {
   expect(await ask('getTravelApply', { id })).toMatchObject({ userId: '2001', changeReason: '' })
 })
 
+test('a trip of several people comes back with all that the company knows of them', async () => {
+  const phone = (await startSandbox()).phone()
+  const travellers = [{ userId: '2001' }, { userId: '2007' }] as never[]
+  const { applications } = await phone.add({ applications: [{ travelApplyUsers: travellers, state: 5 }] })
+  await phone.logIn('lilan')
+  const { id } = applications[0]!
+  const read = async () => (await phone.post(`${apply}getTravelApply`, { id })).data
+  const whole = {
+    endCityCode: '310100',
+    travelApplyUsers: [
+      { userCnName: '李岚', personType: 0 },
+      { userCnName: '何琳', personType: 0 },
+    ],
+    travelApplyDetail: [{ percent: 50 }, { percent: 50 }],
+  }
+  const draft = await read()
+  expect(draft).toMatchObject(whole)
+  // The form names them by what it shows.
+  await phone.post(`${apply}submitTravelBill`, { ...draft, billType: 1, travelApplyUsers: travellers })
+  expect(await read()).toMatchObject({ ...whole, state: 2 })
+})
+
 test('an application keeps its files, its orders and what was changed in it', async () => {
   const { phone } = await startSandbox()
   const [maker, first, second] = [phone(), phone(), phone()]
