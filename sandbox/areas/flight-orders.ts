@@ -1,5 +1,6 @@
 import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
-import { cityLimit, isWithinDays, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
+import { cityLimit, cityLimits, isWithinDays } from '../rules/booking.ts'
+import { judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
   book,
   changeFee,
@@ -35,7 +36,9 @@ function submit(sent: Sent, member: Member) {
   const passengerList = (sent.passengerList ?? []).filter(({ userId }) => names.includes(String(userId)))
   if (!passengerList.length || passengerList.length < sent.passengerList!.length)
     return refuse('出行人不可预订')
-  if (cityLimit(member, sent.applyId, quote.flight.fromCityName, quote.flight.toCityName) === 1)
+  if (
+    cityLimit(member, sent.applyId, quote.flight.fromCityName, quote.flight.toCityName) === cityLimits.refused
+  )
     return refuse('预订城市与申请单不一致')
   book(member, sent, quote, judgedBy(member, sent, quote))
   return done

@@ -16,6 +16,13 @@ const ended: string[] = [
   flightStatus.changed,
   flightStatus.notChanged,
 ]
+/** From the booking until the ticket is given back. */
+const holding: string[] = [
+  flightStatus.booked,
+  flightStatus.issuing,
+  flightStatus.issued,
+  flightStatus.changing,
+]
 
 export const flight: Kind<FlightOrder> = {
   typeId: orderKind.flight,
@@ -38,6 +45,7 @@ export const flight: Kind<FlightOrder> = {
   },
   hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
   isTrip: ({ orderStatus }) => orderStatus === flightStatus.issued,
+  takesPlace: ({ orderStatus }) => holding.includes(orderStatus),
   title: ({ dCityName, aCityName }) => `${String(dCityName)}-${String(aCityName)}`,
   conclude: concludeFlight,
   canBeCancelled: ({ orderStatus }) => orderStatus === flightStatus.booked,

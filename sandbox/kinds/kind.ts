@@ -23,6 +23,9 @@ export interface Kind<Booked extends Order = Order> {
   /** It stands among its traveller's trips. */
   isTrip(order: Booked): boolean
 
+  /** Its traveller is on the way, and can't book another way for the same hours. */
+  takesPlace?(order: Booked): boolean
+
   /** Its approvers, and whoever waits with it, see these words. */
   title(order: Booked): string
   /** All who travel on it; without this, the one that it names. */

@@ -8,6 +8,7 @@ import {
 } from '../rules/train-orders.ts'
 import { asBooked } from '../data/train-ticket.ts'
 import { orderKind } from '../state/orders.ts'
+import { holdsSeat } from '../state/trains.ts'
 import type { Kind } from './kind.ts'
 
 const { notIssued, refunded, cancelled, paidBack, changed, notChanged, changeCancelled } = trainStatus
@@ -31,6 +32,7 @@ export const train: Kind<TrainOrder> = {
   isUnpaid: ({ orderStatus }) => orderStatus === trainStatus.held,
   hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
   isTrip: ({ orderStatus, orderType }) => orderType !== 'T' && valid.includes(orderStatus),
+  takesPlace: holdsSeat,
   title: ({ dCityName, aCityName }) => `${String(dCityName)}-${String(aCityName)}`,
   conclude: concludeTrain,
   canBeCancelled: ({ orderStatus }) => orderStatus === trainStatus.inReview,

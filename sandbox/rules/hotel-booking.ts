@@ -3,12 +3,10 @@ import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms
 import { rankOf } from '../state/people.ts'
 import { hotelTerm, overStandardOf } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
-import { hasApprover } from './approval.ts'
-import { cityLimit, isCovered } from './flight-booking.ts'
+import { cityLimit, cityLimits, isCovered, isJudged } from './booking.ts'
 import type { Booking, Guest, Room, Sent } from './hotel-orders.ts'
 import { stayOf } from './hotel-search.ts'
 
-const [refused, afterApproval] = [1, 2]
 const NOT_ABOVE_STANDARD = '1'
 
 /** Long stays and rooms by the hour come under one field. */
@@ -32,7 +30,7 @@ function byRoom(guests: Guest[], isShared: boolean): Guest[][] {
 
 /** What is booked, for whom, and who has to ask; otherwise why not. Whatever the client thinks of that doesn't count. */
 export function judge(member: Member, sent: Sent, offer: Offer): Booking | string {
-  const { platform, company, user } = member
+  const { platform, company } = member
   const { hotelOrderData: data = {}, orderCreate = {} } = sent
   const { passengerList: guests = [], applyId, billCostCenters = [], isEmergency } = orderCreate
   const { hotel, product } = offer
@@ -44,7 +42,7 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
     days.every((day) => isCovered(member, orderCreate, String(userId), day, 'HOTEL'))
   if (!guests.length || !guests.every(mayStay)) return '入住人没有可用的出差申请'
   const limit = cityLimit(member, applyId, hotel.city.name, hotel.city.name)
-  if (limit === refused) return '预订城市与申请单不一致'
+  if (limit === cityLimits.refused) return '预订城市与申请单不一致'
 
   const pairs = byRoom(guests, Number(data.isChummage) === 1)
   if (Number(data.isChummage) === 1 && pairs.some(({ length }) => length !== 2)) return '合住房须有两位入住人'
@@ -58,7 +56,7 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   const rankIdOf = ({ userId }: Guest): string => rankOf(platform, String(userId), company.cid)?.id ?? ''
   const personPayAmount = Math.max(0, Number(data.personPayAmount) || 0)
   const nightly = (product.totalAmount - personPayAmount) / nightsOf(stay).length
-  const isSpecial = limit === afterApproval || Number(isEmergency) === 1
+  const why = { cityLimit: limit, isSpecial: Number(isEmergency) === 1 }
   const payers = billCostCenters.map(({ costCenterId }) => costCenterId)
   const rooms: Room[] = []
   for (const pair of pairs) {
@@ -66,11 +64,10 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
     const isOver = nightly > standard
     if (isOver && pair.some((guest) => overStandardOf(rankIdOf(guest)) === NOT_ABOVE_STANDARD))
       return '超出差旅标准，不可预订'
-    const maker = { cid: company.cid, userId: user.userId }
     rooms.push({
       guests: pair,
       standard,
-      waits: (isOver || isSpecial) && hasApprover(platform, maker, payers),
+      waits: isJudged(member, { ...why, isOver }, payers),
     })
   }
   return { offer, stay, rooms, personPayAmount }

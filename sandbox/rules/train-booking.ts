@@ -4,8 +4,7 @@ import { readParameter } from '../state/parameters.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { findTrain, holdsSeat, railwayOf, type Seat } from '../state/trains.ts'
 import { isColleague } from './applications.ts'
-import { hasApprover } from './approval.ts'
-import { cityLimit, isCovered, takesPlace } from './flight-booking.ts'
+import { cityLimit, cityLimits, isCovered, isJudged, takesPlace } from './booking.ts'
 import { givenUpToday, leavesAt, type Ride, type SentOrder } from './train-orders.ts'
 import { isAboveStandard } from './train-standards.ts'
 
@@ -69,9 +68,6 @@ const sellsStanding = ({ platform }: Member, { ifRceiveWSeat }: SentOrder, { tra
   ['O', '1'].includes(seat.code) &&
   !railwayOf(platform).soldOut.includes(train.trainNo)
 
-/** Of a journey between other cities than the application's. */
-const [NOT_ALLOWED, AFTER_APPROVAL] = [1, 2]
-
 const MOST_GIVEN_UP = 3
 
 /** Seats that wait for a confirmation, by traveller. */
@@ -101,7 +97,7 @@ export function findObstacle(member: Member, sent: SentOrder, isChange = false):
       return `${findPerson(platform, userId)!.userCnName}没有可用的出差申请`
   }
   const limit = cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name)
-  if (limit === NOT_ALLOWED && !isChange) return '预订城市与申请单不一致'
+  if (limit === cityLimits.refused && !isChange) return '预订城市与申请单不一致'
   const double = findDouble(member, sent)
   if (double) return double
   if (Number(sent.autoPay ?? 1) !== 0) return ''
@@ -119,14 +115,14 @@ export const judgedBy =
     isChange = false,
   ) =>
   (userId: string, costCenterIds: unknown[]): boolean => {
-    const { platform, company, user } = member
-    const limit = cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name)
+    const { platform, company } = member
     const isEveryChangeJudged =
       !!sent.processDefName &&
       readParameter(platform, company.cid, 'TRAIN_CHANGE_APPROVAL_CONTROL') === 'true'
-    const isSpecial =
-      isAboveStandard(rankOf(platform, userId, company.cid)?.id, seat, train) ||
-      limit === AFTER_APPROVAL ||
-      (isChange ? isEveryChangeJudged : Number(sent.isEmergency) === 1)
-    return isSpecial && hasApprover(platform, { cid: company.cid, userId: user.userId }, costCenterIds)
+    const why = {
+      isOver: isAboveStandard(rankOf(platform, userId, company.cid)?.id, seat, train),
+      cityLimit: cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name),
+      isSpecial: isChange ? isEveryChangeJudged : Number(sent.isEmergency) === 1,
+    }
+    return isJudged(member, why, costCenterIds)
   }

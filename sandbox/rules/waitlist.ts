@@ -10,7 +10,7 @@ import { newId, type Platform } from '../state/platform.ts'
 import { findTrain, railwayOf, trainsBetween } from '../state/trains.ts'
 import { waitlistOf, waitStatus, wishStatus, type WaitOrder, type Wish } from '../state/waitlist.ts'
 import { isColleague } from './applications.ts'
-import { isCovered } from './flight-booking.ts'
+import { isCovered } from './booking.ts'
 import { bookTrain, type Ride } from './train-orders.ts'
 import { isAboveStandard } from './train-standards.ts'
 

@@ -6,4 +6,5 @@ export const stamp = (time = Date.now()): string =>
 
 export const dayFromNow = (days: number): string => stamp(Date.now() + days * DAY).slice(0, 10)
 
-export const dayAfter = (day: string): string => new Date(Date.parse(day) + DAY).toISOString().slice(0, 10)
+export const dayAfter = (date: string, days = 1): string =>
+  new Date(Date.parse(date.slice(0, 10)) + days * DAY).toISOString().slice(0, 10)

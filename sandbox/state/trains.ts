@@ -1,4 +1,4 @@
-import { stamp } from './clock.ts'
+import { dayAfter, stamp } from './clock.ts'
 import { dice } from './flights.ts'
 import { ordersOf, orderKind, type Order } from './orders.ts'
 import { markets } from './market.ts'
@@ -94,8 +94,6 @@ const kindAt = (at: number): Kind => {
 
 const pad = (value: number): string => String(value).padStart(2, '0')
 const clock = (minutes: number): string => `${pad(Math.floor((minutes % DAY) / 60))}:${pad(minutes % 60)}`
-const dayAfter = (date: string, days: number): string =>
-  new Date(Date.parse(date) + days * 86_400_000).toISOString().slice(0, 10)
 const compact = (date: string): string => date.replaceAll('-', '')
 
 const minutesFor = (km: number, kind: Kind): number => Math.round((km / kinds[kind].speed) * 60) + 6

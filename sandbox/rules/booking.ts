@@ -1,0 +1,80 @@
+import type { Member } from '../area.ts'
+import { kindOf } from '../kinds/index.ts'
+import { applicationState, travelsOn, type Application } from '../state/applications.ts'
+import { dayAfter } from '../state/clock.ts'
+import type { Order } from '../state/orders.ts'
+import { readParameter } from '../state/parameters.ts'
+import { rankOf } from '../state/people.ts'
+import { findStation } from '../state/stations.ts'
+import { findVisibleApplication, hasApprover } from './approval.ts'
+
+/** What a company says to a booking in other cities than the application's. */
+export const cityLimits = { sameCities: 0, refused: 1, afterApproval: 2, noted: 3 } as const
+
+export function cityLimit(member: Member, applyId: unknown, start: string, end: string): number {
+  const { platform, company } = member
+  const application = applyId ? findVisibleApplication(member, String(applyId)) : undefined
+  const isOn = readParameter(platform, company.cid, 'CITY_RESERVATION_CONTROL') === 'true'
+  if (!application || !isOn) return cityLimits.sameCities
+  const allowed = [application.startCity, application.endCity]
+  // Trains run between stations.
+  const [from, to] = [start, end].map((place) => findStation(place)?.city ?? place) as [string, string]
+  if (allowed.includes(from) && allowed.includes(to)) return cityLimits.sameCities
+  return Number(
+    readParameter(platform, company.cid, 'CITY_RESERVATION_CONTROL_OPTION') ?? cityLimits.afterApproval,
+  )
+}
+
+/** Companies have a rule for each. */
+type Means = 'FLIGHT' | 'HOTEL' | 'TRAIN'
+
+/** Some days before and after the trip are as good. */
+export function isWithinDays(
+  { platform, company }: Member,
+  { startDate, endDate }: Pick<Application, 'startDate' | 'endDate'>,
+  date: string,
+  means: Means,
+): boolean {
+  const days = (name: string): number => Number(readParameter(platform, company.cid, `${name}_${means}`) ?? 0)
+  return (
+    date >= dayAfter(startDate, -days('APPLY_ADVANCE_DAY')) &&
+    date <= dayAfter(endDate, days('APPLY_BACK_DAY'))
+  )
+}
+
+/** Other companies only ask their people whether they mean it. */
+const areDaysBinding = ({ platform, company }: Member, means: Means): boolean =>
+  readParameter(platform, company.cid, 'APPLY_STRONGLY_RELATE') === 'true' &&
+  readParameter(platform, company.cid, `APPLY_STRONGLY_RELATE_CONTROL_${means}`) === '2'
+
+/** Some ranks travel only on an application in effect, a few days around it at most; in an emergency without one. */
+export function isCovered(
+  member: Member,
+  sent: { applyId?: unknown; isEmergency?: unknown },
+  userId: string,
+  date: string,
+  means: Means,
+): boolean {
+  const { platform, company } = member
+  if (rankOf(platform, userId, company.cid)?.isApplyRelation !== 1 || Number(sent.isEmergency) === 1)
+    return true
+  const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
+  if (application?.state !== applicationState.inEffect || application.isCanceledTrip) return false
+  return (
+    travelsOn(application, userId) &&
+    (!areDaysBinding(member, means) || isWithinDays(member, application, date, means))
+  )
+}
+
+/** Whatever the client thinks: only the platform knows who has to ask. */
+export const isJudged = (
+  { platform, company, user }: Member,
+  /** `isSpecial`: an emergency, or what else a company wants to know of each time. */
+  why: { isOver: boolean; cityLimit: number; isSpecial: boolean },
+  costCenterIds: unknown[],
+): boolean =>
+  (why.isOver || why.cityLimit === cityLimits.afterApproval || why.isSpecial) &&
+  hasApprover(platform, { cid: company.cid, userId: user.userId }, costCenterIds)
+
+/** Its traveller can't be elsewhere at that time. */
+export const takesPlace = (order: Order): boolean => kindOf(order).takesPlace?.(order) ?? false
