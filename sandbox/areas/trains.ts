@@ -61,8 +61,8 @@ export const trains: Area = {
     '/travel/train/getTrainLabel': asksAs('userId', ['cid', 'dCityId', 'aCityId'], (query, member) => {
       const [from, to] = [cityOf(query.dCityId)?.name, cityOf(query.aCityId)?.name]
       const last = ownOrders(member).find(
-        ({ typeId, dCityName, aCityName }) =>
-          typeId === orderKind.train && !!from && dCityName === from && aCityName === to,
+        ({ typeId, orderType, dCityName, aCityName }) =>
+          typeId === orderKind.train && orderType !== 'T' && !!from && dCityName === from && aCityName === to,
       )
       if (!last) return {}
       const { flightNum: trainNum, departureStationName = from, arrivalStationName = to } = last

@@ -10,6 +10,7 @@ const { flight, hotel, subsidy, train, car, recuperation } = orderKind
 const TRIP = '8001'
 const EARLIER_TRIP = '8002'
 const TRIP_NOW = '8003'
+const LAST_YEARS_TRIP = '8000'
 
 /** A flight that leaves so many hours from now. */
 function inHours(from: number, length: number) {
@@ -32,7 +33,7 @@ const trip = (from: number, days: number, endCity: string, reason: string) => ({
 /** Trips in every state, with their bookings. */
 const demo: Seed['demo'] = () => ({
   applications: [
-    { ...trip(-400, 2, '武汉', '年度盘点'), state: closed },
+    { ...trip(-400, 2, '武汉', '年度盘点'), state: closed, id: LAST_YEARS_TRIP },
     { ...trip(-20, 2, '杭州', '需求调研'), state: closed, id: EARLIER_TRIP },
     { ...trip(5, 3, '上海', '新系统上线支持'), state: inEffect, id: TRIP },
     { ...trip(0, 3, '西安', '供应商审核'), state: inEffect, id: TRIP_NOW },
@@ -46,6 +47,13 @@ const demo: Seed['demo'] = () => ({
       applyId: EARLIER_TRIP,
       startDate: dayFromNow(-20),
       aCityName: '杭州',
+      reimburseStatus: 1,
+    },
+    {
+      typeId: train,
+      applyId: LAST_YEARS_TRIP,
+      startDate: dayFromNow(-400),
+      aCityName: '武汉',
       reimburseStatus: 1,
     },
     { typeId: subsidy, applyId: EARLIER_TRIP, startDate: dayFromNow(-20), endDate: dayFromNow(-19) },

@@ -36,7 +36,7 @@ import type {
 import type { Chance, ChanceQuery, CreatedWait, NewWait, WaitOrder, WaitQuery } from '../records/waitlist'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
-import { hasCode, hasOtherCodeThan } from '../verdicts'
+import { hasCode, hasOtherCodeThan, inData } from '../verdicts'
 
 const verdictOnly = { gives: () => null }
 
@@ -77,7 +77,11 @@ export const trainService = calls('/travel/train/', {
   getHistoryTrainOrderList: body<PastTrainOrderQuery, Page<TrainOrder>>([]),
   findByTidForTrainArchive: body<{ id: Id; archiveYear: Id }, TrainRefundAmounts>({}),
   checkTrainCityBeforeSubmitOrder: body<TrainBooking, TrainConflicts>({}),
-  checkTrainDateBeforeSubmitOrder: body<TrainTimeQuery, TrainConflicts>({}),
+  /** 201: there are other orders, which is an answer, too. */
+  checkTrainDateBeforeSubmitOrder: body<TrainTimeQuery, TrainConflicts>(
+    {},
+    { isDone: inData(hasCode(200, 201)) },
+  ),
 
   getTrainUserByUserId: resultOf<{ userId: Id }, RailwayAccount>(railwayAccount),
   idVerification: envelope<TrainBooking>(),
