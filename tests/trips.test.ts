@@ -49,6 +49,10 @@ test('trips are found by their day, when they are over, and by whoever follows t
   await follower.getByText('李岚有3条待出行的行程').tap()
   await onTop(follower).getByText('江畔酒店').waitFor()
   expect(await onTop(follower).getByRole('button', { name: '我要退订' }).count()).toBe(0)
+  await onTop(follower).locator('.trip-card').filter({ hasText: '西安' }).locator('.trip-facts').tap()
+  await sees(follower, '订单详情')
+  await onTop(follower).getByText('已出票').waitFor()
+  expect(await onTop(follower).getByRole('button', { name: /^我要/ }).count()).toBe(0)
 })
 
 test('trips that were asked for before an order changed are asked for anew', async () => {

@@ -3,16 +3,18 @@ import { kindOf } from '../kinds/index.ts'
 import { applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { logEnd, verdict } from '../state/flows.ts'
+import { followedOf } from '../state/followers.ts'
 import { approvalStatus, findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import type { Platform } from '../state/platform.ts'
 import { findVisibleApplication, findVisibleBill } from './approval.ts'
 
-/** An order is there for who booked it, who travels, who approves it, and whoever may see its application. */
+/** An order is there for who booked it, who travels, who approves it or follows them, and whoever may see its application. */
 export function findVisibleOrder(member: Member, id: unknown): Order | undefined {
   const order = findOrder(member.platform, member.company.cid, id)
   const isSeen =
     order &&
     (isTheirs(order, member.user.userId) ||
+      followedOf(member.platform, member.user.userId).includes(order.replaceUserId) ||
       !!findVisibleBill(member, order.id) ||
       (!!order.applyId && !!findVisibleApplication(member, order.applyId)))
   return isSeen ? order : undefined

@@ -34,12 +34,26 @@ test.each<[string, string[], Partial<FlightOrder>, Partial<OrderViewer>?]>([
   ['an own booking that waits', ['取消订单'], { orderStatus: '20000', userId: String(ME) }],
   ["a colleague's booking that waits", [], { orderStatus: '20000', userId: 8 }],
   ['one that the traveller pays', [], { orderStatus: 20000, userId: ME, corpPersonType: 1 }],
+  ['a private one, without a way back', ['我要退票', '我要改签'], { corpPayType: 1 }, { canReturn: true }],
+  [
+    'one that a trip calls private',
+    ['我要退票', '我要改签'],
+    { corpPayType: '因私', corpPersonType: '否' },
+    { canReturn: true },
+  ],
+  ['a private one to be paid', ['取消订单'], { orderStatus: 70000, corpPayType: 1, userId: ME }],
   ['an archived one', ['查看退票'], { orderStatus: 50202 }, { archiveYear: 2024 }],
   ['one that is only read', [], {}, { isReader: true }],
   [
     'a flight after take-off',
     ['我有异议', '确认入账'],
     { ...flown, ticketStatus: '_50_USED_FLOWN' },
+    { askWhy },
+  ],
+  [
+    'a private flight after take-off',
+    [],
+    { ...flown, ticketStatus: '_50_USED_FLOWN', corpPayType: 1 },
     { askWhy },
   ],
   [

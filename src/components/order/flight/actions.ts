@@ -16,8 +16,9 @@ import { readDate } from '@/utils/DateUtil'
 import { flightStatus, isIn, isInternational, isTicketUsable, orderDataOf } from '@/utils/flight/order'
 import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { cancelOrder } from '../cancel'
+import { cancelOrder, confirmCancel } from '../cancel'
 import { consumptionActions } from '../confirm-consumption'
+import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
 import { openChange, openRefund } from './change-and-refund'
 import { findFlightOrder } from './record'
@@ -62,14 +63,14 @@ const changes: Rule[] = [
   {
     text: 'flight_button.cancelBtn',
     isOffered: (order, { userId }) =>
-      isIn(order, flightStatus.booked) &&
       looseEqual(order.userId, userId) &&
-      !looseEqual(order.corpPersonType, 1),
+      !looseEqual(order.corpPersonType, 1) &&
+      (isIn(order, flightStatus.booked) || (isPrivate(order) && isIn(order, flightStatus.unpaid))),
     run: cancel,
   },
   {
     text: 'trips.btnContent.bookReturnTrip',
-    isOffered: (order, { canReturn }) => !!canReturn && isIn(order, flightStatus.issued),
+    isOffered: (order, { canReturn }) => !!canReturn && isIn(order, flightStatus.issued) && !isPrivate(order),
     run: bookReturn,
   },
   {
@@ -115,10 +116,11 @@ export function orderActions(order: FlightOrder, viewer: OrderViewer): Action[] 
     : actions
 }
 
-/** Only whoever sat in it knows, and only after take-off. */
+/** Only whoever sat in it knows, and only after take-off. The company's accounts know no private flights. */
 export const isToConfirm = (order: FlightOrder, { userId }: Pick<OrderViewer, 'userId'>): boolean =>
   looseEqual(order.replaceUserId, userId) &&
   isIn(order, flightStatus.issued) &&
+  !isPrivate(order) &&
   readDate(`${order.startDate?.slice(0, 10)} ${order.takeoffTime}`) < now()
 
 // ---- orders that belong together ----
@@ -156,8 +158,8 @@ export function tellOrderChanged(): void {
     emit(event)
 }
 
-function cancel({ id }: FlightOrder): Promise<boolean> {
-  return cancelOrder(id, {
+function cancel(order: FlightOrder): Promise<boolean> {
+  return (isPrivate(order) ? confirmCancel : cancelOrder)(order.id, {
     question: getLan('flight_apply_refund.cancelConfirmTips'),
     call: write.cancelFlightOrder,
     tell: tellOrderChanged,

@@ -12,6 +12,7 @@ import { ticketRefusal } from '@/utils/flight/supplier'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { hotlineText } from '@/utils/hotline'
 import { withLoading } from '@/utils/ModalsManager'
+import { isPrivate } from '../paid-by'
 
 /**
  * The ways into a change and a refund. What keeps a person from them is told before their form opens; the form finds
@@ -90,7 +91,7 @@ const isChangeable = gate(async (order: FlightOrder) => {
 })
 
 export async function openChange(order: FlightOrder): Promise<void> {
-  if (!(await withLoading(isChangeable(order)))) return
+  if (!isPrivate(order) && !(await withLoading(isChangeable(order)))) return
   await pageNav.navigateTo({
     url: `/src/pages/package-flight/flight-apply-change/flight-apply-change?id=${order.id}`,
   })
@@ -101,7 +102,9 @@ export async function openRefund(order: FlightOrder, fromPage = ''): Promise<voi
   let estimatedCost = ''
   const isRefundable = gate(async () => {
     if (await isTripClosed(order)) return TRIP_CLOSED()
-    const objection = objectionOf(order, 'refund') ?? (await objectionOfPlatform(order, 'refund'))
+    const objection = isPrivate(order)
+      ? undefined
+      : (objectionOf(order, 'refund') ?? (await objectionOfPlatform(order, 'refund')))
     if (objection || order.source === DIZ) return objection ?? true
     const verdict = await askSupplier(order)
     estimatedCost = String(verdict?.fee ?? '')

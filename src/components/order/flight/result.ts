@@ -1,16 +1,14 @@
 import type { FlightBooking } from '@/api/records/flight-booking'
 import type { FlightLeg } from '@/api/records/flight'
 import type { Timetable } from '@/components/booking/leg-view/legs'
-import { looseEqual } from '@/utils/commonUtil'
 import { extInfoOf, flightStatus, isIn } from '@/utils/flight/order'
+import { isPrivate } from '../paid-by'
 import type { ResultKind } from '../result/kinds'
 import BookedFlight from './booked-flight.vue'
 import { journeyOf } from './journey'
 import { findFlightOrder } from './record'
 
 export type ShownFlight = Timetable & { flightInfos?: FlightLeg[] }
-
-const PRIVATE = 1
 
 export const flightResult: ResultKind<ShownFlight> = {
   view: BookedFlight,
@@ -22,9 +20,8 @@ export const flightResult: ResultKind<ShownFlight> = {
     // An empty answer is no order.
     if (!order?.id) throw order
     const { booked, unpaid, paying } = flightStatus
-    const isPrivate = looseEqual(order.corpPayType, PRIVATE)
-    const isDue = isIn(order, unpaid, paying) || (isPrivate && isIn(order, booked))
-    return { order: journeyOf(order), isPaid: !isDue, isPrivate }
+    const isDue = isIn(order, unpaid, paying) || (isPrivate(order) && isIn(order, booked))
+    return { order: journeyOf(order), isPaid: !isDue, isPrivate: isPrivate(order) }
   },
 }
 

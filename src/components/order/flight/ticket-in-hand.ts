@@ -9,7 +9,8 @@ import { loginContext } from '@/session'
 import { formatDate, isValidDate, readDate } from '@/utils/date-format'
 import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
+import { isPrivate } from '../paid-by'
 import { readFlightOrder } from './read'
 import type { Wish } from './wishes'
 
@@ -43,7 +44,9 @@ export async function readTicketInHand(wish: Wish, id: Id): Promise<TicketInHand
   // Somebody else, or this person a moment ago, has asked for it already.
   if (!isIn(order, flightStatus.issued, flightStatus.cancelling) || !isTicketUsable(order))
     throw new Refused(wish === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
-  return { order, reasons, time, openedAt: time(), ...settings }
+  // Of a private ticket the company bears no fees, and has nobody agree.
+  const rules = isPrivate(order) ? unset(table) : settings
+  return { order, reasons, time, openedAt: time(), ...rules }
 }
 
 async function readReasons(wish: Wish, source?: string): Promise<TicketReason[]> {

@@ -1,5 +1,7 @@
+import type { FlightOrder } from '@/api/records/flight-order'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { tellOrderChanged } from '@/components/order/flight/actions'
+import { isPrivate } from '@/components/order/paid-by'
 import { showResult } from '@/components/order/result/outcome'
 import { getLan } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
@@ -10,8 +12,8 @@ export function tellOfApproval(): void {
 }
 
 /** The result takes the form's place: a ticket can't be given back twice. */
-export async function showRefunded({ isVoluntary }: ReasonGiven): Promise<void> {
+export async function showRefunded({ isVoluntary }: ReasonGiven, order: FlightOrder): Promise<void> {
   tellOfApproval()
   const notes = isVoluntary ? [] : [getLan('flight_apply_refund.tipsMessage.notVoluntaryRefundTips')]
-  await showResult({ type: 'flight', done: 'refunded', notes })
+  await showResult({ type: 'flight', done: 'refunded', notes, isPrivate: isPrivate(order) })
 }
