@@ -28,8 +28,10 @@ declare global {
     refreshTripList: void
     refreshFlightOrderList: void
     refreshFlightDetails: void
+    refreshHotelOrderList: void
     refreshHotelOrderListHome: void
     refreshHotelDetails: void
+    refreshTrainOrderList: void
     refreshTrainOrderListHome: void
     refreshTrainDetails: void
     refreshCarDetails: void

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { orderKind } from '../sandbox/state/orders'
 import { usePhone } from './phone'
 import { chooseIn, onTop, readMessage, sees, tap } from './steps'
 
@@ -12,6 +13,7 @@ test('after a payment the result reads its order, and what somebody has sent is 
       { id: '1', aCityName: '上海', ...isPrivate },
       { id: '2', aCityName: '西安', orderStatus: '70000', ...isPrivate },
       { id: '3', aCityName: '成都' },
+      { id: '4', typeId: orderKind.hotel, hotelName: '江畔酒店' },
     ],
   })
   const page = await phoneOf('lilan')
@@ -29,6 +31,10 @@ test('after a payment the result reads its order, and what somebody has sent is 
   await openResult('?type=flight&id=2')
   await sees(page, '等待支付结果')
   expect(await page.getByText('支付成功').count()).toBe(0)
+
+  await openResult('?type=hotel&id=4')
+  await sees(page, '支付成功')
+  await sees(page, '江畔酒店')
 
   await openResult('')
   await tap(page, '我的')

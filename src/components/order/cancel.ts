@@ -5,30 +5,40 @@ import { getLan, textsOf } from '@/locales'
 import { flowSource } from '@/utils/common'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
 
 interface Cancelling {
   question: string
-  /** Cancels it, and throws the platform's refusal. */
+  /** Cancels it, and throws the platform's refusal: one of `write`. */
   call: (order: { id: Id }) => Promise<unknown>
+  /** How the order stands by now: after a lost answer nobody else knows. */
+  isCancelled(): Promise<boolean>
   /** Tells the lists and cards that show the order. */
   tell(): void
 }
 
 const text = textsOf('train_order_detail')
 
-/** Asks first. True once it is cancelled; what kept it from that has been told by then. */
-export async function confirmCancel(id: Id, { question, call, tell }: Cancelling): Promise<boolean> {
+/** Asks first. True once it is cancelled; a refusal has been told by then. */
+export async function confirmCancel(
+  id: Id,
+  { question, call, isCancelled, tell }: Cancelling,
+): Promise<boolean> {
   if (!(await modal.showConfirm(getLan('tips'), question)).confirm) return false
+  const sending = sendingOnce<unknown>().send(() => call({ id }), {
+    id,
+    contents: {},
+    read: async () => ((await isCancelled()) ? [{ id }] : []),
+    result: () => true,
+  })
   try {
-    await withLoading(call({ id }), text('canceling'))
+    await withLoading(sending, text('canceling'))
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
-    await modal.showAlert(text('cancelFail'), failure.reason || getLan('services.servicesError'), {
-      confirmText: text('iKnow'),
-    })
+    await modal.showAlert(text('cancelFail'), failure.reason, { confirmText: text('iKnow') })
     return false
   } finally {
-    // After a lost answer only the platform knows what became of it.
+    // Whatever it says, the cards may be out of date.
     tell()
   }
   modal.showToast(text('cancelSuccess'), 'success')

@@ -162,6 +162,10 @@ function cancel(order: FlightOrder): Promise<boolean> {
   return (isPrivate(order) ? confirmCancel : cancelOrder)(order.id, {
     question: getLan('flight_apply_refund.cancelConfirmTips'),
     call: write.cancelFlightOrder,
+    async isCancelled() {
+      const now = await findFlightOrder(order.id)
+      return !!now && isIn(now, flightStatus.cancelled)
+    },
     tell: tellOrderChanged,
   })
 }
