@@ -1,0 +1,83 @@
+import { expect, it, vi } from 'vitest'
+import type { FlightOrder } from '@/api/records/flight-order'
+import { Refused } from '@/api/refusal'
+import { readFlightOrder } from '@/components/order/flight/read'
+import { globalData } from '@/global-data'
+import { sendingOnce } from '@/utils/sending-once'
+import { newOrderForm } from '../flight-order/order-form'
+import { toOrder } from '../flight-order/record'
+import { changeSettings } from './form-settings'
+
+const asked = vi.hoisted(() => [] as string[])
+vi.mock('@/api', () => ({
+  default: new Proxy({}, { get: (_, name: string) => async () => (asked.push(name), { code: 0, data: {} }) }),
+}))
+vi.mock('@/components/order/flight/read', () => ({ readFlightOrder: vi.fn() }))
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ loginOrgId: '1001', userId: '1' }),
+}))
+
+function formOf(order: Partial<Record<keyof FlightOrder, unknown>>) {
+  const form = newOrderForm(
+    {
+      selectedCabin: { isOver: true, trianPrice: 0, cabinGrade: '经济舱' } as never,
+      selectedFlightInfo: {
+        flightNum: 'QK1',
+        takeoffTime: '20270105233000',
+        landingTime: '20270106011000',
+      } as never,
+      searchCondition: {
+        from: { city: '北京' },
+        to: { city: '上海' },
+        date: '2027-01-05',
+        isBookOther: false,
+        passengers: [{ userId: '1', idNumber: '1', mobilePhone: '13800002001' }],
+        applyOrder: { id: '9', reason: '巡检' },
+      },
+    },
+    false,
+  )
+  form.change = { order: { id: 1, ...order } as unknown as FlightOrder, choice: {} as never }
+  return form
+}
+
+it.each([
+  ['1', true],
+  [0, false],
+])(
+  'a ticket whose payer is %s is changed at the traveller’s own expense: %s',
+  async (corpPayType, isPrivate) => {
+    globalData.startFlowSource = 'qarn'
+    const form = formOf({ corpPayType })
+    asked.length = 0
+    for (const step of changeSettings.steps(async () => true)) await step(form)
+    const order = { ...toOrder(form), passengerList: [{ userId: '1', isOver: true }] }
+    expect({
+      payer: order.corpPayType,
+      isCompanyAsked: asked.some((call) =>
+        ['getBalanceForPay', 'getOverBudgetStatusByCostCenterIds'].includes(call),
+      ),
+      needsApproval: await changeSettings.kind(form).needsApproval(order),
+    }).toEqual({ payer: isPrivate ? 1 : 0, isCompanyAsked: !isPrivate, needsApproval: !isPrivate })
+  },
+)
+
+const wanted = { id: 5, flightNum: 'QK1', startDate: '2027-01-05', cabinName: '经济舱' }
+it.each([
+  ['the change that was sent', wanted, true],
+  ['a change to another flight', { ...wanted, flightNum: 'QK2' }, false],
+  ['a change to another day', { ...wanted, startDate: '2027-01-06' }, false],
+  ['a change to another cabin', { ...wanted, cabinName: '头等舱' }, false],
+  ['a change that was there before', { ...wanted, id: 4 }, false],
+])('refused, the ticket shows %s: it counts as done: %s', async (_, there, isDone) => {
+  const form = formOf({ changeOrderId: 4 })
+  vi.mocked(readFlightOrder).mockImplementation(
+    async (id) => (id === 1 ? { id, changeOrderId: there.id } : there) as unknown as FlightOrder,
+  )
+  const sent = sendingOnce().send(
+    () => Promise.reject(new Refused('该机票已改签')),
+    changeSettings.kind(form).expected(toOrder(form)),
+  )
+  expect(await sent.then(() => true).catch(() => false)).toBe(isDone)
+})
