@@ -1,4 +1,4 @@
-import type { Flight } from '@/api/records/flight'
+import type { Flight, FlightLeg } from '@/api/records/flight'
 import type { Choices, FilterGroup } from '@/components/booking/results/filter'
 import { getLan } from '@/locales'
 import { codeIs } from '@/api/result'
@@ -92,7 +92,7 @@ const fixed = (values: readonly string[]) => values.slice(1).map((value) => ({ v
 
 export function filterGroups(rows: readonly FlightRow[], isInter: boolean): FilterGroup[] {
   const titles = getLan<string[]>('book_flight.filter.filterTab', [])
-  const carriers = rows.flatMap((row) => (row.flightInfos?.length ? row.flightInfos : [row]))
+  const carriers = rows.flatMap<FlightLeg>((row) => (row.flightInfos?.length ? row.flightInfos : [row]))
   const transfers = rows.map(({ flightInfos }) => String(Math.max((flightInfos?.length ?? 0) - 1, 0)))
   const groups: Omit<FilterGroup, 'title'>[] = [
     { name: 'flyTime', options: fixed(arrayFlyTime.map(({ flyTime }) => flyTime)) },
