@@ -80,6 +80,10 @@ export interface TravelApply extends InCompany, CostAttribution {
   endParentCityCode?: Id
   startVillage?: string
   endVillage?: string
+  /** 2: `endVillage` is a part of the city; 3: a place in it. */
+  cityType?: Id
+  /** 1: its places are no cities. */
+  isNzApply?: Id
   travelApplyRouteCities?: { showName?: string }[]
   travelApplyUsers?: Traveller[]
   travelApplyDetail?: CostShare[]

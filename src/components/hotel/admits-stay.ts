@@ -1,0 +1,55 @@
+import type { TravelApply } from '@/api/records/application'
+import type { HotSeason } from '@/api/records/hotel'
+import { format, getLan } from '@/locales'
+import { admitsDates, type DateRule } from '@/utils/gates/booking-dates'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+import { asNumber, readSettings, type Setting } from '@/utils/settings'
+import { readSeasons, seasonOf, type Destination } from './seasons'
+import { nightsOf, type Stay } from './stay'
+
+interface StayRules {
+  destination?: Destination
+  /** Whose days a stay keeps to, with the rule for it where that is known already. */
+  application?: Pick<TravelApply, 'startDate' | 'endDate'>
+  dates?: DateRule
+  isHourRoom?: boolean
+}
+
+/** So many nights a company lets people stay at most. */
+const mostNights: Setting<number> = [
+  'HOTEL_BOOK_DAYS_LIMIT',
+  (value, record) => {
+    if (value !== 'true') return Infinity
+    const days = record?.parameterSettingSubs?.findLast(
+      ({ paramKey }) => paramKey === 'HOTEL_BOOK_DAYS_LIMIT_DAY',
+    )
+    return asNumber()(String(days?.paramValue ?? ''))
+  },
+]
+
+/**
+ * Whether somebody may change to this stay: it isn't too long, lies within the application's days or is wanted all the
+ * same, and keeps to one season. Otherwise the person has been told why not.
+ *
+ *   if (await admitsStay(chosen, { destination, application })) stay.value = chosen
+ */
+export async function admitsStay(stay: Stay, { destination, application, dates, isHourRoom }: StayRules) {
+  const days = [stay.checkinDate, stay.checkoutDate]
+  const isInRange = () => admitsDates(dates ?? 'hotel', { application, dates: days, purpose: 'search' })
+  if (isHourRoom) return isInRange()
+  const [{ most }, seasons] = await withLoading(
+    Promise.all([
+      retryOnce(() => readSettings({ most: mostNights }, { from: 'travel' })),
+      destination ? retryOnce(() => readSeasons(destination)) : ([] as HotSeason[]),
+    ]),
+  )
+  if (nightsOf(stay) > most) return refuse(format(getLan('book_hotel.hotelDaysLimitTip'), [String(most)]))
+  if (!(await isInRange())) return false
+  return seasonOf(stay, seasons) !== 'both' || refuse(getLan('book_hotel.limitRangeDateTips'))
+}
+
+async function refuse(text: string): Promise<false> {
+  await modal.showAlert(getLan('book_hotel.selectFail'), text)
+  return false
+}

@@ -1,0 +1,22 @@
+import type { ChosenRoom } from '@/api/records/hotel-booking'
+import type { Step } from '@/components/form/checks'
+import type { Address } from '@/platform/routes'
+import { isNotWanted, isOnlyLooking, lacksApplication } from './room-steps'
+
+/** What differs between the company's hotels and others: the pages are the same. */
+export interface HotelKind {
+  /** What a night may cost follows from the travellers' ranks. */
+  hasStandards: boolean
+  /** A hotel's rooms, and the form in which one is ordered. */
+  room: Address
+  order: Address
+  /** What a chosen room must pass on its way to the order form. */
+  steps: readonly Step<ChosenRoom>[]
+}
+
+export const companyHotels: HotelKind = {
+  hasStandards: true,
+  room: '/src/pages/package-hotel/hotel-room/hotel-room',
+  order: '/src/pages/package-hotel/hotel-order/hotel-order',
+  steps: [isOnlyLooking, lacksApplication, isNotWanted],
+}

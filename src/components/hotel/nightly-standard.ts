@@ -1,0 +1,91 @@
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { HotelGuestWithStandard, HotelTerm, LowestGuest, SharedRoom } from '@/api/records/hotel'
+import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
+import { accAdd } from '@/utils/money'
+import type { Destination } from './seasons'
+
+/** What a night may cost for some people in a place. */
+export interface NightlyStandard {
+  /** Undefined: anything. */
+  amount?: number
+  people: HotelGuestWithStandard[]
+  rooms: SharedRoom[]
+  /** Whose standard it is. */
+  checkiner?: LowestGuest
+  /** Above it: 0 may be booked, 1 may not, 2 isn't shown. */
+  control?: Id
+}
+
+interface Question extends Destination {
+  people: readonly HotelGuestWithStandard[]
+  /** Those who share, two by two. */
+  rooms?: readonly SharedRoom[]
+  day: string
+  isHourRoom?: boolean
+}
+
+/** The strictest standard counts. Whoever shares a room may spend what both may together. */
+export async function nightlyStandard(question: Question): Promise<NightlyStandard> {
+  const { people, rooms = [], cityId, districtId, day, isHourRoom } = question
+  const mates = rooms.flatMap(({ p1, p2 }) => [p1, p2])
+  const rankIds = [...new Set([...people, ...mates].flatMap(({ rankId }) => rankId || []))]
+  const terms = await read.getNewHotelTerm({
+    cid: loginContext().loginOrgId,
+    cityId,
+    districtId: districtId || '',
+    rankIds,
+    checkinDate: day,
+    hotelRoomType: isHourRoom ? 1 : 0,
+  })
+  return judge(terms ?? [], people, rooms)
+}
+
+const amountOf = (term?: HotelTerm): number => (term?.term ? Number(term.term) : NaN)
+
+export function judge(
+  terms: readonly HotelTerm[],
+  people: readonly HotelGuestWithStandard[],
+  rooms: readonly SharedRoom[],
+): NightlyStandard {
+  const termOf = ({ rankId }: { rankId?: Id }) => terms.find((term) => looseEqual(term.rankId, rankId))
+  const withStandards = people.map((one) => {
+    const term = termOf(one)
+    if (!term) return one
+    const { term: chaibiaoDiscount, isLowestTerm, rankOverStandardControl } = term
+    return { ...one, chaibiaoDiscount, isLowestTerm, rankOverStandardControl }
+  })
+  const known = withStandards.filter((one) => amountOf(termOf(one)) >= 0)
+  const strictest = known.toSorted((a, b) => amountOf(termOf(a)) - amountOf(termOf(b)))[0]
+  const shared = rooms.map((room) => {
+    const [one, other] = [room.p1, room.p2].map((mate) => amountOf(termOf(mate)) || 0) as [number, number]
+    return {
+      ...room,
+      p1: { ...room.p1, standard: one },
+      p2: { ...room.p2, standard: other },
+      totalStandard: accAdd(one, other),
+    }
+  })
+  const taken = shared.filter(({ checked }) => checked !== false)
+  const own = strictest && amountOf(termOf(strictest))
+  const amount = taken.length ? Math.min(...taken.map(({ totalStandard }) => totalStandard)) : own
+  return {
+    amount,
+    people: withStandards,
+    rooms: shared,
+    checkiner: strictest && { ...guestOf(strictest), term: own, chaibiaodiscount: amount },
+    control: strictest?.rankOverStandardControl,
+  }
+}
+
+/** The traveller whom a stay is looked for. */
+export const guestOf = (one: HotelGuestWithStandard): LowestGuest => ({
+  userId: one.userId,
+  checkinerName: one.userCnName,
+  checkinerPhone: one.mobilePhone,
+  idNumber: one.idNumber,
+  rankId: one.rankId,
+  costCenterId: one.costCenterId,
+  costCenterName: one.costCenterName,
+})

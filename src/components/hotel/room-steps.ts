@@ -1,0 +1,52 @@
+import httpService from '@/api'
+import type { ChosenRoom } from '@/api/records/hotel-booking'
+import { codeIs } from '@/api/result'
+import type { Step } from '@/components/form/checks'
+import { getLan, textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { isTrue, readSettings } from '@/utils/settings'
+
+/** What is asked before a room goes to its order form. */
+
+const text = textsOf('hotel_room_detail.room_confirm')
+
+/** Whoever needs an application only looks round without one; in an emergency it can be done without. */
+export const isOnlyLooking: Step<ChosenRoom> = async ({ isOnlyQuery, isEmergencyQuery, currentRank }) => {
+  const relation = currentRank?.isApplyRelation
+  if (!isOnlyQuery || isEmergencyQuery || isNullOrUndefined(relation) || codeIs(relation, 0)) return undefined
+  await modal.showAlert(getLan('tips'), text('onlyQueryTips'), { confirmText: text('iknow') })
+  return 'told'
+}
+
+/** Where a company counts credit, a person who has some books only with an application. */
+export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkiner }) => {
+  const relation = currentRank?.isApplyRelation
+  if (!currentRank || (!isNullOrUndefined(relation) && !codeIs(relation, 0, 1))) return undefined
+  const { loginOrgId: cid, userId: ownId } = loginContext()
+  const query = { cid, userId: checkiner?.userId ?? ownId }
+  const isRefused = await withLoading(async () => {
+    const { hasControl } = await readSettings(
+      { hasControl: ['CREDIT_AUDIT_CONTROL', isTrue] },
+      { from: 'management' },
+    ).catch(() => ({ hasControl: false }))
+    if (!hasControl) return false
+    const credit = await httpService.getCreditStandard(query).catch(() => undefined)
+    if (!(Number(credit?.data) > 0)) return false
+    const applications = await httpService.getTravelApplyCount(query).catch(() => undefined)
+    return !(Number(applications?.data) > 0)
+  })
+  return isRefused && { text: text('creditCheckFailTips') }
+}
+
+const isFinal = ({ cancelType = '' }: { cancelType?: string }): boolean => cancelType.includes('不可退订')
+
+/** What can't be given back is asked about once more. */
+export const isNotWanted: Step<ChosenRoom> = async ({ product }) => {
+  if (!isFinal(product)) return undefined
+  const answer = await modal.showConfirm(text('bookTipsTitle'), text('bookTips'), {
+    confirmText: text('confirmBook'),
+  })
+  return !answer.confirm && 'told'
+}

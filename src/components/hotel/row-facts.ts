@@ -1,0 +1,73 @@
+import { isEdition } from '@env/index'
+import type { HotelRow } from '@/api/records/hotel'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import type { HotelPlace } from './place'
+
+/** What a list says of a hotel. */
+
+/** Out of five; '' where nobody has said anything. */
+export function scoreOf(percent?: string): string {
+  const score = Number.parseFloat(percent ?? '')
+  return score ? `${(score / 20).toFixed(1)}${getLan('hotel_room_detail.hotel_room.score')}` : ''
+}
+
+/** By whose agreement it is sold. */
+export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>): string {
+  const marks = String(vipHotel ?? '')
+  if (marks.includes('1'))
+    return getLan(
+      isEdition('dv') ? 'hotel_sellChannel.singleAgreementHotel' : 'hotel_sellChannel.agreementHotel',
+    )
+  if (!marks.includes('2')) return ''
+  return getLan(
+    isEdition('dv') ? 'hotel_sellChannel.groupAgreementHotel' : 'hotel_list.hotel_type.platformRecommend',
+  )
+}
+
+const facilityKeys = [
+  'freeWIFI',
+  'wideBand',
+  'stopSite',
+  'gym',
+  'swimmingPool',
+  'conferenceServices',
+  'restaurant',
+  'businessCentre',
+] as const
+
+/** The platform counts them from "100". */
+export const facilities = () =>
+  facilityKeys.map((key, at) => ({
+    value: String(100 + at),
+    text: getLan(`hotel_list.facilityServicesList.${key}`),
+  }))
+
+const MOST_TAGS = 3
+
+export function tagsOf(
+  { instantConfirmation, commonFacilities }: HotelRow,
+  isWithinStandard: boolean,
+): string[] {
+  const tags = [
+    codeIs(instantConfirmation, 1) && getLan('hotel_list.confirmNow'),
+    isWithinStandard && getLan('hotel_list.myStanrd.fitStanrdTitle'),
+  ].filter((tag) => tag !== false)
+  const codes = (commonFacilities ?? '').split(',')
+  const known = facilityKeys.flatMap((key, at) =>
+    codes.includes(String(100 + at)) ? getLan(`hotel_list.facilityServicesList.${key}`) : [],
+  )
+  return [...tags, ...known.slice(0, MOST_TAGS + 1 - tags.length)]
+}
+
+/** Where it lies: how far from what was looked for, or in which part of the city. */
+export function whereabouts({ distance, businessZoneName = '' }: HotelRow, place?: HotelPlace): string {
+  const metres = Math.trunc(Number(distance) || 0)
+  if (!metres) return businessZoneName.replace('、', ' ')
+  const isFar = metres >= 1000
+  const length = isFar ? (metres / 1000).toFixed(1) : String(metres)
+  if (place?.isHere)
+    return format(getLan(isFar ? 'hotel_list.farFromYouKM' : 'hotel_list.farFromYouM'), [length])
+  const text = getLan(isFar ? 'hotel_list.farFromPosKM' : 'hotel_list.farFromPosM')
+  return format(text, [place?.name || businessZoneName, length])
+}

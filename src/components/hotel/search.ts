@@ -1,0 +1,105 @@
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import type { HotelGuestWithStandard, HotelQuery, SharedRoom } from '@/api/records/hotel'
+import { loginContext } from '@/session'
+import { guestOf, type NightlyStandard } from './nightly-standard'
+import { hasPoint, type HotelPlace } from './place'
+import type { Stay } from './stay'
+
+export interface HotelCity {
+  cityId: Id
+  cityName: string
+  /** A part of it. */
+  districtId?: Id
+  districtName?: string
+}
+
+/** What a list of hotels is opened with. */
+export interface HotelSearch extends Stay {
+  city: HotelCity
+  place?: HotelPlace
+  isHourRoom?: boolean
+  personList: HotelGuestWithStandard[]
+  /** For others than whoever books. */
+  isHotelBook: boolean
+  applyOrder?: TravelApply
+  isOnlyQuery?: boolean
+  isEmergencyQuery?: boolean
+  /** People who share rooms. */
+  cohabitationInfo?: SharedRoom[]
+}
+
+export const sorts = {
+  usual: { sortField: 'DEFAULT', sortAscOrDesc: 'ASC' },
+  near: { sortField: 'DISTANCE', sortAscOrDesc: 'ASC' },
+  cheap: { sortField: 'PRICE', sortAscOrDesc: 'ASC' },
+  dear: { sortField: 'PRICE', sortAscOrDesc: 'DESC' },
+} as const satisfies Record<string, Pick<HotelQuery, 'sortField' | 'sortAscOrDesc'>>
+
+/** What of a city's hotels is wanted. */
+export interface HotelFilter {
+  /** Undefined: near places first where there is one, else as the platform thinks best. */
+  sort?: keyof typeof sorts
+  /** In metres, around the place. */
+  radius?: number
+  /** Nothing above the standard. */
+  isWithinStandard: boolean
+  price?: { from: number; to: number }
+  /** "0,1,2", "3", "4" or "5". */
+  stars?: string
+  brands: Id[]
+  facilities: string[]
+  /** "1" agreements, "3" what the platform prefers. */
+  channels: string[]
+}
+
+export const sortOf = ({ sort }: HotelFilter, place?: HotelPlace): keyof typeof sorts =>
+  hasPoint(place) ? (sort ?? 'near') : sort === 'near' ? 'usual' : (sort ?? 'usual')
+
+const ANY_PRICE = { from: 1, to: 10_000 }
+
+/** What the platform is asked for: nothing of an earlier question is left in it. */
+export function hotelQuery(
+  search: HotelSearch,
+  filter: HotelFilter,
+  standard?: NightlyStandard,
+  { page, size } = { page: 1, size: 15 },
+): HotelQuery {
+  const { userId, loginOrgId: cid, loginOrgName: cname } = loginContext()
+  const { city, place, isHourRoom, personList, isHotelBook, checkinDate, checkoutDate, cohabitationInfo } =
+    search
+  const { isWithinStandard, radius, price = ANY_PRICE, stars = '', brands, facilities, channels } = filter
+  const highest = isWithinStandard ? Math.min(price.to, standard?.amount ?? ANY_PRICE.to) : price.to
+  const rooms = standard?.rooms ?? cohabitationInfo ?? []
+  return {
+    userId,
+    cid,
+    cname,
+    pageIndex: page,
+    pageSize: size,
+    cityId: city.cityId,
+    cityCode: city.cityId,
+    cityName: city.cityName,
+    districtId: city.districtId || place?.districtId || '',
+    districtName: city.districtName ?? '',
+    checkinDate,
+    checkoutDate,
+    ...(isHourRoom && { hotelRoomType: 1 }),
+    productType: 'PREPAY',
+    personList: standard?.people ?? personList,
+    checkiner: standard?.checkiner ?? (personList.length ? guestOf(personList.at(-1)!) : undefined),
+    isOpenCohabitation: !!rooms.length,
+    cohabitationInfo: rooms,
+    fuHeChaiBiao: isWithinStandard,
+    isHotelBook,
+    roomPriceStart: price.from || ANY_PRICE.from,
+    roomPriceEnd: highest || ANY_PRICE.to,
+    stars,
+    ...sorts[sortOf(filter, place)],
+    ...place?.query,
+    ...(hasPoint(place) && radius && { radius }),
+    ...(brands.length && { hotelBrandIds: brands.join() }),
+    ...(facilities.length && { facilitiesCodes: facilities.join() }),
+    sellChannels: channels.join(),
+  }
+}

@@ -1,0 +1,25 @@
+import type { HotelQuery } from '@/api/records/hotel'
+import { now } from '@/platform/clock'
+import { addDay, compDate, formatDate } from '@/utils/DateUtil'
+
+/** The first and the last day of a stay, "yyyy-MM-dd". A room by the hour has the same day twice. */
+export type Stay = Pick<HotelQuery, 'checkinDate' | 'checkoutDate'>
+
+export const nightsOf = ({ checkinDate, checkoutDate }: Stay): number => compDate(checkinDate, checkoutDate)
+
+export const stayFrom = (checkinDate: string, isHourRoom = false): Stay => ({
+  checkinDate,
+  checkoutDate: isHourRoom ? checkinDate : addDay(checkinDate, 1),
+})
+
+const NIGHT_ENDS = 5 * 3_600_000
+
+/** In the small hours, last evening's room can still be taken. */
+export const firstNight = (): string => formatDate(now().getTime() - NIGHT_ENDS)
+
+/** The same stay, without days that are over; somebody may have left the page open since. */
+export function stayToCome({ checkinDate, checkoutDate }: Stay, isHourRoom = false): Stay {
+  const arrival = checkinDate < firstNight() ? formatDate(now()) : checkinDate
+  const isWhole = !isHourRoom && checkoutDate > arrival
+  return isWhole ? { checkinDate: arrival, checkoutDate } : stayFrom(arrival, isHourRoom)
+}
