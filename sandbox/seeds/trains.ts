@@ -73,6 +73,7 @@ export const trains: Seed = {
         dCityName: '上海',
         aCityName: '北京',
         cabinName: '一等座',
+        totalAmount: 873.5,
         aprvStatus: 2,
         overproofReason: '标准内席位已售完',
       },
