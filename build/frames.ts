@@ -1,13 +1,12 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import type { Plugin, Rolldown } from 'vite'
+import { build, type Plugin, type Rolldown } from 'vite'
 
 const path = (name: string) => fileURLToPath(new URL(`../${name}`, import.meta.url))
 
 /** One script with all that it imports, for pages that can't fetch modules. */
 export async function bundleScript(entry: string): Promise<string> {
-  const { build } = await import('vite')
   const made = await build({
     configFile: false,
     envDir: path('.'),
