@@ -1,16 +1,16 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { onTop, readMessage, sees, tap } from './steps'
-import { formRow } from './trip-form'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseCity, formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone()
 type Meeting = ReturnType<typeof meet>
 
-async function openForm({ phoneOf }: Meeting, query: string): Promise<Page> {
+async function openForm({ phoneOf }: Meeting, query: string, name = 'travel-apply'): Promise<Page> {
   const page = await phoneOf('lilan')
   await page.getByRole('button', { name: '出差申请' }).waitFor()
-  await page.goto(new URL(`/#/src/pages/package-travel/travel-apply/travel-apply?${query}`, page.url()).href)
+  await page.goto(new URL(`/#/src/pages/package-travel/${name}/${name}?${query}`, page.url()).href)
   await page.reload()
   return page
 }
@@ -97,4 +97,60 @@ test('whoever deletes a rejected application is back in the list', async () => {
   await sees(page, '删除成功')
   await onTop(page).getByRole('button', { name: '状态' }).first().waitFor()
   expect(await readAll(meeting)).toEqual([])
+})
+
+// ---- nothing is told as done because something else is alike ----
+
+const isTold = (page: Page) => page.getByText(/成功/).filter({ visible: true }).count()
+
+test('a refused application is not taken for an earlier one to another city', async () => {
+  const meeting = meet()
+  const page = await meeting.phoneOf('lilan')
+  await startTrip(page)
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await sees(page, '选择审批人')
+  // Meanwhile, on another phone.
+  const [startDate, endDate] = await page.evaluate(() =>
+    [0, 1].map((days) => new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv')),
+  )
+  await meeting.add({ applications: [{ state: 2, reason: '客户现场实施', startDate, endDate }] })
+  await tap(page, '确认')
+  await readMessage(page)
+  expect(await isTold(page)).toBe(0)
+  expect(await readAll(meeting)).toHaveLength(1)
+})
+
+test('a draft that never arrived is not taken for what it was before', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ state: 5 }] })
+  const page = await openForm(meeting, `applyId=${applications[0]!.id}`)
+  await formRow(page, 'remark').fill('带两台样机')
+  await demandFaults(page, { kind: 'lostRequest', path: 'submitTravelBill' })
+  await tap(page, '暂存')
+  await sees(page, '检查网络')
+  expect(await isTold(page)).toBe(0)
+  await demandFaults(page)
+  expect(await formRow(page, 'remark').inputValue()).toBe('带两台样机')
+  await tap(page, '暂存')
+  await sees(page, '暂存成功')
+  expect(await readAll(meeting)).toMatchObject([{ remark: '带两台样机' }])
+})
+
+test('of two phones that change one trip, the second reads that it was refused', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ endCity: '上海' }] })
+  const { id } = applications[0]!
+  const page = await openForm(meeting, `applyId=${id}`, 'travel-apply-change')
+  await formRow(page, 'changeReason').fill('客户改期')
+  await chooseCity(page, 'endCity', '苏州')
+  await tap(page, '申请变更')
+  await sees(page, '选择审批人')
+  const other = await meeting.clientOf('lilan')
+  const changed = { ...applications[0], changeReason: '客户改期', endCity: '广州', billType: 1 }
+  await other.post('/travel/travelApply/updateTravelApply', changed)
+  await tap(page, '确认')
+  await readMessage(page)
+  expect(await isTold(page)).toBe(0)
+  expect(await readAll(meeting)).toMatchObject([{ endCity: '广州' }])
 })

@@ -135,6 +135,6 @@ export async function submitChange(
 
   const sent = { id: id!, isDraft: false }
   const work = () => write.updateTravelApply(record).then(() => sent)
-  const expected = { ...expectedOf(record, underWay), typed, result: () => sent }
+  const expected = { ...expectedOf(record, underWay, kind), typed, result: () => sent }
   return toldIfRefused(page.sending.send(work, expected))
 }

@@ -97,7 +97,7 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
  * The form sends all files anew: those that it doesn't know would be lost. The platform's picture of the application is
  * none of them.
  */
-const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
+export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
   (await retryOnce(() => readAttachments(id))).filter(({ orderType }) => !orderType)
 
 async function readApplication(id: Id): Promise<TravelApply> {

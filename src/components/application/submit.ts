@@ -1,5 +1,5 @@
 import { read, write } from '@/api/read'
-import type { TravelApply, TravelApplyBill } from '@/api/records/application'
+import type { TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
@@ -11,7 +11,7 @@ import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import { BudgetControl } from '@/utils/budgetControl'
 import { billTypeTravel } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
@@ -22,7 +22,8 @@ import { applyState } from './actions'
 import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
 import { flowTypeOf, type ApplyKind } from './apply-kind'
-import { billType, toRecord, type BillType } from './record'
+import { readOwnAttachments } from './prepare'
+import { billType, toForm, toRecord, type BillType } from './record'
 import { processing, tripSteps, type Submission } from './steps'
 
 /** What the road to a submission needs of the page on which it starts. */
@@ -66,7 +67,7 @@ export async function submitApply(
   const isDraft = approved.billType === billType.draft
   return toldIfRefused(
     page.sending.send(async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }), {
-      ...expectedOf(approved, isDraft ? [applyState.draft] : underWay),
+      ...expectedOf(approved, isDraft ? [applyState.draft] : underWay, kind),
       typed,
       result: ({ id }) => ({ id: id!, isDraft }),
     }),
@@ -76,12 +77,15 @@ export async function submitApply(
 /** What was submitted waits for approval, or is in effect already. */
 export const underWay: readonly number[] = [applyState.inReview, applyState.inEffect]
 
-/** By what the platform shows that an application has arrived: what was typed, in one of these states. */
-export function expectedOf(record: TravelApplyBill, states: readonly number[]) {
-  const { id, cid, userId, applyType, travelApplyUsers = [] } = record
-  const { reason, changeReason, startDate, endDate, startCity, endCity, travelTypeId } = record
+/** By what the platform shows that an application has arrived, in one of these states. */
+export const expectedOf = (record: TravelApplyBill, states: readonly number[], kind: ApplyKind) =>
+  record.id ? sameRecord(record, states, kind) : newRecord(record, states)
+
+/** What is new and alike is the one that was sent: sent again for a difference in detail, it would be there twice. */
+function newRecord(record: TravelApplyBill, states: readonly number[]) {
+  const { cid, userId, applyType, travelApplyUsers = [] } = record
+  const { reason, startDate, endDate, startCity, endCity, travelTypeId } = record
   return {
-    id,
     contents: {
       reason,
       startDate,
@@ -89,17 +93,51 @@ export function expectedOf(record: TravelApplyBill, states: readonly number[]) {
       startCity,
       endCity,
       travelTypeId,
-      ...(changeReason !== undefined && { changeReason }),
       travelApplyUsers: travelApplyUsers.map((one) => ({ userId: one.userId })),
     },
-    async read(): Promise<TravelApply[]> {
+    async read(): Promise<{ id?: Id }[]> {
       const query = { cid, userId: userId!, applyType, pageNum: 0, pageSize: 10 }
-      const found = id
-        ? [await read.getTravelApply({ id })]
-        : ((await read.getTravelApplyListWithParam(query))?.rows ?? [])
-      return found.filter((one): one is TravelApply => codeIs(one?.state, ...states))
+      const found = (await read.getTravelApplyListWithParam(query))?.rows ?? []
+      return found.filter(({ state }) => codeIs(state, ...states))
     },
   }
+}
+
+/** What was there before has arrived only with all that the person has written since, files included. */
+function sameRecord(record: TravelApplyBill, states: readonly number[], kind: ApplyKind) {
+  const id = record.id!
+  const { isChangeAccountFile: areFilesSent = true } = record as { isChangeAccountFile?: boolean }
+  const { changeReason } = record
+  const { stored: _, tripSelectItem, ...fields } = toForm(record, kind)
+  return {
+    id,
+    contents: {
+      ...mapValues(fields, withoutGaps),
+      tripSelectItem: tripSelectItem && { id: tripSelectItem.id },
+      ...(!isEmpty(changeReason) && { changeReason }),
+      ...(areFilesSent && { files: record.pictureData }),
+    },
+    async read(): Promise<{ id?: Id }[]> {
+      const application = await read.getTravelApply({ id })
+      if (!application || !codeIs(application.state, ...states)) return []
+      const files = areFilesSent ? (await readOwnAttachments(id)).map((file) => file.base64Content) : []
+      const found = { id, ...toForm(application, kind), changeReason: application.changeReason, files }
+      return [found]
+    },
+  }
+}
+
+const mapValues = (values: object, change: (value: unknown) => unknown): object =>
+  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, change(value)]))
+
+/** What the form doesn't know of a traveller or a choice, the platform may. */
+function withoutGaps(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(withoutGaps)
+  if (typeof value !== 'object' || !value) return value
+  return mapValues(
+    Object.fromEntries(Object.entries(value).filter(([, part]) => !isEmpty(part))),
+    withoutGaps,
+  )
 }
 
 /** The reason for a refusal is a whole sentence, and stays until it has been read. */
