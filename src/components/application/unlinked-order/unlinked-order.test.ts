@@ -21,4 +21,5 @@ test.each([
   [trainWith(), '二等座'],
   [{ ...days, typeId: 1, roomName: '大床房', orderData: 'broken' }, '大床房'],
   [{ ...days, typeId: 0, cabinName: '经济舱', discount: 6.5 }, '经济舱丨6.5折'],
+  [{ ...days, typeId: 0, cabinName: null, discount: null } as never, ''],
 ])('%o tells what was booked', (order, text) => expect(linesOf(order)[1]).toBe(text))

@@ -4,6 +4,7 @@ import type { BillState } from '@/components/text/corner-state/corner-state'
 import { billTypeTravel, orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { dayText, periodText } from '@/utils/day-text'
+import { fareText } from '@/utils/flight/flightUtil'
 import { accSub, formatNumber } from '@/utils/money'
 
 /** What the card of an order says that belongs to no application yet. */
@@ -20,12 +21,19 @@ export function titleOf(order: UnlinkedOrder): string {
   return isOf(order, flight, train, car) ? `${dCityName} → ${aCityName}` : costType || hotelName
 }
 
+/** What the platform doesn't know is left out. */
+const join = (...parts: unknown[]): string => parts.filter(Boolean).join('丨')
+
 /** The second line tells what was booked, the third for whom. */
 export function linesOf(order: UnlinkedOrder): string[] {
   const { startDate, endDate, takeoffTime, airlineName, flightNum, cabinName = '', discount } = order
   const start = [dayText(startDate), takeoffTime].filter(Boolean).join(' ')
   if (isOf(order, flight))
-    return [`${start} ${airlineName}丨${flightNum}`, `${cabinName}丨${discount}折`, order.passengerName ?? '']
+    return [
+      `${start} ${join(airlineName, flightNum)}`,
+      join(cabinName, fareText(discount)),
+      order.passengerName ?? '',
+    ]
   if (isOf(order, hotel))
     return [
       `${periodText(startDate, endDate)} 1间${order.liveCount}晚`,
@@ -34,11 +42,11 @@ export function linesOf(order: UnlinkedOrder): string[] {
     ]
   if (isOf(order, train))
     return [
-      `${start}丨${flightNum}`,
+      join(start, flightNum),
       [cabinName, seatOf(order)].filter(Boolean).join(' '),
       order.passengerName ?? '',
     ]
-  if (isOf(order, car)) return [`${start} ${[airlineName, flightNum].filter(Boolean).join('丨')}`, '', '']
+  if (isOf(order, car)) return [`${start} ${join(airlineName, flightNum)}`, '', '']
   return [periodText(startDate, endDate), '', '']
 }
 
