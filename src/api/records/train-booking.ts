@@ -1,8 +1,46 @@
+import type { TravelApply, Traveller } from './application'
 import type { Id, InCompany } from './common'
 import type { BillCostCenter } from './flight-booking'
 import type { OrderAttribution } from './flight-order'
 import type { Train, TrainSeat } from './train'
 import type { TrainOrder, TrainPassenger } from './train-order'
+
+/** A station, or a city with all of its stations. */
+export interface TrainPlace {
+  city: string
+  /** Of the station. */
+  code?: Id
+  /** Of the city, as applications know it. */
+  cityCode?: Id
+}
+
+/** `trainSearch`: what is looked for, from the search to the order form. A flag that doesn't apply is missing. */
+export interface TrainSearch {
+  from: TrainPlace
+  to: TrainPlace
+  /** yyyy-MM-dd; the list changes it with the day it shows. */
+  date: string
+  passengers: Traveller[]
+  /** For anyone but the person who books. */
+  isBookOther: boolean
+  /** What it is booked against. */
+  applyOrder?: TravelApply
+  /** Without an application, with a reason instead. */
+  isEmergencyQuery?: boolean
+  /** Somebody who needs an application looks round without one: nothing can be booked. */
+  isOnlyQuery?: boolean
+  canSelectStartDate?: string
+  canSelectEndDate?: string
+  /** The order whose ticket is to be changed. */
+  ticket?: TrainOrder
+}
+
+/** `chosenTrain`: a seat of the list, on the way to an order. */
+export interface ChosenTrain {
+  search: TrainSearch
+  train: Train
+  seat: TrainSeat
+}
 
 /** What is sent to book or to change, and before that to each check. */
 export interface TrainBooking extends InCompany {

@@ -20,6 +20,8 @@ export interface ConflictingOrder extends FlightOrder {
 
 const FOUND = '0001'
 const FORBIDDEN = '5001'
+/** What the railway calls the same. */
+const FOUND_THEN = ['0001', '201']
 
 /**
  * What a person is asked, one question after the other, or why the order can't be. `there`: orders to the same place;
@@ -31,7 +33,7 @@ export function conflictsIn(
 ): { refusal?: string; questions: Conflicts[] } {
   if (looseEqual(there?.returnCode, FORBIDDEN)) return { refusal: there?.message ?? '', questions: [] }
   const repeated = looseEqual(there?.returnCode, FOUND) ? (there?.data ?? []) : []
-  const overlapping = looseEqual(then?.code, FOUND) ? (then?.data ?? []) : []
+  const overlapping = FOUND_THEN.includes(String(then?.code)) ? (then?.data ?? []) : []
   // Whoever goes on past the overlapping ones needn't be asked about the same orders again.
   const isNews = repeated.some(({ id }) => !overlapping.some((other) => looseEqual(other.id, id)))
   return {

@@ -37,10 +37,10 @@ export interface RouteForm<Place extends RoutePlace> {
 const today = (): string => formatDate(now())
 const tomorrow = (): string => addDay(now(), 1)
 
-/** As an application's cities are compared with it. */
-export const placeOf = ({ city, cityName, code, cityCode }: RoutePlace): Place => ({
+/** As an application's cities are compared with it. A train's `code` is that of a station. */
+export const placeOf = ({ city, cityName, code, cityCode }: RoutePlace, kind?: Kind): Place => ({
   name: cityName || city,
-  code: code || cityCode,
+  code: kind === 'train' ? cityCode : code || cityCode,
 })
 
 // ---- where and when ----
@@ -169,7 +169,13 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
       await withLoading(basis.filledIn())
       const steps = [...objectionsToRoute(kind), ...objections, ...tripSteps]
       const { from, to } = form
-      const query = { form, basis, rankControl, from: from && placeOf(from), to: to && placeOf(to) }
+      const query = {
+        form,
+        basis,
+        rankControl,
+        from: from && placeOf(from, kind),
+        to: to && placeOf(to, kind),
+      }
       if (!(await passesSteps<RouteSearch<Place>>(query, steps, () => {}))) return undefined
       const route = found(form, recent)
       if (!basis.needsApplication) writeStorage(key, { cityInfo: [route.from, route.to], date: route.date })
