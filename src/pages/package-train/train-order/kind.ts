@@ -1,0 +1,98 @@
+import httpService from '@/api'
+import type { TrainBooking } from '@/api/records/train-booking'
+import { refusal, Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { engineModel, needsApproval } from '@/components/booking/charge/approval'
+import { cityLimit } from '@/components/booking/city-limit'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { getLan } from '@/locales'
+import { pick } from '@/platform/pick'
+import { billTypeTravel } from '@/utils/common'
+import { modal } from '@/utils/ModalsManager'
+import { forgetRailwayLogin } from '@/utils/train/railway-login'
+import { withAccount } from './account'
+import { refreshTrain } from './load'
+import type { TrainOrderForm } from './order-form'
+import { readSameHours } from './steps'
+
+const LOG_IN_FIRST = -1
+
+export const isSpecial = ({ overproofReason, emergencyResaon }: TrainBooking): boolean =>
+  !!overproofReason || !!emergencyResaon
+
+export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => ({
+  billType: billTypeTravel.train,
+  list: '/src/pages/package-train/train-order-list/order-list/order-list',
+  admit: async (order) => order,
+
+  needsApproval: (order) =>
+    form.cityLimit === cityLimit.needsApproval ||
+    needsApproval(form, { isSpecial: isSpecial(order), isAlways: false }),
+
+  engineModel: (order) => engineModelOf(order, form),
+
+  send: (order) => sendOrder('submitTrainOrder', order, form),
+
+  /** What is left shows in the form, while the person reads why this seat can't be had. */
+  async tellRefusal(reason) {
+    const current = refreshTrain(form).catch(() => {})
+    await modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
+    await current
+  },
+
+  /** Booked travellers can't be in another train at that time: the new orders show among those that would collide. */
+  expected: (order) => ({
+    contents: { flightNum: order.trainNum, startDate: order.startDate },
+    known: form.knownOrders,
+    // Each traveller has an order.
+    count: order.passengerList.length,
+    async read() {
+      const found = await readSameHours(form)
+      // Without a list the platform hasn't looked.
+      if (!found?.data) throw new Refused(found?.message ?? '')
+      return found.data
+    },
+    result: () => order,
+  }),
+})
+
+export const engineModelOf = (order: TrainBooking, form: TrainOrderForm): Record<string, unknown> => ({
+  ...engineModel(form, {
+    ...order,
+    isCostShare: order.isCostShare ? 1 : 0,
+    billType: billTypeTravel.train,
+    people: order.passengerList,
+    namesAll: true,
+  }),
+  durationOfMinutes: minutesOf(form.train.lastTime),
+  overproofReason: order.overproofReason,
+  cabinName: order.cabindata.name,
+})
+
+const minutesOf = (lastTime: string): number => {
+  const [hours = 0, minutes = 0] = lastTime.split(':').map(Number)
+  return hours * 60 + minutes
+}
+
+/** The railway may have forgotten the person meanwhile. Whoever logs in again goes on where he was. */
+export async function sendOrder(
+  call: 'submitTrainOrder' | 'submitChangeTrainOrder',
+  order: TrainBooking,
+  { attachmentData }: TrainOrderForm,
+): Promise<TrainBooking> {
+  const pictureData = attachmentData.flatMap(({ base64Content }) => base64Content ?? [])
+  const submit = async () =>
+    httpService[call]({ ...(await withAccount(order)), ...(pictureData.length && { pictureData }) })
+  let answer = await submit()
+  if (codeIs(answer, LOG_IN_FIRST)) {
+    modal.hideLoading()
+    forgetRailwayLogin()
+    const isIn = await pick<boolean>('/src/pages/package-train/train-account-verify/train-account-verify')
+    if (!isIn) throw new Refused('请先登录12306账号，再提交订单')
+    modal.showLoading(getLan('ordering'))
+    answer = await submit()
+  }
+  const reason = refusal(call, answer)
+  if (reason !== undefined) throw new Refused(reason)
+  return order
+}

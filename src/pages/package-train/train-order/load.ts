@@ -1,0 +1,45 @@
+import { read } from '@/api/read'
+import { loadCharge } from '@/components/booking/charge/load'
+import { placeOf } from '@/components/booking/search-form/use-route-search'
+import { loginContext } from '@/session'
+import { readSettings } from '@/utils/settings'
+import { readSeatRules } from '@/utils/train/standards'
+import { fetchTrains } from '../train-list/business'
+import { toRows } from '../train-list/rows'
+import { parameters, rankOf, type TrainOrderForm } from './order-form'
+import { dayOf } from './record'
+
+export function loadOrder(form: TrainOrderForm): Promise<void> {
+  const { from, to, isBookOther } = form.search
+  const trip = { from: placeOf(from, 'train'), to: placeOf(to, 'train'), isBookOther }
+  return loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
+    () => readRules(form),
+    () => readReasons(form),
+  ])
+}
+
+async function readRules(form: TrainOrderForm): Promise<void> {
+  const ranks = [...new Set(form.travelApplyUsers.map(rankOf).map(String))].filter(Boolean)
+  const all = await Promise.all(ranks.map(async (rank) => [rank, await readSeatRules(rank)] as const))
+  form.rules = Object.fromEntries(all)
+}
+
+async function readReasons(form: TrainOrderForm): Promise<void> {
+  const cid = loginContext().loginOrgId
+  const readList = async (paramName: string) => (await read.getReasonList({ cid, paramName })) ?? []
+  const [over, emergency] = await Promise.all([
+    readList('TRAIN_STANDARD_REASON'),
+    form.search.isEmergencyQuery ? readList('TRAIN_EMERGENCY_REASON') : [],
+  ])
+  form.reasonLists = { over, emergency }
+}
+
+/** The train as it sells now; whoever was refused a seat sees which are left. */
+export async function refreshTrain(form: TrainOrderForm): Promise<void> {
+  const { search, train } = form
+  const trains = toRows(await fetchTrains(search, dayOf(train.startDate)))
+  const current = trains.find(({ trainNo }) => trainNo === train.trainNo)
+  form.train = current ?? { ...train, trainSeatList: [] }
+  const seat = form.train.trainSeatList?.find(({ code }) => code === form.seat.code)
+  form.seat = seat ?? { ...form.seat, count: 0 }
+}

@@ -1,0 +1,133 @@
+import type { Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import type { Reason } from '@/api/records/flight-booking'
+import type { RankSeat, Train, TrainSeat } from '@/api/records/train'
+import type { ChosenTrain, TrainSearch } from '@/api/records/train-booking'
+import type { TrainOrder } from '@/api/records/train-order'
+import type { Attachment } from '@/components/attachment/attachment'
+import {
+  chargeParameters,
+  isEmergency,
+  newCharge,
+  type ChargedForm,
+} from '@/components/booking/charge/charged-form'
+import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
+import { isTrue, unset, type Settings } from '@/utils/settings'
+import { isOverStandard } from '@/utils/train/standards'
+
+const isntFalse = (value?: string): boolean => value !== 'false'
+
+export const parameters = {
+  ...chargeParameters,
+  /** A seat is held at once, and paid when somebody confirms it. */
+  isHeldFirst: ['ENABLE_TRAIN_POST_PAY', isTrue],
+  isOpen: ['CAN_TAKE_TRAIN', isntFalse],
+  mayExceedStandard: ['TRAIN_EXCEED_STANDARD', isntFalse],
+} as const
+
+/** An order while a person works on it. */
+export interface TrainOrderForm extends ChargedForm {
+  search: TrainSearch
+  train: Train
+  seat: TrainSeat
+  settings: Settings<typeof parameters>
+  /** Which seats or berths the travellers would like, by letter or name. */
+  places: string[]
+  /** A ticket without a seat will do. */
+  takesStanding: boolean
+  /** What each traveller's rank may book, by its id. */
+  rules: Record<string, RankSeat[]>
+  reasonLists: { over: Reason[]; emergency: Reason[] }
+  overReason: string
+  emergencyReason: string
+  remark: string
+  isBanned: boolean
+  attachmentData: Attachment[]
+  /** The ticket that the new one takes the place of, and why. */
+  change?: TicketChange
+  /** A seat is being looked for. */
+  isOccupying: boolean
+  /** Orders that stood before this one was sent: by them a lost answer is made up for. */
+  knownOrders: Id[]
+}
+
+export interface TicketChange {
+  order: TrainOrder
+  reason: string
+  explanation: string
+  /** The application for which the person goes beyond its days knowingly. */
+  admittedFor?: Id
+}
+
+export const newOrderForm = ({ search, train, seat }: ChosenTrain): TrainOrderForm => ({
+  ...newCharge({
+    travellers: search.passengers,
+    application: search.applyOrder,
+    emergency: looseEqual(search.ticket?.isEmergency, 1) ? 'kept' : search.isEmergencyQuery && 'wanted',
+  }),
+  search,
+  train,
+  seat,
+  settings: unset(parameters),
+  places: [],
+  takesStanding: false,
+  rules: {},
+  reasonLists: { over: [], emergency: [] },
+  overReason: '',
+  emergencyReason: '',
+  remark: '',
+  isBanned: false,
+  attachmentData: [],
+  isOccupying: false,
+  knownOrders: [],
+})
+
+// ---- the standards of those who travel ----
+
+/** A person's own record may lack the rank that the login knows. */
+export const rankOf = ({ userId, rankId }: Traveller): Id =>
+  rankId || (looseEqual(userId, loginContext().userId) && loginContext().rankId) || ''
+
+const rulesFor = ({ rules }: Pick<TrainOrderForm, 'rules'>, one: Traveller): RankSeat[] =>
+  rules[String(rankOf(one))] ?? []
+
+export const isOver = (form: TrainOrderForm, one: Traveller, seat: TrainSeat = form.seat): boolean =>
+  isOverStandard(rulesFor(form, one), seat, form.train)
+
+export const isOverForAny = (form: TrainOrderForm, seat?: TrainSeat): boolean =>
+  form.travelApplyUsers.some((one) => isOver(form, one, seat))
+
+/** Kinds of seat within a traveller's standard, as approvers read them. */
+export const seatsAllowed = (form: TrainOrderForm, one: Traveller): string =>
+  [...new Set(rulesFor(form, one).map(({ seatName }) => seatName))].join(',')
+
+/** An emergency was agreed to with the ticket that is changed. */
+export const asksForEmergency = (form: TrainOrderForm): boolean => isEmergency(form) && !form.change
+
+// ---- seats ----
+
+export const isBerth = ({ name }: TrainSeat): boolean => name.includes('卧')
+export const isAvailable = (form: TrainOrderForm, { count }: TrainSeat): boolean =>
+  Number(count) >= form.travelApplyUsers.length
+/** Some companies let nobody exceed the standard, whatever the reason. */
+export const isChoosable = (form: TrainOrderForm, seat: TrainSeat): boolean =>
+  isAvailable(form, seat) && (form.settings.mayExceedStandard || !isOverForAny(form, seat))
+
+const rows: [name: string, left: string, right: string][] = [
+  ['二等', 'ABC', 'DF'],
+  ['一等', 'AC', 'DF'],
+  ['商务', 'AC', 'F'],
+  ['特等', 'AC', 'F'],
+]
+
+/** The letters at both sides of the aisle, where seats can be asked for. */
+export function seatRow(
+  { trainNo }: Train,
+  { name }: TrainSeat,
+): [left: string[], right: string[]] | undefined {
+  const row = /^[GDC]/.test(trainNo) && rows.find(([kind]) => name.includes(kind))
+  return row ? [[...row[1]], [...row[2]]] : undefined
+}
+
+export const maySellStanding = ({ name }: TrainSeat): boolean => name.includes('二等') || name === '硬座'

@@ -1,0 +1,199 @@
+import { sysConfigTravel } from '@env/index'
+import httpService from '@/api'
+import { read } from '@/api/read'
+import type { Conflicts as Found } from '@/api/records/flight-checks'
+import type { TrainConflicts } from '@/api/records/train-booking'
+import { refusal, Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { lackPapers } from '@/components/application/steps'
+import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
+import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
+import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
+import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
+import type { Step, Verdict } from '@/components/form/checks'
+import { findMissing } from '@/components/form/rows'
+import { format, getLan, textsOf } from '@/locales'
+import { now } from '@/platform/clock'
+import { loginContext } from '@/session'
+import { accMul, looseEqual } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+import { withAccount } from './account'
+import { refreshTrain } from './load'
+import { asksForEmergency, isBerth, isChoosable, isOver, type TrainOrderForm } from './order-form'
+import { toOrder } from './record'
+import { reasonRows } from './rows'
+
+type TrainStep = Step<TrainOrderForm>
+const tip = textsOf('train_order.tipsMessage')
+/** An order passes many of them: a single lost answer must not send the person back to the first. */
+const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce(question), getLan('loading'))
+
+export const priceOfAll = ({ seat, travelApplyUsers }: TrainOrderForm): number =>
+  accMul(seat.price, travelApplyUsers.length)
+
+export const areCitiesOutside: TrainStep = ({ cityLimit: limit, application }) =>
+  objectionToCities('train', limit, application)
+
+export const areTrainsClosed: TrainStep = ({ settings }) =>
+  !settings.isOpen && { text: tip('noStartPleaseRequestCustomer') }
+
+export const lacksSeat: TrainStep = (form) =>
+  !isChoosable(form, form.seat) && { text: tip('pleaseSeat'), field: 'seat' }
+
+/** Whoever wishes for places says one for each traveller. Berths are given as they are left. */
+export const lacksPlaces: TrainStep = ({ seat, places, travelApplyUsers }) =>
+  !isBerth(seat) &&
+  places.length > 0 &&
+  places.length < travelApplyUsers.length && { text: tip('selectNotEqualToPassenger'), field: 'places' }
+
+export const lacksReasons: TrainStep = (form) => findMissing(reasonRows, form)
+
+/** Somebody agrees to an exception for one traveller at a time. */
+export const areExceptionsShared: TrainStep = (form) => {
+  const { travelApplyUsers: people } = form
+  if (people.length < 2) return undefined
+  const exceeding = people.find((one) => isOver(form, one))
+  if (exceeding) return { text: format(tip('overStandardResetSelect'), [exceeding.userCnName ?? '']) }
+  if (asksForEmergency(form)) return { text: tip('canNotBookMultiplePeople') }
+  return form.cityLimit === cityLimit.needsApproval && { text: tip('differntCityResetSelect') }
+}
+
+export const lackIdentityCards: TrainStep = (form) => lackPapers({ form })
+
+export const hasBannedWords: TrainStep = ({ isBanned }) =>
+  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
+
+/** The railway sells nothing at night. */
+export function isAsleep(date: Date): boolean {
+  const minute = date.getHours() * 60 + date.getMinutes()
+  return minute <= 6 * 60 || minute >= 23 * 60 + 25
+}
+export const isRailwayAsleep: TrainStep = () =>
+  sysConfigTravel.noTrain12306 && isAsleep(now()) && { text: tip('pleaseAllowTimeOrder') }
+
+export const areUnknownToRailway: TrainStep = async (form) => {
+  try {
+    await ask(async () => read.idVerification(await withAccount(toOrder(form))))
+    return undefined
+  } catch (failure) {
+    if (failure instanceof Refused && failure.reason) return { text: failure.reason }
+    throw failure
+  }
+}
+
+/** What the travellers have booked already; the person decides about each kind of collision. */
+export const collidesWithOrders =
+  (decide: (found: Conflicts) => Promise<boolean>): TrainStep =>
+  async (form) => {
+    const ticket = form.change?.order.id
+    // A ticket that is changed doesn't collide with itself.
+    const others = (found: TrainConflicts | null) =>
+      found && ({ ...found, data: found.data?.filter(({ id }) => !looseEqual(id, ticket)) } as Found)
+    const [there, then] = await ask(async () => {
+      const { data: sameJourney } = await httpService.checkTrainCityBeforeSubmitOrder(toOrder(form))
+      return [sameJourney, await readSameHours(form)] as const
+    })
+    form.knownOrders = (then?.data ?? []).map(({ id }) => id)
+    const { refusal: reason, questions } = conflictsIn(others(there), others(then))
+    if (reason !== undefined) return { text: reason }
+    for (const question of questions) if (!(await decide(question))) return 'told'
+    return undefined
+  }
+
+export async function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
+  const { startDate = '', endDate = '', takeoffTime = '', landingTime = '' } = toOrder(form)
+  const { data } = await httpService.checkTrainDateBeforeSubmitOrder({
+    trainDate: startDate,
+    endDate,
+    takeoffTime,
+    landingTime,
+    replaceUserIds: form.travelApplyUsers.map(({ userId }) => userId),
+  })
+  return data
+}
+
+const MOST_GIVEN_UP = 3
+
+/** Where seats are held first, nobody holds several, or plays with them. */
+export const holdsTooMany: TrainStep = async ({ settings, travelApplyUsers }) => {
+  if (!settings.isHeldFirst) return undefined
+  const { loginOrgId: cid, userId } = loginContext()
+  const passengerList = travelApplyUsers.map((one) => ({ userId: one.userId }))
+  const [givenUp, held] = await ask(() =>
+    Promise.all([
+      httpService.countTodayCancelTimes({ cid, userId }),
+      httpService.countUsersWaitPayOrders({ cid, passengerList }),
+    ]),
+  )
+  if (!codeIs(givenUp.data, 200))
+    return { text: givenUp.data?.massage || givenUp.data?.message || getLan('services.servicesError') }
+  if (Number(givenUp.data?.data) >= MOST_GIVEN_UP) return { text: getLan('train_order.cancelTimesTips') }
+  const counts = (codeIs(held.data, 200) && held.data?.data) || {}
+  const names = travelApplyUsers
+    .filter((one) => Number(counts[String(one.userId)]))
+    .map((one) => one.userCnName)
+  return names.length > 0 && { text: names.join('、') + getLan('train_order.pleaseGoToSureOrderTips') }
+}
+
+const MAY_BE_ASKED = 501
+
+/** The platform's last word before an order. A seat that has gone meanwhile shows as gone. */
+export const isRefusedBefore =
+  (again: readonly TrainStep[]): TrainStep =>
+  async (form): Promise<Verdict> => {
+    const answer = await ask(async () =>
+      httpService.checkTrainOrderBeforeSubmit(await withAccount(toOrder(form))),
+    )
+    const text = answer.message ?? ''
+    if (codeIs(answer, MAY_BE_ASKED)) {
+      const { confirm } = await modal.showConfirm(getLan('tips'), text, {
+        confirmText: getLan('yes'),
+        cancelText: getLan('no'),
+      })
+      if (!confirm) return 'told'
+      for (const step of again) {
+        const verdict = await step(form)
+        if (verdict) return verdict
+      }
+      return undefined
+    }
+    if (refusal('checkTrainOrderBeforeSubmit', answer) === undefined) return undefined
+    await withLoading(refreshTrain(form), getLan('loading')).catch(() => {})
+    return { text: text || getLan('services.servicesError'), field: 'seat' }
+  }
+
+const sourceOf = ({ seat }: TrainOrderForm) => seat.source
+const money: TrainStep[] = [
+  (form) => exceedsBudget(priceOfAll(form), form.costShareList),
+  (form) =>
+    exceedsDeposit({
+      price: priceOfAll(form),
+      typeId: 6,
+      source: sourceOf(form),
+      applyId: form.application?.id ?? '',
+    }),
+]
+
+export const bookingSteps = (decide: (found: Conflicts) => Promise<boolean>): TrainStep[] => [
+  areCitiesOutside,
+  areTrainsClosed,
+  isRailwayAsleep,
+  ...chargeSteps,
+  lacksSeat,
+  lacksPlaces,
+  lacksReasons,
+  areExceptionsShared,
+  lackIdentityCards,
+  hasBannedWords,
+  areUnknownToRailway,
+  collidesWithOrders(decide),
+  holdsTooMany,
+  ...fundSteps<TrainOrderForm>({
+    kind: 'train',
+    datesOf: ({ search }) => [search.date],
+    priceOf: priceOfAll,
+    sourceOf,
+  }),
+  isRefusedBefore([...money, areUnknownToRailway]),
+]
