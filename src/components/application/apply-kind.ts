@@ -23,6 +23,8 @@ interface Common<Form extends ApplyForm> {
   /** Of the form, and of the page to read. */
   title?: TextKey
   detailsTitle?: TextKey
+  /** Whether the form begins with the warning that private trips don't belong here; it does unless this is false. */
+  hasNotice?: boolean
   /** A list for each card. Travellers and costs stand below the one with `dates`. */
   rows: readonly FormRow<Form>[][]
   /** What else it must pass, new or changed, once it is complete and before the platform is asked about it. */

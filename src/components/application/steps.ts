@@ -33,7 +33,9 @@ export const processing = <T>(work: Promise<T>): Promise<T> =>
 
 export const lacksFields: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
 
-export const lacksTravelTypes: Step<Submission> = ({ form }) =>
+/** Some kinds have no row for it. */
+export const lacksTravelTypes: Step<Submission> = ({ form, kind: { rows } }) =>
+  rows.flat().some(({ name }) => name === 'tripSelectItem') &&
   !form.isShowTravelType && { text: getLan('travel_apply.noSettingTravelType') }
 
 /** A draft can lie for long; what is in effect keeps its type. */
