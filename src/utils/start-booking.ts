@@ -67,8 +67,9 @@ function open(kind: keyof typeof searchPages, booking?: QuickBooking): Promise<v
 }
 
 /** True once it has been read. Whoever goes back instead doesn't book. */
-async function remind(lines: readonly string[], title = getLan('tips')): Promise<boolean> {
-  const { isDismissed } = await modal.showAlert(title, lines.join('\n'), { confirmText: getLan('iKnow') })
+async function remind(lines: readonly string[]): Promise<boolean> {
+  const text = lines.join('\n')
+  const { isDismissed } = await modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
   return !isDismissed
 }
 
@@ -142,7 +143,11 @@ async function startCar({
   if (!sources.length) return void refuse({ text: reason || '暂无资源' })
   const source = choosesSupplier && sources.length > 1 ? await chooseSupplier(sources) : sources[0]
   if (!source) return
-  if (codeIs(source.isTips, 1) && !(await remind(source.tipsData?.data ?? [], source.tipsData?.title))) return
+  if (codeIs(source.isTips, 1)) {
+    const { title = getLan('tips'), data: rules = [] } = source.tipsData ?? {}
+    // Its rules may be a reason to ride with another one.
+    if (!(await modal.showConfirm(title, rules.join('\n'), { confirmText: getLan('iKnow') })).confirm) return
+  }
   const params = JSON.stringify({ carSourceContent: source, travelApply, passengers })
   await pageNav.navigateTo({
     url: `/src/pages/package-car/use-car/use-car?params=${encodeURIComponent(params)}`,
