@@ -25,9 +25,7 @@ export const base: Seed = {
     home: [
       'reimburse',
       'travelReimbursement',
-      'travelConfirm',
       'orderConfirm',
-      'subsidyConfirm',
       'costConfirm',
       'personTravel',
       'recuperation',

@@ -15,7 +15,13 @@ export interface Seed {
     [cid: string]: Values | undefined
   }
   /** The functions that people find in the app, by tab. */
-  menus?: { home?: string[]; my?: string[]; forOutsiders?: string[] }
+  menus?: {
+    home?: string[]
+    my?: string[]
+    forOutsiders?: string[]
+    /** Only these have them; without it, all. */
+    companies?: string[]
+  }
   /** What a type doesn't say is that of an ordinary trip. */
   travelTypes?: (Partial<TravelType> & Pick<TravelType, 'id' | 'paramValue'>)[]
   /** How things that a test names are added: a new name joins `Things` by `declare module '../data/add.ts'`. */

@@ -11,9 +11,15 @@ import type { HomeInfo } from './home-info'
 
 /** What the home page finds out for others: pages that read it from the storage, and the tab bar. */
 
-export function handOnInfo({ parameter }: HomeInfo): void {
+export function handOnInfo({ parameter, isOn }: HomeInfo): void {
   const type = parameter('PUSH_ACCOUNT_TYPE')
   writeStorage('isEasyPushMode', type === '0' || type === '')
+  writeStorage('pushShowOptions', {
+    isShowTravel: true,
+    isShowCar: isOn('IS_OPEN_CAR_APPLY_CHECK'),
+    isShowDispatch: isOn('IS_ON_SITE_DISPATCH'),
+    isShowNational: isOn('INTERNATIONAL_TRAVEL_CONTROL'),
+  })
 }
 
 export const handOnMenu = (menu: readonly string[]): void =>

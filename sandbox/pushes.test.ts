@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { startSandbox, type Phone } from './test-client'
+
+const who = { cid: '1001', userId: '2001' }
+const part = { ...who, pageIndex: 0, pageSize: 10 }
+const TRIP = { id: '1', state: 4, startDate: '2026-11-02', endDate: '2026-11-03' } as const
+const train = { typeId: 6, startDate: TRIP.startDate } as const
+
+const kinds = { loadOrderList: true, orderTypeIdList: [0, 1, 2, 6, 7] }
+const open = async (phone: Phone, applyList?: object[]) =>
+  (await phone.post('/travel/travelApply/getNoPushApplyPage', { ...part, ...kinds, applyList })).data.result
+    .rows
+const handedOver = async (phone: Phone) =>
+  (await phone.post('/travel/reimburse/getPushedApplyPage', part)).data.data.rows
+const hand = (phone: Phone, applyId: string, orders: object[], pushAmount: string, more = {}) =>
+  phone.post('/travel/reimburse/callPushOrder', {
+    ...who,
+    applyId,
+    expenseAccountDVDetail: orders,
+    pushAmount,
+    autopass: 0,
+    agentUserId: 'BZ01',
+    ...more,
+  })
+
+async function start() {
+  const phone = (await startSandbox()).phone()
+  await phone.demand('parameter', {
+    cid: '1001',
+    paramName: 'IS_ORDER_SCREEN_SHOT_CONTROL',
+    paramValue: 'false',
+  })
+  await phone.logIn('lilan')
+  return phone
+}
+
+test('a trip is handed over once, and comes back whole', async () => {
+  const phone = await start()
+  await phone.add({
+    applications: [TRIP],
+    orders: [
+      { ...train, applyId: '1', totalAmount: 0.1 },
+      { ...train, applyId: '1', totalAmount: 0.2 },
+      // Nobody has paid for what was never issued.
+      { ...train, applyId: '1', totalAmount: 50, orderStatus: '3' },
+    ],
+  })
+  const [row] = await open(phone)
+  expect(row).toMatchObject({ applyId: '1', pushStatus: 0, totalAmount: 0.3 })
+  const orders = row.applyUserList[0].orderList
+  expect((await hand(phone, '1', orders, '0.31')).data.message).toBe('推单金额与订单金额不符')
+  expect((await hand(phone, '1', orders, '0.30', { agentUserId: '' })).data.message).toBe('请选择报账岗')
+  expect((await hand(phone, '1', orders, '0.30')).data.message).toBe('单据生成中，请稍等几分钟后查看结果')
+
+  expect(await open(phone)).toMatchObject([{ pushStatus: 1 }])
+  expect((await hand(phone, '1', orders, '0.30')).data.message).toContain('已在推送中')
+  await phone.demand('reimbursement', { done: true })
+  expect(await open(phone)).toEqual([])
+  const [pushed] = await handedOver(phone)
+  expect(pushed).toMatchObject({ applyId: '1', totalAmount: 0.3, bzwc: '未完成' })
+
+  const back = { ...who, ywid: pushed.ywId }
+  const withdraw = () => phone.post('/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList', back)
+  expect((await withdraw()).data.state).toBe(1)
+  expect((await withdraw()).data.state).toBe(0)
+  expect(await handedOver(phone)).toEqual([])
+  expect(await open(phone)).toMatchObject([{ pushStatus: 0, totalAmount: 0.3 }])
+})
+
+test('what the reimbursement system refuses is told with the trip, and can be sent again', async () => {
+  const phone = await start()
+  await phone.add({ applications: [TRIP], orders: [{ ...train, applyId: '1', totalAmount: 5 }] })
+  await phone.demand('reimbursement', { refusal: '账期已关闭' })
+  const [row] = await open(phone)
+  await hand(phone, '1', row.applyUserList[0].orderList, '5.00')
+  await phone.demand('reimbursement', { done: true, refusal: '' })
+  expect(await open(phone)).toMatchObject([{ pushStatus: 0, pushRejectReason: '账期已关闭' }])
+  expect((await hand(phone, '1', row.applyUserList[0].orderList, '5.00')).data.code).toBe(200)
+})
+
+test('pictures are demanded once the orders are named', async () => {
+  const phone = (await startSandbox()).phone()
+  await phone.logIn('lilan')
+  await phone.add({ applications: [TRIP], orders: [{ ...train, applyId: '1' }] })
+  const [row] = await open(phone)
+  const orderIdList = row.applyUserList[0].orderList.map(({ id }: { id: string }) => id)
+  const verify = async (orders: string[]) =>
+    (
+      await phone.post('/travel/reimburse/getPushApplyVerify', {
+        pushApplyVerifyList: [{ applyId: '1', orderIdList: orders }],
+      })
+    ).data.code
+  expect([await verify([]), await verify(orderIdList)]).toEqual([200, 500])
+  const job = { ...kinds, applyList: [{ applyId: '1', userIdList: [] }], uuid: 'any' }
+  const taken = await phone.post('/travel/reimburse/getScreenShotOneKey', job)
+  expect(taken.data.data.rows[0].shotPercentVo.percent).toBe(100)
+  expect(await verify(orderIdList)).toBe(200)
+})
