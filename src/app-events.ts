@@ -32,6 +32,7 @@ declare global {
     refreshHotelOrderListHome: void
     refreshHotelDetails: void
     refreshTrainOrderList: void
+    refreshHotelRoomPage: void
     refreshTrainOrderListHome: void
     refreshTrainDetails: void
     refreshCarDetails: void

@@ -110,6 +110,9 @@ export interface HotelOrder extends InCompany {
 
   /** `HotelStayData` as JSON text. */
   orderData?: string
+
+  /** "showEvaluate": its guest can review it, "finishEvaluate": has done so. */
+  isShowEvaluate?: string
 }
 
 interface HourRoomOfOrder {

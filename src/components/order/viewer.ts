@@ -19,7 +19,7 @@ export interface OrderViewer {
   /** Cars can be had to and from airports and stations. */
   callCar?: (order: { applyId?: Id }) => Promise<unknown>
   /** Where the order shows, when the refund has to know its way back. */
-  from?: 'flightDetail' | 'schedule'
+  from?: 'flightDetail' | 'hotelDetail' | 'schedule'
   /** The company has its travellers confirm what they consumed; this asks why one doesn't. */
   askWhy?: () => Promise<string | undefined>
 }

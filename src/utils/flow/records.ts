@@ -37,6 +37,8 @@ export interface ApprovalLink {
   toPrivateBillType?: Id
   /** The order is only looked at. */
   isForbidEdit?: boolean
+  /** What its guest can do about a review of the stay. */
+  isShowEvaluate?: string
   /** The platform's own pictures of it may be deleted. */
   isShowScreenshotDel?: boolean
 }

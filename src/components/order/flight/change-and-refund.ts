@@ -4,7 +4,6 @@ import type { FlightOrder } from '@/api/records/flight-order'
 import { codeIs } from '@/api/result'
 import { format, getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
-import { readStorage } from '@/platform/storage'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { orderDataOf } from '@/utils/flight/order'
@@ -12,6 +11,7 @@ import { ticketRefusal } from '@/utils/flight/supplier'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { hotlineText } from '@/utils/hotline'
 import { withLoading } from '@/utils/ModalsManager'
+import { isTripClosed } from '../closed-trip'
 import { isPrivate } from '../paid-by'
 
 /**
@@ -33,12 +33,6 @@ const kinds = {
   change: { name: 'changeTip', abroad: 'trips.interNoChange', handleType: 1 },
 } as const
 type Wish = keyof typeof kinds
-
-const isTripClosed = async ({ applyId }: FlightOrder): Promise<boolean> => {
-  if (isNullOrUndefined(applyId)) return false
-  const { data } = await httpService.checkApplyOrderIsConfirmed(applyId)
-  return codeIs(data, 200) && codeIs(data?.result, 1) && !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT')
-}
 
 function objectionOf({ comfirmStatus, isInternational }: FlightOrder, wish: Wish): Objection | undefined {
   const { name, abroad } = kinds[wish]

@@ -1,76 +1,140 @@
 import { isEdition } from '@env/index'
+import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import { getLan, type TextKey } from '@/locales'
-import { pageNav, type Address } from '@/platform/navigation'
+import { pageNav } from '@/platform/navigation'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
-import type { HotelOrder } from './stay'
+import { withLoading } from '@/utils/ModalsManager'
+import { cancelOrder, confirmCancel } from '../cancel'
+import { consumptionActions } from '../confirm-consumption'
+import { isPrivate } from '../paid-by'
+import type { OrderViewer } from '../viewer'
+import { openHotelOrder, tellStayChanged } from './open'
+import { findHotelOrder } from './read'
+import { bookAgain, extendStay } from './rebook'
+import { openRefund } from './refund'
+import { openReview } from './review'
+import { hotelStatus, isIn, isOwnPartOpen, type HotelOrder } from './stay'
 
-/** What can be done with a stay that was booked. */
-
-export interface BookedStay extends HotelOrder {
-  /** Who travels. */
-  replaceUserId?: Id
-  source?: string
-  corpPayType?: Id
-}
+/** What can be done with a stay that was booked: the same on its card, on its page and on the card of the trip. */
 
 interface Rule {
   text: TextKey
-  isOffered(stay: BookedStay): boolean
-  url: Address
+  /** Among the trips, where rooms stand beside flights and trains. */
+  tripText?: TextKey
+  /** Of an archive, too. */
+  isReading?: boolean
+  isOffered(order: HotelOrder, viewer: OrderViewer): boolean
+  run(order: HotelOrder, viewer: OrderViewer): Promise<unknown>
 }
-
-const IN_REVIEW = 2
-const BOOKED = 5
-const COMPANY = 0
 
 /** Only a room by the night is kept for longer, and only from inside. */
-const canBeContinued = ({
-  orderStatus,
-  hotelRoomType,
-  startDate = '',
-  endDate = '',
-}: BookedStay): boolean => {
+function canBeExtended(order: HotelOrder): boolean {
+  const { hotelRoomType, startDate = '', endDate = '' } = order
   const today = getNowFormatDate()
   const isNow = startDate.slice(0, 10) <= today && today <= endDate.slice(0, 10)
-  return codeIs(orderStatus, BOOKED) && !codeIs(hotelRoomType, 1, 3) && isNow
+  return isIn(order, hotelStatus.confirmed) && !codeIs(hotelRoomType, 1, 3) && isNow
 }
 
-const canBeRepeated = ({ source, corpPayType, orderStatus }: BookedStay): boolean =>
-  !isEdition('dv') &&
-  !isNullOrUndefined(source) &&
-  (codeIs(corpPayType, COMPANY) || !codeIs(orderStatus, IN_REVIEW))
+function canBeRepeated(order: HotelOrder, { from }: OrderViewer): boolean {
+  const { confirmed, left, refunded, cancelled } = hotelStatus
+  if (isNullOrUndefined(order.source)) return false
+  if (from === 'schedule')
+    return !isEdition('dv') && (!isPrivate(order) || !isIn(order, hotelStatus.inReview))
+  return !isPrivate(order) && isIn(order, confirmed, left, refunded, cancelled)
+}
+
+const cancelling = (id: Id, call: (order: { id: Id }) => Promise<unknown>) => ({
+  question: getLan('hotel_order_button.cancelOrderTips'),
+  call,
+  async isCancelled() {
+    const order = await findHotelOrder(id)
+    return !!order && isIn(order, hotelStatus.cancelled)
+  },
+  tell: tellStayChanged,
+})
 
 const rules: Rule[] = [
   {
-    text: 'trips.btnContent.onceOrder',
-    isOffered: (stay) => canBeRepeated(stay) && !canBeContinued(stay),
-    url: '/src/pages/package-hotel/hotel-room/hotel-room',
+    text: 'hotel_order_button.cancelBtn',
+    isOffered: (order, { userId }) =>
+      isIn(order, hotelStatus.inReview) && codeIs(order.aprvStatus, 2) && looseEqual(order.userId, userId),
+    run: ({ id }) => cancelOrder(id, cancelling(id, write.callCancelOrder)),
   },
   {
-    text: 'trips.btnContent.continueStay',
-    isOffered: canBeContinued,
-    url: '/src/pages/package-hotel/hotel-room-original/hotel-room-original',
+    text: 'hotel_order_button.checkRefundOrderBtn',
+    isReading: true,
+    isOffered: (order) =>
+      isIn(order, hotelStatus.refunded) && !isNullOrUndefined(order.refundOrderId) && !isPrivate(order),
+    run: ({ refundOrderId, toPrivateBillType }, { archiveYear }) =>
+      openHotelOrder({ id: refundOrderId!, orderType: 'T', toPrivateBillType }, archiveYear),
   },
   {
-    text: 'trips.btnContent.refund',
-    isOffered: ({ orderStatus, endDate = '' }) =>
-      codeIs(orderStatus, BOOKED) && endDate.slice(0, 10) >= getNowFormatDate(),
-    url: '/src/pages/package-hotel/hotel-refund/hotel-refund',
+    text: 'hotel_order_button.hotelEvaluateBtn',
+    isOffered: ({ isShowEvaluate }) => isShowEvaluate === 'showEvaluate',
+    run: (order) => openReview(order, 'add'),
+  },
+  {
+    text: 'hotel_order_button.hotelFinishEvaluateBtn',
+    isReading: true,
+    isOffered: ({ isShowEvaluate }) => isShowEvaluate === 'finishEvaluate',
+    run: (order) => openReview(order, 'view'),
+  },
+  {
+    text: 'hotel_order_button.bookAgainBtn',
+    tripText: 'trips.btnContent.onceOrder',
+    isOffered: (order, viewer) => canBeRepeated(order, viewer) && !canBeExtended(order),
+    run: (order) => bookAgain(order),
+  },
+  {
+    text: 'hotel_order_button.continueStay',
+    tripText: 'trips.btnContent.continueStay',
+    isOffered: (order, { from }) => canBeExtended(order) && (from === 'schedule' || !isPrivate(order)),
+    run: extendStay,
+  },
+  {
+    text: 'hotel_order_button.refundOrderBtn',
+    tripText: 'trips.btnContent.refund',
+    isOffered: (order) =>
+      isIn(order, hotelStatus.confirmed) && (order.endDate ?? '').slice(0, 10) >= getNowFormatDate(),
+    run: (order, { from = 'hotelList' }) => openRefund(order, from),
+  },
+  {
+    text: 'hotel_order_button.cancelBtn',
+    isOffered: isOwnPartOpen,
+    run: ({ id }) => confirmCancel(id, cancelling(id, write.cancelOrderBillPerson)),
+  },
+  {
+    text: 'hotel_order_button.selfPayBtn',
+    isOffered: isOwnPartOpen,
+    run: ({ id }) =>
+      pageNav.navigateTo({
+        url: '/src/pages/package-pay/self-pay/self-pay',
+        params: { payInfo: { billId: id } },
+      }),
   },
 ]
 
+/** A trip knows less of its stay than the order does. */
+const wholeOrder = async (order: HotelOrder, { from }: OrderViewer): Promise<HotelOrder> =>
+  (from === 'schedule' && (await withLoading(findHotelOrder(order.id)))) || order
+
 /** In the order in which they are wanted. Who neither stays there nor has booked it does nothing with it. */
-export const hotelActions = (stay: BookedStay, viewer: { userId: Id }): Action[] =>
-  isShowOptOrderBtn(viewer, stay.replaceUserId, stay.userId)
-    ? rules
-        .filter(({ isOffered }) => isOffered(stay))
-        .map(({ text, url }) => ({
-          text: getLan(text),
-          run: () => pageNav.navigateTo({ url, params: { refundOrderData: stay, fromPage: 'schedule' } }),
-        }))
-    : []
+export function hotelActions(order: HotelOrder, viewer: OrderViewer): Action[] {
+  if (order.orderType === 'T' || !isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)) return []
+  const isReading = viewer.isReader || !!viewer.archiveYear
+  const actions = rules
+    .filter((rule) => (!isReading || rule.isReading) && rule.isOffered(order, viewer))
+    .map(({ text, tripText, run }) => ({
+      text: getLan((viewer.from === 'schedule' && tripText) || text),
+      run: async () => run(await wholeOrder(order, viewer), viewer),
+    }))
+  const { askWhy } = viewer
+  return askWhy && !isReading && !isPrivate(order)
+    ? [...actions, ...consumptionActions(order, askWhy)]
+    : actions
+}

@@ -1,25 +1,36 @@
-import { read } from '@/api/read'
-import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { isPrivate } from '../paid-by'
 import type { ResultKind } from '../result/kinds'
 import BookedStay from './booked-stay.vue'
+import { findHotelOrder } from './read'
+import { shownStay } from './shown'
 import { isOwnPartOpen } from './stay'
 
-export interface ShownStay {
-  hotelName?: string
-  roomName?: string
-  breakfastDesc?: string
-  /** yyyy-MM-dd, like `endDate`. */
-  startDate?: string
-  endDate?: string
-  /** Nights. */
-  liveCount?: Id
+type FieldOfStay =
+  | 'hotelId'
+  | 'hotelName'
+  | 'address'
+  | 'aCityName'
+  | 'baiduLat'
+  | 'baiduLon'
+  | 'roomName'
+  | 'breakfastDesc'
+  | 'startDate'
+  | 'endDate'
+  | 'startTime'
+  | 'endTime'
+  | 'liveCount'
+  | 'hotelRoomType'
+  | 'hourRoomStartTime'
+  | 'hourRoomEndTime'
+  | 'isChummage'
+
+/** What pages show of a stay, before and after it was booked. */
+export interface ShownStay extends Pick<HotelOrder, FieldOfStay> {
+  bedType?: string
+  /** Markup. */
   cancelRule?: string
   hotelPhone?: string
-  /** Where the map finds the house, and the search that led there. */
-  place?: { latitude?: Id; longitude?: Id }
-  filter?: object
 }
 
 export const hotelResult: ResultKind<ShownStay> = {
@@ -27,17 +38,10 @@ export const hotelResult: ResultKind<ShownStay> = {
   list: '/src/pages/package-hotel/hotel-order-list/order-list/order-list',
   stillBooked: 'flight_apply_refund.tipsMessage.existOtherSimilarHotelOrderTips',
   feeTip: 'toPrivate.orderResultTipHotel',
-  isTipLinked: true,
   async read(id) {
-    const order = (await read.queryOrderDetails({ id })) as HotelOrder | null
+    const order = await findHotelOrder(id)
     // An empty answer is no order.
     if (!order?.id) throw order
-    const { hotelName, roomName, breakfastDesc, startDate, endDate, liveCount, phone } = order
-    const place = { latitude: order.baiduLat, longitude: order.baiduLon }
-    return {
-      order: { hotelName, roomName, breakfastDesc, startDate, endDate, liveCount, hotelPhone: phone, place },
-      isPaid: !isOwnPartOpen(order),
-      isPrivate: isPrivate(order),
-    }
+    return { order: shownStay(order), isPaid: !isOwnPartOpen(order), isPrivate: isPrivate(order) }
   },
 }

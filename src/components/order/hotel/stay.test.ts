@@ -25,7 +25,7 @@ test.each<[Partial<HotelOrder>, string]>([
 
 test('only orders whose nights were given back in part say so, and only open parts are owed', () => {
   expect(partialRefundOf(order({ refundType: 'partRefund', orderStatus: '8' }))).toBe('部分退订中')
-  expect(partialRefundOf(order({ refundType: 'allRefund', orderStatus: '8' }))).toBe('')
+  expect(partialRefundOf(order({ refundType: 'totalRefund', orderStatus: '8' }))).toBe('')
   const owed = { payStatus: '5', personPayAmount: 100, orderStatus: 3 }
   expect([isOwnPartOpen(order(owed)), isOwnPartOpen(order({ ...owed, personPayAmount: 0 }))]).toEqual([
     true,

@@ -1,50 +1,53 @@
-import type { Id } from '@/api/records/common'
+import type { HotelStayData } from '@/api/records/hotel-booking'
+import type { HotelOrder } from '@/api/records/hotel-order'
+import type { BillState } from '@/components/text/corner-state/corner-state'
 import { format, getLan, textsOf } from '@/locales'
 import { codeIs } from '@/api/result'
+import { billTypeTravel } from '@/utils/common'
 import { dayText, periodText } from '@/utils/day-text'
 
-/** What lists show of a hotel order. */
-export interface HotelOrder {
-  id: Id
-  userId?: Id
-  hotelName?: string
-  roomName?: string
-  /** "2", "3", "5", "8", "10" and others: see `status-badges`. */
-  orderStatus?: Id
-  aprvStatus?: Id
-  corpPersonType?: Id
-  /** Of the guest's own part. "0": waits, "1": paid, "5": being paid. */
-  payStatus?: Id
-  personPayAmount?: Id
-  /** "partRefund" and "onLinePartRefund": some of its nights were given back. */
-  refundType?: string
-  /** 0 for nights, 1 by the hour, 3 for long. */
-  hotelRoomType?: Id
-  startDate?: string
-  endDate?: string
-  /** Nights. */
-  liveCount?: Id
-  hourRoomStartTime?: string
-  hourRoomEndTime?: string
-  totalAmount?: Id
-  /** JSON text with the guests. */
-  orderData?: string
-}
+export type { HotelOrder }
+
+/** The codes of `orderStatus` that rules ask for; `status-badges` has their texts. */
+export const hotelStatus = {
+  inReview: 2,
+  booked: 3,
+  confirmed: 5,
+  left: 7,
+  refunding: 8,
+  refunded: 10,
+  cancelled: 14,
+} as const
+
+export const isIn = ({ orderStatus }: Pick<HotelOrder, 'orderStatus'>, ...states: number[]): boolean =>
+  codeIs(orderStatus, ...states)
 
 const text = textsOf('hotel_order_button')
 
 /** The guest still owes a part of the price. */
 export const isOwnPartOpen = ({ payStatus, personPayAmount, orderStatus }: HotelOrder): boolean =>
-  codeIs(payStatus, 0, 5) && Number(personPayAmount) > 0 && codeIs(orderStatus, 3)
+  codeIs(payStatus, 0, 5) && Number(personPayAmount) > 0 && codeIs(orderStatus, hotelStatus.booked)
+
+export const stateOf = (order: HotelOrder): BillState => ({
+  type: billTypeTravel.hotel,
+  billStatus: order.orderStatus,
+  aprvStatus: order.aprvStatus,
+  payStatus: isOwnPartOpen(order) ? 0 : 1,
+  corpPersonType: order.corpPersonType,
+})
 
 const partly: Record<string, Parameters<typeof text>[0]> = {
   10: 'hotelPartRefunded',
   8: 'hotelPartRefunding',
   5: 'hotelPartRefundFail',
 }
-export function partialRefundOf({ refundType = '', orderStatus }: HotelOrder): string {
+/** Some of its nights are given back, not all. */
+export const isByNights = ({ refundType = '' }: { refundType?: string | null }): boolean =>
+  ['partRefund', 'onLinePartRefund'].includes(refundType ?? '')
+
+export function partialRefundOf({ refundType, orderStatus }: HotelOrder): string {
   const key = partly[String(orderStatus)]
-  return key && ['partRefund', 'onLinePartRefund'].includes(refundType) ? text(key) : ''
+  return key && isByNights({ refundType }) ? text(key) : ''
 }
 
 interface Stay {
@@ -62,10 +65,14 @@ export function stayOf(order: HotelOrder): Stay | undefined {
   return { tag: getLan('hourRoom.hourRoom'), dates: `${dayText(startDate)} ${hours}` }
 }
 
-export function firstGuestOf({ orderData }: Pick<HotelOrder, 'orderData'>): string {
+/** The stay as it was booked. A damaged record leaves its facts out. */
+export function stayDataOf({ orderData }: Pick<HotelOrder, 'orderData'>): HotelStayData {
   try {
-    return JSON.parse(orderData ?? '{}').checkiners?.[0]?.checkinerName ?? ''
+    return JSON.parse(orderData || '{}') ?? {}
   } catch {
-    return ''
+    return {}
   }
 }
+
+export const firstGuestOf = (order: Pick<HotelOrder, 'orderData'>): string =>
+  stayDataOf(order).checkiners?.[0]?.checkinerName ?? ''

@@ -23,8 +23,6 @@ export interface ResultKind<Shown> {
   stillBooked: TextKey
   /** Who pays for changes and refunds. */
   feeTip: TextKey
-  /** After a booking, too, the way to the orders stands beside the tip. */
-  isTipLinked?: boolean
   /** The order that an address names, as after a payment. Without it such an address leads home. */
   read?(id: Id): Promise<{ order: Shown; isPaid: boolean; isPrivate: boolean }>
 }

@@ -10,9 +10,9 @@ export interface Tip {
 
 /** `said`: the answer to the outcome's own question. `isFeeLeft`: the company can leave fees to the traveller. */
 export function tipsOf({ type, stillBooked = [], notes = [] }: Outcome, said: string, isFeeLeft: boolean) {
-  const { isTipLinked, feeTip } = resultKinds[type]
+  const { feeTip } = resultKinds[type]
   const tips: Tip[] = [
-    { text: said, opens: isTipLinked ? type : undefined },
+    { text: said },
     ...stillBooked.map((one) => ({ text: getLan(resultKinds[one].stillBooked), opens: one })),
     ...notes.map((text) => ({ text })),
     { text: isFeeLeft ? getLan(feeTip) : '' },

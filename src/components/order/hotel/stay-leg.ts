@@ -1,7 +1,9 @@
+import type { HotelOrder } from '@/api/records/hotel-order'
 import type { StayPlace, TripData } from '@/api/records/trip'
 import type { Leg } from '@/components/booking/leg-view/legs'
 import { codeIs } from '@/api/result'
-import { getLan } from '@/locales'
+import { format, getLan } from '@/locales'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 import { formatDate, getWeekDay } from '@/utils/DateUtil'
 
 /** A stay from its first to its last day; a room by the hour from one hour to another. */
@@ -10,7 +12,11 @@ export function stayLeg(place: StayPlace, from = '', to = '', duration = ''): Le
   const day = (date: string) => formatDate(date, getLan('monthDayFormat'))
   if (codeIs(place.hotelRoomType, 1)) {
     const { hourRoomStartTime = '', hourRoomEndTime = '' } = place
-    return { start: { time: hourRoomStartTime, place: day(from) }, end: { time: hourRoomEndTime, place: '' } }
+    return {
+      start: { time: hourRoomStartTime, place: day(from) },
+      end: { time: hourRoomEndTime, place: '' },
+      duration,
+    }
   }
   return {
     start: { time: day(from), place: getWeekDay(from) },
@@ -31,4 +37,21 @@ export function refundTip({ refundType = '' }: TripData, orderStatus: unknown): 
   if (!['partRefund', 'onLinePartRefund'].includes(refundType)) return ''
   if (codeIs(orderStatus, 10)) return getLan('trips.partRefundSuccess')
   return codeIs(orderStatus, 5) ? getLan('trips.partRefundFail') : ''
+}
+
+/** "共2晚", or "1间4时" of a room by the hour. */
+export function durationOf({
+  hotelRoomType,
+  liveCount,
+  hourRoomStartTime = '',
+  hourRoomEndTime = '',
+}: Pick<HotelOrder, 'hotelRoomType' | 'liveCount' | 'hourRoomStartTime' | 'hourRoomEndTime'>): string {
+  if (!codeIs(hotelRoomType, 1))
+    return isNullOrUndefined(liveCount) ? '' : format(getLan('totalNightText'), [liveCount])
+  const hours = hourOf(hourRoomEndTime) - hourOf(hourRoomStartTime)
+  return hours > 0 ? format(getLan('hotel_room_detail.liveTimeCount'), [hours]) : ''
+}
+const hourOf = (time: string): number => {
+  const [hour, minute] = time.split(':').map(Number) as [number, number]
+  return hour + minute / 60
 }

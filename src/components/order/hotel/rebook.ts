@@ -1,0 +1,146 @@
+import { read } from '@/api/read'
+import type { HotelGuestWithStandard, LowestGuest } from '@/api/records/hotel'
+import type { HotelRoomEntry } from '@/api/records/hotel-booking'
+import { codeIs } from '@/api/result'
+import { now } from '@/platform/clock'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { addDay, formatDate } from '@/utils/DateUtil'
+import {
+  checkConsumptionConfirm,
+  checkOverdueReimbursement,
+  checkUserFinishApplyConfirm,
+} from '@/utils/gates/unfinished-business'
+import { withLoading } from '@/utils/ModalsManager'
+import { hotelStatus, isIn, stayDataOf, type HotelOrder } from './stay'
+
+/** A stay that was booked leads to the next one: in the same hotel, or in the same room. */
+
+interface Days {
+  checkinDate: string
+  checkoutDate: string
+}
+
+const nightFrom = (checkinDate: string): Days => ({ checkinDate, checkoutDate: addDay(checkinDate, 1) })
+
+const daysOf = (order: HotelOrder): Days => {
+  const { checkinDate, checkoutDate } = stayDataOf(order)
+  return {
+    checkinDate: (checkinDate || order.startDate || '').slice(0, 10),
+    checkoutDate: (checkoutDate || order.endDate || '').slice(0, 10),
+  }
+}
+
+/** The night after the stay; of a stay that was cancelled, what is left of it. */
+export function nextDays(order: HotelOrder): Days {
+  const today = formatDate(now())
+  const { checkinDate, checkoutDate } = daysOf(order)
+  if (!isIn(order, hotelStatus.cancelled)) return nightFrom(checkoutDate > today ? checkoutDate : today)
+  if (checkinDate > today) return { checkinDate, checkoutDate }
+  return checkinDate < today && checkoutDate > today ? { checkinDate: today, checkoutDate } : nightFrom(today)
+}
+
+/** What the pages of a hotel are opened with; undefined after a word about why nobody may book. */
+async function entryFor(
+  order: HotelOrder,
+  days: Days,
+  isExtended: boolean,
+): Promise<HotelRoomEntry | undefined> {
+  const { loginOrgId: cid } = loginContext()
+  const data = stayDataOf(order)
+  const [guest] = data.checkiners ?? []
+  const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
+  if (guest?.checkinerPhone) {
+    const phone = guest.checkinerPhone
+    if (!(await checkOverdueReimbursement([phone], cid, phone))) return undefined
+  }
+
+  const person = await read.getInfoByUserIdAndCid({ userId, cid })
+  const rankId = person?.rankId ?? replaceRankId
+  const terms = await read.getNewHotelTerm({
+    cid,
+    cityId: aCityId,
+    rankIds: [rankId],
+    checkinDate: days.checkinDate,
+    hotelRoomType: codeIs(order.hotelRoomType, 1) ? 1 : 0,
+  })
+  const lowestTerm = terms?.[0]?.term
+
+  const who = [{ userId: person?.userId ?? userId, userCnName: person?.userCnName }]
+  const isSettled = await checkUserFinishApplyConfirm(who, cid, userId)
+  if (!isSettled || !(await checkConsumptionConfirm(who, cid, userId))) return undefined
+
+  const traveller: HotelGuestWithStandard = {
+    userId,
+    userCnName: guest?.checkinerName,
+    userName: guest?.checkinerName,
+    mobilePhone: guest?.checkinerPhone,
+    idNumber: guest?.idNumber,
+    rankId,
+    travelerRankId: rankId,
+    compName: person?.compName,
+    rankName: person?.rankName,
+    sex: person?.sex,
+  }
+  const checkiner: LowestGuest = {
+    userId,
+    checkinerName: guest?.checkinerName,
+    checkinerPhone: guest?.checkinerPhone,
+    idNumber: guest?.idNumber,
+    rankId,
+    chaibiaodiscount: lowestTerm,
+  }
+  return {
+    hotelObjToDetail: {
+      hotelId: data.hotelId ?? order.hotelId ?? '',
+      hotelName: data.hotelName ?? order.hotelName ?? '',
+      productType: data.productType,
+      bigPicture: '',
+      address: '',
+      sellChannels,
+      cityRealId: aCityId,
+      source: data.source || order.source,
+      bookAgain: isExtended ? 2 : 1,
+    },
+    hotelFilterParamToDetail: {
+      ...days,
+      cityId: aCityId,
+      cityName: aCityName,
+      sellChannels: isNullOrUndefined(sellChannels) ? undefined : String(sellChannels),
+      personList: [traveller],
+      ...(userId && { checkiner, isHotelBook: true }),
+      ...(!isExtended && { isZaiCiYuDing: 'true' }),
+    },
+    isMatchStandard: false,
+    lowestTerm,
+    isOnlyQuery: false,
+    isEmergencyQuery: false,
+    rebookData: { ...data, orderId: order.id, rebookLiveCount: nightsSaid(order) },
+    isBookAgain: true,
+    ...(!isExtended && { isHourRoom: codeIs(order.hotelRoomType, 1) }),
+  }
+}
+
+const nightsSaid = ({ timeDesc, liveCount }: HotelOrder) => /\d+/.exec(timeDesc ?? '')?.[0] ?? liveCount
+
+/** `isOnlyShown`: the hotel is looked at, and no room can be had. */
+export async function bookAgain(order: HotelOrder, isOnlyShown = false): Promise<void> {
+  const entry = await withLoading(entryFor(order, nextDays(order), false))
+  if (!entry) return
+  await pageNav.navigateTo({
+    url: '/src/pages/package-hotel/hotel-room/hotel-room',
+    params: { ...entry, ...(isOnlyShown && { onlyCheckHotel: true }) },
+    needsOpener: true,
+  })
+}
+
+export async function extendStay(order: HotelOrder): Promise<void> {
+  const entry = await withLoading(entryFor(order, nightFrom(daysOf(order).checkoutDate), true))
+  if (!entry) return
+  await pageNav.navigateTo({
+    url: '/src/pages/package-hotel/hotel-room-original/hotel-room-original',
+    params: { ...entry },
+    needsOpener: true,
+  })
+}

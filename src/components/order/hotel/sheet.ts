@@ -1,0 +1,117 @@
+import { attributionOf } from '@/components/application/travel-items'
+import { getLan, textsOf } from '@/locales'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { orderTypeId } from '@/utils/common'
+import { hotelCosts, hotelRefundCosts } from '@/utils/hotel/order-amounts'
+import { accSub, type Costs } from '@/utils/money'
+import { consumptionNotices } from '../consumption'
+import { contact, traveller, type Person } from '../people'
+import type { Fact, OrderSheet } from '../sheet'
+import type { HotelBill } from './read'
+import { partialRefundOf, stateOf, stayDataOf } from './stay'
+
+const text = textsOf('hotel_order_details')
+
+interface Company {
+  /** Its travellers confirm what they consumed. */
+  isConfirming?: boolean
+  /** What is above the standard can be paid by its guest. */
+  isSplit?: boolean
+}
+
+/** What the pages of a hotel order say. */
+export const hotelSheet = (
+  order: HotelBill,
+  { isConfirming = false, isSplit = false }: Company,
+): OrderSheet => ({
+  head: { order, state: stateOf(order), tail: partialRefundOf(order), hasOpinion: isConfirming },
+  notices: [...noticesOf(order), ...(isConfirming ? consumptionNotices(order, orderTypeId.hotel) : [])],
+  costs: costsOf(order, isSplit),
+  trip: { ...order, isCostShare: stayDataOf(order).isCostShare },
+  facts: factsOf(order),
+  people: [
+    { title: text('travelerTitle'), people: guestsOf(order) },
+    { title: getLan('travel_order_details.contactTitle'), people: [contactOf(order)] },
+  ],
+})
+
+/** What the hotel said. That its prices don't agree is its own affair. */
+export function noticesOf({ dizMessage }: HotelBill): string[] {
+  if (!dizMessage) return []
+  const said = dizMessage.includes(text('dizMessageNotEqual')) ? text('dizMessageNotEqualText') : dizMessage
+  return [`${text('failReason')}：${said}`]
+}
+
+function costsOf(order: HotelBill, isSplit: boolean): Costs {
+  const { totalAmount, amountTax, liveCount, booked } = order
+  const shares = {
+    corpPayType: order.corpPayType,
+    comPayAmount: order.comPayAmount,
+    personPayAmount: Number(order.personPayAmount) || undefined,
+  }
+  if (order.orderType !== 'T')
+    return hotelCosts(
+      { ...shares, liveCount, totalCostVal: totalAmount, roomCostVal: totalAmount, taxCostVal: amountTax },
+      isSplit,
+    )
+  const size = (amount: unknown) => Math.abs(Number(amount) || 0)
+  return hotelRefundCosts(
+    {
+      ...shares,
+      liveCount: Number(booked?.liveCount) || liveCount,
+      refundCostVal: size(totalAmount),
+      orderCostVal: booked?.totalAmount,
+      taxCostVal: booked?.amountTax,
+      orderLiveCount: booked?.liveCount,
+      refundLiveCount: accSub(booked?.liveCount, order.refundDayCount),
+      quarterageVal: size(order.checkRefundFee),
+      happenedFeeVal: size(order.happenedFee),
+    },
+    isSplit,
+  )
+}
+
+// ---- why ----
+
+/** In a reason, it says that the city isn't one of the application's. */
+const OTHER_CITY = 'strictHotelCity'
+const OTHER_PEOPLE = 'outperson'
+
+export function reasonsOf(order: HotelBill): Fact[] {
+  const { overproofReason = '', refundReason, refundRcExplain, comfirmReason } = order
+  const over = overproofReason?.replace(OTHER_CITY, '') ?? ''
+  const rows: [string, string | undefined][] = [
+    [text('noStandardReason'), over === OTHER_PEOPLE ? text('otherPersonnel') : over],
+    [getLan('emergencyReason'), stayDataOf(order).emergencyResaon],
+    [text('refundReason'), refundReason && [refundReason, refundRcExplain].filter(Boolean).join('：')],
+    [getLan('noSuggestReson'), comfirmReason],
+    [
+      getLan('common.cityRestrictionsTitle'),
+      overproofReason?.includes(OTHER_CITY) ? getLan('common.cityRestrictions') : '',
+    ],
+  ]
+  return rows.flatMap(([label, said]) => (said ? { label, text: said } : []))
+}
+
+/** With an application, the costs are attributed there. */
+export const factsOf = (order: HotelBill): Fact[] => [
+  ...reasonsOf(order),
+  ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
+  { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
+]
+
+// ---- who ----
+
+const guestsOf = (order: HotelBill): Person[] =>
+  (stayDataOf(order).checkiners ?? []).map(({ checkinerName, checkinerPhone, idNumber }) =>
+    traveller({ name: checkinerName, mobilePhone: checkinerPhone, idNumber }),
+  )
+
+function contactOf(order: HotelBill): Person {
+  const { bookedName, bookedPhone, contactName, contactPhone, contactEmail } = stayDataOf(order)
+  return contact({
+    name: bookedName || contactName,
+    mobilePhone: bookedPhone || contactPhone,
+    email: contactEmail,
+  })
+}
