@@ -1,0 +1,37 @@
+import type { Id } from '@/api/records/common'
+import { showHotelOrder, tellStayChanged } from '@/components/order/hotel/open'
+import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
+import { showResult } from '@/components/order/result/outcome'
+import { getLan } from '@/locales'
+import { billTypeTravel } from '@/utils/common'
+import { initResourceApprovalTip } from '@/utils/common/booking-result'
+import { modal } from '@/utils/ModalsManager'
+import { isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
+import { toBooking } from './record'
+import { stayOfForm } from './shown'
+
+const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
+
+export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
+  tellStayChanged()
+  modal.showToast(getLan('orderSuccess'))
+  // What the guest still owes is paid from the order.
+  if (isPaidAtOnce(form) && ownPartOf(form) > 0) return showHotelOrder(id, SEARCH)
+  const { hotelOrderData: stay, orderCreate: order } = toBooking(form)
+  const { overproofReason, isDifferentCity = 0, billCostCenters: costCenters = [], isCostShare } = order
+  const reason = overproofReason || stay.emergencyResaon
+  const people = peopleOf(order.passengerList)
+  const facts = { billType: billTypeTravel.hotel, reason, isDifferentCity, people, costCenters, isCostShare }
+  await showResult(
+    {
+      type: 'hotel',
+      done: 'booked',
+      order: stayOfForm(form),
+      tip: async () =>
+        (await waitsForApproval({ ...facts, cid: order.cid! }))
+          ? initResourceApprovalTip(reason, isDifferentCity, people)
+          : bookedTip(),
+    },
+    SEARCH,
+  )
+}

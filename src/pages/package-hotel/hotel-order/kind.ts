@@ -1,0 +1,117 @@
+import { read, write } from '@/api/read'
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { HotelBooking, HotelOrderCreate } from '@/api/records/hotel-booking'
+import type { HotelOrder } from '@/api/records/hotel-order'
+import { refusal } from '@/api/refusal'
+import { engineModel, needsApproval } from '@/components/booking/charge/approval'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { getLan, textsOf } from '@/locales'
+import { emit } from '@/platform/events'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { billTypeTravel } from '@/utils/common'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { modal } from '@/utils/ModalsManager'
+import { accMul } from '@/utils/money'
+import { retryOnce } from '@/utils/retry-once'
+import { isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { isPaidAtOnce, nightsOf, reasonOf, roomCount, standardOf, type HotelOrderForm } from './order-form'
+import { withHotline } from './refusal'
+
+const text = textsOf('hotel_order')
+
+export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
+  let isApprovedAlways = false
+
+  return {
+    billType: billTypeTravel.hotel,
+    list: '/src/pages/package-hotel/hotel-order-list/order-list/order-list',
+
+    /** Rooms change their price by the minute. */
+    async admit(booking) {
+      const [orders, answer] = await Promise.all([
+        retryOnce(readNewest),
+        retryOnce(() => httpService.hotelOrderCheck(booking)),
+      ])
+      form.knownOrders = orders.map(({ id }) => id)
+      const reason = refusal('hotelOrderCheck', answer)
+      if (reason === undefined) return booking
+      void leaveForNewPrices(withHotline(reason))
+      return undefined
+    },
+
+    async needsApproval() {
+      if (isPaidAtOnce(form)) return false
+      isApprovedAlways = startsInEngine() && (await readWhetherAlways())
+      const isSpecial = !!reasonOf(form, 'overReason') || !!reasonOf(form, 'emergencyReason')
+      return needsApproval(form, { isSpecial, isAlways: isApprovedAlways })
+    },
+
+    engineModel: ({ orderCreate }) => ({
+      ...engineModel(form, {
+        ...orderCreate,
+        totalAmount: orderCreate.actTotalAmount ?? 0,
+        orderType: 'O',
+        billType: billTypeTravel.hotel,
+        people: orderCreate.passengerList ?? [],
+        isAlways: isApprovedAlways,
+      }),
+      hotelAmountLimt: accMul(standardOf(form) ?? 0, nightsOf(form)),
+      chaibiaoDiscount: orderCreate.chaibiaoDiscount,
+      overproofReason: orderCreate.overproofReason,
+    }),
+
+    bill: { of: ({ orderCreate }) => orderCreate, into: withBill },
+
+    async send(booking) {
+      const pictureData = form.attachmentData.map(({ base64Content }) => base64Content ?? '')
+      const orderCreate = {
+        ...booking.orderCreate,
+        isCostShare: '',
+        ...(pictureData.length && { pictureData }),
+      }
+      return (await write.submitOrderBatch({ ...booking, orderCreate }))!
+    },
+
+    tellRefusal: (reason) => modal.showAlert(getLan('tips'), withHotline(reason)),
+
+    expected: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) => ({
+      contents: { hotelName, startDate: checkinDate, endDate: checkoutDate },
+      known: form.knownOrders,
+      count: roomCount(form),
+      read: readNewest,
+      result: ({ id }: HotelOrder) => id,
+    }),
+  }
+}
+
+/** One booking makes fewer orders than this. */
+const NEWEST = 20
+
+async function readNewest(): Promise<HotelOrder[]> {
+  const { loginOrgId: cid, userId } = loginContext()
+  const page = await read.getHotelOrderList({ cid, userId, pageNum: 1, pageSize: NEWEST, corpPayType: 0 })
+  return page?.rows ?? []
+}
+
+const readWhetherAlways = async (): Promise<boolean> =>
+  (await readSettings({ is: ['HOTEL_BOOKING_APPROVAL_CONTROL', isTrueInAnyCase] }, { from: 'control' })).is
+
+/** What the engine is told stands beside the order, who approves in the platform's own flow within it. */
+function withBill(booking: HotelBooking, bill: object): HotelBooking {
+  const { kvxToken, processDefName, nextTaskAssignments, opinion, bizDataModel, ...orderCreate } =
+    bill as HotelOrderCreate & Omit<HotelBooking, 'hotelOrderData' | 'orderCreate' | 'orderCreateDetails'>
+  return {
+    ...booking,
+    orderCreate,
+    ...(processDefName && { kvxToken, processDefName, nextTaskAssignments, opinion, bizDataModel }),
+  }
+}
+
+/** The rooms, a page back, are read anew. */
+async function leaveForNewPrices(reason: string): Promise<void> {
+  await modal.showAlert(reason || text('checkPriceFail'), text('checkPriceFailMsg'))
+  await pageNav.navigateBack()
+  emit('refreshHotelRoomPage')
+}

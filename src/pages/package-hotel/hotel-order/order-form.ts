@@ -1,0 +1,145 @@
+import type { HotelOrderEntry } from '@/api/records/hotel-booking'
+import type { Id } from '@/api/records/common'
+import type { Reason } from '@/api/records/flight-booking'
+import type { HotelGuestWithStandard, SharedRoom } from '@/api/records/hotel'
+import type { Attachment } from '@/components/attachment/attachment'
+import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import { accMul, accSub, totalOf } from '@/utils/money'
+import { asNumber, asText, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
+
+const LONG_STAY = 30
+
+export const parameters = {
+  ...chargeParameters,
+  /** 1: whoever pays the difference has to explain it and ask for it, too. */
+  selfPayRule: ['SELECT_OVER_STANDARD_SELF_PAY', asNumber()],
+  areLongStaysMarked: ['HOTEL_LONG_BOOK_ROOM', isTrueInAnyCase],
+  longStay: ['HOTEL_LONG_BOOK_ROOM_DAYS', asNumber(LONG_STAY)],
+  /** Goes to the platform as it stands. */
+  cityControl: ['CITY_RESERVATION_CONTROL_OPTION', asText],
+  isReminded: ['FLIGHT_HOTEL_ORDER_REMINDER', isTrueInAnyCase],
+} as const
+
+/** Who pays what a room costs above the standard. */
+export type Payer = 'company' | 'guest'
+export type ReasonField = 'overReason' | 'emergencyReason'
+
+/** A room on its way to an order. */
+export interface HotelOrderForm extends ChargedForm {
+  entry: HotelOrderEntry
+  settings: Settings<typeof parameters>
+  /** The whole stay is within the season. */
+  isInSeason: boolean
+  /** Asked only where the guest may pay the difference. */
+  payer?: Payer
+  /** The company leaves no choice between them. */
+  onlyPayer?: Payer
+  reasonLists: Partial<Record<ReasonField, Reason[]>>
+  overReason: string
+  emergencyReason: string
+  /** "10:00-14:00", of a room by the hour. */
+  hours: string
+  remark: string
+  isBanned: boolean
+  attachmentData: Attachment[]
+  /** The person has read that the hotel has rooms within the standard. */
+  knowsCheaper: boolean
+  /** Orders that stood before this one was sent: by them a lost answer is made up for. */
+  knownOrders: Id[]
+}
+
+export const newOrderForm = (entry: HotelOrderEntry): HotelOrderForm => ({
+  ...newCharge({
+    travellers: guestsOf(entry),
+    application: entry.applyOrder?.id ? entry.applyOrder : undefined,
+    emergency: entry.hotelRoom.isEmergencyQuery && 'wanted',
+  }),
+  entry,
+  settings: unset(parameters),
+  isInSeason: false,
+  reasonLists: {},
+  overReason: '',
+  emergencyReason: '',
+  hours: '',
+  remark: '',
+  isBanned: false,
+  attachmentData: [],
+  knowsCheaper: false,
+  knownOrders: [],
+})
+
+// ---- who sleeps where ----
+
+export const sharedRooms = ({ filterParams }: HotelOrderEntry): SharedRoom[] =>
+  isOn(filterParams.isOpenCohabitation)
+    ? (filterParams.cohabitationInfo ?? []).filter(({ checked }) => checked)
+    : []
+
+/** Two who share a room have its number in common. */
+function guestsOf(entry: HotelOrderEntry): (HotelGuestWithStandard & { roomNo?: string })[] {
+  const { personList = [] } = entry.filterParams
+  const rooms = sharedRooms(entry)
+  if (!rooms.length) return personList
+  return rooms.flatMap(({ p1, p2 }, at) =>
+    [p1, p2]
+      .filter(({ userId }) => userId !== undefined)
+      .map((mate) => ({
+        ...personList.find(({ userId }) => looseEqual(userId, mate.userId)),
+        ...(mate as HotelGuestWithStandard),
+        roomNo: String(at),
+      })),
+  )
+}
+
+export const roomCount = ({ entry, travelApplyUsers }: HotelOrderForm): number =>
+  sharedRooms(entry).length || travelApplyUsers.length
+
+// ---- amounts ----
+
+export const nightsOf = ({ entry }: Pick<HotelOrderForm, 'entry'>): number =>
+  entry.isHourRoom ? 1 : entry.hotelRoom.product.dailyPrices.length
+
+export const priceOfRoom = ({ entry }: Pick<HotelOrderForm, 'entry'>): number =>
+  totalOf(entry.hotelRoom.product.dailyPrices.map(({ price }) => ({ name: '', each: price })))
+
+export const priceOfAll = (form: HotelOrderForm): number => accMul(priceOfRoom(form), roomCount(form))
+
+/** What a night may cost; undefined: anything. */
+export const standardOf = ({ entry }: Pick<HotelOrderForm, 'entry'>): number | undefined =>
+  Number(entry.filterParams.checkiner?.chaibiaodiscount) || undefined
+
+/** The company bears a room up to the standard, its guest the rest. */
+export function ownPartOf(form: HotelOrderForm): number {
+  const limit = standardOf(form)
+  if (!paysOwnPart(form) || limit === undefined) return 0
+  return Math.max(0, accSub(priceOfRoom(form), accMul(limit, nightsOf(form))))
+}
+
+// ---- above the standard ----
+
+const MUST_ASK = 1
+
+export const mayPayOwnPart = ({ entry }: HotelOrderForm): boolean => !!entry.hotelRoom.isOverStandarSelfPay
+
+export const paysOwnPart = (form: HotelOrderForm): boolean => mayPayOwnPart(form) && form.payer === 'guest'
+
+/** Whoever pays the difference needn't ask for it, unless the company says so. */
+export const isFreeToPay = ({ settings }: HotelOrderForm): boolean => settings.selfPayRule !== MUST_ASK
+
+/** It is paid as soon as the room is booked, and nobody has to agree. */
+export const isPaidAtOnce = (form: HotelOrderForm): boolean => paysOwnPart(form) && isFreeToPay(form)
+
+/** What is special about the room, and so what the person has to give a reason for. */
+export const isAsked: Record<ReasonField, (form: HotelOrderForm) => boolean> = {
+  overReason: (form) =>
+    mayPayOwnPart(form) ? !!form.payer && !isPaidAtOnce(form) : !!form.entry.hotelRoom.isOverStandar,
+  emergencyReason: ({ entry }) => !!entry.hotelRoom.isEmergencyQuery,
+}
+
+/** An answer that is no longer asked for doesn't count. */
+export const reasonOf = (form: HotelOrderForm, field: ReasonField): string =>
+  isAsked[field](form) ? form[field] : ''
+
+export const isLongStay = (form: HotelOrderForm): boolean =>
+  form.settings.areLongStaysMarked && nightsOf(form) >= form.settings.longStay

@@ -1,0 +1,88 @@
+import httpService from '@/api'
+import { codeIs } from '@/api/result'
+import { lackPapers } from '@/components/application/steps'
+import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
+import { objectionToCities } from '@/components/booking/city-limit'
+import type { Step } from '@/components/form/checks'
+import { findMissing } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+import { isPaidAtOnce, paysOwnPart, priceOfAll, standardOf, type HotelOrderForm } from './order-form'
+import { toBooking } from './record'
+import { withHotline } from './refusal'
+import { hoursRow, reasonRows } from './rows'
+
+type HotelStep = Step<HotelOrderForm>
+
+const isCityOutside: HotelStep = ({ cityLimit, application }) =>
+  objectionToCities('hotel', cityLimit, application)
+
+const lacksAnswers: HotelStep = (form) => findMissing([hoursRow, ...reasonRows], form)
+
+const hasBannedWords: HotelStep = ({ isBanned }) =>
+  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
+
+const paysForOthers: HotelStep = (form) =>
+  paysOwnPart(form) &&
+  form.travelApplyUsers.length > 1 && {
+    text: getLan('self_pay.tipMessage.noAllowMiultPerson'),
+    field: 'payer',
+  }
+
+const lacksHotelData: HotelStep = ({ entry }) =>
+  (!entry.filterParams.cityName || !entry.hotelDetail.hotelName) && {
+    text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
+  }
+
+/** The hotel's last word before somebody looks at the order once more. */
+const isRefusedBeforehand: HotelStep = async (form) => {
+  const { hotelOrderData, orderCreate } = toBooking(form)
+  const answer = await withLoading(
+    retryOnce(() => httpService.createBeforeCheck({ hotelOrderData, orderCreate })),
+    getLan('loading'),
+  )
+  return codeIs(answer, 500) && { text: withHotline(answer.message ?? '') }
+}
+
+/** Approvers are told when the person knew that nobody would have had to ask them. */
+const ignoresCheaperRooms: HotelStep = async (form) => {
+  form.knowsCheaper = false
+  if (isPaidAtOnce(form) || !hasCheaperRoom(form)) return undefined
+  const { confirm } = await modal.showConfirm(
+    getLan('tips'),
+    getLan('hotel_order.tipsMessage.existUnStanderHotel'),
+    { cancelText: getLan('no'), confirmText: getLan('yes') },
+  )
+  form.knowsCheaper = confirm
+  return !confirm && 'told'
+}
+
+/** The room is above the standard, and another one, which can be had, isn't. */
+export function hasCheaperRoom(form: HotelOrderForm): boolean {
+  const { hotelRoom, hotelDetail } = form.entry
+  const standard = standardOf(form)
+  if (standard === undefined || !(Number(hotelRoom.product.avgPrice) > standard)) return false
+  const products = (hotelDetail.rooms ?? [])
+    .filter(({ hadRoom }) => !codeIs(hadRoom, 0))
+    .flatMap((room) => room.products ?? [])
+  return products.some(({ avgPrice }) => Number(avgPrice) < standard)
+}
+
+export const bookingSteps = (): HotelStep[] => [
+  isCityOutside,
+  lacksAnswers,
+  hasBannedWords,
+  paysForOthers,
+  ...chargeSteps,
+  (form) => lackPapers({ form }),
+  lacksHotelData,
+  ...fundSteps<HotelOrderForm>({
+    kind: 'hotel',
+    datesOf: ({ entry }) => [entry.filterParams.checkinDate ?? '', entry.filterParams.checkoutDate ?? ''],
+    priceOf: priceOfAll,
+    sourceOf: ({ entry }) => entry.hotelDetail.source,
+  }),
+  isRefusedBeforehand,
+  ignoresCheaperRooms,
+]
