@@ -9,6 +9,9 @@ import { sendingOnce } from '@/utils/sending-once'
 
 interface Cancelling {
   question: string
+  /** What its buttons say, where "确定" could be taken for the opposite. */
+  confirmText?: string
+  cancelText?: string
   /** Cancels it, and throws the platform's refusal: one of `write`. */
   call: (order: { id: Id }) => Promise<unknown>
   /** How the order stands by now: after a lost answer nobody else knows. */
@@ -22,9 +25,9 @@ const text = textsOf('train_order_detail')
 /** Asks first. True once it is cancelled; a refusal has been told by then. */
 export async function confirmCancel(
   id: Id,
-  { question, call, isCancelled, tell }: Cancelling,
+  { question, call, isCancelled, tell, ...words }: Cancelling,
 ): Promise<boolean> {
-  if (!(await modal.showConfirm(getLan('tips'), question)).confirm) return false
+  if (!(await modal.showConfirm(getLan('tips'), question, words)).confirm) return false
   const sending = sendingOnce<unknown>().send(() => call({ id }), {
     id,
     contents: {},

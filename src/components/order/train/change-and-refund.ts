@@ -1,0 +1,88 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { TrainOrder } from '@/api/records/train-order'
+import { refusal } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { format, getLan, textsOf } from '@/locales'
+import { now } from '@/platform/clock'
+import { pageNav } from '@/platform/navigation'
+import { readStorage } from '@/platform/storage'
+import { orderTypeId } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { getNowFormatDate, readDate } from '@/utils/DateUtil'
+import { gate, type Objection } from '@/utils/gates/gate'
+import { withLoading } from '@/utils/ModalsManager'
+import { findTrainOrder } from './record'
+
+/**
+ * The ways into a change and a refund. What keeps a person from them is told before their form opens, from the order as it
+ * is by now: it may have been changed on another phone.
+ */
+
+const text = textsOf('train_order_detail')
+const list = textsOf('flight_order_list')
+const [confirmed, disputed] = [1, 2]
+
+/** `handleType` is the platform's word for what is wanted. */
+const kinds = {
+  refund: {
+    name: 'refundTip',
+    handleType: 0,
+    form: '/src/pages/package-train/train-apply-refund/train-apply-refund',
+  },
+  change: {
+    name: 'changeTip',
+    handleType: 1,
+    form: '/src/pages/package-train/train-apply-change/train-apply-change',
+  },
+} as const
+export type TicketWish = keyof typeof kinds
+
+const isTripClosed = async ({ applyId }: TrainOrder): Promise<boolean> => {
+  if (isNullOrUndefined(applyId) || !readStorage('IS_OPEN_AUTO_REIMBURSEMENT')) return false
+  const { data } = await httpService.checkApplyOrderIsConfirmed(applyId!)
+  return codeIs(data, 200) && codeIs(data?.result, 1)
+}
+
+/** What the order itself says: a ticket is given back before its train leaves, and changed until the end of that day. */
+export function objectionOf(order: TrainOrder, wish: TicketWish): Objection | undefined {
+  const { startDate = '', takeoffTime = '', comfirmStatus } = order
+  const day = startDate.slice(0, 10)
+  if (wish === 'refund' && now() > readDate(`${day} ${takeoffTime}`))
+    return { text: text('notAllowRefund'), isToast: true }
+  if (codeIs(comfirmStatus, confirmed, disputed)) {
+    const state = list(looseEqual(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
+    return { text: format(list('orderConfirmTip'), [state, list(kinds[wish].name)]) }
+  }
+  if (wish === 'change' && day < getNowFormatDate())
+    return { title: text('changeFail'), text: text('orderOverTimeTip'), button: text('iKnow') }
+  return undefined
+}
+
+async function objectionOfPlatform(order: TrainOrder, wish: TicketWish): Promise<Objection | undefined> {
+  const { orderNum, orignalNum, orderType, source } = order
+  const { handleType } = kinds[wish]
+  const question = { typeId: orderTypeId.train, orderNum, orignalNum, orderType, source, handleType }
+  const answer = await httpService.checkIsAllowChangeOrRefund(question)
+  const reason = refusal('checkIsAllowChangeOrRefund', answer)
+  if (reason === undefined) return undefined
+  return { text: reason || getLan('services.servicesError'), button: text('iKnow') }
+}
+
+const isAllowed = gate(async (id: Id, wish: TicketWish) => {
+  const order = await findTrainOrder(id)
+  const objection = objectionOf(order, wish)
+  if (objection) return objection
+  if (await isTripClosed(order)) return { text: text('applyOverDueTip'), isToast: true }
+  return (await objectionOfPlatform(order, wish)) ?? true
+})
+
+/** `remind` tells what must be known first; false ends it. */
+export async function openTicketForm(
+  wish: TicketWish,
+  id: Id,
+  remind: () => Promise<boolean>,
+): Promise<void> {
+  if (!(await withLoading(isAllowed(id, wish), text('submiting'))) || !(await remind())) return
+  await pageNav.navigateTo({ url: `${kinds[wish].form}?id=${id}` })
+}

@@ -1,0 +1,60 @@
+import { read, write } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { TrainOrder } from '@/api/records/train-order'
+import { getLan, textsOf } from '@/locales'
+import { timestamp } from '@/platform/clock'
+import { orderType } from '@/utils/common'
+import { formatDate } from '@/utils/date-format'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
+import { confirmCancel } from '../cancel'
+import { findTrainOrder, isIn, trainStatus } from './record'
+
+/** Seats that the railway holds until somebody confirms them. The travellers of one booking keep or lose them together. */
+
+const text = textsOf('train_order_detail')
+const lines = (name: Parameters<typeof text>[0]): string => text(name).replace(/<br\s*\/?>/g, '\n')
+
+const countOf = async ({ id }: TrainOrder): Promise<number> =>
+  Number(await withLoading(read.countSupplierOriginalOrder({ id })))
+
+const isStillHeld = async (id: Id): Promise<boolean> => isIn(await findTrainOrder(id), trainStatus.held)
+
+export async function giveUpSeats(order: TrainOrder, tell: () => void): Promise<boolean> {
+  const concernsOthers = (await countOf(order)) > 1 && order.orderType === orderType.O
+  const { cancelled, changeCancelled } = trainStatus
+  return confirmCancel(order.id, {
+    question: lines(concernsOthers ? 'cancelTips' : 'cancelOneTips'),
+    confirmText: text('sureCancel'),
+    cancelText: text('close'),
+    call: write.cancelOrderForTmc,
+    isCancelled: async () => isIn(await findTrainOrder(order.id), cancelled, changeCancelled),
+    tell,
+  })
+}
+
+/** A change concerns its own traveller only. */
+export async function confirmSeats(order: TrainOrder, tell: () => void): Promise<void> {
+  const { id } = order
+  if (order.orderType !== orderType.G && (await countOf(order)) > 1) {
+    const words = { confirmText: text('sureConfirm'), cancelText: text('close') }
+    if (!(await modal.showConfirm(getLan('tips'), lines('confirmTips'), words)).confirm) return
+  }
+  const sending = sendingOnce<unknown>().send(() => write.payOrderForTmc({ id }), {
+    id,
+    contents: {},
+    read: async () => ((await isStillHeld(id)) ? [] : [{ id }]),
+    result: () => true,
+  })
+  try {
+    await withLoading(sending, text('submiting'))
+    modal.showToast(text('operateSuccess'), 'success')
+  } finally {
+    // Whatever it says, the cards may be out of date.
+    tell()
+  }
+}
+
+/** Until when the seat is held, HH:mm by the phone's clock. `readAt`: when the platform said how long that is. */
+export const heldUntil = ({ payLastTimeSec }: TrainOrder, readAt = timestamp()): string =>
+  Number(payLastTimeSec) > 0 ? formatDate(readAt + Number(payLastTimeSec), 'HH:mm') : ''

@@ -1,0 +1,86 @@
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { TrainOrder, TrainOrderData } from '@/api/records/train-order'
+import { codeIs } from '@/api/result'
+import type { BillState } from '@/components/text/corner-state/corner-state'
+import { billTypeTravel, orderType } from '@/utils/common'
+import { isOn } from '@/utils/commonUtil'
+import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
+import type { Costs } from '@/utils/money'
+import { trainRefundCosts } from '@/utils/train/order-amounts'
+
+/** A train order as the platform keeps it, and how it is read. */
+
+/** The codes of `orderStatus` that rules ask for; `status-badges` has their texts. */
+export const trainStatus = {
+  /** The seat is held until somebody confirms it. */
+  held: 0,
+  issued: 1,
+  issuing: 2,
+  refunding: 4,
+  refunded: 5,
+  inReview: 6,
+  cancelled: 7,
+  changing: 13,
+  changed: 14,
+  changeCancelled: 17,
+  /** The railway looks for a seat. */
+  occupying: 20,
+} as const
+
+export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states: number[]): boolean =>
+  codeIs(orderStatus, ...states)
+
+/** What was booked. A damaged record leaves its facts out. */
+export function trainDataOf({ orderData }: Pick<TrainOrder, 'orderData'>): TrainOrderData {
+  try {
+    return (orderData && JSON.parse(orderData)) || {}
+  } catch {
+    return {}
+  }
+}
+
+/** By this badges know how a train order stands. A refund has a state of its own beside the ticket's. */
+export const stateOf = (order: TrainOrder): BillState => ({
+  type: billTypeTravel.train,
+  billStatus: (order.orderType === orderType.T && order.orgOrderStatus) || order.orderStatus,
+  aprvStatus: order.aprvStatus,
+  corpPersonType: order.corpPersonType,
+})
+
+/** Orders of past years lie in an archive. An empty answer is no order. */
+export async function findTrainOrder(id: Id, archiveYear?: Id): Promise<TrainOrder> {
+  const order = (await (archiveYear
+    ? read.findArchiveOrder({ id, archiveYear })
+    : read.queryOrderDetails({ id }))) as TrainOrder | null
+  if (!order?.id) throw order
+  return order
+}
+
+/** The same as its pages know it. What a refund is made up of is an answer of its own. */
+export type TrainBill = TrainOrder & BillRecord & { refund?: Costs }
+
+export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<TrainBill> {
+  const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
+  const order = (await findTrainOrder(id, archiveYear)) as TrainBill
+  const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
+  return {
+    ...order,
+    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said },
+    refund: order.orderType === orderType.T ? await readRefund(id, archiveYear) : undefined,
+  }
+}
+
+async function readRefund(id: Id, archiveYear?: Id): Promise<Costs> {
+  const amounts =
+    (await (archiveYear
+      ? read.findByTidForTrainArchive({ id, archiveYear })
+      : read.findByTidForTrain({ id }))) ?? {}
+  const { haveGorder, totalAmountG, changeFeeG } = amounts
+  return trainRefundCosts({
+    ...amounts,
+    isShowGFee: haveGorder,
+    gDiffFee: Number(totalAmountG ?? 0) - Number(changeFeeG ?? 0),
+    changeAmountG: changeFeeG,
+  })
+}

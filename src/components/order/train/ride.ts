@@ -1,0 +1,34 @@
+import type { TrainOrder } from '@/api/records/train-order'
+import type { Leg } from '@/components/booking/leg-view/legs'
+import { formatDate } from '@/utils/date-format'
+import { ticketGate } from './gate'
+import { isIn, trainDataOf, trainStatus } from './record'
+
+/** The ride that was booked: from where to where, in which seat. */
+
+export function legOf(order: TrainOrder): Leg {
+  const data = trainDataOf(order)
+  const { startDate, endDate, takeoffTime = data.takeoffTime, landTime = data.landingTime } = order
+  const isLater = !!endDate && endDate.slice(0, 10) !== startDate?.slice(0, 10)
+  return {
+    start: { time: takeoffTime ?? '', place: data.departureStationName ?? order.dCityName ?? '' },
+    end: {
+      time: landTime ?? '',
+      place: data.arrivalStationName ?? order.aCityName ?? '',
+      day: isLater ? formatDate(endDate, 'MM-dd') : undefined,
+    },
+    duration: data.lastTimeText,
+  }
+}
+
+/** "二等座 05车厢 12F": which seat, once there is one. */
+export const seatOf = (order: TrainOrder): string => {
+  const seatNo = trainDataOf(order).passengerList?.[0]?.seatNo?.replace(',', ' ')
+  return [order.cabinName, seatNo].filter(Boolean).join(' ')
+}
+
+export function gateOf(order: TrainOrder): Promise<string> {
+  const { trainNum = order.flightNum, takeoffPort } = trainDataOf(order)
+  const isIssued = order.orderType !== 'T' && isIn(order, trainStatus.issued)
+  return ticketGate({ trainNum, takeoffPort, startDate: order.startDate, isIssued })
+}

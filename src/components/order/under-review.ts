@@ -1,0 +1,41 @@
+import httpService from '@/api'
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { getLan } from '@/locales'
+import { goBack } from '@/mixins/travelMixin'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { tellBillIsDone } from '@/utils/flow/flow-bill'
+import type { ApprovalLink } from '@/utils/flow/records'
+import { modal } from '@/utils/ModalsManager'
+
+/** An order as whoever decides about it reads it: with the application that it was booked against. */
+export type UnderReview<Order> = Order & { application?: TravelApply }
+
+/** The platform closes what nobody can travel on any more; whoever wanted to decide about it is sent back. */
+export async function readUnderReview<Order extends { applyId?: Id }>(
+  reading: Promise<Order>,
+  { id, aprv }: ApprovalLink,
+): Promise<UnderReview<Order>> {
+  const [order, closure] = await Promise.all([reading, isOn(aprv) ? askClosure(id!) : ''])
+  if (closure) void leave(closure)
+  return { ...order, application: await readApplication(order) }
+}
+
+/** Without an answer the order can be read all the same; a decision that comes too late is refused. */
+async function askClosure(billId: Id): Promise<string> {
+  const answer = await httpService.closeNoTicketOrExpireBill({ billId }).catch(() => undefined)
+  return (answer?.data as { message?: string } | null)?.message ?? ''
+}
+
+async function leave(closure: string): Promise<void> {
+  await modal.showAlert(getLan('tips'), closure)
+  await goBack()
+  tellBillIsDone()
+}
+
+/** Without it, the order's own words count. */
+async function readApplication({ applyId }: { applyId?: Id }): Promise<TravelApply | undefined> {
+  if (isNullOrUndefined(applyId)) return undefined
+  const answer = await httpService.getTravelApply({ id: applyId! }).catch(() => undefined)
+  return answer?.data?.id ? answer.data : undefined
+}

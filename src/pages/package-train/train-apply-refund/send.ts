@@ -1,0 +1,56 @@
+import { read, write } from '@/api/read'
+import type { TrainOrder, TrainRefundCheck } from '@/api/records/train-order'
+import type { ShownOrder } from '@/components/order/result/kinds'
+import type { ReasonGiven } from '@/components/order/reason/reason'
+import { findTrainOrder } from '@/components/order/train/record'
+import { getLan } from '@/locales'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
+
+const busy = <T>(work: Promise<T>): Promise<T> =>
+  withLoading(work, getLan('train_apply_refund.submitLoadingTips'))
+
+/** What the railway keeps by now; undefined where it doesn't say. */
+export async function feesOf({ id, orderNum }: TrainOrder): Promise<TrainRefundCheck | undefined> {
+  const fees = await busy(read.checkTicketRefund({ id, orderNum }))
+  return isNullOrUndefined(fees?.returnPrice) ? undefined : fees!
+}
+
+/** A ticket is given back once, whatever the line loses: its order names the refund as soon as there is one. */
+export function sendingRefund() {
+  const sending = sendingOnce<true>()
+  return {
+    hasArrived: async (): Promise<boolean> => !!(await busy(sending.findEarlier())),
+
+    send: ({ id, orderNum, refundOrderId }: TrainOrder, { reason, remark }: ReasonGiven): Promise<true> =>
+      busy(
+        sending.send(
+          async () => {
+            const said = { refundReason: reason?.name ?? '', refundRcExplain: remark }
+            await write.refundOrder({ id, orderNum, ...said })
+            return true
+          },
+          {
+            contents: {},
+            // A refund that has failed earlier leaves its number there.
+            known: [refundOrderId],
+            async read() {
+              const now = await findTrainOrder(id)
+              return isNullOrUndefined(now.refundOrderId) ? [] : [{ id: now.refundOrderId }]
+            },
+            result: () => true,
+          },
+        ),
+      ),
+  }
+}
+
+/** What others on the trip still have. The refund has arrived, whether this is known or not. */
+export async function stillBookedWith({ id }: TrainOrder): Promise<(keyof ShownOrder)[]> {
+  const found = (await read.countOtherSimilarOrder({ id }).catch(() => null)) as Record<
+    'train' | 'hotel',
+    unknown
+  > | null
+  return (['train', 'hotel'] as const).filter((kind) => isOn(found?.[kind]))
+}
