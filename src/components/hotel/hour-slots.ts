@@ -1,0 +1,25 @@
+import type { HourlyRoom } from '@/api/records/hotel'
+import { fillZero, minuteOfDay } from '@/utils/DateUtil'
+
+const STEP = 30
+
+/** "3.5" stands for three hours and fifty minutes. */
+function minutesOf(duration: HourlyRoom['duration']): number {
+  const [hours = '0', minutes = ''] = String(duration ?? 0).split('.')
+  return Number(hours) * 60 + Number(minutes.padEnd(2, '0'))
+}
+
+const timeOf = (minutes: number): string =>
+  `${fillZero(Math.floor(minutes / 60), 2)}:${fillZero(minutes % 60, 2)}`
+
+/** When a room by the hour can be had: "08:00-12:00", "08:30-12:30" and so on. */
+export function hourSlots({ duration, hourlyRoomStartTime, hourlyRoomEndTime }: HourlyRoom): string[] {
+  const length = minutesOf(duration)
+  if (!length || !hourlyRoomStartTime || !hourlyRoomEndTime) return []
+  const [first, last] = [minuteOfDay(hourlyRoomStartTime), minuteOfDay(hourlyRoomEndTime) - length]
+  const count = Math.max(0, Math.floor((last - first) / STEP) + 1)
+  return Array.from({ length: count }, (_, at) => {
+    const start = first + at * STEP
+    return `${timeOf(start)}-${timeOf(start + length)}`
+  })
+}
