@@ -1,6 +1,8 @@
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { HotelGuestWithStandard, HotelQuery, SharedRoom } from '@/api/records/hotel'
+import { codeIs } from '@/api/result'
+import type { City } from '@/components/city/city'
 import { loginContext } from '@/session'
 import { guestOf, type NightlyStandard } from './nightly-standard'
 import { hasPoint, type HotelPlace } from './place'
@@ -12,6 +14,19 @@ export interface HotelCity {
   /** A part of it. */
   districtId?: Id
   districtName?: string
+}
+
+/** A town or a district is looked for as a part of its city. */
+export function cityOf({
+  name,
+  code = '',
+  cityCode = code,
+  cityName = name,
+  type,
+  districtZoneId,
+}: City): HotelCity {
+  const isPart = codeIs(type, 1) && !!districtZoneId
+  return { cityId: cityCode, cityName, ...(isPart && { districtId: districtZoneId, districtName: name }) }
 }
 
 /** What a list of hotels is opened with. */

@@ -38,7 +38,8 @@ const lacksPassengers: Step<TripSearch> = ({ basis }) =>
 
 // ---- what the platform knows, asked at once and told in its order ----
 
-async function unconfirmedNames({ passengers, settings }: TripBasis): Promise<string> {
+/** Who hasn't confirmed what he or she has used, and so books nothing; '' when nobody. */
+export async function unconfirmedText({ passengers, settings }: TripBasis): Promise<string> {
   if (!settings.isOrderConfirmed || !settings.isLockedUntilConfirmed) return ''
   const names = await Promise.all(
     passengers.map(async ({ userId, userCnName = '', mobilePhone: passengerMobile }) => {
@@ -47,7 +48,8 @@ async function unconfirmedNames({ passengers, settings }: TripBasis): Promise<st
       return Number(data?.total) > 0 ? userCnName : ''
     }),
   )
-  return names.filter(Boolean).join('、')
+  const who = names.filter(Boolean).join('、')
+  return who && `${getLan('home.overTimeUserTip')}【${who}】${getLan('home.overTimeNoConfirmTip')}`
 }
 
 const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => {
@@ -57,17 +59,14 @@ const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => 
   const phones = people.flatMap((one) => one.mobilePhone || [])
   const [unconfirmed, overdue, limit, ...business] = await withLoading(
     Promise.all([
-      unconfirmedNames(basis),
+      unconfirmedText(basis),
       checkOverdueReimbursement(phones, cid, mobilePhone, true),
       readCityLimit(application, { kind, from, to }),
       checkUserFinishApplyConfirm.rule(people, cid, ownId),
       checkConsumptionConfirm.rule(people, cid, ownId),
     ]),
   )
-  if (unconfirmed) {
-    const [who, why] = [getLan('home.overTimeUserTip'), getLan('home.overTimeNoConfirmTip')]
-    return { text: `${who}【${unconfirmed}】${why}` }
-  }
+  if (unconfirmed) return { text: unconfirmed }
   if (overdue) return { text: overdue }
   const unfinished = business.find((answer) => typeof answer === 'object')
   if (unfinished) return refuse(unfinished) || 'told'

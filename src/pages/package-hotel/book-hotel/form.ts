@@ -1,24 +1,35 @@
-import { reactive, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import httpService from '@/api'
-import type { TravelApply } from '@/api/records/application'
-import type { HotSeason, SharedRoom } from '@/api/records/hotel'
+import { read } from '@/api/read'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { HotelKeyword, HotSeason, SharedRoom } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
-import { groundsOf, tripSteps, type TripSearch } from '@/components/booking/trip-basis/trip-steps'
+import {
+  groundsOf,
+  tripSteps,
+  unconfirmedText,
+  type TripSearch,
+} from '@/components/booking/trip-basis/trip-steps'
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { admitsStay } from '@/components/hotel/admits-stay'
-import type { HotelPlace } from '@/components/hotel/place'
+import { guestOf } from '@/components/hotel/nightly-standard'
+import { placeOf, type HotelPlace } from '@/components/hotel/place'
+import { recentHotels } from '@/components/hotel/recent-hotels'
 import type { HotelCity, HotelSearch } from '@/components/hotel/search'
 import { readSeasons, seasonOf } from '@/components/hotel/seasons'
 import { stayFrom, stayToCome, type Stay } from '@/components/hotel/stay'
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
+import { pick } from '@/platform/pick'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { formatDate } from '@/utils/DateUtil'
-import { withLoading } from '@/utils/ModalsManager'
+import { refuse } from '@/utils/gates/gate'
+import { locate } from '@/utils/location'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings, unset } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
@@ -75,9 +86,16 @@ export function useHotelSearch() {
     rankControl,
     settings: unset(parameters),
     seasons: [] as HotSeason[],
+    isHotSeason: computed((): boolean => !form.isHourRoom && seasonOf(form.stay, search.seasons) === 'hot'),
+    keywordTip: getLan('hotel_keywords.workPlaceholder'),
+    mayShareRooms: computed((): boolean => search.settings.mayShareRooms && !!basis.application),
     start,
     setHourRoom,
     setCity,
+    locate: locateHere,
+    chooseKeyword,
+    shareRooms,
+    recent: () => recentHotels(form.isHourRoom ? '-hotelSearchData-hourRoom' : '-hotelSearchData'),
     admitsStay: (stay: Stay) =>
       admitsStay(stay, {
         destination: form.city,
@@ -86,15 +104,25 @@ export function useHotelSearch() {
         isHourRoom: form.isHourRoom,
       }),
     find,
+    findFavourites,
   })
 
-  /** A city has seasons of its own, and so has a part of it. */
+  /** A city has seasons of its own, and perhaps places near which its visitors work. */
   watch(
     () => form.city,
     async (city) => {
       search.seasons = []
-      const seasons = city && (await readSeasons(city).catch(() => []))
-      if (city === form.city) search.seasons = seasons ?? []
+      if (!city) return
+      const cityName = city.districtName || city.cityName
+      const [seasons, circles] = await Promise.all([
+        readSeasons(city).catch(() => []),
+        httpService.queryWorkcircle({ cityName, cid: loginContext().loginOrgId }).catch(() => undefined),
+      ])
+      if (city !== form.city) return
+      search.seasons = seasons
+      search.keywordTip = getLan(
+        circles?.data?.length ? 'hotel_keywords.workPlaceholder' : 'hotel_keywords.businessPlaceholder',
+      )
     },
   )
 
@@ -127,6 +155,61 @@ export function useHotelSearch() {
     const city = { cityId: endParentCityCode || endCityCode, cityName: endCity }
     if (codeIs(cityType, 2)) return setCity({ ...city, districtId: endCityCode, districtName: endVillage })
     setCity(city, codeIs(cityType, 3) ? { name: endVillage, query: { keyword: endVillage } } : undefined)
+  }
+
+  // ---- what is chosen elsewhere ----
+
+  /** Around the person; the city is the platform's own, whatever the map calls it. */
+  async function locateHere(): Promise<void> {
+    await withLoading(async () => {
+      const found = await locate()
+      if (!found) return
+      const { city = '', district = '', street = '', streetNum = '' } = found.address
+      const name = city.replace(getLan('shi'), '')
+      const known = (await read.getCityInfoByName({ name }))?.[0]
+      if (!known) return
+      const address = street && `${district}${street}${streetNum}`
+      const { latitude: lat, longitude: lon } = found.location
+      const place = {
+        name: address || getLan('book_hotel.currentLocation'),
+        query: { lat, lon },
+        isHere: true,
+      }
+      setCity({ cityId: known.code, cityName: known.city }, place, address && city + address)
+    }, getLan('locating'))
+  }
+
+  async function chooseKeyword(): Promise<void> {
+    const { city, isHourRoom } = form
+    if (!city) return modal.showToast(getLan('book_hotel.message.selectCity'), 'none', { duration: 2000 })
+    const chosen = await pick<HotelKeyword>('/src/pages/package-hotel/hotel-keywords/hotel-keywords', {
+      hotelCityCode: city.cityId,
+      hotelCity: city.cityName,
+      districtId: city.districtId,
+      districtName: city.districtName,
+      isHourRoom,
+    })
+    if (chosen) Object.assign(form, { place: placeOf(chosen), address: '' })
+  }
+
+  /** The rooms that are shared say who travels. */
+  async function shareRooms(): Promise<void> {
+    const { application, passengers } = basis
+    const rooms = await pick<SharedRoom[]>('/src/pages/package-hotel/cohabitation-info/cohabitation-info', {
+      cohabitationInfo: form.rooms,
+      travelApplyUsers: [...passengers],
+      travelApplyId: application?.id,
+      travelApplyUserId: application?.userId,
+      state: application?.state,
+      cityCode: form.city?.cityId,
+      districtId: form.city?.districtId,
+      checkinDate: form.stay.checkinDate,
+    })
+    if (!rooms?.length) return
+    form.rooms = rooms
+    basis.passengers = rooms
+      .flatMap(({ p1, p2 }) => [p1, p2])
+      .filter((mate): mate is Traveller => !!mate.userId)
   }
 
   // ---- what was looked for last ----
@@ -166,6 +249,7 @@ export function useHotelSearch() {
       !(await passesSteps<Search>({ form, basis, rankControl, seasons: search.seasons, to }, steps, () => {}))
     )
       return undefined
+    search.recent().add({ city: city!, place })
     if (!basis.needsApplication) writeStorage(lastKey(), { city, place, ...stay })
     const { passengers: personList, isBookOther: isHotelBook, ...grounds } = groundsOf(basis)
     return {
@@ -177,6 +261,20 @@ export function useHotelSearch() {
       personList,
       isHotelBook,
       ...(isShared && { cohabitationInfo: rooms.map((room) => ({ ...room, checked: true })) }),
+    }
+  }
+
+  /** With what somebody's favourites are opened: they, too, are booked for these people and days. */
+  async function findFavourites() {
+    const refused = await withLoading(unconfirmedText(basis))
+    if (refused) return void refuse({ text: refused })
+    const { passengers: personList, isBookOther: isHotelBook, ...grounds } = groundsOf(basis)
+    return {
+      ...form.stay,
+      ...grounds,
+      personList,
+      isHotelBook,
+      checkiner: personList[0] && guestOf(personList.at(-1)!),
     }
   }
 
