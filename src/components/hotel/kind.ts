@@ -1,3 +1,4 @@
+import { isEdition } from '@env/index'
 import type { ChosenRoom } from '@/api/records/hotel-booking'
 import type { Step } from '@/components/form/checks'
 import type { Address } from '@/platform/routes'
@@ -7,6 +8,8 @@ import { isNotWanted, isOnlyLooking, lacksApplication } from './room-steps'
 export interface HotelKind {
   /** What a night may cost follows from the travellers' ranks. */
   hasStandards: boolean
+  /** "1": a list begins with the hotels with which there are agreements. */
+  channels: readonly string[]
   /** A hotel's rooms, and the form in which one is ordered. */
   room: Address
   order: Address
@@ -16,6 +19,7 @@ export interface HotelKind {
 
 export const companyHotels: HotelKind = {
   hasStandards: true,
+  channels: isEdition('dv') ? ['1'] : [],
   room: '/src/pages/package-hotel/hotel-room/hotel-room',
   order: '/src/pages/package-hotel/hotel-order/hotel-order',
   steps: [isOnlyLooking, lacksApplication, isNotWanted],

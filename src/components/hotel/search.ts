@@ -6,6 +6,7 @@ import type { City } from '@/components/city/city'
 import { loginContext } from '@/session'
 import { guestOf, type NightlyStandard } from './nightly-standard'
 import { hasPoint, type HotelPlace } from './place'
+import { ANY_PRICE } from './prices'
 import type { Stay } from './stay'
 
 export interface HotelCity {
@@ -65,13 +66,11 @@ export interface HotelFilter {
   brands: Id[]
   facilities: string[]
   /** "1" agreements, "3" what the platform prefers. */
-  channels: string[]
+  channels: readonly string[]
 }
 
 export const sortOf = ({ sort }: HotelFilter, place?: HotelPlace): keyof typeof sorts =>
   hasPoint(place) ? (sort ?? 'near') : sort === 'near' ? 'usual' : (sort ?? 'usual')
-
-const ANY_PRICE = { from: 1, to: 10_000 }
 
 /** What the platform is asked for: nothing of an earlier question is left in it. */
 export function hotelQuery(

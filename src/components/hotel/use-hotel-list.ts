@@ -1,62 +1,84 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { HotelLabels, HotelPage, HotelRow } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
+import type { HotelGuest } from '@/api/records/standards'
 import { Refused } from '@/api/refusal'
-import { readCityLimit } from '@/components/booking/city-limit'
+import { codeIs } from '@/api/result'
+import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
-import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
+import { getLan, type TextKey } from '@/locales'
+import { pageNav, pageScrollTo } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { isMobileIM } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import { refuse } from '@/utils/gates/gate'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings } from '@/utils/settings'
 import type { HotelKind } from './kind'
 import { nightlyStandard, type NightlyStandard } from './nightly-standard'
 import type { HotelPlace } from './place'
 import { hotelQuery, type HotelCity, type HotelFilter, type HotelSearch } from './search'
 import type { Stay } from './stay'
+import { readSurroundings, type Surroundings } from './zones'
 
 const PAGE_SIZE = 15
 
-const freshFilter = (isWithinStandard: boolean): HotelFilter => ({
-  isWithinStandard,
-  brands: [],
-  facilities: [],
-  channels: [],
-})
+const labelTexts = {
+  bookedHotel: 'hotel_list.hotelLabel.bookedHotel',
+  stayedHotel: 'hotel_list.hotelLabel.stayedHotel',
+} as const
 
-/** The hotels of a search, and all that can be changed about it while one looks through them. */
-export function useHotelList(given: HotelSearch, kind: HotelKind) {
-  const search = shallowRef(given)
-  const filter = ref(freshFilter(false))
+const notices: Record<number, TextKey> = {
+  1: 'hotel_list.differentCityApprovalMsgCompulsory',
+  2: 'hotel_list.differentCityApprovalMsg',
+  3: 'hotel_list.differentCityApprovalMsgWeak',
+}
+
+/** What a list is opened with. */
+export interface HotelListEntry {
+  searchCondition: HotelSearch
+  /** The person looks elsewhere now: the search knows it when he or she comes back. */
+  onMoved?: (city: HotelCity, place?: HotelPlace) => void
+}
+
+/** The hotels of a search, and all that can be changed about it while somebody looks through them. */
+export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind: HotelKind) {
+  const search = shallowRef(searchCondition)
   const standard = shallowRef<NightlyStandard>()
   const labels = shallowRef<HotelLabels>({})
-  /** A company may leave it to the traveller whether dear hotels are shown. */
+  const surroundings = shallowRef<Surroundings>({ zones: {}, circles: [] })
+  /** The company wants dear hotels to stay out of sight at first. */
   const hasStandardFilter = ref(false)
   /** What the company says to this city. */
-  const cityLimit = ref(0)
+  const limit = ref(0)
+  const hidesFull = ref(false)
 
-  const list = usePagedList<HotelRow>(async (part) => fetchPart(part), PAGE_SIZE)
+  const freshFilter = (): HotelFilter => ({
+    isWithinStandard: hasStandardFilter.value,
+    brands: [],
+    facilities: [],
+    channels: kind.channels,
+  })
+  const filter = shallowRef(freshFilter())
+
+  const isFull = ({ isSaleOut }: HotelRow): boolean => codeIs(isSaleOut, 1)
+  const list = usePagedList<HotelRow>(fetchPart, PAGE_SIZE, (hotel) => !hidesFull.value || !isFull(hotel))
 
   async function fetchPart(part: Part) {
-    if (kind.hasStandards && !standard.value) standard.value = await readStandard(search.value)
-    const page: HotelPage | null = await read.searchHotel(
-      hotelQuery(search.value, filter.value, standard.value, part),
-    )
+    if (kind.hasStandards) standard.value ??= await retryOnce(readStandard)
+    const query = hotelQuery(search.value, filter.value, standard.value, part)
+    const page: HotelPage | null = await read.searchHotel(query)
     if (page?.message) throw new Refused(page.message)
     return { rows: page?.hotels ?? [], total: Number(page?.totalRecord ?? 0) }
   }
 
-  const readStandard = ({
-    city,
-    place,
-    checkinDate,
-    personList,
-    cohabitationInfo,
-    isHourRoom,
-  }: HotelSearch) =>
-    nightlyStandard({
+  function readStandard(): Promise<NightlyStandard> {
+    const { city, place, checkinDate, personList, cohabitationInfo, isHourRoom } = search.value
+    return nightlyStandard({
       cityId: city.cityId,
       districtId: city.districtId || place?.districtId,
       people: personList,
@@ -64,84 +86,171 @@ export function useHotelList(given: HotelSearch, kind: HotelKind) {
       day: checkinDate,
       isHourRoom,
     })
-
-  async function readLabels({ cityId, cityName, districtName }: HotelCity): Promise<void> {
-    const { loginOrgId: cid, userId } = loginContext()
-    const found = await httpService
-      .getHotelLabel({ cid, userId, cityId, cityName: districtName || cityName })
-      .catch(() => undefined)
-    if (search.value.city.cityId === cityId) labels.value = found?.data ?? {}
   }
 
+  /** The hotels don't wait for what is told of the city. */
+  async function readCity(): Promise<void> {
+    const { city } = search.value
+    const { loginOrgId: cid, userId } = loginContext()
+    const cityName = city.districtName || city.cityName
+    const [found, around] = await Promise.all([
+      httpService.getHotelLabel({ cid, userId, cityId: city.cityId, cityName }).catch(() => undefined),
+      readSurroundings(city),
+    ])
+    if (city !== search.value.city) return
+    labels.value = found?.data ?? {}
+    surroundings.value = around
+  }
+
+  const limitOf = ({ cityId: code, cityName: name }: HotelCity): Promise<number> =>
+    readCityLimit(search.value.applyOrder, { kind: 'hotel', to: { name, code } })
+
   async function start(): Promise<void> {
-    void readLabels(given.city)
+    void readCity()
+    // The search has told of it already; only what follows needs to know.
+    void limitOf(search.value.city).then(
+      (found) => (limit.value = found),
+      () => {},
+    )
     if (kind.hasStandards) {
-      const { isMandatory } = await readSettings({ isMandatory: ['HOTEL_MANDATORY_CONTROL', isTrue] }).catch(
-        () => ({ isMandatory: false }),
+      const settings = retryOnce(() => readSettings({ isMandatory: ['HOTEL_MANDATORY_CONTROL', isTrue] }))
+      hasStandardFilter.value = await settings.then(
+        ({ isMandatory }) => isMandatory,
+        () => false,
       )
-      hasStandardFilter.value = isMandatory
-      filter.value = freshFilter(isMandatory)
+      filter.value = freshFilter()
     }
     await list.start()
   }
 
-  const names = {
-    bookedHotel: 'hotel_list.hotelLabel.bookedHotel',
-    stayedHotel: 'hotel_list.hotelLabel.stayedHotel',
-  } as const
-  const labelsOf = ({ hotelId }: HotelRow): string[] =>
-    (['bookedHotel', 'stayedHotel'] as const).flatMap((name) =>
-      labels.value[name]?.some((id) => looseEqual(id, hotelId)) ? getLan(names[name]) : [],
-    )
+  function lookAgain(): Promise<void> {
+    pageScrollTo(0)
+    return list.start()
+  }
+
+  function look(changed: Partial<HotelSearch>): Promise<void> {
+    search.value = { ...search.value, ...changed }
+    standard.value = undefined
+    const { city, place } = search.value
+    onMoved?.(city, place)
+    return lookAgain()
+  }
+
+  /** A company may have a word to say about it, or refuse. */
+  async function moveTo(city: HotelCity): Promise<void> {
+    const found = await withLoading(limitOf(city))
+    const notice = notices[found]
+    if (notice) await modal.showAlert(getLan('tips'), getLan(notice))
+    if (found === cityLimit.forbidden) return
+    limit.value = found
+    filter.value = freshFilter()
+    const looking = look({ city, place: undefined })
+    void readCity()
+    await looking
+  }
+
+  // ---- to a hotel ----
+
+  const query = () => hotelQuery(search.value, filter.value, standard.value)
+
+  function open(hotel: HotelRow): Promise<void> | void {
+    if (sysConfigTravel.elongBan && hotel.source === 'elong')
+      return void refuse({ text: getLan('hotel_room_detail.notSupportBook'), button: getLan('iKnow') })
+    const { city, applyOrder, isOnlyQuery, isEmergencyQuery, isHourRoom } = search.value
+    const params: HotelRoomEntry = {
+      hotelObjToDetail: {
+        ...hotel,
+        cityRealId: city.cityId,
+        sellChannels: hotel.sellChannels || 0,
+        isDifferentCity: limit.value,
+      },
+      hotelFilterParamToDetail: query(),
+      isMatchStandard: filter.value.isWithinStandard,
+      lowestTerm: standard.value?.amount,
+      applyOrder,
+      isOnlyQuery,
+      isEmergencyQuery,
+      isHourRoom,
+      isProtocol: filter.value.channels.includes('1'),
+    }
+    return pageNav.navigateTo({ url: kind.room, params, needsOpener: true })
+  }
+
+  function openMap(): Promise<void> | void {
+    if (isEdition('pel') && !isMobileIM())
+      return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
+    return pageNav.navigateTo({
+      url: '/src/pages/package-hotel/hotel-map/hotel-map',
+      params: { filterParams: query(), hotelDetail: { hotels: list.rows }, openHotel: open },
+      needsOpener: true,
+    })
+  }
 
   return reactive({
     list,
     search,
     filter,
-    standard,
+    surroundings,
     hasStandardFilter,
-    cityLimit,
-    labelsOf,
+    hidesFull,
+    amount: computed(() => standard.value?.amount),
+    /** The travellers' ranks may spend different amounts: the strictest counts. */
+    hasSeveralStandards: computed(
+      () => new Set(standard.value?.people.map(({ chaibiaoDiscount }) => String(chaibiaoDiscount))).size > 1,
+    ),
+    /** Those who share rooms, as they were put together. */
+    pairs: searchCondition?.cohabitationInfo?.flatMap(({ p1, p2 }) =>
+      p1.userId && p2.userId ? { p1: { ...p1, userId: p1.userId }, p2: { ...p2, userId: p2.userId } } : [],
+    ),
+    /** Somebody who looks for one hotel finds it full: others can be left out. */
+    mayHideFull: computed(() => hidesFull.value || (!!search.value.place && list.rows.some(isFull))),
+    labelsOf: ({ hotelId }: HotelRow): string[] =>
+      (['bookedHotel', 'stayedHotel'] as const).flatMap((name) =>
+        labels.value[name]?.some((id) => looseEqual(id, hotelId)) ? getLan(labelTexts[name]) : [],
+      ),
     start,
-    changeStay(stay: Stay) {
-      search.value = { ...search.value, ...stay }
-      standard.value = undefined
-      return list.start()
+    moveTo,
+    changeStay: (stay: Stay) => look(stay),
+    /** Another place is another search: no filter is left of the last one. */
+    lookFor(place?: HotelPlace) {
+      filter.value = freshFilter()
+      return look({ place })
     },
-    changePlace(place?: HotelPlace) {
-      search.value = { ...search.value, place }
-      standard.value = undefined
-      filter.value = freshFilter(hasStandardFilter.value)
-      return list.start()
+    /** Within the same search. */
+    lookNear(place: HotelPlace | undefined, radius?: number) {
+      filter.value = { ...filter.value, radius }
+      return look({ place })
     },
     change(part: Partial<HotelFilter>) {
       filter.value = { ...filter.value, ...part }
-      return list.start()
+      return lookAgain()
     },
-    amount: computed(() => standard.value?.amount),
-    open(hotel: HotelRow) {
-      const { city, applyOrder, isOnlyQuery, isEmergencyQuery, isHourRoom } = search.value
-      const params: HotelRoomEntry = {
-        hotelObjToDetail: {
-          ...hotel,
-          cityRealId: city.cityId,
-          sellChannels: hotel.sellChannels || 0,
-          isDifferentCity: cityLimit.value,
-        },
-        hotelFilterParamToDetail: hotelQuery(search.value, filter.value, standard.value),
-        isMatchStandard: filter.value.isWithinStandard,
-        lowestTerm: standard.value?.amount,
-        applyOrder,
-        isOnlyQuery,
-        isEmergencyQuery,
-        isHourRoom,
-        isProtocol: filter.value.channels.includes('1'),
-      }
-      return pageNav.navigateTo({ url: kind.room, params, needsOpener: true })
+    toggleFull() {
+      hidesFull.value = !hidesFull.value
+      return lookAgain()
     },
-    async readLimit() {
-      const { cityId: code, cityName: name } = search.value.city
-      cityLimit.value = await readCityLimit(search.value.applyOrder, { kind: 'hotel', to: { name, code } })
+    /** Whose stay it is, out of those for whom it was looked for. */
+    changePeople(chosen: readonly HotelGuest[]) {
+      const { applyOrder, personList, cohabitationInfo } = searchCondition
+      // The sheet of standards knows less of them: no identity number, no cost centre.
+      const known = [...personList, ...(applyOrder?.travelApplyUsers ?? [])]
+      const people = chosen.map((one) => ({
+        ...known.find(({ userId }) => looseEqual(userId, one.userId)),
+        ...one,
+      }))
+      const isChosen = ({ userId }: { userId?: unknown }) =>
+        chosen.some((one) => looseEqual(one.userId, userId))
+      const isOwn = people.length === 1 && looseEqual(people[0]!.userId, loginContext().userId)
+      return look({
+        personList: people,
+        isHotelBook: !isOwn,
+        cohabitationInfo: cohabitationInfo?.map((room) => ({
+          ...room,
+          checked: isChosen(room.p1) && isChosen(room.p2),
+        })),
+      })
     },
+    open,
+    openMap,
   })
 }

@@ -1,0 +1,109 @@
+import httpService from '@/api'
+import type { HotelZone, HotelZones, WorkCircle } from '@/api/records/hotel'
+import type { Choices, FilterGroup } from '@/components/booking/results/filter'
+import { getLan, textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { hasPoint, type HotelPlace } from './place'
+import type { HotelCity } from './search'
+
+/** What lies in a city: people look for hotels near to it. */
+export interface Surroundings {
+  zones: HotelZones
+  circles: WorkCircle[]
+}
+
+/** The list does without them. */
+export async function readSurroundings({
+  cityId,
+  cityName,
+  districtId,
+  districtName,
+}: HotelCity): Promise<Surroundings> {
+  const cid = loginContext().loginOrgId
+  const [zones, circles] = await Promise.all([
+    httpService.queryShangQuanList({ cid, cityId, districtId }).catch(() => undefined),
+    httpService.queryWorkcircle({ cid, cityName: districtName || cityName }).catch(() => undefined),
+  ])
+  return { zones: zones?.data?.data ?? {}, circles: circles?.data ?? [] }
+}
+
+const RADIUS = 'distance'
+const radii = ['500', '1000', '2000', '4000', '8000', '10000'] as const
+
+export const circlePlace = ({ name, latitude: lat, longitude: lon }: WorkCircle): HotelPlace => ({
+  name,
+  query: { keyword: name, lat, lon },
+})
+
+/** Each kind of place by its name: what is looked for there, and how the platform is asked. */
+function placesIn({ zones, circles }: Surroundings): Record<string, HotelPlace[]> {
+  const named = (all: HotelZone[] = []) =>
+    all.map(({ areaName: name }) => ({ name, query: { hotelName: name } }))
+  const items = (groups: HotelZones['station'] = []) => groups.flatMap((group) => group.items)
+  return {
+    workCircle: circles.map(circlePlace),
+    xingZhengQu: (zones.district ?? []).map(({ areaName: name, areaId, districtId }) => ({
+      name,
+      query: { districtZoneId: areaId },
+      districtId,
+    })),
+    hotShanQuan: (zones.business ?? []).map(({ areaName: name, areaId }) => ({
+      name,
+      query: { businessZoneId: areaId },
+    })),
+    airStation: named(items(zones.station)),
+    hospital: named(zones.hospital),
+    scenicSpot: named(items(zones.scenicSpot)),
+    subway: named(zones.subway),
+    university: named(zones.university),
+  }
+}
+
+const kinds = [
+  'workCircle',
+  'xingZhengQu',
+  'hotShanQuan',
+  'airStation',
+  'hospital',
+  'scenicSpot',
+  'subway',
+  'university',
+] as const
+
+const kindText = textsOf('hotel_list.distance_type')
+
+/** A distance is offered around a point only. */
+export function locationGroups(surroundings: Surroundings, place?: HotelPlace): FilterGroup[] {
+  const places = placesIn(surroundings)
+  const around: FilterGroup = {
+    name: RADIUS,
+    title: kindText(RADIUS),
+    options: hasPoint(place)
+      ? radii.map((value) => ({ value, text: getLan(`hotel_list.distance_value.${value}`) }))
+      : [],
+  }
+  const near = kinds.map((name) => ({
+    name,
+    title: kindText(name),
+    options: places[name]!.map((one) => ({ value: one.name, text: one.name })),
+  }))
+  return [around, ...near].filter(({ options }) => options.length)
+}
+
+export interface Location {
+  place?: HotelPlace
+  /** In metres. */
+  radius?: number
+}
+
+export function locationOf(choices: Choices, surroundings: Surroundings, before?: HotelPlace): Location {
+  const [kind, [name] = []] = Object.entries(choices).find(([, values]) => values.length) ?? []
+  if (kind === RADIUS) return { place: before, radius: Number(name) }
+  return { place: kind ? placesIn(surroundings)[kind]?.find((one) => one.name === name) : undefined }
+}
+
+export function choiceOf({ place, radius }: Location, surroundings: Surroundings): Choices {
+  if (radius) return { [RADIUS]: [String(radius)] }
+  const kind = kinds.find((name) => placesIn(surroundings)[name]!.some((one) => one.name === place?.name))
+  return kind ? { [kind]: [place!.name] } : {}
+}
