@@ -16,6 +16,8 @@ interface Settings<Row, Filter, Sort extends string> {
   sorts: Record<Sort, (row: Row) => Value>
   first: NoInfer<Sort>
   filter(rows: readonly Row[], filter: Filter): readonly Row[]
+  /** These stand above all others, whatever the order. */
+  isFirst?(row: Row): boolean
   /** Under this name the phone remembers since when the prices are shown. */
   timer: string
 }
@@ -85,7 +87,11 @@ export function useResults<Row, Filter, Sort extends string>(
     const all = load.data ?? []
     return results.filter ? settings.filter(all, results.filter) : all
   })
-  const rows = computed(() => sorted(passed.value, sorts[order.value.by], order.value.isDescending))
+  const rows = computed(() => {
+    const all = sorted(passed.value, sorts[order.value.by], order.value.isDescending)
+    const first = settings.isFirst ? all.filter(settings.isFirst) : []
+    return first.length ? [...first, ...all.filter((row) => !first.includes(row))] : all
+  })
   return results
 }
 

@@ -1,0 +1,67 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { Train, TrainSeat } from '@/api/records/train'
+import type { TrainSearch } from '@/api/records/train-booking'
+import { codeIs } from '@/api/result'
+import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
+import { placeOf } from '@/components/booking/search-form/use-route-search'
+import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { modal } from '@/utils/ModalsManager'
+
+/** Seats that are sold out, and for which somebody would like to wait: they are gathered over several days. */
+
+export interface Wished {
+  train: Train
+  seat: TrainSeat
+}
+
+const MOST = 10
+const MOST_A_DAY = 5
+
+const keyOf = ({ trainNo, startDate, startTime }: Train, { code }: TrainSeat): string =>
+  [trainNo, code, startDate, startTime].join('-')
+
+export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
+  const wishes = shallowRef<Wished[]>([])
+  /** The railway's list is for trips of an application, between its own cities. */
+  const isAllowed = ref(false)
+  const keys = computed(() => new Set(wishes.value.map(({ train, seat }) => keyOf(train, seat))))
+
+  return {
+    wishes,
+    /** What was gathered on another day can still be sent. */
+    isOffered: computed(
+      () => isAllowed.value && (!!wishes.value.length || trains().some(({ isCanHb }) => codeIs(isCanHb, 1))),
+    ),
+    isWished: (train: Train, seat: TrainSeat): boolean => keys.value.has(keyOf(train, seat)),
+
+    async start(): Promise<void> {
+      const { applyOrder, isEmergencyQuery, ticket, from, to } = search
+      if (!applyOrder?.id || isEmergencyQuery || ticket) return
+      const route = { kind: 'train', from: placeOf(from, 'train'), to: placeOf(to, 'train') } as const
+      const limit = await readCityLimit(applyOrder, route)
+      isAllowed.value = !Object.values<number>(cityLimit).includes(limit)
+    },
+
+    toggle(train: Train, seat: TrainSeat): void {
+      const key = keyOf(train, seat)
+      if (keys.value.has(key)) {
+        wishes.value = wishes.value.filter((wish) => keyOf(wish.train, wish.seat) !== key)
+        return modal.showToast(getLan('alternateOrder.delAlternateTip'))
+      }
+      const onDay = wishes.value.filter((wish) => wish.train.startDate === train.startDate)
+      if (wishes.value.length >= MOST || onDay.length >= MOST_A_DAY)
+        return modal.showToast(getLan('alternateOrder.overAlternateNum'))
+      wishes.value = [...wishes.value, { train, seat }]
+    },
+
+    order(): Promise<void> | void {
+      if (!wishes.value.length) return modal.showToast(getLan('alternateOrder.noAlternateTip'))
+      return pageNav.navigateTo({
+        url: '/src/pages/package-train/alternate-order/alternate-order',
+        params: { wishes: wishes.value, trainSearch: search },
+        needsOpener: true,
+      })
+    },
+  }
+}
