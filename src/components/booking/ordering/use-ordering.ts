@@ -39,6 +39,8 @@ export interface Ordering<Form, Order extends object, Sent> {
   /** Leads the person to a field. */
   mend(field: string | undefined): void
   kind: OrderKind<Order, Sent>
+  /** What is only held until somebody confirms it needs no last look. */
+  isSentAtOnce?(): boolean
   done(sent: Sent): unknown
 }
 
@@ -64,7 +66,9 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
         await modal.showAlert(getLan('tips'), '订单此前已提交成功，之后修改的内容未生效。')
       return done(earlier.result)
     }
-    isConfirming.value = await passesSteps(form, steps, mend)
+    if (!(await passesSteps(form, steps, mend))) return
+    if (ordering.isSentAtOnce?.()) await confirm()
+    else isConfirming.value = true
   })
 
   const { submit: confirm, isBusy } = useSubmit(async () => {

@@ -1,14 +1,22 @@
 import type { Train } from '@/api/records/train'
 import type { TrainBooking } from '@/api/records/train-booking'
+import type { TrainOrder } from '@/api/records/train-order'
+import { codeIs } from '@/api/result'
 import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import type { ShownTrain } from '@/components/order/train/result'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
+import { pageNav } from '@/platform/navigation'
+import type { Route } from '@/platform/routes'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { initResourceApprovalTip } from '@/utils/common/booking-result'
 import type { BookedTrip } from '@/utils/common-buession'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { refreshTrain } from './load'
+import type { TrainOrderForm } from './order-form'
+import { readSameHours } from './steps'
 
 export function tellTrainsChanged(): void {
   for (const event of ['refreshTripList', 'refreshTrainOrderListHome', 'refreshTrainDetails'] as const)
@@ -25,10 +33,12 @@ export const shownTrain = (train: Train): ShownTrain => ({
   to: train.toStation.name,
 })
 
-export async function showBooked(order: TrainBooking): Promise<void> {
+export async function showBooked(order: TrainBooking, form: TrainOrderForm): Promise<unknown> {
   tellTrainsChanged()
+  const road = '/src/pages/package-train/book-train/book-train'
+  if (await isHeldAtOnce(order)) return showHeld(form, road)
   modal.showToast(getLan('orderSuccess'))
-  await showResult(
+  return showResult(
     {
       type: 'train',
       done: 'booked',
@@ -36,27 +46,64 @@ export async function showBooked(order: TrainBooking): Promise<void> {
       tip: tipOf(order),
       trip: tripOf(order),
     },
-    '/src/pages/package-train/book-train/book-train',
+    road,
   )
 }
 
+const approvalFactsOf = (order: TrainBooking) => ({
+  billType: billTypeTravel.train,
+  reason: order.overproofReason || order.emergencyResaon,
+  isDifferentCity: order.isDifferentCity ?? 0,
+  people: peopleOf(order.passengerList),
+  costCenters: order.billCostCenters ?? [],
+  isCostShare: order.isCostShare ? 1 : 0,
+  cid: order.cid!,
+})
+
 /** Whether the ticket comes at once, or somebody has to agree first. */
 export const tipOf = (order: TrainBooking) => async (): Promise<string> => {
-  const reason = order.overproofReason || order.emergencyResaon
-  const isDifferentCity = order.isDifferentCity ?? 0
-  const people = peopleOf(order.passengerList)
-  const isWaiting = await waitsForApproval({
-    billType: billTypeTravel.train,
-    reason,
-    isDifferentCity,
-    people,
-    costCenters: order.billCostCenters ?? [],
-    isCostShare: order.isCostShare ? 1 : 0,
-    cid: order.cid!,
-  })
-  return isWaiting
-    ? initResourceApprovalTip(reason, isDifferentCity, people, order.autoPay === 0)
+  const facts = approvalFactsOf(order)
+  return (await waitsForApproval(facts))
+    ? initResourceApprovalTip(facts.reason, facts.isDifferentCity, facts.people, order.autoPay === 0)
     : bookedTip()
+}
+
+// ---- seats that are held first ----
+
+export const isHeldAtOnce = async (order: TrainBooking): Promise<boolean> =>
+  order.autoPay === 0 && !(await waitsForApproval(approvalFactsOf(order)).catch(() => false))
+
+/** Waits with the person until the railway has found the seats. Whoever gets none finds in the form what is left. */
+export async function showHeld(form: TrainOrderForm, from: Route): Promise<unknown> {
+  form.isOccupying = true
+  const areHeld = await findSeats(form).finally(() => (form.isOccupying = false))
+  tellTrainsChanged()
+  if (areHeld)
+    return pageNav.redirectTo({
+      url: '/src/pages/package-train/train-order-list/order-list/order-list',
+      from,
+    })
+  await modal.showAlert(getLan('tips'), '没有占到座位，请选择其他席别或车次')
+  return refreshTrain(form).catch(() => {})
+}
+
+const LOOKS = 15
+const SECOND = 1000
+const [NOT_ISSUED, IN_SEARCH] = [3, 20]
+
+/** Who knows nothing by then finds it in the list of orders, too. */
+async function findSeats(form: TrainOrderForm): Promise<boolean> {
+  const isNew = ({ id, flightNum }: TrainOrder): boolean =>
+    flightNum === form.train.trainNo && !form.knownOrders.some((known) => looseEqual(known, id))
+  for (let look = 0; look < LOOKS; look++) {
+    await new Promise((resolve) => setTimeout(resolve, SECOND))
+    const orders = (await readSameHours(form).catch(() => undefined))?.data?.filter(isNew)
+    if (!orders) continue
+    if (orders.length < form.travelApplyUsers.length) return false
+    if (orders.some(({ orderStatus }) => codeIs(orderStatus, NOT_ISSUED))) return false
+    if (!orders.some(({ orderStatus }) => codeIs(orderStatus, IN_SEARCH))) return true
+  }
+  return true
 }
 
 /** The way back is searched for the same people; their papers are asked for anew. */
