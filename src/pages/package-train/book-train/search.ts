@@ -1,10 +1,14 @@
+import { ref } from 'vue'
 import httpService from '@/api'
 import type { TrainPlace } from '@/api/records/train-booking'
 import { recentSearches } from '@/components/booking/search-form/recent-searches'
 import { useRouteSearch } from '@/components/booking/search-form/use-route-search'
 import type { City } from '@/components/city/city'
+import { tellRefusal } from '@/components/form/checks'
 import { getLan } from '@/locales'
 import { retryOnce } from '@/utils/retry-once'
+import { readSettings } from '@/utils/settings'
+import type { QuickBooking } from '@/utils/start-booking'
 
 export const placeIn = ({ name, code, cityCode }: City): TrainPlace => ({ city: name, code, cityCode })
 
@@ -16,8 +20,15 @@ async function findStation(name: string, applicationCode: unknown): Promise<Trai
   return code ? { city: stationName, code, cityCode } : { city: name, cityCode: applicationCode as string }
 }
 
-export const useTrainSearch = () =>
-  useRouteSearch<TrainPlace>({
+/** Some companies let people book trains for themselves only. */
+const rule = { isForSelfOnly: ['IS_OPEN_TRAIN_BOOKING', (value = '') => value === 'false'] } as const
+
+export function useTrainSearch() {
+  const isForSelfOnly = ref(false)
+  let isKnown: Promise<unknown> | undefined
+  const refusal = { text: getLan('book_train.bookOtherTip') }
+
+  const search = useRouteSearch<TrainPlace>({
     kind: 'train',
     recent: recentSearches<TrainPlace>({
       key: '-trainSearchData',
@@ -27,5 +38,25 @@ export const useTrainSearch = () =>
     findPlace: findStation,
     objections: [
       ({ form: { from, to } }) => !(from!.code && to!.code) && { text: getLan('book_train.selectCity') },
+      ({ basis }) => isForSelfOnly.value && basis.isBookOther() && refusal,
     ],
   })
+  const { basis } = search
+  const { choosePassengers } = basis
+  basis.choosePassengers = async () => {
+    await isKnown
+    await (isForSelfOnly.value ? tellRefusal(refusal) : choosePassengers())
+  }
+
+  return {
+    ...search,
+    isForSelfOnly,
+    async start(quick?: QuickBooking): Promise<void> {
+      isKnown = retryOnce(() => readSettings(rule)).then(
+        (settings) => (isForSelfOnly.value = settings.isForSelfOnly),
+        () => {},
+      )
+      await search.start(quick)
+    },
+  }
+}
