@@ -80,15 +80,6 @@ const parameterLists: Record<string, string[]> = {
   TRAVEL_USE_CAR_TYPE: ['公务用车', '加班用车', '接送客户'],
 }
 
-const costTypes = [
-  ['14917998', '伙食补助', 'type-huoshi.png'],
-  ['14900003', '打车', 'type-dache.png'],
-  ['14900002', '住宿费', 'type-zhusu.png'],
-  ['14917317', '飞机', 'type-feiji.png'],
-  ['14917312', '火车', 'type-huoche.png'],
-  ['14917999', '其他费用', ''],
-].map(([id, paramValue, icon2]) => ({ id, paramValue, icon2 }))
-
 /** What cars are taken for, and under which rules. One client firm's companies keep their rules as text. */
 export const cars: Area = {
   members: {
@@ -106,7 +97,6 @@ export const cars: Area = {
     '/travel/travelmanagement/parameterslist': asks(['cid', 'paramName'], ({ paramName }) =>
       (parameterLists[paramName] ?? []).map((paramValue, at) => ({ id: String(at + 1), paramValue })),
     ),
-    '/travel/travelmanagement/costTypeList': asks(['cid'], () => costTypes),
     /** Groups of cities in which a night costs about the same. */
     '/travel/citymanage/loadCategory': asks(['cid', 'typeId'], () => [
       { categoryid: '1', categoryname: '一线城市' },

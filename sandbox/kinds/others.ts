@@ -8,7 +8,7 @@ export const subsidy: Kind = {
   typeId: orderKind.subsidy,
   names: { O: '补助', G: '补助', T: '补助' },
   billType: () => '10007',
-  ordinary: { orderStatus: '1', costType: '伙食补助', costTypeId: '1', totalAmount: 300 },
+  ordinary: { orderStatus: '1', costType: '伙食补助', costTypeId: '14917998', totalAmount: 300 },
   hasEnded: () => true,
   isTrip: never,
   title: ({ costType }) => String(costType ?? ''),
