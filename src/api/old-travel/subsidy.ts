@@ -1,27 +1,49 @@
 import { body, calls, resultEnvelope, resultMessageEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
-import type { Id } from '../records/common'
+import type { Id, Page } from '../records/common'
+import type {
+  CostItemBasis,
+  CostItemBasisQuery,
+  CostItemGroup,
+  CostItemGroupQuery,
+  CostItemQuery,
+  CostItemRecord,
+  CostItemVerdict,
+  InvoiceType,
+  TripWithCosts,
+} from '../records/cost-item'
 import type { CostType } from '../records/order'
-import { hasOtherCodeThan } from '../verdicts'
+import { hasOtherCodeThan, isTrue } from '../verdicts'
 
 /** Travel subsidies, and the applications whose costs are not yet in the reimbursement system. */
 export const subsidyService = calls('/travel/', {
-  findByIdAndCidAndTypeIdAndUserID: body({}, 'orderCreate/findByIdAndCidAndTypeIdAndUserID'),
+  findByIdAndCidAndTypeIdAndUserID: body<CostItemQuery, CostItemRecord>(
+    {},
+    'orderCreate/findByIdAndCidAndTypeIdAndUserID',
+  ),
   getTravelApplyById: body<{ id?: Id }, TravelApply>({}, 'travelApply/getTravelApplyById'),
-  saveOrderJz: resultMessageEnvelope({ path: 'viruzoraz/saveOrderJz', isDone: hasOtherCodeThan(0, 2, 500) }),
-  deletePersonalAccountList: body({}, 'orderCreate/deletePersonalAccountList'),
-  getOrderCreateAdditionalForJz: resultEnvelope('orderCreate/getOrderCreateAdditionalForJz'),
-  getInvoiceTypeList: resultEnvelope('billInvoice/invoiceTypeList'),
-  getNoPushApplyPage: resultEnvelope('travelApply/getNoPushApplyPage'),
-  getPersonalAccountList: body({}, 'orderCreate/getPersonalAccountList'),
+  saveOrderJz: resultMessageEnvelope<object>({
+    path: 'viruzoraz/saveOrderJz',
+    isDone: hasOtherCodeThan(0, 2, 500),
+  }),
+  deletePersonalAccountList: body<{ id: Id }[]>(
+    {},
+    { path: 'orderCreate/deletePersonalAccountList', isDone: isTrue },
+  ),
+  getOrderCreateAdditionalForJz: resultEnvelope<CostItemBasisQuery, CostItemBasis>(
+    'orderCreate/getOrderCreateAdditionalForJz',
+  ),
+  getInvoiceTypeList: resultEnvelope<{ cid: Id; typeId: Id }, InvoiceType[]>('billInvoice/invoiceTypeList'),
+  getNoPushApplyPage: resultEnvelope<unknown, Page<TripWithCosts>>('travelApply/getNoPushApplyPage'),
+  getPersonalAccountList: body<CostItemGroupQuery, CostItemGroup[]>([], 'orderCreate/getPersonalAccountList'),
   getCostTypeList: body<{ cid: Id; paramName: 'JZ_COST_TYPE' }, CostType[]>(
     {},
     'travelmanagement/costTypeList',
   ),
-  getHolidays: body([], 'travelmanagement/getHolidays'),
+  getHolidays: body<{ code: '0' }, { day: string }[]>([], 'travelmanagement/getHolidays'),
   loadCategory: body<{ cid: Id; typeId: Id }, { categoryid: Id; categoryname: string }[]>(
     [],
     'citymanage/loadCategory',
   ),
-  getSaveOrderJzVerify: resultEnvelope('orderCreate/getSaveOrderJzVerify'),
+  getSaveOrderJzVerify: resultEnvelope<object, CostItemVerdict>('orderCreate/getSaveOrderJzVerify'),
 })

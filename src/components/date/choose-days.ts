@@ -15,6 +15,8 @@ export interface DayBounds {
   /** Five months on, if nothing is given. */
   last?: string
   withTimes?: boolean
+  /** Stands under a single day. */
+  tip?: string
   /** Why these days can't be taken: it is told, and the calendar stays. */
   objection?: (days: Days) => string | undefined
 }

@@ -12,7 +12,7 @@ import type { BookingKind } from './travel-tools'
 
 export type DatedKind = Exclude<BookingKind, 'useCar'>
 
-export const dateParameters = (kind: DatedKind) =>
+export const dateParameters = (kind: DatedKind | 'subsidy') =>
   ({
     /** Dates are bound to the application's. */
     isBound: ['APPLY_STRONGLY_RELATE', isTrue],

@@ -82,7 +82,7 @@ async function keepBooks(application: TravelApply): Promise<void> {
     billFlowId = (find(0) ?? find(1))?.billFlowId
   }
   await pageNav.navigateTo({
-    url: `/src/pages/package-${page}`,
+    url: `/src/pages/package-${page}?applyId=${application.id}`,
     params: { tripInfo: billFlowId ? { ...application, billFlowId } : application },
   })
 }

@@ -1,0 +1,46 @@
+import { getLan } from '@/locales'
+import { chooseDay, chooseDays, type DayBounds } from '@/components/date/choose-days'
+import { newDate } from '@/utils/common'
+import { formatDate } from '@/utils/date-format'
+import { addDay } from '@/utils/DateUtil'
+import { admitsDates } from '@/utils/gates/booking-dates'
+import { countAnew } from './amounts'
+import { isOf, type CostForm } from './cost-form'
+import { kindOf } from './cost-kinds'
+
+/** Costs lie some months around the trip; a test is taken the day before it at the earliest. */
+export function boundsOf(form: CostForm): Pick<DayBounds, 'first' | 'last'> {
+  const start = form.trip.startDate || form.startDate
+  const end = form.trip.endDate || start
+  if (isOf(form, 'natFee')) return { first: addDay(start, -1), last: addDay(end, 1) }
+  const [from, to] = [newDate(start)!, newDate(end)!]
+  return {
+    first: formatDate(new Date(from.getFullYear(), from.getMonth() - 4, 1)),
+    last: formatDate(new Date(to.getFullYear(), to.getMonth() + 5, 0)),
+  }
+}
+
+function tipOf(form: CostForm): string {
+  const name = form.costTypeName
+  if (name.includes(getLan('subsidy.plane'))) return getLan('subsidy.takePlane')
+  const isNoRide =
+    name.includes(getLan('subsidy.ship')) ||
+    name === getLan('subsidy.personalCar') ||
+    isOf(form, 'taxi', 'otherFee', 'natFee')
+  return getLan(isNoRide ? 'subsidy.begin' : 'subsidy.takeTrain')
+}
+
+export async function chooseDates(form: CostForm): Promise<void> {
+  const bounds = { ...boundsOf(form), tip: tipOf(form) }
+  const isRange = !!kindOf(form.costTypeId).isRange
+  const days = isRange
+    ? await chooseDays({ start: form.startDate, end: form.endDate }, bounds)
+    : await chooseDay(form.startDate, bounds).then((day) => (day ? { start: day, end: '' } : undefined))
+  if (!days) return
+  const dates = [days.start, days.end].filter(Boolean)
+  // A test may lie outside the trip by its nature.
+  const question = { application: form.trip, dates, purpose: 'subsidy' } as const
+  if (!isOf(form, 'natFee') && !(await admitsDates(form.settings, question))) return
+  Object.assign(form, { startDate: days.start, endDate: days.end })
+  countAnew(form)
+}

@@ -1,0 +1,190 @@
+import { read } from '@/api/read'
+import type { CostItemRecord, CostItemBasis } from '@/api/records/cost-item'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { readAttachments } from '@/components/attachment/attachment'
+import type { CostItemLink } from '@/components/reimbursement/cost-item/open-cost-item'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { readSettings, unset } from '@/utils/settings'
+import { countAnew, remarkOn, taxAnew } from './amounts'
+import { asksFor, isOf, isPriced, parameters, type CostForm } from './cost-form'
+import { kindOf } from './cost-kinds'
+
+const textOf = (value: Id | null | undefined): string => String(value ?? '')
+const countOf = (value: Id | null | undefined): number => Number(value) || 0
+
+/** Everything at once. Files come along, because whatever is saved replaces them all. */
+export async function openCost(link: CostItemLink): Promise<CostForm> {
+  const { id, applyId, costTypeId, isReadOnly } = link
+  const { userId, loginOrgId: cid } = loginContext()
+  const [settings, files, days, application, basis] = await Promise.all([
+    readSettings(parameters),
+    id ? readAttachments(id) : [],
+    isReadOnly ? [] : read.getHolidays({ code: '0' }),
+    isReadOnly ? undefined : read.getTravelApplyById({ id: applyId }),
+    isReadOnly
+      ? read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id })
+      : read.getOrderCreateAdditionalForJz({ applyId, costTypeId, orderCreateId: id, userId }),
+  ])
+  const form = { ...emptyForm(link), settings, files, holidays: (days ?? []).map(({ day }) => day) }
+  const { startDate, endDate, travelApplyUsers = [] } = application ?? {}
+  form.trip = { startDate, endDate }
+  form.travellers = travelApplyUsers.map((one) => ({
+    userId: one.userId!,
+    userCnName: one.userCnName ?? '',
+  }))
+  const known: CostItemBasis = basis ?? {}
+  if (id) fillStored(form, known)
+  else fillNew(form, known)
+  return form
+}
+
+const emptyForm = ({ id, applyId, costTypeId, costType, isReadOnly, isSettled }: CostItemLink): CostForm => ({
+  settings: unset(parameters),
+  holidays: [],
+  id,
+  applyId,
+  costTypeId,
+  costTypeName: costType,
+  trip: {},
+  travelType: '',
+  reason: '',
+  travellers: [],
+  isReadOnly,
+  isSettled,
+  members: [],
+  startDate: '',
+  endDate: '',
+  destination: '',
+  aCityId: '',
+  startPoint: '',
+  endPoint: '',
+  days: 0,
+  carDays: 0,
+  standards: [],
+  pricing: '',
+  amount: '',
+  taxRate: '',
+  taxAmount: '',
+  personNum: '',
+  dayNum: '',
+  fund: '',
+  hotelName: '',
+  unitPrice: '',
+  nights: '',
+  guests: '',
+  remark: '',
+  ownRemark: '',
+  files: [],
+})
+
+/** What the platform says of every cost of this type, new or stored. */
+function fillBasis(form: CostForm, basis: CostItemBasis): void {
+  const { subsidyTypeInfoMap, startDate = '', endDate } = basis
+  const { isRange } = kindOf(form.costTypeId)
+  Object.assign(form, {
+    travelType: basis.travelType ?? '',
+    reason: basis.reason ?? '',
+    isCostShare: basis.isCostShare,
+    standards: subsidyTypeInfoMap?.subsidyTypeSettings ?? [],
+    pricing: subsidyTypeInfoMap?.costType || '',
+    startDate: startDate.slice(0, 10),
+    endDate: isRange ? (endDate || startDate).slice(0, 10) : '',
+    destination: basis.aCityName ?? '',
+    days: countOf(basis.liveCount),
+    carDays: countOf(basis.discarCount),
+  })
+}
+
+/** By these the deductible tax is known, whatever the invoice says. */
+function fillUsualRate(form: CostForm, { amountTaxRate }: CostItemRecord): void {
+  if (!form.settings.isDirect || !isOf(form, 'trainNotCommonSeat', 'shipCommonSeat')) return
+  if (!isNullOrUndefined(amountTaxRate)) return
+  form.taxRate = '9%'
+  taxAnew(form)
+}
+
+function fillNew(form: CostForm, basis: CostItemBasis): void {
+  fillBasis(form, basis)
+  // Whom the money goes to is chosen each time.
+  form.members = form.settings.isDirect ? [] : form.travellers
+  const [only, ...others] = kindOf(form.costTypeId).hasStandard ? form.standards : []
+  if (only && !others.length) {
+    form.standard = only
+    if (isPriced(form)) countAnew(form)
+  }
+  fillUsualRate(form, basis)
+}
+
+const toolCodes = ['other', 'train', 'highSpeedRailAndTrain', 'flight'] as const
+
+function fillStored(form: CostForm, stored: CostItemBasis): void {
+  form.costTypeId = stored.costTypeId ?? form.costTypeId
+  form.costTypeName = stored.costType ?? form.costTypeName
+  fillBasis(form, stored)
+  const { isWay } = kindOf(form.costTypeId)
+  const { invoiceTypeId, objTypeId, expenseType, payeeId, categoryname, amountTaxRate } = stored
+  const isHandedOver = !isNullOrUndefined(stored.push) && !codeIs(stored.push, 0)
+  const toolTypeCode = toolCodes[countOf(stored.vehicleType)] ?? 'other'
+  Object.assign(form, {
+    isSettled: form.isSettled || isHandedOver,
+    isReadOnly: form.isReadOnly || isHandedOver,
+    members: [{ userId: stored.replaceUserId ?? '', userCnName: stored.passengerName ?? '' }],
+    aCityId: stored.aCityId ?? '',
+    startPoint: stored.dCityName ?? '',
+    endPoint: isWay ? (stored.aCityName ?? '') : '',
+    pricing: form.pricing || stored.subsidyType || '',
+    standard: objTypeId
+      ? {
+          id: objTypeId,
+          typeName: stored.objTypeName,
+          price: stored.servicesFee || 0,
+          dayRuleType: stored.dayRuleType,
+        }
+      : undefined,
+    amount: textOf(stored.totalAmount),
+    invoice: invoiceTypeId
+      ? { id: invoiceTypeId, typeName: stored.invoiceTypeName, typeCode: stored.invoiceTypeCode }
+      : undefined,
+    expense: isNullOrUndefined(expenseType)
+      ? undefined
+      : {
+          expenseTypeCode: expenseType,
+          expenseTypeName: getLan(
+            codeIs(expenseType, 1)
+              ? 'subsidy.expenseTypeChoice.refundFee'
+              : 'subsidy.expenseTypeChoice.other',
+          ),
+        },
+    taxRate: rateText(amountTaxRate),
+    taxAmount: textOf(stored.amountTax),
+    payee: payeeId ? { userId: payeeId, userCnName: stored.payeeName ?? '' } : undefined,
+    area: categoryname ? { categoryId: stored.categoryId ?? '', categoryName: categoryname } : undefined,
+    personNum: textOf(stored.livePersonCount),
+    dayNum: textOf(stored.liveCount),
+    tool: asksFor(form, 'tool')
+      ? {
+          toolTypeCode,
+          toolTypeName: getLan(`subsidy.toolTypeChoice.${toolTypeCode}`),
+          saveId: countOf(stored.vehicleType),
+        }
+      : undefined,
+    seat: stored.cabinName ? { seatTypeCode: '', seatTypeName: stored.cabinName } : undefined,
+    fund: textOf(stored.airportPrice || ''),
+    hotelName: stored.hotelName ?? '',
+    unitPrice: textOf(stored.unitPrice),
+    nights: textOf(stored.liveCount),
+    guests: textOf(stored.livePersonCount),
+    remark: stored.remark ?? '',
+  })
+  const written = isPriced(form) ? remarkOn(form, form.days) : undefined
+  form.ownRemark = written === form.remark ? written : ''
+  fillUsualRate(form, stored)
+}
+
+function rateText(rate: Id | null | undefined): string {
+  if (isNullOrUndefined(rate)) return ''
+  return Number(rate) === 0 ? getLan('subsidy.zeroTaxRate') : `${Number((Number(rate) * 100).toFixed(3))}%`
+}

@@ -1,0 +1,66 @@
+import { sysConfigTravel } from '@env/index'
+import { loginContext } from '@/session'
+import { isExempt, percentOf } from './amounts'
+import { asksFor, hasHotel, type CostForm } from './cost-form'
+import { kindOf } from './cost-kinds'
+
+/** What is sent of a cost; the platform makes one record for each person of it. */
+export function recordOf(form: CostForm) {
+  const { loginOrgId: cid, userId, userDisplayName } = loginContext()
+  const { isWay } = kindOf(form.costTypeId)
+  const { invoice, area, payee } = form
+  return {
+    id: form.id,
+    cid,
+    totalAmount: form.amount,
+    costType: form.costTypeName,
+    costTypeId: form.costTypeId,
+    startDate: form.startDate,
+    endDate: form.endDate,
+    dCityName: form.startPoint,
+    aCityName: isWay ? form.endPoint : form.destination,
+    reason: form.reason,
+    applyId: form.applyId,
+    costItemID: '',
+    objTypeId: form.standard?.id,
+    subsidyType: form.pricing,
+    billCostCenters: [],
+    typeId: '2',
+    pictureData: form.files.map(({ base64Content }) => base64Content),
+    orderStatus: '9999',
+    remark: form.remark,
+    userId,
+    replaceUserId: form.members.map((member) => member.userId).join(','),
+    userCnName: form.members.map((member) => member.userCnName).join(','),
+    model: sysConfigTravel.customer,
+    discarCount: form.carDays,
+    passengerName: userDisplayName,
+    invoiceTypeId: invoice?.id,
+    invoiceTypeName: invoice?.typeName,
+    invoiceTypeCode: invoice?.typeCode,
+    expenseType: form.expense?.expenseTypeCode,
+    isCostShare: form.isCostShare,
+    liveCount: form.days as number | string,
+    airportPrice: form.fund || 0,
+    cabinName: form.seat?.seatTypeName ?? '',
+    categoryname: area?.categoryName ?? '',
+    categoryId: area?.categoryId ?? '',
+    vehicleType: form.tool?.saveId ?? 0,
+    payeeId: payee?.userId ?? '',
+    payeeName: payee?.userCnName ?? '',
+    aCityId: form.aCityId,
+    taxRateTemp: form.taxRate,
+    amountTax: form.taxAmount || 0,
+    amountTaxRate: isExempt(form.taxRate) ? 0 : (percentOf(form.taxRate) / 100).toFixed(3),
+    ...(hasHotel(form) && {
+      hotelName: form.hotelName,
+      liveCount: form.nights,
+      livePersonCount: form.guests,
+      unitPrice: form.unitPrice,
+    }),
+    // Where both are asked for, the reimbursement system goes by these.
+    ...(asksFor(form, 'stay') && { livePersonCount: form.personNum || 0, liveCount: form.dayNum || 0 }),
+  }
+}
+
+export type SentCost = ReturnType<typeof recordOf>
