@@ -65,10 +65,15 @@ test.each<[page: string, bill: WaitingBill, link: object]>([
   expect(opened).toEqual([page, expect.objectContaining(link)])
 })
 
-test('what the engine has sent back opens in its form', async () => {
+test.each<[form: string, bill: WaitingBill]>([
+  ['package-travel/travel-apply', { type: '10001' }],
+  ['package-national/travel-national-apply', { type: '10001', applyType: '2' }],
+  ['package-national/travel-national-apply', { type: '10013' }],
+  ['package-onsiteDispatch/dispatch-apply', { type: 10016 }],
+])('what the engine has sent back opens in %s', async (form, bill) => {
   const qarnTask = { ...task, firstActivity: 'start' }
-  await openForApproval({ type: '10001', ...inEngine, qarnTask })
-  expect(opened).toEqual(['package-travel/travel-apply', { applyId: 'B9', hasStartedFlow: 'true', ...task }])
+  await openForApproval({ ...bill, ...inEngine, qarnTask })
+  expect(opened).toEqual([form, { applyId: 'B9', hasStartedFlow: 'true', ...task }])
 })
 
 test.each<[page: string, open: (bill: WaitingBill) => unknown, bill: WaitingBill, link: object]>([

@@ -19,7 +19,9 @@ import type { ApprovalLink } from './records'
 export const pagesOfApplication = (kind: Id | undefined): ApplicationKind['pages'] =>
   applicationKind(kind).pages
 
-const { apply, flight, hotel, train } = billTypeTravel
+const { apply, nationalTravelApply, onsiteDispatchApplyApprove, flight, hotel, train } = billTypeTravel
+/** Under which the engine sends an application back to its maker. */
+const returning: string[] = [apply, nationalTravelApply, onsiteDispatchApplyApprove]
 
 /** By type of bill. Each kind brings its own in a file of that folder; applications, in their table. */
 const billPages: Record<string, BillPages> = Object.assign(
@@ -49,10 +51,14 @@ const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 
 export function openForApproval(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, true)
   const { qarnTask } = bill
-  if (looseEqual(bill.type, apply) && qarnTask?.firstActivity) {
+  if (returning.includes(String(bill.type)) && qarnTask?.firstActivity) {
     const applyId = isNullOrUndefined(bill.cid) ? bill.businessKey : bill.cid
     const { taskId, processInstId } = qarnTask
-    return openWith(pagesOfApplication(bill.applyType).form, {
+    // A row with a type of its own may leave out which kind of application it is.
+    const kind = applicationKinds.find(
+      ({ billType }) => billType !== apply && looseEqual(billType, bill.type),
+    )
+    return openWith((kind ?? applicationKind(bill.applyType)).pages.form, {
       applyId,
       hasStartedFlow: true,
       taskId,
