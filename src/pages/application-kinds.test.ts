@@ -6,10 +6,14 @@ import type { ApplyKind } from '@/components/application/apply-kind'
 import { noBudget, noEstimate } from '@/components/application/budget'
 import { billType, toForm, toRecord, type KeptForm } from '@/components/application/record'
 import { applicationKinds } from '@/utils/application-kinds'
+import { journeyAbroad } from './package-national/journey-abroad'
 import { domesticTrip } from './package-travel/domestic-trip'
 
 /** Each kind, with a value for every field that only it has. */
-const kinds: [kind: ApplyKind, own: object][] = [[domesticTrip, {}]]
+const kinds: [kind: ApplyKind, own: object][] = [
+  [domesticTrip, {}],
+  [journeyAbroad, { isAbroad: true }],
+]
 
 const { customer } = sysConfigTravel
 beforeAll(() => void (sysConfigTravel.customer = 'dv'))

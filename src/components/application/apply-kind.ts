@@ -35,6 +35,8 @@ interface Common<Form extends ApplyForm> {
   usualType?: string
   /** Whoever writes it travels alone, and the own cost centre pays: there is nothing to choose. */
   isForOneself?: boolean
+  /** On the way, cities abroad can be chosen, too. */
+  leadsAbroad?: boolean
   /** What the travellers are called, and what the page is told on which they are chosen. */
   travellers?: { title?: TextKey; page?: Params }
   /** What stands in the last question before it is sent, in place of the usual words. */

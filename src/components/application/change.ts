@@ -39,7 +39,10 @@ const optional = ['selectedResources', 'selectedRange']
 const isWithAccounts = ({ orderReimburseStatus }: ApplyForm): boolean => !!orderReimburseStatus
 
 /** The same rows as for a new application, save for what a change can't touch any more. */
-export const changeRows = (rows: ApplyKind['rows'], orders: () => readonly BookedOrder[]): Row[][] => [
+export const changeRows = (
+  { rows, leadsAbroad: isShowNational }: ApplyKind,
+  orders: () => readonly BookedOrder[],
+): Row[][] => [
   [changeReasonRow],
   ...rows.map((card) =>
     card.map((row): Row => {
@@ -50,7 +53,11 @@ export const changeRows = (rows: ApplyKind['rows'], orders: () => readonly Booke
       if (row.name === 'selectedRouteCity')
         return {
           ...row,
-          choose: (form) => chooseRouteCities(form, form.settings.cityReservationControl ? orders() : []),
+          choose: (form) =>
+            chooseRouteCities(form, {
+              orders: form.settings.cityReservationControl ? orders() : [],
+              isShowNational,
+            }),
         }
       return row
     }),

@@ -8,7 +8,13 @@ import { chooseDays, type Days } from '@/components/date/choose-days'
 const DAY = 1440
 const LONGEST = 31
 
-const isOfQz = (): boolean => loginContext().customer?.toLowerCase() === 'qz'
+/** One client's people are away for a month at most. Where there are no times, both days count. */
+export function objectionToLongTrips({ start, end }: Days): string | undefined {
+  const isOfQz = loginContext().customer?.toLowerCase() === 'qz'
+  const withTimes = start.includes(':')
+  const days = withTimes ? Number(accMinusTimeSeconds(start, end)) / DAY : compDate(start, end) + 1
+  return isOfQz && days > LONGEST ? getLan('travel_apply_common.requirementOfDate') : undefined
+}
 
 /** Why a trip can't take these days, or these times. A change may end as it begins, but not in the past. */
 export function objectionToDates(
@@ -21,8 +27,8 @@ export function objectionToDates(
   const isBackwards = start > end || (withTimes && !isChange && minutes <= 0)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
   if (isChange && end < formatDate(now())) return getLan('travel_apply_change.dateMoreThanToday')
-  if (withTimes && !isChange && isOfQz() && minutes > LONGEST * DAY)
-    return getLan('travel_apply_common.requirementOfDate')
+  const objection = withTimes && !isChange && objectionToLongTrips({ start, end })
+  if (objection) return objection
   const { isLengthLimited, limitMaximumDays: limit } = form.settings
   // A trip within one day is never too long.
   const isTooLong = isLengthLimited && limit > 0 && minutes > 0 && Math.trunc(minutes / DAY) >= limit
@@ -38,11 +44,16 @@ function firstDay({ stored, startDate }: ApplyForm): string {
   return start && start < today ? start : today
 }
 
-export async function chooseDates(form: ApplyForm): Promise<void> {
+/** A kind may object to days of its own accord. */
+export async function chooseDates(
+  form: ApplyForm,
+  objectionOfKind?: (days: Days) => string | undefined,
+): Promise<void> {
   const { startDate: start, endDate: end } = form
+  const objection = (days: Days) => objectionOfKind?.(days) ?? objectionToDates(form, days)
   const days = await chooseDays(
     { start, end },
-    { first: firstDay(form), withTimes: hasTimes(form), objection: (days) => objectionToDates(form, days) },
+    { first: firstDay(form), withTimes: hasTimes(form), objection },
   )
   if (days) Object.assign(form, { startDate: days.start, endDate: days.end })
 }

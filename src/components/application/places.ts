@@ -2,17 +2,16 @@ import { sysConfigTravel } from '@env/index'
 import { chooseCities, chooseCity, cityKind, type City } from '@/components/city/city'
 import { format, textsOf } from '@/locales'
 import { orderTypeId } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApplyForm, RouteCity } from './apply-form'
 import { isLive, type BookedOrder } from './booked-orders'
 
 /** A town is chosen together with its city. */
-const placeOf = ({ name, parentName, code = '', parentCode = '' }: City) => ({
-  city: parentName || name,
-  village: parentName ? name : '',
-  code,
-  parentCode,
-})
+const placeOf = ({ name, parentName, code = '', parentCode = '', isNationalCity }: City) => {
+  // Abroad, a city may name its country, which no trip leads to as a whole.
+  const isTown = !!parentName && !isOn(isNationalCity)
+  return { city: isTown ? parentName : name, village: isTown ? name : '', code, parentCode }
+}
 
 /** A kind whose trips lead elsewhere asks on another page, or for fewer cities. */
 type AskForCity = () => Promise<City | undefined>
@@ -47,9 +46,13 @@ export async function chooseEnd(form: ApplyForm, ask = anyCity): Promise<void> {
 const MOST_ROUTE_CITIES = 10
 
 /** Orders name cities that the route has to keep. */
-export async function chooseRouteCities(form: ApplyForm, orders: readonly BookedOrder[] = []): Promise<void> {
+export async function chooseRouteCities(
+  form: ApplyForm,
+  { orders = [], isShowNational }: { orders?: readonly BookedOrder[]; isShowNational?: boolean } = {},
+): Promise<void> {
   const chosen = await chooseCities({
     typeId: cityKind.any,
+    isShowNational,
     multipleLimitMaxLength: MOST_ROUTE_CITIES,
     multipleSelectGroup: form.selectedRouteCity.map((city) => ({ ...city, name: city.name ?? '' })),
     objection: ({ name }) => orderIn(name, orders),

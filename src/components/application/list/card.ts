@@ -12,17 +12,13 @@ import { periodText } from '@/utils/day-text'
 export const kindOf = ({ applyType: kind }: TravelApply): string =>
   looseEqual(kind, applyType.business) ? '' : getLan(applicationKind(kind).name)
 
-export function daysOf({
-  applyType: kind,
-  startDate,
-  endDate,
-  totalDate,
-  travelTypeSpot,
-}: TravelApply): string {
+/** How long it takes stands where a card doesn't name its kind. */
+export function daysOf(application: TravelApply, isOfOneKind = false): string {
+  const { applyType: kind, startDate, endDate, totalDate, travelTypeSpot } = application
   const length = isOn(travelTypeSpot)
     ? AccMinusTime3(startDate ?? '', endDate ?? '')
     : `${totalDate}${getLan('dayText')}`
-  const hasLength = looseEqual(kind, applyType.business) && !!totalDate
+  const hasLength = (isOfOneKind || looseEqual(kind, applyType.business)) && !!totalDate
   return [periodText(startDate, endDate), hasLength && getLan('totalText') + length]
     .filter(Boolean)
     .join(' · ')

@@ -1,0 +1,62 @@
+import { applyKind } from '@/components/application/apply-kind'
+import type { ApplyForm } from '@/components/application/apply-form'
+import { chooseDates, objectionToLongTrips } from '@/components/application/dates'
+import { chooseEnd, chooseRouteCities, chooseStart } from '@/components/application/places'
+import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
+import { itemsToRecord } from '@/components/application/travel-items'
+import { chooseCityAnywhere, cityKind } from '@/components/city/city'
+import type { FormRow } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { applyType } from '@/utils/common'
+import { isOn } from '@/utils/commonUtil'
+
+interface Abroad {
+  /** A city outside the mainland has been chosen: without one, the trip belongs into another form. */
+  isAbroad: boolean
+}
+type Form = ApplyForm & Abroad
+
+const choosingWith =
+  (choose: typeof chooseStart): FormRow<ApplyForm>['choose'] =>
+  (form) =>
+    choose(form, async () => {
+      const city = await chooseCityAnywhere({ typeId: cityKind.any })
+      if (isOn(city?.isNationalCity)) (form as Form).isAbroad = true
+      return city
+    })
+
+/** Only a trip that is in effect may get a range, or keeps the one that it has. */
+const hasRange = ({ settings, changeReason, businessTripRange }: ApplyForm): boolean =>
+  settings.isShowBusinessTripRange && (changeReason !== undefined || !!businessTripRange)
+
+export const journeyAbroad = applyKind<Abroad>({
+  applyType: applyType.international,
+  title: 'apply_order_list.nationalNavBarTitle',
+  rows: [
+    adaptRows(tripRows(applyType.international), {
+      dates: { choose: (form) => chooseDates(form, objectionToLongTrips) },
+      startCity: { choose: choosingWith(chooseStart) },
+      endCity: { choose: choosingWith(chooseEnd) },
+      selectedRouteCity: { choose: (form) => chooseRouteCities(form, { isShowNational: true }) },
+    }),
+    adaptRows(companyRows, {
+      businessTripRange: { isShown: hasRange, isRequired: false },
+      isEmergencyTravel: false,
+    }),
+    adaptRows(costRows, { projectSelectItem: false }),
+    remarkRows,
+  ],
+  leadsAbroad: true,
+  begin: () => ({ isAbroad: false }),
+  // Whatever is kept has passed the check.
+  fields: { isAbroad: { write: () => ({}), read: () => true } },
+  checks: [
+    ({ form }) =>
+      !form.isAbroad && { text: getLan('travel_apply.tipsMessage.isNationalCityTips'), field: 'endCity' },
+  ],
+  // The project that trips at home are charged to isn't asked for: the account of that name stands.
+  extra: (form) => {
+    const { wbsId, wbsName } = itemsToRecord(form)
+    return { wbsId, wbsName }
+  },
+})
