@@ -49,6 +49,7 @@ export interface TravelType {
   paramOrder?: number
   order?: number
   travelTypeSpot?: Id
+  travelTypeCode?: string
   reimburseType?: Id
   nameControl?: Id
   showName?: string

@@ -17,7 +17,7 @@ interface StayRules {
 }
 
 /** So many nights a company lets people stay at most. */
-const mostNights: Setting<number> = [
+export const mostNights: Setting<number> = [
   'HOTEL_BOOK_DAYS_LIMIT',
   (value, record) => {
     if (value !== 'true') return Infinity

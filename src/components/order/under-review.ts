@@ -8,10 +8,10 @@ import { tellBillIsDone } from '@/utils/flow/flow-bill'
 import type { ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 
-/** An order as whoever decides about it reads it: with the application that it was booked against. */
+/** An order as its approvers need it. */
 export type UnderReview<Order> = Order & { application?: TravelApply }
 
-/** The platform closes what nobody can travel on any more; whoever wanted to decide about it is sent back. */
+/** The platform closes what nobody can use any more; whoever wanted to decide about it is sent back. */
 export async function readUnderReview<Order extends { applyId?: Id }>(
   reading: Promise<Order>,
   { id, aprv }: ApprovalLink,

@@ -6,7 +6,6 @@ interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-introduce/hotel-introduce': true
   '/src/pages/package-hotel/hotel-keywords/hotel-keywords': true
   '/src/pages/package-hotel/hotel-map/hotel-map': true
-  '/src/pages/package-hotel/hotel-order-details/order-detail-leader/order-detail-leader': true
   '/src/pages/package-hotel/hotel-refund/hotel-refund': true
   '/src/pages/package-hotel/hotel-room-original/hotel-room-original': true
   '/src/pages/package-hotel/hotel-traffic/hotel-traffic': true

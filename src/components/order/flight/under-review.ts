@@ -9,7 +9,7 @@ import { readFlightOrder, type FlightBill } from './read'
 export type FlightUnderReview = UnderReview<FlightBill>
 
 export const readForApproval = (id: Id, link: ApprovalLink): Promise<FlightUnderReview> =>
-  readUnderReview(readFlightOrder(id), link)
+  readUnderReview(readFlightOrder(id), { ...link, id })
 
 /** The airport of a neighbouring city serves the trip as well; the approver should know. */
 export async function tellNearCity({ application, dCityName, aCityName }: FlightUnderReview): Promise<void> {

@@ -28,6 +28,7 @@ interface Rule {
   tripText?: TextKey
   /** Of an archive, too. */
   isReading?: boolean
+  isStrong?: boolean
   isOffered(order: HotelOrder, viewer: OrderViewer): boolean
   run(order: HotelOrder, viewer: OrderViewer): Promise<unknown>
 }
@@ -110,6 +111,7 @@ const rules: Rule[] = [
   },
   {
     text: 'hotel_order_button.selfPayBtn',
+    isStrong: true,
     isOffered: isOwnPartOpen,
     run: ({ id }) =>
       pageNav.navigateTo({
@@ -129,8 +131,9 @@ export function hotelActions(order: HotelOrder, viewer: OrderViewer): Action[] {
   const isReading = viewer.isReader || !!viewer.archiveYear
   const actions = rules
     .filter((rule) => (!isReading || rule.isReading) && rule.isOffered(order, viewer))
-    .map(({ text, tripText, run }) => ({
+    .map(({ text, tripText, isStrong, run }) => ({
       text: getLan((viewer.from === 'schedule' && tripText) || text),
+      isStrong,
       run: async () => run(await wholeOrder(order, viewer), viewer),
     }))
   const { askWhy } = viewer

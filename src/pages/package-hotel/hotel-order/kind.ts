@@ -1,14 +1,10 @@
 import { read, write } from '@/api/read'
-import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { HotelBooking, HotelOrderCreate } from '@/api/records/hotel-booking'
 import type { HotelOrder } from '@/api/records/hotel-order'
-import { refusal } from '@/api/refusal'
 import { engineModel, needsApproval } from '@/components/booking/charge/approval'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
-import { getLan, textsOf } from '@/locales'
-import { emit } from '@/platform/events'
-import { pageNav } from '@/platform/navigation'
+import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
@@ -17,9 +13,8 @@ import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { isPaidAtOnce, nightsOf, reasonOf, roomCount, standardOf, type HotelOrderForm } from './order-form'
+import { leaveForNewPrices, objectionToPrice } from './prices'
 import { withHotline } from './refusal'
-
-const text = textsOf('hotel_order')
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
   let isApprovedAlways = false
@@ -30,14 +25,10 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
 
     /** Rooms change their price by the minute. */
     async admit(booking) {
-      const [orders, answer] = await Promise.all([
-        retryOnce(readNewest),
-        retryOnce(() => httpService.hotelOrderCheck(booking)),
-      ])
+      const [orders, objection] = await Promise.all([retryOnce(readNewest), objectionToPrice(booking)])
       form.knownOrders = orders.map(({ id }) => id)
-      const reason = refusal('hotelOrderCheck', answer)
-      if (reason === undefined) return booking
-      void leaveForNewPrices(withHotline(reason))
+      if (objection === undefined) return booking
+      void leaveForNewPrices(objection)
       return undefined
     },
 
@@ -107,11 +98,4 @@ function withBill(booking: HotelBooking, bill: object): HotelBooking {
     orderCreate,
     ...(processDefName && { kvxToken, processDefName, nextTaskAssignments, opinion, bizDataModel }),
   }
-}
-
-/** The rooms, a page back, are read anew. */
-async function leaveForNewPrices(reason: string): Promise<void> {
-  await modal.showAlert(reason || text('checkPriceFail'), text('checkPriceFailMsg'))
-  await pageNav.navigateBack()
-  emit('refreshHotelRoomPage')
 }

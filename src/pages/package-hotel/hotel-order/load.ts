@@ -1,19 +1,40 @@
+import { isEdition } from '@env/index'
 import { read } from '@/api/read'
-import { loadCharge } from '@/components/booking/charge/load'
+import type { TravelApply } from '@/api/records/application'
+import { getApplyOrderList, type ApplyQuestion } from '@/components/booking/apply-select/for-order'
+import { findTravelType } from '@/components/application/travel-type'
+import { loadCharge, readApplication } from '@/components/booking/charge/load'
+import { readCityLimit } from '@/components/booking/city-limit'
+import { readSeasons, seasonOf } from '@/components/hotel/seasons'
+import { getLan } from '@/locales'
+import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
-import { isOn } from '@/utils/commonUtil'
+import { billTypeTravel } from '@/utils/common'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
-import { parameters, type HotelOrderForm, type ReasonField } from './order-form'
+import { mayPayOwnPart, parameters, type HotelOrderForm, type ReasonField } from './order-form'
 
-export function loadOrder(form: HotelOrderForm): Promise<void> {
-  const { cityName = '', cityCode, cityId, isHotelBook } = form.entry.filterParams
+const tripOf = ({ entry }: HotelOrderForm) => {
+  const { cityName = '', cityCode, cityId } = entry.filterParams
+  return { kind: 'hotel', to: { name: cityName, code: cityCode || cityId } } as const
+}
+
+export async function loadOrder(form: HotelOrderForm): Promise<void> {
+  const { isBookAgain, filterParams } = form.entry
+  // The only one that fits is meant.
+  if (isBookAgain && !form.application) {
+    const fitting = await retryOnce(() => getApplyOrderList(questionOf(form)))
+    if (fitting.length === 1) form.application = fitting[0]
+  }
   const trip = {
-    kind: 'hotel',
-    to: { name: cityName, code: cityCode || cityId },
-    isBookOther: isOn(isHotelBook),
+    ...tripOf(form),
+    isBookOther: isOn(filterParams.isHotelBook),
     settings: () => readSettings(parameters),
-  } as const
-  return loadCharge(form, trip, [() => readReasons(form)])
+  }
+  await loadCharge(form, trip, [() => readReasons(form), () => readSeason(form)])
+  await readApplicationType(form)
 }
 
 const lists: Record<ReasonField, string> = {
@@ -23,9 +44,9 @@ const lists: Record<ReasonField, string> = {
 
 /** Which of them are asked for can change with who pays. */
 async function readReasons(form: HotelOrderForm): Promise<void> {
-  const { isOverStandar, isOverStandarSelfPay, isEmergencyQuery } = form.entry.hotelRoom
-  const wanted = [
-    ...(isOverStandar || isOverStandarSelfPay ? (['overReason'] as const) : []),
+  const { isOverStandar, isEmergencyQuery } = form.entry.hotelRoom
+  const wanted: ReasonField[] = [
+    ...(isOverStandar || mayPayOwnPart(form) ? (['overReason'] as const) : []),
     ...(isEmergencyQuery ? (['emergencyReason'] as const) : []),
   ]
   const cid = loginContext().loginOrgId
@@ -34,4 +55,50 @@ async function readReasons(form: HotelOrderForm): Promise<void> {
       form.reasonLists[field] = (await read.getReasonList({ cid, paramName: lists[field] })) ?? []
     }),
   )
+}
+
+/** A standard holds for one season: whoever stays in both is told, and may yet book. */
+async function readSeason(form: HotelOrderForm): Promise<void> {
+  const { filterParams, hotelDetail } = form.entry
+  const { checkinDate = '', checkoutDate = '', cityId, districtId } = filterParams
+  const place = {
+    cityId: cityId ?? hotelDetail.cityRealId ?? '',
+    districtId: hotelDetail.districtZoneId ?? districtId,
+  }
+  const season = seasonOf({ checkinDate, checkoutDate }, await readSeasons(place))
+  form.isInSeason = season === 'hot'
+  if (season === 'both')
+    void modal.showAlert(getLan('book_hotel.selectFail'), getLan('book_hotel.limitRangeDateTips'))
+}
+
+/** Only where the kind of trip decides who pays. */
+async function readApplicationType(form: HotelOrderForm): Promise<void> {
+  if (isEdition('pel') && mayPayOwnPart(form))
+    form.applicationType = form.application && (await findTravelType(form.application))
+}
+
+// ---- another application ----
+
+function questionOf({ entry, application, travelApplyUsers }: HotelOrderForm): ApplyQuestion {
+  const { checkinDate: startDate, checkoutDate: endDate } = entry.filterParams
+  return {
+    billTypeID: billTypeTravel.hotel,
+    fromFlg: 'hotel',
+    passengers: travelApplyUsers,
+    applyInfo: application,
+    orderDate: { startDate, endDate },
+  }
+}
+
+export async function chooseApplication(form: HotelOrderForm): Promise<void> {
+  const chosen = await pick<TravelApply>('/src/pages/package-common/apply-select-list/apply-select-list', {
+    queryTravelParams: questionOf(form),
+  })
+  if (!chosen?.id || looseEqual(chosen.id, form.application?.id)) return
+  form.application = chosen
+  await withLoading(async () => {
+    await retryOnce(() => readApplication(form))
+    form.cityLimit = await retryOnce(() => readCityLimit(form.application, tripOf(form)))
+    await readApplicationType(form)
+  })
 }

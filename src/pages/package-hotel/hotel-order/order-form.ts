@@ -1,9 +1,16 @@
+import { isEdition } from '@env/index'
 import type { HotelOrderEntry } from '@/api/records/hotel-booking'
 import type { Id } from '@/api/records/common'
 import type { Reason } from '@/api/records/flight-booking'
 import type { HotelGuestWithStandard, SharedRoom } from '@/api/records/hotel'
+import type { TravelType } from '@/api/records/parameters'
 import type { Attachment } from '@/components/attachment/attachment'
-import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
+import {
+  chargeParameters,
+  hasOwnData,
+  newCharge,
+  type ChargedForm,
+} from '@/components/booking/charge/charged-form'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { accMul, accSub, totalOf } from '@/utils/money'
 import { asNumber, asText, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
@@ -25,6 +32,19 @@ export const parameters = {
 export type Payer = 'company' | 'guest'
 export type ReasonField = 'overReason' | 'emergencyReason'
 
+/** What a person has written for a room of this hotel. */
+type Entered = Pick<
+  HotelOrderForm,
+  | 'payer'
+  | 'overReason'
+  | 'emergencyReason'
+  | 'remark'
+  | 'attachmentData'
+  | 'travelReason'
+  | 'tripSelectItem'
+  | 'currFormData'
+>
+
 /** A room on its way to an order. */
 export interface HotelOrderForm extends ChargedForm {
   entry: HotelOrderEntry
@@ -33,8 +53,8 @@ export interface HotelOrderForm extends ChargedForm {
   isInSeason: boolean
   /** Asked only where the guest may pay the difference. */
   payer?: Payer
-  /** The company leaves no choice between them. */
-  onlyPayer?: Payer
+  /** Of the application's trip. */
+  applicationType?: TravelType
   reasonLists: Partial<Record<ReasonField, Reason[]>>
   overReason: string
   emergencyReason: string
@@ -122,7 +142,26 @@ const MUST_ASK = 1
 
 export const mayPayOwnPart = ({ entry }: HotelOrderForm): boolean => !!entry.hotelRoom.isOverStandarSelfPay
 
-export const paysOwnPart = (form: HotelOrderForm): boolean => mayPayOwnPart(form) && form.payer === 'guest'
+const paidByCompany = ['002', '008']
+
+/** In this edition the kind of trip leaves no choice. */
+export function onlyPayer(form: HotelOrderForm): Payer | undefined {
+  if (!isEdition('pel') || !mayPayOwnPart(form)) return undefined
+  const type = hasOwnData(form) ? form.tripSelectItem : form.applicationType
+  return paidByCompany.includes(type?.travelTypeCode ?? '') ? 'company' : 'guest'
+}
+
+export const isPaidForSeveral = ({ travelApplyUsers }: HotelOrderForm, payer?: Payer): boolean =>
+  payer === 'guest' && travelApplyUsers.length > 1
+
+/** The only one is chosen already, unless it wouldn't do. */
+export function payerOf(form: HotelOrderForm): Payer | undefined {
+  const only = onlyPayer(form)
+  if (only && !isPaidForSeveral(form, only)) return only
+  return only && form.payer !== only ? undefined : form.payer
+}
+
+export const paysOwnPart = (form: HotelOrderForm): boolean => mayPayOwnPart(form) && payerOf(form) === 'guest'
 
 /** Whoever pays the difference needn't ask for it, unless the company says so. */
 export const isFreeToPay = ({ settings }: HotelOrderForm): boolean => settings.selfPayRule !== MUST_ASK
@@ -133,7 +172,7 @@ export const isPaidAtOnce = (form: HotelOrderForm): boolean => paysOwnPart(form)
 /** What is special about the room, and so what the person has to give a reason for. */
 export const isAsked: Record<ReasonField, (form: HotelOrderForm) => boolean> = {
   overReason: (form) =>
-    mayPayOwnPart(form) ? !!form.payer && !isPaidAtOnce(form) : !!form.entry.hotelRoom.isOverStandar,
+    mayPayOwnPart(form) ? !!payerOf(form) && !isPaidAtOnce(form) : !!form.entry.hotelRoom.isOverStandar,
   emergencyReason: ({ entry }) => !!entry.hotelRoom.isEmergencyQuery,
 }
 
@@ -143,3 +182,28 @@ export const reasonOf = (form: HotelOrderForm, field: ReasonField): string =>
 
 export const isLongStay = (form: HotelOrderForm): boolean =>
   form.settings.areLongStaysMarked && nightsOf(form) >= form.settings.longStay
+
+// ---- what was written ----
+
+/** Kept as long as the pages of the hotel are open: a room that was refused costs nobody what he has written. */
+const written = new WeakMap<object, Entered>()
+
+export function keepEntered(form: HotelOrderForm): void {
+  const { payer, overReason, emergencyReason, remark, attachmentData, entry } = form
+  const { travelReason, tripSelectItem, currFormData } = form
+  const own = { travelReason, tripSelectItem, currFormData }
+  if (entry.hotelInfo)
+    written.set(entry.hotelInfo, {
+      payer,
+      overReason,
+      emergencyReason,
+      remark,
+      attachmentData,
+      ...own,
+    })
+}
+
+export function takeUpEntered(form: HotelOrderForm): void {
+  const { hotelInfo } = form.entry
+  Object.assign(form, hotelInfo && written.get(hotelInfo))
+}

@@ -3,7 +3,10 @@ import { getLan, lazyTextsOf } from '@/locales'
 import {
   isAsked,
   isFreeToPay,
+  isPaidForSeveral,
   mayPayOwnPart,
+  onlyPayer,
+  payerOf,
   reasonOf,
   type HotelOrderForm,
   type Payer,
@@ -50,9 +53,15 @@ export const reasonRows: Row[] = [
     label: () => getLan('book_hotel.overStandarDeal'),
     missing: ask('selectOverStandarDeal'),
     isShown: mayPayOwnPart,
-    isFixed: ({ onlyPayer }) => !!onlyPayer,
+    isFixed: (form) => {
+      const only = onlyPayer(form)
+      return !!only && !isPaidForSeveral(form, only)
+    },
     isRequired: true,
-    text: (form) => (form.payer ? payerText(form, form.payer) : ''),
+    text: (form) => {
+      const payer = payerOf(form)
+      return payer ? payerText(form, payer) : ''
+    },
   },
   reasonRow('overReason', ask('selectOverStandarReason')),
   reasonRow('emergencyReason', ask('selectEmergencyReasonTips')),

@@ -5,10 +5,21 @@ import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { objectionToCities } from '@/components/booking/city-limit'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
-import { getLan } from '@/locales'
+import { mostNights } from '@/components/hotel/admits-stay'
+import { format, getLan } from '@/locales'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { isPaidAtOnce, paysOwnPart, priceOfAll, standardOf, type HotelOrderForm } from './order-form'
+import { readSettings } from '@/utils/settings'
+import {
+  isPaidAtOnce,
+  isPaidForSeveral,
+  nightsOf,
+  payerOf,
+  priceOfAll,
+  standardOf,
+  type HotelOrderForm,
+} from './order-form'
+import { leaveForNewPrices, objectionToPrice } from './prices'
 import { toBooking } from './record'
 import { withHotline } from './refusal'
 import { hoursRow, reasonRows } from './rows'
@@ -24,8 +35,7 @@ const hasBannedWords: HotelStep = ({ isBanned }) =>
   isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
 const paysForOthers: HotelStep = (form) =>
-  paysOwnPart(form) &&
-  form.travelApplyUsers.length > 1 && {
+  isPaidForSeveral(form, payerOf(form)) && {
     text: getLan('self_pay.tipMessage.noAllowMiultPerson'),
     field: 'payer',
   }
@@ -35,14 +45,33 @@ const lacksHotelData: HotelStep = ({ entry }) =>
     text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
   }
 
-/** The hotel's last word before somebody looks at the order once more. */
-const isRefusedBeforehand: HotelStep = async (form) => {
-  const { hotelOrderData, orderCreate } = toBooking(form)
-  const answer = await withLoading(
-    retryOnce(() => httpService.createBeforeCheck({ hotelOrderData, orderCreate })),
+const isTooLong: HotelStep = async (form) => {
+  if (form.entry.isHourRoom) return undefined
+  const { most } = await withLoading(
+    retryOnce(() => readSettings({ most: mostNights }, { from: 'travel' })),
     getLan('loading'),
   )
-  return codeIs(answer, 500) && { text: withHotline(answer.message ?? '') }
+  if (nightsOf(form) <= most) return undefined
+  await modal.showAlert(
+    getLan('book_hotel.selectFail'),
+    format(getLan('book_hotel.hotelDaysLimitTip'), [String(most)]),
+  )
+  return 'told'
+}
+
+/** The hotel's last word before somebody looks at the order once more. */
+const isRefusedBeforehand: HotelStep = async (form) => {
+  const booking = toBooking(form)
+  const { hotelOrderData, orderCreate } = booking
+  const objections = async () => {
+    const answer = await retryOnce(() => httpService.createBeforeCheck({ hotelOrderData, orderCreate }))
+    if (!codeIs(answer, 500)) return undefined
+    return { text: withHotline(answer.message ?? ''), price: await objectionToPrice(booking) }
+  }
+  const objection = await withLoading(objections(), getLan('loading'))
+  if (objection?.price === undefined) return objection
+  void leaveForNewPrices(objection.price)
+  return 'told'
 }
 
 /** Approvers are told when the person knew that nobody would have had to ask them. */
@@ -77,6 +106,7 @@ export const bookingSteps = (): HotelStep[] => [
   ...chargeSteps,
   (form) => lackPapers({ form }),
   lacksHotelData,
+  isTooLong,
   ...fundSteps<HotelOrderForm>({
     kind: 'hotel',
     datesOf: ({ entry }) => [entry.filterParams.checkinDate ?? '', entry.filterParams.checkoutDate ?? ''],

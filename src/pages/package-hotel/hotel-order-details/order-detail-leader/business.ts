@@ -1,0 +1,70 @@
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { HotelProduct } from '@/api/records/hotel'
+import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
+import { factsOf, noticesOf } from '@/components/order/hotel/sheet'
+import { stayDataOf } from '@/components/order/hotel/stay'
+import type { OrderSheet } from '@/components/order/sheet'
+import { readUnderReview, type UnderReview } from '@/components/order/under-review'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { billTypeTravel } from '@/utils/common'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
+import { modal } from '@/utils/ModalsManager'
+import { totalOf } from '@/utils/money'
+
+/** With what the room costs now, where it can still be had. */
+export type HotelUnderReview = UnderReview<HotelBill> & { priceNow?: number }
+
+export async function readForApproval(id: Id, link: ApprovalLink): Promise<HotelUnderReview> {
+  const order = await readUnderReview(readHotelOrder(id), { ...link, id })
+  return isOn(link.aprv) ? { ...order, priceNow: await readPriceNow(order).catch(() => undefined) } : order
+}
+
+async function readPriceNow(order: HotelBill): Promise<number | undefined> {
+  const { hotelId, roomTypeId, productId, checkinDate, checkoutDate, sellChannels, hotelRoomType } =
+    stayDataOf(order)
+  const offer: Partial<HotelProduct> | null = await read.getHotelProductByProductId({
+    cid: order.cid,
+    hotelId,
+    roomTypeId,
+    productId,
+    checkinDate,
+    checkoutDate,
+    sellChannels,
+    hotelSrc: order.source,
+    hotelRoomType,
+  })
+  const nights = offer?.dailyPrices ?? []
+  return nights.length ? totalOf(nights.map(({ price }) => ({ name: '', each: price }))) : undefined
+}
+
+/** The decision's own record says what was agreed to; without an offer, that is what was booked. */
+export function decisionOf({ priceNow, totalAmount }: HotelUnderReview): ApprovalAction {
+  const amount = priceNow ?? totalAmount
+  return { originalPrice: amount, aprvAmount: amount, userCnName: loginContext().userDisplayName }
+}
+
+export function titleOf(billType: string, order?: HotelBill): string {
+  if (billType === billTypeTravel.toPrivateHotelRefund) return getLan('toPrivate.toPrivateHotelRefund')
+  return getLan(`hotel_order.navBar${looseEqual(order?.isEmergency, 1) ? 'Emergency' : 'Over'}AproveTitle`)
+}
+
+/** What is paid, and by whom, stands in the summary. */
+export const reviewSheet = (order: HotelBill): OrderSheet => ({
+  notices: noticesOf(order),
+  facts: [
+    ...(isNullOrUndefined(order.applyId)
+      ? [{ label: getLan('flight_order_detail.travelType'), text: order.travelType || '-' }]
+      : []),
+    ...factsOf(order),
+  ],
+  people: [],
+})
+
+/** Whoever asked knew that nobody would have had to be asked for another room. */
+export function tellCheaperRooms({ overApprovalFlg, isEmergency }: HotelBill): void {
+  if (looseEqual(overApprovalFlg, 1) && !looseEqual(isEmergency, 1))
+    void modal.showAlert(getLan('tips'), '该酒店存在其他不超标房型，请酌情审批。')
+}
