@@ -6,6 +6,7 @@ import { stamp } from '../state/clock.ts'
 import { logEnd, verdict } from '../state/flows.ts'
 import { memory, type Platform } from '../state/platform.ts'
 import { findOwnApplication, type Sent } from './applications.ts'
+import { hasSubsidy } from './clock-ins.ts'
 
 interface InForce {
   application: Application
@@ -69,7 +70,8 @@ const cancellable: number[] = [inEffect, inReview, rejected]
 
 export function cancel(member: Member, id: string): boolean {
   const application = findOwnApplication(member, id)
-  if (!application || !cancellable.includes(application.state)) return false
+  if (!application || !cancellable.includes(application.state) || hasSubsidy(member.platform, id))
+    return false
   application.state = cancelled
   logEnd(member.platform, application, verdict.cancelled)
   return true

@@ -73,6 +73,5 @@ export const applications: Seed = {
     },
     { id: '3012', paramValue: '外场试验', isStop: '1' },
     { id: '3005', paramValue: '国际出差', applyTypes: [2] },
-    { id: '3006', paramValue: '现场派工', applyTypes: [3] },
   ],
 }

@@ -7,12 +7,14 @@ import { noBudget, noEstimate } from '@/components/application/budget'
 import { billType, toForm, toRecord, type KeptForm } from '@/components/application/record'
 import { applicationKinds } from '@/utils/application-kinds'
 import { journeyAbroad } from './package-national/journey-abroad'
+import { dispatch } from './package-onsiteDispatch/dispatch'
 import { domesticTrip } from './package-travel/domestic-trip'
 
 /** Each kind, with a value for every field that only it has. */
 const kinds: [kind: ApplyKind, own: object][] = [
   [domesticTrip, {}],
   [journeyAbroad, { isAbroad: true }],
+  [dispatch, {}],
 ]
 
 const { customer } = sysConfigTravel

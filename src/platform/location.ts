@@ -4,6 +4,9 @@ export interface Position {
   longitude: number
 }
 
+/** Browsers offer it only to pages on https. */
+export const canLocate = (): boolean => !!navigator.geolocation
+
 const PATIENCE = 10_000
 
 /**

@@ -1,4 +1,4 @@
-import type { TravelApply } from '@/api/records/application'
+import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan, type TextKey } from '@/locales'
@@ -24,6 +24,8 @@ export interface ApplicationKind {
   parameter?: string
   pages: { form: Route; change: Route; details: Route }
   cancelQuestion: TextKey
+  /** What shows after it was cancelled, in place of its form. */
+  afterCancelling?: Route
   /** What can be done with it besides changing, copying and cancelling: on its cards, wherever they stand. */
   actions: readonly KindAction[]
 }
@@ -106,7 +108,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
     actions: [
       {
         text: () => 'onSiteDispatch.clockInBtn',
-        isOffered: ({ state }) => codeIs(state, 1),
+        isOffered: ({ state, travelApplyUsers = [] }) => codeIs(state, 1) && travelsAlong(travelApplyUsers),
         run: (apply) =>
           pageNav.navigateTo({
             url: `/src/pages/package-onsiteDispatch/clock-in/clock-in?applyId=${apply.id}`,
@@ -128,6 +130,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
       'visit-family/apply-order-details/apply-order-details',
     ),
     cancelQuestion: 'apply_order_operate.cancelConfirmText',
+    afterCancelling: '/src/pages/package-visit-family/visit-family-list/visit-family-list',
     actions: [],
   },
   {
@@ -148,6 +151,10 @@ export const applicationKinds: readonly ApplicationKind[] = [
 /** By an application's `applyType`; whatever has none is a business trip. */
 export const applicationKind = (type: Id | undefined): ApplicationKind =>
   applicationKinds.find((kind) => looseEqual(kind.applyType, type)) ?? businessTrip
+
+/** Whoever has made an application may stay at home. */
+const travelsAlong = (travellers: readonly Traveller[]): boolean =>
+  travellers.some(({ userId }) => looseEqual(userId, loginContext().userId))
 
 /** Prices of trips abroad are asked for, and answered, on sheets of their own. */
 async function openInquiry(application: TravelApply): Promise<void> {

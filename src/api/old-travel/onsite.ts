@@ -1,15 +1,33 @@
 import { body, calls } from '../calls'
-import { hasStateOne } from '../verdicts'
+import type { TravelApply } from '../records/application'
+import type { Id, Page } from '../records/common'
+import type { ClockInDays, ClockInQuery, ClockInRecord, DispatchQuery, OfDispatch } from '../records/onsite'
+import { hasCode, hasStateOne, inData } from '../verdicts'
+
+interface Verdict {
+  code?: Id
+  message?: string
+}
+const isStored = { isDone: inData(hasCode(200)) }
 
 /** Dispatch to a site: its applications, daily records and reimbursement. */
 export const onsiteService = calls('/travel/', {
-  getApplyListByOnsite: body([], 'travelApply/getApplyListByOnsite'),
-  getApplyListByOnsitePush: body([], 'travelOnsite/getApplyListByOnsitePush'),
+  getApplyListByOnsite: body<DispatchQuery, Page<TravelApply>>([], 'travelApply/getApplyListByOnsite'),
+  getApplyListByOnsitePush: body<DispatchQuery, Page<TravelApply>>(
+    [],
+    'travelOnsite/getApplyListByOnsitePush',
+  ),
   withdrawDispatchReimburse: body([], {
     path: 'orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
     isDone: hasStateOne,
   }),
-  travelOnsiteList: body([], 'travelOnsite/travelOnsiteList'),
-  submitOnsiteRecord: body([], 'travelOnsite/submitOnsiteRecord'),
-  updateTravelOnsiteRecordAmount: body([], 'travelOnsite/updateTravelOnsiteRecordAmount'),
+  travelOnsiteList: body<ClockInQuery, { data?: ClockInDays }>([], 'travelOnsite/travelOnsiteList'),
+  submitOnsiteRecord: body<ClockInRecord, Verdict>([], {
+    path: 'travelOnsite/submitOnsiteRecord',
+    ...isStored,
+  }),
+  updateTravelOnsiteRecordAmount: body<OfDispatch & { date: string; subsidyAmount: number }, Verdict>([], {
+    path: 'travelOnsite/updateTravelOnsiteRecordAmount',
+    ...isStored,
+  }),
 })

@@ -8,7 +8,7 @@ import type { Action } from '@/components/form/action'
 import { getLan, textsOf, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
-import { pageNav, topPage, type NavigateOptions, type Params } from '@/platform/navigation'
+import { pageNav, pageStack, topPage, type NavigateOptions, type Params } from '@/platform/navigation'
 import type { Address, Route } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
@@ -301,7 +301,7 @@ async function sendWithdrawal(changed: TravelApply): Promise<string | undefined>
 
 /** What was cancelled opens in its form, to be mended and submitted again. */
 async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
-  const { cancelQuestion, pages } = applicationKind(application.applyType)
+  const { cancelQuestion, pages, afterCancelling = pages.form } = applicationKind(application.applyType)
   if (!(await asks(getLan(cancelQuestion)))) return
   const reason = await send(sendCancellation(application), viewer)
   if (reason !== undefined)
@@ -312,8 +312,10 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
   const stays = await staysToRead()
   tellChanged(viewer)
   if (!stays) return
+  // Where it was opened from there, the list lies below already.
+  if (pageStack().at(-2)?.route === afterCancelling.slice(1)) return pageNav.navigateBack()
   const { isSearching: isSearchPage = false } = viewer
-  await pageNav.redirectTo({ url: addressOf(pages.form, { applyId: application.id, isSearchPage }) })
+  await pageNav.redirectTo({ url: addressOf(afterCancelling, { applyId: application.id, isSearchPage }) })
 }
 
 /** Answers why not; nothing when it is done. */

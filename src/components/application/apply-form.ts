@@ -35,6 +35,8 @@ export interface ApplyForm {
   changeReason?: string
   /** Something booked for the trip is already with the accounts. */
   orderReimburseStatus?: boolean
+  /** What is asked for unless the travel type says that it isn't; of everything else the type must say that it is. */
+  askedUnlessOff?: readonly (keyof TravelType)[]
   /** The one number under which the budget is occupied and the application sent. */
   travelApplyNum?: string
 

@@ -1,4 +1,5 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
 import type { Step } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import type { TextKey } from '@/locales'
@@ -23,6 +24,8 @@ interface Common<Form extends ApplyForm> {
   /** Of the form, and of the page to read. */
   title?: TextKey
   detailsTitle?: TextKey
+  /** Of a change, where it isn't that of the form. */
+  changeTitle?: TextKey
   /** Whether the form begins with the warning that private trips don't belong here; it does unless this is false. */
   hasNotice?: boolean
   /** A list for each card. Travellers and costs stand below the one with `dates`. */
@@ -41,6 +44,8 @@ interface Common<Form extends ApplyForm> {
   travellers?: { title?: TextKey; page?: Params }
   /** What stands in the last question before it is sent, in place of the usual words. */
   confirmation?: { title?: TextKey; notice?: TextKey }
+  /** Whether people already get something for it besides what was booked: then it can't simply be given up. */
+  isDrawnOn?(id: Id): Promise<boolean>
   /** What its record has besides its fields. */
   extra?(form: Form): Partial<TravelApplyBill>
 }

@@ -93,7 +93,7 @@ export const noEstimate = (): BudgetEstimateForm => ({
 
 // ---- what the travel type asks for ----
 
-type Typed = Pick<ApplyForm, 'tripSelectItem' | 'stored' | 'changeReason'>
+type Typed = Pick<ApplyForm, 'tripSelectItem' | 'stored' | 'changeReason' | 'askedUnlessOff'>
 const isOneOf = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value))
 
 /** A trip that was approved without a budget gets none by a change. */
@@ -106,8 +106,13 @@ export const isBudgetDetailed = (form: Typed): boolean =>
   budgetShow(form) && isOneOf(form.tripSelectItem?.budget, '2')
 export const budgetEstimateShow = ({ tripSelectItem }: Typed): boolean =>
   isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
-export const isAsked = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
-  !isNullOrUndefined(tripSelectItem?.[flag]) && !looseEqual(tripSelectItem![flag], 0)
+export function isAsked(form: Typed, flag: keyof TravelType): boolean {
+  const { tripSelectItem: type, askedUnlessOff } = form
+  if (!isNullOrUndefined(type?.[flag])) return !looseEqual(type![flag], 0)
+  // The record keeps a budget where it would keep the project.
+  const isTaken = flag === 'isShowConstructionProject' && budgetShow(form)
+  return !!type && !isTaken && !!askedUnlessOff?.includes(flag)
+}
 const isInsistedOn = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
   looseEqual(tripSelectItem?.[flag], 1)
 

@@ -21,6 +21,7 @@ type Aside =
   | 'submission'
   | 'changeReason'
   | 'orderReimburseStatus'
+  | 'askedUnlessOff'
   | 'travelApplyNum'
   | 'isShowTravelType'
   | 'attachmentData'

@@ -130,6 +130,11 @@ export function useApplicationDetails(kind: ApplyKind) {
     const found = await readOrders(cid, applyId, archiveYear).catch(() => undefined)
     return () => (orders.value = found && filterSnapshotStatus(found, page.isSnapshot))
   })
+  const isDrawnOn = shallowRef<boolean>()
+  const refreshDraws = newestOf(async (id: Id) => {
+    const found = await (kind.isDrawnOn?.(id) ?? Promise.resolve(false)).catch(() => undefined)
+    return () => (isDrawnOn.value = found)
+  })
   const refreshChanges = newestOf(async (id: Id) => {
     const found = await readChanges(ofApplication(id)).catch(() => changes.value)
     return () => (changes.value = found)
@@ -141,10 +146,13 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** Each question costs the phone some milliseconds: those for which nobody waits don't hold up the page's outline. */
   async function readBeside(id: Id): Promise<void> {
     await nextPicture()
-    void Promise.all([refreshOrders(id), refreshChanges(id), refreshFiles(id)])
+    void Promise.all([refreshOrders(id), refreshDraws(id), refreshChanges(id), refreshFiles(id)])
   }
 
-  const readOrdersAnew = () => page.record?.id && void refreshOrders(page.record.id)
+  const readOrdersAnew = () => {
+    const id = page.record?.id
+    if (id) void Promise.all([refreshOrders(id), refreshDraws(id)])
+  }
   onLoad(() => {
     on('refreshApplySubsidy', readOrdersAnew)
     on('refreshApplyOrderList', readAnew)
@@ -163,7 +171,12 @@ export function useApplicationDetails(kind: ApplyKind) {
     isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
     isSearching: opening.isSearching,
     details: {
-      orders: orders.value?.map((order) => ({ isLive: isLeft(order) })),
+      orders:
+        isDrawnOn.value === undefined
+          ? undefined
+          : orders.value
+              ?.map((order) => ({ isLive: isLeft(order) }))
+              .concat(isDrawnOn.value ? { isLive: true } : []),
       hasBudget: !!form.value && budgetShow(form.value),
     },
   }))

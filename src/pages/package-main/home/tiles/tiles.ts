@@ -24,7 +24,7 @@ const definitions: [type: string, picture: string, page: PackagePage | Route | B
   ['teambuilding', 'team-building', 'teambuilding/teambuilding-list/teambuilding-list'],
   ['personTravel', 'person-travel', 'private/private-home/private-home'],
   ['orderConfirm', 'order-confirm', 'order-confirm/order-confirm/order-confirm'],
-  ['onSiteDispatch', 'on-site-dispatch', 'onsiteDispatch/dispatch-apply/dispatch-apply'],
+  ['onSiteDispatch', 'on-site-dispatch', 'onsiteDispatch/unpush-dispatch-list/unpush-dispatch-list'],
   ['nationalTravel', 'national-travel', 'national/apply-national-order-list/apply-national-order-list'],
   ['publicToPrivate', 'public-to-private', 'toprivate/to-private-list/to-private-list'],
   ['messageBoard', 'message-board', 'feedback/leave-word-list/leave-word-list'],

@@ -1,0 +1,71 @@
+import { addClockIn, DISPATCH } from '../rules/clock-ins.ts'
+import { applicationState, type Application } from '../state/applications.ts'
+import { dayFromNow } from '../state/clock.ts'
+import type { Seed } from './seed.ts'
+
+declare module '../data/add.ts' {
+  interface Things {
+    /** Of 李岚, unless they name somebody else. Times are "yyyy-MM-dd HH:mm:ss". */
+    clockIns?: { applyId: string; replenishTime: string; userId?: string; location?: string }[]
+  }
+}
+
+const [UNDER_WAY, PUSHED] = ['8301', '8302']
+
+const dispatch = (id: string, from: number, to: number, endCity: string, reason: string) => ({
+  id,
+  applyType: DISPATCH,
+  travelTypeId: '3006',
+  travelType: '现场派工',
+  startDate: dayFromNow(from),
+  endDate: dayFromNow(to),
+  endCity,
+  reason,
+  travelApplyUsers: ['2001', '2101'].map((userId) => ({ userId })) as Application['travelApplyUsers'],
+})
+
+const daysAgo = (applyId: string, days: number, ...times: string[]) =>
+  times.map((time) => ({
+    applyId,
+    replenishTime: `${dayFromNow(-days)} ${time}:00`,
+    location: '天津市滨海新区第三大街51号',
+  }))
+
+/** Days with none, one and two clock-ins; and a dispatch that is with the accounts. */
+const demo: Seed['demo'] = () => ({
+  applications: [
+    { ...dispatch(PUSHED, -40, -30, '唐山', '二期管线巡检'), state: applicationState.closed, reiType: 1 },
+    dispatch(UNDER_WAY, -6, 8, '天津', '滨海装置调试'),
+  ],
+  clockIns: [
+    ...daysAgo(PUSHED, 40, '08:40', '17:35'),
+    ...daysAgo(PUSHED, 39, '08:52', '14:10'),
+    ...daysAgo(UNDER_WAY, 6, '08:31', '18:02'),
+    ...daysAgo(UNDER_WAY, 5, '08:45', '13:20'),
+    ...daysAgo(UNDER_WAY, 4, '08:38'),
+    ...daysAgo(UNDER_WAY, 2, '13:05', '18:20'),
+    ...daysAgo(UNDER_WAY, 1, '08:29'),
+  ],
+})
+
+export const dispatches: Seed = {
+  demo,
+  adds: {
+    clockIns: (platform, all) => {
+      for (const one of all) addClockIn(platform, { userId: '2001', ...one })
+    },
+  },
+  parameters: { 1001: { IS_ON_SITE_DISPATCH: 'true' } },
+  menus: { companies: ['1001'], home: ['onSiteDispatch'] },
+  travelTypes: [
+    {
+      id: '3006',
+      paramValue: '现场派工',
+      applyTypes: [DISPATCH],
+      isShowConstructionProject: 0,
+      isShowFinancialAttributes: 0,
+    },
+    // Says nothing of projects and money: a dispatch then offers them.
+    { id: '3106', paramValue: '现场抢修', applyTypes: [DISPATCH] },
+  ],
+}

@@ -1,0 +1,88 @@
+import { read } from '@/api/read'
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import type { ClockIn, ClockInDays, OfDispatch } from '@/api/records/onsite'
+import { codeIs } from '@/api/result'
+import { now } from '@/platform/clock'
+import { loginContext } from '@/session'
+import { accAdd, looseEqual } from '@/utils/commonUtil'
+import { formatDate } from '@/utils/DateUtil'
+
+/** Who was at a site when, and what it earns. */
+
+export const ofDispatch = (applyId: Id): OfDispatch => {
+  const { loginOrgId: cid, userId } = loginContext()
+  return { cid, userId, applyId }
+}
+
+/** The whole dispatch at once. */
+export async function readClockIns(applyId: Id): Promise<ClockInDays> {
+  const answer = await read.travelOnsiteList({ ...ofDispatch(applyId), pageNum: 0, pageSize: 1000 })
+  return answer?.data ?? {}
+}
+
+const sumOf = (records: readonly ClockIn[], amountOf: (record: ClockIn) => Id | undefined): number =>
+  records.reduce((sum, record) => accAdd(sum, amountOf(record) || 0), 0)
+
+export const totalOfDays = (days: readonly ClockIn[][]): number =>
+  sumOf(days.flat(), ({ subsidyAmount }) => subsidyAmount)
+
+/** "yyyy-MM-dd" */
+export const totalOfMonth = (days: ClockInDays, day: string): number =>
+  totalOfDays(
+    Object.entries(days)
+      .filter(([one]) => one.slice(0, 7) === day.slice(0, 7))
+      .map(([, records]) => records),
+  )
+
+export interface Moment {
+  /** "HH:mm" */
+  time: string
+  place: string
+}
+
+export interface ClockInDay {
+  first?: Moment
+  second?: Moment
+  /** What the day earns, and at most. */
+  amount: number
+  limit: number
+  isComplete: boolean
+}
+
+const momentOf = (record?: ClockIn): Moment | undefined =>
+  record && {
+    time: (record.replenishTime ?? '').slice(11, 16),
+    place: record.location || record.replenishLocation || '',
+  }
+
+export const clockInDay = (records: readonly ClockIn[] = []): ClockInDay => ({
+  first: momentOf(records[0]),
+  second: momentOf(records[1]),
+  amount: totalOfDays([[...records]]),
+  limit: sumOf(records, ({ defaultAmount, subsidyAmount }) => defaultAmount ?? subsidyAmount),
+  isComplete: records.length >= 2,
+})
+
+const IN_EFFECT = 1
+const PUSHED = 1
+export const isPushed = ({ reiType }: TravelApply): boolean => codeIs(reiType, PUSHED)
+
+export const today = (): string => formatDate(now())
+
+/** What its travellers can do about a day: be there now, or tell what they have forgotten. */
+export function clockInsOpen(
+  application: TravelApply,
+  day: string,
+  records: readonly ClockIn[] = [],
+): { now: boolean; later: boolean } {
+  const { state, startDate = '', endDate = '', travelApplyUsers = [] } = application
+  const isOpen =
+    codeIs(state, IN_EFFECT) &&
+    !isPushed(application) &&
+    travelApplyUsers.some(({ userId }) => looseEqual(userId, loginContext().userId)) &&
+    day >= startDate.slice(0, 10) &&
+    day <= endDate.slice(0, 10) &&
+    records.length < 2
+  return { now: isOpen && day === today(), later: isOpen && day <= today() }
+}

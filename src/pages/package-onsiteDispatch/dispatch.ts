@@ -1,0 +1,52 @@
+import { applyKind } from '@/components/application/apply-kind'
+import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
+import { billType } from '@/components/application/record'
+import { haveUnsettledTrips, type Submission } from '@/components/application/steps'
+import type { Step } from '@/components/form/checks'
+import { getLan } from '@/locales'
+import { applyType } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { readClockIns, totalOfDays } from './clock-ins'
+
+/** What is asked only of a new application, and only once it is handed in. */
+const ofNew =
+  (step: Step<Submission>): Step<Submission> =>
+  (submission) =>
+    submission.form.changeReason === undefined && submission.as !== billType.draft && step(submission)
+
+/** People of different cost centres are sent by applications of their own. */
+export const areOfSeveralCenters: Step<Pick<Submission, 'form'>> = ({ form: { costShareList } }) => {
+  const [first, ...others] = costShareList.filter(({ percentage }) => looseEqual(percentage, 100))
+  return (
+    others.some(({ costCenterId }) => !looseEqual(costCenterId, first!.costCenterId)) && {
+      text: getLan('travel_apply.tipsMessage.isSameCostCenterTips'),
+      field: 'travelApplyUsers',
+    }
+  )
+}
+
+/** Work at a site, for which people clock in. */
+export const dispatch = applyKind({
+  applyType: applyType.fieldAssignment,
+  title: 'onSiteDispatch.applyNavBarTitle',
+  detailsTitle: 'onSiteDispatch.applyDetailNavBarTitle',
+  rows: [
+    tripRows(applyType.fieldAssignment),
+    companyRows,
+    adaptRows(costRows, { contractId: false }),
+    remarkRows,
+  ],
+  usualType: '现场派工',
+  begin: () => ({ askedUnlessOff: ['isShowConstructionProject', 'isShowFinancialAttributes'] }),
+  travellers: {
+    page: {
+      fromPage: 'onsiteDispstch',
+      canSelectMaxCount: 100,
+      get navBarTitle() {
+        return getLan('travel_apply.tipsMessage.travelApplyUsersTips')
+      },
+    },
+  },
+  checks: [ofNew(areOfSeveralCenters), ofNew(haveUnsettledTrips)],
+  isDrawnOn: async (id) => totalOfDays(Object.values(await readClockIns(id))) > 0,
+})
