@@ -48,7 +48,11 @@ export function clockIn(member: Member, sent: Record<string, unknown>): string {
   if (day < application.startDate.slice(0, 10) || day > application.endDate.slice(0, 10))
     return '不在派工日期内'
   if (replenishTime > stamp()) return '打卡时间不可晚于当前时间'
-  if (clockInsFor(platform, applyId, user.userId).filter(isOn(day)).length >= 2) return '当天已打卡两次'
+  const ofDay = clockInsFor(platform, applyId, user.userId).filter(isOn(day))
+  if (ofDay.length >= 2) return '当天已打卡两次'
+  // Over a connection that breaks, browsers send a request a second time without a word.
+  const isAgain = ofDay.some((one) => one.replenishTime.slice(0, 16) === replenishTime.slice(0, 16))
+  if (isAgain && !sent.replenishTime) return '请勿重复打卡'
   const place = sent.replenishTime
     ? { replenishLocation: String(sent.replenishLocation ?? '') }
     : { location: String(sent.location ?? '') }

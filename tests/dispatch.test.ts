@@ -1,0 +1,67 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demandFaults, onTop, sees, tap } from './steps'
+import { chooseCity, formRow } from './trip-form'
+
+const { meet } = usePhone()
+type Meeting = ReturnType<typeof meet>
+
+async function openDispatches(meeting: Meeting): Promise<Page> {
+  const page = await meeting.phoneOf('lilan')
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 })
+  await tap(page, '更多')
+  await tap(page, '现场派工')
+  return page
+}
+
+async function agree(meeting: Meeting, account: string): Promise<void> {
+  const page = await meeting.phoneOf(account)
+  await tap(page, '我的')
+  await page.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(page).locator('button.card', { hasText: '锅炉改造' }).tap()
+  await sees(page, '现场派工申请单详情')
+  await tap(page, '同意')
+  if (account === 'wangjianye') await tap(page, '确认')
+  await sees(page, '操作成功')
+}
+
+test('somebody is sent to a site, clocks in there once though the answer is lost, and adds what was forgotten', async () => {
+  const meeting = meet()
+  const page = await openDispatches(meeting)
+  await tap(page, '新增')
+  await sees(page, '研发中心')
+  await formRow(page, 'tripSelectItem').filter({ hasText: '现场派工' }).waitFor()
+  await formRow(page, 'reason').fill('锅炉改造')
+  await chooseCity(page, 'startCity', '北京')
+  await chooseCity(page, 'endCity', '大连')
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await onTop(page).getByRole('radio', { name: '王建业' }).tap()
+  await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(page, '提交成功')
+  await agree(meeting, 'wangjianye')
+  await agree(meeting, 'zhouqing')
+
+  await page.reload()
+  await tap(page, '打卡')
+  await tap(page, '打卡')
+  await sees(page, '北京市')
+  // The platform takes it, but nobody hears of that.
+  await demandFaults(page, { kind: 'lostAnswer', path: 'submitOnsiteRecord' })
+  await tap(page, '确定')
+  await sees(page, '打卡成功')
+  await demandFaults(page)
+  await expect.poll(() => onTop(page).getByText('暂无', { exact: true }).count()).toBe(1)
+
+  await tap(page, '补卡')
+  await tap(page, '确定')
+  await sees(page, '请选择补卡时间')
+  await page.getByRole('button', { name: /补卡时间/ }).tap()
+  await page.getByRole('dialog', { name: '选择时间' }).getByRole('button', { name: '确定' }).tap()
+  await page.locator('[name="replenishLocation"]').fill('厂区东门')
+  await page.getByRole('dialog').locator('.btn-primary').tap()
+  await sees(page, '厂区东门')
+  expect(await onTop(page).getByRole('button', { name: '打卡', exact: true }).count()).toBe(0)
+})
