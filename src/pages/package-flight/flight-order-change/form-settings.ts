@@ -1,22 +1,16 @@
 import httpService from '@/api'
-import { read } from '@/api/read'
-import type { TravelApply } from '@/api/records/application'
 import { refusal, Refused } from '@/api/refusal'
-import { findTravelType } from '@/components/application/travel-type'
-import { itemsToForm } from '@/components/application/travel-items'
 import { needsApproval } from '@/components/booking/charge/approval'
+import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
 import { hasOwnData } from '@/components/booking/charge/charged-form'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
-import { readApplication } from '@/components/booking/charge/load'
-import { chargeSteps, isOutsideDates } from '@/components/booking/charge/steps'
+import { chargeSteps } from '@/components/booking/charge/steps'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { getLan } from '@/locales'
-import { pick } from '@/platform/pick'
-import { loginContext } from '@/session'
-import { applyType, billTypeTravel } from '@/utils/common'
-import { accSub, isOn, looseEqual } from '@/utils/commonUtil'
+import { billTypeTravel } from '@/utils/common'
+import { accSub, isOn } from '@/utils/commonUtil'
 import { changeLines } from '@/utils/flight/amounts'
 import { orderDataOf } from '@/utils/flight/order'
 import { supplierRefusal } from '@/utils/flight/supplier'
@@ -47,52 +41,17 @@ import { showChanged } from './changed'
 export const changeCosts = ({ cabin, change }: FlightOrderForm): AmountLine[] =>
   changeLines(cabin.finallyPrice, change?.order.originalPrice, cabin.preChangeFee ?? 0)
 
-/** What the old ticket was charged to holds for the new one. */
+const charge = chargeOfTicket<FlightOrderForm>({
+  kind: 'flight',
+  billTypeID: billTypeTravel.flightChange,
+  newDay: ({ flight, search }) => flight.flightDate ?? search.date,
+})
+
 async function load(form: FlightOrderForm): Promise<void> {
   const [order] = await Promise.all([readFlightOrder(form.search.id!), loadOrder(form)])
   form.change = { order, choice: readChoice() }
-  form.travelReason = form.search.reason ?? ''
-  if (isPaidPrivately(form)) return
-  if (!hasOwnData(form)) return void keepApplication(form).catch(() => {})
-  const { orderCreateDetails: details } = order
-  const stored = {
-    ...details,
-    cid: loginContext().loginOrgId,
-    costItemID: details?.costItemId ?? order.costItemID,
-    travelType: order.travelType,
-    travelTypeId: order.travelTypeId,
-  } as TravelApply
-  const type = await findTravelType(stored)
-  if (!type) return
-  form.tripSelectItem = { ...type, name: type.paramValue }
-  form.currFormData = itemsToForm(stored)
+  if (!isPaidPrivately(form)) await charge.keep(form)
 }
-
-const isOutsideApplication = isOutsideDates<FlightOrderForm>('flight', ({ search }) => [search.date])
-const newDay = ({ flight, search }: FlightOrderForm): string => flight.flightDate ?? search.date
-
-/** An application that doesn't reach to the new day gives way: the person chooses another one. */
-async function keepApplication(form: FlightOrderForm): Promise<void> {
-  const { application, change } = form
-  const id = application?.id
-  if (!id) return
-  const data = await read.travelApplyDateRange({
-    id,
-    cid: loginContext().loginOrgId,
-    startDate: newDay(form),
-    fromSource: 'flight',
-  })
-  if (data?.state) return
-  const isAdmitted = !!data && (await isOutsideApplication(form)) !== 'told'
-  if (isAdmitted) change!.admittedFor = id
-  else if (looseEqual(form.application?.id, id)) form.application = undefined
-}
-
-/** Whoever has just said yes to a day beyond the application isn't asked again. */
-const isOutside: Step<FlightOrderForm> = (form) =>
-  form.application?.id && looseEqual(form.change?.admittedFor, form.application.id)
-    ? undefined
-    : isOutsideApplication(form)
 
 /** Only what the new seat costs more has to be covered. */
 const exceedsDepositWithIt: Step<FlightOrderForm> = (form) => {
@@ -162,28 +121,12 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
   }
 }
 
-/** The trip may go on under another application of the traveller. */
 async function chooseApplication(form: FlightOrderForm): Promise<void> {
-  const { search, application } = form
+  const { passengerRankId: rankId, passengerUserId: userId } = form.search
   const { isOpenBookFlight } = await readSettings({
     isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueInAnyCase],
   })
-  const isRecuperation = looseEqual(application?.applyType, applyType.recuperation)
-  const chosen = await pick<TravelApply>('/src/pages/package-common/apply-select-list/apply-select-list', {
-    queryTravelParams: {
-      billTypeID: billTypeTravel.flightChange,
-      fromFlg: 'flight',
-      applyInfo: application && { ...application, ...(isRecuperation && { applyTypeList: [4] }) },
-      orderId: search.id,
-      isOpenBookFlight,
-      passengers: { rankId: search.passengerRankId, userId: search.passengerUserId },
-      orderDate: { startDate: newDay(form), endDate: '' },
-    },
-  })
-  if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
-  form.application = chosen
-  await readApplication(form)
-  await keepApplication(form)
+  await charge.chooseApplication(form, { isOpenBookFlight, passengers: { rankId, userId } })
 }
 
 const ofCompany = (steps: Step<FlightOrderForm>[]): Step<FlightOrderForm>[] =>
@@ -198,7 +141,7 @@ export const changeSettings: OrderFormSettings = {
     lackIdentityCards,
     hasBannedWords,
     collidesWithOrders(ask),
-    ...ofCompany([isOutside, exceedsDepositWithIt, exceedsBudgetWithIt]),
+    ...ofCompany([charge.isOutside, exceedsDepositWithIt, exceedsBudgetWithIt]),
   ],
   kind: flightChange,
   done: (sent, { settings }) => showChanged(sent, settings.priceCompare),
