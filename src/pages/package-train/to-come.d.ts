@@ -2,6 +2,4 @@ interface PageRoutesToCome {
   '/src/pages/package-train/alternate-order/alternate-order': true
   '/src/pages/package-train/alternate-order-list/alternate-order-list': true
   '/src/pages/package-train/train-order-details/alternate-order-details/alternate-order-details': true
-  '/src/pages/package-train/train-order-change/train-order-change': true
-  '/src/pages/package-train/book-train-change/book-train-change': true
 }

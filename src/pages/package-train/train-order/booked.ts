@@ -1,12 +1,12 @@
 import type { Train } from '@/api/records/train'
 import type { TrainBooking } from '@/api/records/train-booking'
 import type { TrainOrder } from '@/api/records/train-order'
-import { codeIs } from '@/api/result'
 import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
+import { tellTrainChanged } from '@/components/order/train/actions'
+import { isIn, trainStatus } from '@/components/order/train/record'
 import type { ShownTrain } from '@/components/order/train/result'
 import { getLan } from '@/locales'
-import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
@@ -17,11 +17,6 @@ import { modal } from '@/utils/ModalsManager'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
 import { readSameHours } from './steps'
-
-export function tellTrainsChanged(): void {
-  for (const event of ['refreshTripList', 'refreshTrainOrderListHome', 'refreshTrainDetails'] as const)
-    emit(event)
-}
 
 export const shownTrain = (train: Train): ShownTrain => ({
   trainNo: train.trainNo,
@@ -34,7 +29,7 @@ export const shownTrain = (train: Train): ShownTrain => ({
 })
 
 export async function showBooked(order: TrainBooking, form: TrainOrderForm): Promise<unknown> {
-  tellTrainsChanged()
+  tellTrainChanged()
   const road = '/src/pages/package-train/book-train/book-train'
   if (await isHeldAtOnce(order)) return showHeld(form, road)
   modal.showToast(getLan('orderSuccess'))
@@ -77,7 +72,7 @@ export const isHeldAtOnce = async (order: TrainBooking): Promise<boolean> =>
 export async function showHeld(form: TrainOrderForm, from: Route): Promise<unknown> {
   form.isOccupying = true
   const areHeld = await findSeats(form).finally(() => (form.isOccupying = false))
-  tellTrainsChanged()
+  tellTrainChanged()
   if (areHeld)
     return pageNav.redirectTo({
       url: '/src/pages/package-train/train-order-list/order-list/order-list',
@@ -89,7 +84,7 @@ export async function showHeld(form: TrainOrderForm, from: Route): Promise<unkno
 
 const LOOKS = 15
 const SECOND = 1000
-const [NOT_ISSUED, IN_SEARCH] = [3, 20]
+const { occupying, held, issuing, issued } = trainStatus
 
 /** Who knows nothing by then finds it in the list of orders, too. */
 async function findSeats(form: TrainOrderForm): Promise<boolean> {
@@ -100,8 +95,8 @@ async function findSeats(form: TrainOrderForm): Promise<boolean> {
     const orders = (await readSameHours(form).catch(() => undefined))?.data?.filter(isNew)
     if (!orders) continue
     if (orders.length < form.travelApplyUsers.length) return false
-    if (orders.some(({ orderStatus }) => codeIs(orderStatus, NOT_ISSUED))) return false
-    if (!orders.some(({ orderStatus }) => codeIs(orderStatus, IN_SEARCH))) return true
+    if (!orders.some((order) => isIn(order, occupying)))
+      return orders.every((order) => isIn(order, held, issuing, issued))
   }
   return true
 }

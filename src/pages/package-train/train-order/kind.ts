@@ -56,12 +56,17 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
   }),
 })
 
-export const engineModelOf = (order: TrainBooking, form: TrainOrderForm): Record<string, unknown> => ({
+export const engineModelOf = (
+  order: TrainBooking,
+  form: TrainOrderForm,
+  isAlways = false,
+): Record<string, unknown> => ({
   ...engineModel(form, {
     ...order,
     isCostShare: order.isCostShare ? 1 : 0,
     billType: billTypeTravel.train,
     people: order.passengerList,
+    isAlways,
     namesAll: true,
   }),
   durationOfMinutes: minutesOf(form.train.lastTime),

@@ -1,0 +1,125 @@
+import type { TrainBooking } from '@/api/records/train-booking'
+import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
+import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
+import { chargeSteps } from '@/components/booking/charge/steps'
+import { cityLimit } from '@/components/booking/city-limit'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import type { Step } from '@/components/form/checks'
+import { showResult } from '@/components/order/result/outcome'
+import { tellTrainChanged } from '@/components/order/train/actions'
+import { readChangeReason } from '@/components/order/train/change-reason'
+import { findTrainOrder } from '@/components/order/train/record'
+import { getLan } from '@/locales'
+import { billTypeTravel, orderTypeId } from '@/utils/common'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { modal } from '@/utils/ModalsManager'
+import { isTrue, readSettings } from '@/utils/settings'
+import { findTicket } from '../book-train-change/ticket'
+import { isHeldAtOnce, showHeld, shownTrain, tipOf } from '../train-order/booked'
+import type { OrderFormSettings } from '../train-order/form-settings'
+import { engineModelOf, sendOrder, trainBooking } from '../train-order/kind'
+import { loadOrder } from '../train-order/load'
+import type { TrainOrderForm } from '../train-order/order-form'
+import {
+  areCitiesOutside,
+  areTrainsClosed,
+  areUnknownToRailway,
+  collidesWithOrders,
+  hasBannedWords,
+  holdsTooMany,
+  isRailwayAsleep,
+  isRefusedBefore,
+  lackIdentityCards,
+  lacksPlaces,
+  lacksReasons,
+  lacksSeat,
+  priceOfAll,
+} from '../train-order/steps'
+
+const charge = chargeOfTicket<TrainOrderForm>({
+  kind: 'train',
+  billTypeID: billTypeTravel.train,
+  newDay: ({ search }) => search.date,
+})
+
+async function load(form: TrainOrderForm): Promise<void> {
+  const [order] = await Promise.all([findTicket(form.search.ticket!.id), loadOrder(form)])
+  const { changeReasonVal: reason, changeRemarkVal: explanation } = readChangeReason()
+  form.change = { order, reason, explanation }
+  await charge.keep(form)
+}
+
+/** The route is that of the ticket: it can't be forbidden any more. */
+const areCitiesNoted: Step<TrainOrderForm> = (form) =>
+  form.cityLimit === cityLimit.forbidden ? undefined : areCitiesOutside(form)
+
+const money: Step<TrainOrderForm>[] = [
+  (form) => exceedsBudget(priceOfAll(form), form.costShareList),
+  (form) =>
+    exceedsDeposit({
+      price: priceOfAll(form),
+      typeId: orderTypeId.train,
+      source: form.seat.source,
+      applyId: form.application?.id ?? '',
+      orderType: 'G',
+    }),
+]
+
+const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => {
+  const booking = trainBooking(form)
+  /** The engine may want to see every change. */
+  const isAlwaysApproved = async () =>
+    startsInEngine() && (await readSettings({ isOn: ['TRAIN_CHANGE_APPROVAL_CONTROL', isTrue] })).isOn
+  return {
+    ...booking,
+    needsApproval: async (order) => (await booking.needsApproval(order)) || isAlwaysApproved(),
+    engineModel: (order) => engineModelOf(order, form, true),
+    send: (order) => sendOrder('submitChangeTrainOrder', order, form),
+
+    /** A ticket that is being changed names the order that does so. */
+    expected: (order) => ({
+      contents: { flightNum: order.trainNum, startDate: order.startDate, cabinName: order.cabindata.name },
+      known: [form.change!.order.changeOrderId],
+      async read() {
+        const { changeOrderId } = await findTrainOrder(form.change!.order.id)
+        return changeOrderId ? [await findTrainOrder(changeOrderId)] : []
+      },
+      result: () => order,
+    }),
+  }
+}
+
+async function showChanged(order: TrainBooking, form: TrainOrderForm): Promise<unknown> {
+  tellTrainChanged()
+  const road = '/src/pages/package-train/train-apply-change/train-apply-change'
+  if (await isHeldAtOnce(order)) return showHeld(form, road)
+  modal.showToast(getLan('orderSuccess'))
+  const shown = shownTrain(order.flightdata)
+  return showResult({ type: 'train', done: 'changed', order: shown, tip: tipOf(order) }, road)
+}
+
+export const changeSettings: OrderFormSettings = {
+  title: () => getLan('train_order_change.navBarTitle'),
+  sumName: '新票总价',
+  load,
+  steps: (decide) => [
+    areCitiesNoted,
+    areTrainsClosed,
+    isRailwayAsleep,
+    lacksSeat,
+    lacksPlaces,
+    ...chargeSteps,
+    lacksReasons,
+    lackIdentityCards,
+    hasBannedWords,
+    areUnknownToRailway,
+    collidesWithOrders(decide),
+    holdsTooMany,
+    charge.isOutside,
+    ...money,
+    isRefusedBefore([...money, areUnknownToRailway]),
+  ],
+  kind: trainChange,
+  done: showChanged,
+  chooseApplication: charge.chooseApplication,
+}
