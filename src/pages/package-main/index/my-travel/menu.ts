@@ -30,9 +30,9 @@ export const getMenu = () => ({
     entry('travelApply', 'application', 'travel/apply-order-list/apply-order-list'),
     entry('approvalBill', 'approval', 'approval/approval-list-new/approval-list-new', { tips: true }),
     entry('confirmOrder', 'cost-confirm', 'order-confirm/order-confirm/order-confirm'),
-    entry('confirmTravel', 'travel-confirm', 'confirm/travel-confirm/travel-list/travel-list'),
-    entry('confirmBuZhu', 'subsidy-confirm', 'confirm/subsidy-confirm/subsidy-list/subsidy-list'),
-    entry('feeRecord', 'receipt', 'subsidy/cost-itemListAll/cost-itemListAll'),
+    entry('confirmTravel', 'flag', 'confirm/travel-confirm/travel-list/travel-list'),
+    entry('confirmBuZhu', 'subsidy', 'confirm/subsidy-confirm/subsidy-list/subsidy-list'),
+    entry('feeRecord', 'file-plus', 'subsidy/cost-itemListAll/cost-itemListAll'),
     entry('myReimburse', 'wallet', 'reimburse/travel-reimburse/travel-reimburse'),
   ],
   second: [
