@@ -34,13 +34,15 @@ export const sumOf = (orders: Order[]): number =>
   orders.reduce((sum, order) => sum + cents(amountOf(order)), 0) / 100
 
 export const spentFor = (platform: Platform, { id, cid }: Application, kinds?: unknown[]): Order[] =>
-  ordersOf(platform).filter(
-    (order) =>
-      order.applyId === id &&
-      order.cid === cid &&
-      isSpent(order) &&
-      (!kinds?.length || kinds.map(Number).includes(order.typeId)),
-  )
+  ordersOf(platform)
+    .filter(
+      (order) =>
+        order.applyId === id &&
+        order.cid === cid &&
+        isSpent(order) &&
+        (!kinds?.length || kinds.map(Number).includes(order.typeId)),
+    )
+    .sort((one, other) => one.startDate.localeCompare(other.startDate))
 
 /** The latest word on somebody's costs of a trip. */
 const pushOf = (platform: Platform, applyId: string, userId?: string): Push | undefined =>

@@ -37,7 +37,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   ['an empty envelope', () => httpService.qarnComplete(), '', nothing],
   [
     'result and msg',
-    () => httpService.getNoPushApplyPage(),
+    () => httpService.getNoPushApplyPage({} as never),
     { code: 200, result: { total: 0 } },
     { code: 200, data: { total: 0 }, message: null },
   ],

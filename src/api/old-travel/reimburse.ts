@@ -1,19 +1,21 @@
 import { getLan } from '@/locales'
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, envelope, resultOf } from '../calls'
-import type { OfUser, Page } from '../records/common'
+import type { Id, OfUser, Page } from '../records/common'
 import type { TripToReimburse } from '../records/home'
+import type { CostsQuery, PushedApplication, PushedQuery, PushOrderRequest, PushRule } from '../records/push'
 import { isOne } from '../verdicts'
 
 /** Orders on their way into the reimbursement system, with the screenshots that prove them. */
 export const reimburseService = calls('/travel/reimburse/', {
-  getPushApplyVerify: envelope(),
+  /** 2 in its data: it may go, once the person agrees to what the message says. */
+  getPushApplyVerify: envelope<{ pushApplyVerifyList: { applyId: Id; orderIdList: Id[] }[] }, Id>(),
   /** Any other message is the outcome of a push that has failed. */
-  callPushOrder: envelope({
+  callPushOrder: envelope<PushOrderRequest>({
     isDone: ({ message }) => message === getLan('pushOrder.pushWaitResultTips'),
   }),
-  getPushedApplyPage: envelope(),
-  getPushOrderRules: envelope(),
+  getPushedApplyPage: envelope<PushedQuery, Page<PushedApplication>>(),
+  getPushOrderRules: envelope<OfUser, PushRule[]>(),
   withdrawPushedOrder: resultOf(withdrawal, {
     path: '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
     isDone: isOne,
@@ -22,9 +24,10 @@ export const reimburseService = calls('/travel/reimburse/', {
   getTravelReimburseTodoList: body([]),
   getTravelReimburseDoneList: body([]),
   getTripApplyList: body([]),
-  getScreenShotOneKey: envelope(),
-  getPercentScreenShotOneKey: envelope(),
-  cancelScreenShotOneKey: envelope(),
+  /** Answers when the pictures are taken. */
+  getScreenShotOneKey: envelope<CostsQuery, Page<{ shotPercentVo?: { percent?: Id } }>>(),
+  getPercentScreenShotOneKey: envelope<CostsQuery, { percent?: Id }>(),
+  cancelScreenShotOneKey: envelope<CostsQuery>(),
 })
 
 function withdrawal(answer: unknown) {

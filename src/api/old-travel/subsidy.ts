@@ -10,9 +10,9 @@ import type {
   CostItemRecord,
   CostItemVerdict,
   InvoiceType,
-  TripWithCosts,
 } from '../records/cost-item'
 import type { CostType } from '../records/order'
+import type { CostsQuery, PushApplication } from '../records/push'
 import { hasOtherCodeThan, isTrue } from '../verdicts'
 
 /** Travel subsidies, and the applications whose costs are not yet in the reimbursement system. */
@@ -34,7 +34,7 @@ export const subsidyService = calls('/travel/', {
     'orderCreate/getOrderCreateAdditionalForJz',
   ),
   getInvoiceTypeList: resultEnvelope<{ cid: Id; typeId: Id }, InvoiceType[]>('billInvoice/invoiceTypeList'),
-  getNoPushApplyPage: resultEnvelope<unknown, Page<TripWithCosts>>('travelApply/getNoPushApplyPage'),
+  getNoPushApplyPage: resultEnvelope<CostsQuery, Page<PushApplication>>('travelApply/getNoPushApplyPage'),
   getPersonalAccountList: body<CostItemGroupQuery, CostItemGroup[]>([], 'orderCreate/getPersonalAccountList'),
   getCostTypeList: body<{ cid: Id; paramName: 'JZ_COST_TYPE' }, CostType[]>(
     {},

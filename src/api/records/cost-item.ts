@@ -113,23 +113,3 @@ export interface CostItemGroupQuery extends OfUser {
   pageIndex: number
   pageSize: number
 }
-
-/** A trip with what its travellers have spent, as it stands before it is handed over. */
-export interface TripWithCosts {
-  applyId: Id
-  applyType?: Id
-  applyReason?: string
-  startTime?: string
-  endTime?: string
-  applyUserList?: {
-    userId?: Id
-    userCnName?: string
-    /** 1: on its way to the reimbursement system. */
-    pushStatus?: Id
-    /** 1: confirmed. */
-    status?: Id
-    orderList?: (Pick<CostItemRecord, 'id' | 'costType' | 'costTypeId' | 'startDate' | 'endDate' | 'push'> & {
-      orderAmount?: Id
-    })[]
-  }[]
-}

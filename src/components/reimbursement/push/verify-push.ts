@@ -1,0 +1,33 @@
+import httpService from '@/api'
+import type { Id } from '@/api/records/common'
+import type { PushApplication } from '@/api/records/push'
+import { Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+
+export const ordersOf = ({ applyUserList }: PushApplication) =>
+  (applyUserList ?? []).flatMap(({ orderList }) => orderList ?? [])
+
+/**
+ * Whether applications may be handed over now, with the orders that they bring along. The platform refuses, which is thrown,
+ * or leaves it to the person.
+ */
+export async function verifyPush(applications: readonly PushApplication[]): Promise<boolean> {
+  const pushApplyVerifyList = applications.map((application) => ({
+    applyId: application.applyId,
+    orderIdList: ordersOf(application).map(({ id }): Id => id),
+  }))
+  const answer = await withLoading(
+    () => retryOnce(() => httpService.getPushApplyVerify({ pushApplyVerifyList })),
+    getLan('pushOrder.verifying'),
+  )
+  if (codeIs(answer, 200)) return true
+  if (!codeIs(answer.data, 2)) throw new Refused(answer.message ?? '')
+  const { confirm } = await modal.showConfirm(getLan('tips'), answer.message ?? '', {
+    confirmText: getLan('yes'),
+    cancelText: getLan('no'),
+  })
+  return confirm
+}

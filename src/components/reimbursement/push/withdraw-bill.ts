@@ -1,0 +1,57 @@
+import httpService from '@/api'
+import type { PushedApplication } from '@/api/records/push'
+import { refusal, Refused } from '@/api/refusal'
+import { getLan, textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { isEmpty } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
+
+export type Billed = Pick<PushedApplication, 'applyId' | 'ywId' | 'pushTime' | 'travelApplyNum'>
+
+interface Withdrawal {
+  /** The easy way asks for none. */
+  reason?: string
+  /** Whether the bill is still there: after a lost answer nobody else knows. */
+  isGone(ywId: string): Promise<boolean>
+}
+
+/**
+ * Takes back a bill with all applications on it, once the person has agreed. True when the reimbursement system has voided it;
+ * a refusal is thrown.
+ */
+export async function withdrawBill(
+  [first]: readonly Billed[],
+  { reason, isGone }: Withdrawal,
+): Promise<boolean> {
+  const text = textsOf('pushOrder')
+  const { confirm } = await modal.showConfirm(getLan('tips'), text('withdrawConfirmTips'), {
+    confirmText: getLan('yes'),
+    cancelText: getLan('no'),
+  })
+  if (!confirm) return false
+  if (!first || isEmpty(first.ywId)) throw new Refused(text('ywidTips'))
+  const { applyId, ywId: ywid, pushTime = '', travelApplyNum } = first
+  const { userId, loginOrgId: cid } = loginContext()
+  const request = { cid, userId, replaceUserId: userId, pushTime, applyId, push: '1', travelApplyNum, ywid }
+  const sending = sendingOnce<string>().send(
+    async () => {
+      const answer = await httpService.withdrawPushedOrder({
+        ...request,
+        ...(reason !== undefined && { applyReason: reason }),
+      })
+      const complaint = refusal('withdrawPushedOrder', answer)
+      if (complaint !== undefined) throw new Refused(complaint)
+      return answer.message ?? ''
+    },
+    {
+      id: ywid,
+      contents: {},
+      read: async () => ((await isGone(ywid)) ? [{ id: ywid }] : []),
+      result: () => '',
+    },
+  )
+  const message = await withLoading(sending)
+  modal.showToast(message || getLan('common_button.operateSuccessfully'), 'success')
+  return true
+}

@@ -1,0 +1,97 @@
+import type { Id } from '@/api/records/common'
+import type { PushApplication, PushChoice, PushState, PushTraveller } from '@/api/records/push'
+import { textsOf } from '@/locales'
+import { isEmpty, looseEqual } from '@/utils/commonUtil'
+import { isTrue } from '@/utils/settings'
+import type { PushKind } from '../kinds'
+
+/** What can be handed over of a list of trips, and why the rest can't. */
+
+export interface Mark {
+  text: string
+  /** Why the last push has failed. */
+  reason?: string
+}
+
+export interface Choosable {
+  isBlocked: boolean
+  /** Why; nobody asks where the application says it already. */
+  refusal: string
+  mark?: Mark
+}
+
+const isUnderWay = ({ pushStatus }: PushState): boolean => !isEmpty(pushStatus) && !looseEqual(pushStatus, 0)
+
+function markOf(state: PushState): Mark | undefined {
+  const text = textsOf('pushOrder')
+  if (isEmpty(state.pushRejectReason)) return isUnderWay(state) ? { text: text('pushing') } : undefined
+  const isAutomatic = looseEqual(state.pushAccountType, 0)
+  return { text: text(isAutomatic ? 'autoPushFail' : 'pushFail'), reason: state.pushRejectReason }
+}
+
+/** Some companies hand over whole trips only: one bill for several, or a budget that stands for all travellers. */
+export const isMerging = ({ settingList }: PushApplication): boolean =>
+  isTrue(settingList?.IS_MERGE_PUSH_ACCOUNT)
+const isBudgeted = ({ settingList }: PushApplication): boolean =>
+  isTrue(settingList?.IS_TRAVEL_BUDGET_PRE_CONTROLLED)
+
+export function judgeApplication(application: PushApplication, userId: Id, kind: PushKind): Choosable {
+  const text = textsOf('pushOrder')
+  const mark = markOf(application)
+  if (kind.isUnchecked) return { isBlocked: false, refusal: '', mark }
+  const isTheirs = [application.userId, application.appointManId].some((one) => looseEqual(one, userId))
+  const refusal = isUnderWay(application) ? text('orderPushingTips') : isTheirs ? '' : text('nonCreatorTips')
+  return { isBlocked: !!refusal, refusal, mark }
+}
+
+/** By themselves: who goes along with the whole trip is `choiceOf`'s matter. */
+export function judgeTraveller(
+  traveller: PushTraveller,
+  application: PushApplication,
+  isApplicationBlocked: boolean,
+): Choosable {
+  const isWhole = isBudgeted(application)
+  const isSaidAbove = isUnderWay(application) || !isEmpty(application.pushRejectReason)
+  return {
+    isBlocked: isApplicationBlocked || isWhole || !looseEqual(traveller.pushStatus, 0),
+    refusal: isWhole ? textsOf('pushOrder')('budgetPreTips') : '',
+    mark: isSaidAbove ? undefined : markOf(traveller),
+  }
+}
+
+/** Everybody who goes along when a trip is ticked: nobody who is on the way already. */
+export function travellersOf(
+  application: PushApplication,
+  { isWhole, isBlocked }: { isWhole: boolean; isBlocked: boolean },
+): Id[] {
+  const everybody = application.applyUserList ?? []
+  const going =
+    isWhole || isBudgeted(application)
+      ? everybody.filter((traveller) => !isUnderWay(traveller))
+      : everybody.filter((traveller) => !judgeTraveller(traveller, application, isBlocked).isBlocked)
+  return isBlocked ? [] : going.map(({ userId }) => userId)
+}
+
+/** Trips that go into one bill are of one type. */
+export const areAlike = (applications: readonly PushApplication[]): boolean =>
+  applications.every(({ typeId }) => looseEqual(typeId, applications[0]!.typeId))
+
+export type Chosen = ReadonlyMap<Id, readonly Id[]>
+
+export function withTraveller(chosen: Chosen, applyId: Id, userId: Id): Chosen {
+  const before = chosen.get(applyId) ?? []
+  const others = before.filter((one) => one !== userId)
+  const after = others.length === before.length ? [...before, userId] : others
+  return withTravellers(chosen, applyId, after)
+}
+
+/** With its last traveller goes the trip. */
+export function withTravellers(chosen: Chosen, applyId: Id, userIds: readonly Id[]): Chosen {
+  const next = new Map(chosen)
+  if (userIds.length) next.set(applyId, userIds)
+  else next.delete(applyId)
+  return next
+}
+
+export const choiceOf = (chosen: Chosen): PushChoice[] =>
+  [...chosen].map(([applyId, userIdList]) => ({ applyId, userIdList: [...userIdList] }))

@@ -1,0 +1,26 @@
+import { read } from '@/api/read'
+import type { PushedApplication } from '@/api/records/push'
+import type { Part } from '@/components/page/paged-list/use-paged-list'
+import { ordersOf } from '@/components/reimbursement/push/verify-push'
+import { loginContext } from '@/session'
+import { orderTypeId } from '@/utils/common/codes'
+
+const { flight, hotel, account, train, useCar } = orderTypeId
+
+/** Trips that have been handed over; `queryType` 1: those of earlier times. */
+export function readPushed({ offset, size }: Part, more: { queryType?: 1 } = {}) {
+  const { userId, loginOrgId: cid } = loginContext()
+  return read.getPushedApplyPage({
+    cid,
+    userId,
+    replaceUserId: userId,
+    pageIndex: offset / size,
+    pageSize: size,
+    orderTypeIdList: [flight, hotel, account, train, useCar],
+    ...more,
+  })
+}
+
+/** The bills that its orders went into. */
+export const billsOf = (application: PushedApplication): string =>
+  [...new Set(ordersOf(application).flatMap(({ ywBillId }) => ywBillId || []))].join('、')

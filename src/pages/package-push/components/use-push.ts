@@ -1,0 +1,132 @@
+import { read, write } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { PushApplication, PushChoice, PushOrderRequest } from '@/api/records/push'
+import type { User } from '@/api/records/people'
+import { Refused } from '@/api/refusal'
+import type { ReceiverOfBill } from '@/components/reimbursement/push/receiver-choice.vue'
+import { ordersOf, verifyPush } from '@/components/reimbursement/push/verify-push'
+import { textsOf } from '@/locales'
+import { emit } from '@/platform/events'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
+import { costsOf } from '../kinds'
+import { readCosts, sumOf } from './use-costs'
+import { useWizard } from './wizard'
+
+/** What asks the person on the way. */
+interface Questions {
+  confirm(applications: readonly PushApplication[], mayGo: () => Promise<boolean>): Promise<boolean>
+  chooseReceiver(application: PushApplication): Promise<ReceiverOfBill | undefined>
+}
+
+/**
+ * Hands the chosen trips over: shows what goes, has it verified, asks who receives it, and sends exactly that. What was lost
+ * on the way is looked for, so that nothing goes twice.
+ */
+export function usePush(questions: () => Questions | null) {
+  const wizard = useWizard()
+  const text = textsOf('pushOrder')
+  const sending = sendingOnce<true>()
+
+  async function push(choice: PushChoice[], estimatedReasons = ''): Promise<void> {
+    if (await sending.findEarlier()) return showResult()
+    const { confirm, chooseReceiver } = questions()!
+    const applications = await withLoading(() =>
+      readCosts(choice, costsOf(wizard.kind), wizard.kind.applyType),
+    )
+    if (!applications.length) throw new Refused(text('notCostTips'))
+    const mayGo = async () => {
+      if (applications.some((one) => !ordersOf(one).length)) throw new Refused(text('notCostTips'))
+      return verifyPush(applications)
+    }
+    if (!(await confirm(applications, mayGo))) return undefined
+    const receiver = await chooseReceiver(applications[0]!)
+    if (!receiver) return undefined
+    const request = {
+      ...(await requestOf(applications)),
+      ...receiver,
+      ...(estimatedReasons && { estimatedReasons }),
+    }
+    await withLoading(() =>
+      sending.send(
+        async () => {
+          await write.callPushOrder(request)
+          return true as const
+        },
+        {
+          id: request.applyId,
+          contents: { isSent: true },
+          read: async () => [{ id: request.applyId, isSent: await isSent(choice, applications) }],
+          result: () => true as const,
+        },
+      ),
+    )
+    return showResult()
+  }
+
+  function showResult(): Promise<void> {
+    emit('refreshPushOrderPage')
+    const operateResInfo = {
+      module: 'pushOrder',
+      resTitle: text('pushing'),
+      resDesc: text('pushResDesc'),
+      resViewList: text('pushResViewList'),
+      resBackHome: text('pushResBackHome'),
+    }
+    return pageNav.redirectTo({
+      url: '/src/pages/package-common/operate-result/operate-result',
+      params: { operateResInfo },
+    })
+  }
+  return { push }
+}
+
+/** On its way, or there already. */
+async function isSent(choice: PushChoice[], applications: readonly PushApplication[]): Promise<boolean> {
+  const isUnderWay = ({ pushStatus, applyUserList = [] }: PushApplication) =>
+    Number(pushStatus) > 0 || applyUserList.some((traveller) => Number(traveller.pushStatus) > 0)
+  if ((await readCosts(choice, [])).some(isUnderWay)) return true
+  const { userId, loginOrgId: cid } = loginContext()
+  const query = {
+    cid,
+    userId,
+    replaceUserId: userId,
+    pageIndex: 0,
+    pageSize: 10,
+    orderTypeIdList: [0, 1, 2, 6, 7],
+  }
+  const pushed = (await read.getPushedApplyPage(query))?.rows ?? []
+  const gone = new Set(pushed.flatMap(ordersOf).map(({ id }) => String(id)))
+  return applications.flatMap(ordersOf).every(({ id }) => gone.has(String(id)))
+}
+
+/** Who hands over is read anew; without an answer the login says enough. */
+async function requestOf(applications: readonly PushApplication[]): Promise<PushOrderRequest> {
+  const login = loginContext()
+  const user: Partial<User> =
+    (await read.getUserByIdUser({ userId: login.userId }).catch(() => undefined)) ?? {}
+  return {
+    thirdOrgId: login.compId,
+    thirdOrgName: login.compName,
+    userDisplayName: user.userCnName ?? login.userCnName ?? '',
+    thirdUserId: login.userId,
+    thirdUserName: login.userName,
+    cid: user.cid ?? login.loginOrgId,
+    userId: user.userId ?? login.userId,
+    applyId: applications.map(({ applyId }): Id => applyId).join(','),
+    customer: login.customer,
+    subTable: '',
+    rankId: user.rankId ?? login.rankId ?? '',
+    travelReason: '',
+    expenseAccountDVDetail: applications.flatMap(ordersOf),
+    thirdCompanyId: login.companyId ?? '',
+    thirdUserCode: login.userCode ?? '',
+    dxid: user.dxid ?? '',
+    model: '5',
+    pushAmount: sumOf(applications).toFixed(2),
+    hostType: 'APP',
+    typeId: applications[0]!.typeId,
+  }
+}

@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/package-push/unpush-order-select/unpush-order-select': true
-}
