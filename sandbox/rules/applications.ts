@@ -1,5 +1,6 @@
 import type { Member } from '../area.ts'
 import { findMischarge } from './charges.ts'
+import { objectionToVisit, VISIT } from './family-visits.ts'
 import { findCompany } from '../state/companies.ts'
 import {
   applicationsOf,
@@ -98,5 +99,6 @@ export function findMistake(platform: Platform, cid: string, sent: Sent): string
   if (!shares.length || !shares.every(isUsable)) return '费用归属部门有误'
   const sum = shares.reduce((whole, { percent }) => whole + Number(percent), 0)
   if (['true', '1'].includes(String(sent.isCostShare)) && sum !== 100) return '费用分摊比例有误'
-  return findClash(platform, cid, sent)
+  const isVisit = Number(sent.applyType) === VISIT
+  return findClash(platform, cid, sent) || (isVisit ? objectionToVisit(platform, cid, sent) : '')
 }

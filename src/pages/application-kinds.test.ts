@@ -9,12 +9,14 @@ import { applicationKinds } from '@/utils/application-kinds'
 import { journeyAbroad } from './package-national/journey-abroad'
 import { dispatch } from './package-onsiteDispatch/dispatch'
 import { domesticTrip } from './package-travel/domestic-trip'
+import { familyVisit } from './package-visit-family/family-visit'
 
 /** Each kind, with a value for every field that only it has. */
 const kinds: [kind: ApplyKind, own: object][] = [
   [domesticTrip, {}],
   [journeyAbroad, { isAbroad: true }],
   [dispatch, {}],
+  [familyVisit, {}],
 ]
 
 const { customer } = sysConfigTravel

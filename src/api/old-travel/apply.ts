@@ -11,6 +11,7 @@ import type {
   TravelApplyBill,
   TravelApplyPageQuery,
   TravelApplySelection,
+  VisitEntitlement,
   Traveller,
 } from '../records/application'
 import type { ApplyOrder } from '../records/order'
@@ -37,8 +38,11 @@ const AREA = '/travel/travelApply/'
 /** Travel applications: lists, checks, the bill's life, budget control and cost attribution. */
 export const travelApplyService = {
   ...calls(AREA, {
-    findIfHasQualification: plainAnswer(),
-    findIfHasQualificationByApplyDate: plainAnswer(),
+    findIfHasQualification: plainAnswer<OfUser, VisitEntitlement>({ isDone: hasCode(200) }),
+    findIfHasQualificationByApplyDate: plainAnswer<
+      OfUser & { startDate: string; endDate: string; id?: Id },
+      VisitEntitlement
+    >({ isDone: hasCode(200) }),
     getTravelApplyListForHomePage: body<TravelApplySelection, TravelApply[]>([]),
     getTravelApply: body<{ id: Id }, TravelApply>([]),
     getOrderListByApplyId: body<OfApply, ApplyOrder[]>([]),

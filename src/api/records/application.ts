@@ -236,3 +236,15 @@ export interface SnapshotOrder extends InCompany {
   authWay: 'app'
   hasOrder?: string
 }
+
+/** How often somebody may still visit the family, and until when. */
+export interface VisitEntitlement {
+  code?: Id
+  message?: string
+  data?: {
+    validFromDate?: string
+    validToDate?: string
+    baseVisitCount?: Id
+    usedVisitCount?: Id
+  }
+}

@@ -187,6 +187,12 @@ export const itemsToRecord = ({ currFormData }: TravelItemsForm): Partial<Travel
   ),
 })
 
+/** Where the project that trips at home are charged to isn't asked for, the account of that name stands. */
+export function wbsToRecord(form: TravelItemsForm): Partial<TravelApply> {
+  const { wbsId, wbsName } = itemsToRecord(form)
+  return { wbsId, wbsName }
+}
+
 export function itemsToForm(stored: TravelApply): CurrFormData {
   const { costItemID, costItemName, expenditureType } = stored
   const choices = items.map(({ key, fields }) => {

@@ -3,7 +3,7 @@ import type { ApplyForm } from '@/components/application/apply-form'
 import { chooseDates, objectionToLongTrips } from '@/components/application/dates'
 import { chooseEnd, chooseRouteCities, chooseStart } from '@/components/application/places'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
-import { itemsToRecord } from '@/components/application/travel-items'
+import { wbsToRecord } from '@/components/application/travel-items'
 import { chooseCityAnywhere, cityKind } from '@/components/city/city'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
@@ -54,9 +54,5 @@ export const journeyAbroad = applyKind<Abroad>({
     ({ form }) =>
       !form.isAbroad && { text: getLan('travel_apply.tipsMessage.isNationalCityTips'), field: 'endCity' },
   ],
-  // The project that trips at home are charged to isn't asked for: the account of that name stands.
-  extra: (form) => {
-    const { wbsId, wbsName } = itemsToRecord(form)
-    return { wbsId, wbsName }
-  },
+  extra: wbsToRecord,
 })

@@ -2,6 +2,7 @@ import { applyKind } from '@/components/application/apply-kind'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
 import { billType } from '@/components/application/record'
 import { haveUnsettledTrips, type Submission } from '@/components/application/steps'
+import { wbsToRecord } from '@/components/application/travel-items'
 import type { Step } from '@/components/form/checks'
 import { getLan } from '@/locales'
 import { applyType } from '@/utils/common'
@@ -33,7 +34,7 @@ export const dispatch = applyKind({
   rows: [
     tripRows(applyType.fieldAssignment),
     companyRows,
-    adaptRows(costRows, { contractId: false }),
+    adaptRows(costRows, { projectSelectItem: false, contractId: false }),
     remarkRows,
   ],
   usualType: '现场派工',
@@ -48,5 +49,6 @@ export const dispatch = applyKind({
     },
   },
   checks: [ofNew(areOfSeveralCenters), ofNew(haveUnsettledTrips)],
+  extra: (form) => wbsToRecord(form),
   isDrawnOn: async (id) => totalOfDays(Object.values(await readClockIns(id))) > 0,
 })

@@ -1,0 +1,88 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import { refusal } from '@/api/refusal'
+import type { ApplyForm } from '@/components/application/apply-form'
+import { applyKind } from '@/components/application/apply-kind'
+import { billType } from '@/components/application/record'
+import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
+import { processing, type Submission } from '@/components/application/steps'
+import type { Step } from '@/components/form/checks'
+import { format, getLan, lazyTextsOf, textsOf } from '@/locales'
+import { pick } from '@/platform/pick'
+import { loginContext } from '@/session'
+import { applyType } from '@/utils/common'
+import { modal } from '@/utils/ModalsManager'
+
+const of = lazyTextsOf('visitFamily.createApply')
+const confirmation = textsOf('visitFamily_confirm')
+
+const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !== undefined
+
+/** Each application takes one of the year's visits, however many travel. A draft takes none. */
+export const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
+  if (!isChange(form) && as === billType.draft) return undefined
+  const { loginOrgId: cid, userId } = loginContext()
+  const { startDate, endDate, stored } = form
+  const query = { cid, userId, startDate, endDate, ...(isChange(form) && { id: stored?.id }) }
+  const answer = await processing(httpService.findIfHasQualificationByApplyDate(query))
+  const reason = refusal('findIfHasQualificationByApplyDate', answer)
+  if (reason !== undefined) return { text: reason || getLan('services.servicesError'), field: 'dates' }
+  const { validFromDate = '', validToDate = '', baseVisitCount, usedVisitCount } = answer.data ?? {}
+  // The platform leaves out the visit that is changed.
+  const left = Number(baseVisitCount) - Number(usedVisitCount) - (isChange(form) ? 0 : 1)
+  const question = [
+    format(confirmation('applyTime'), [startDate, endDate]),
+    format(confirmation('useTime'), [validFromDate, validToDate]),
+    format(confirmation('count'), [String(left)]),
+    confirmation('submitText'),
+  ].join('\n')
+  return (await modal.showConfirm(confirmation('title'), question)).confirm ? undefined : 'told'
+}
+
+/** One client's people file an application for each cost centre. */
+const areOfSeveralCenters: Step<Submission> = ({ form: { costShareList } }) =>
+  isEdition('vx') &&
+  new Set(costShareList.map(({ costCenterId }) => String(costCenterId))).size > 1 && {
+    text: getLan('travel_apply.tipsMessage.isSameCostCenterTips'),
+    field: 'travelApplyUsers',
+  }
+
+/** Some clients' people always say what is to be booked. */
+const isAlwaysAsked = (): boolean => ['dv', 'vobn'].includes(loginContext().customer?.toLowerCase() ?? '')
+const resources = companyRows.find(({ name }) => name === 'selectedResources')!
+
+const visitRows = adaptRows(companyRows, {
+  selectedResources: {
+    isShown: (form) =>
+      resources.isShown!(form) || (isAlwaysAsked() && form.settings.resources.names.length > 0),
+    choose: async (form) => {
+      if (!isChange(form)) return resources.choose!(form)
+      const { selectedResources } = form
+      const url = '/src/pages/package-travel/select-resources/select-resources'
+      const chosen = await pick<string>(url, { selectedResources, isVisitFamily: true })
+      if (chosen) form.selectedResources = chosen
+    },
+  },
+})
+
+/** Home leave: whoever works far from the family visits it at the company's expense, so many times a year. */
+export const familyVisit = applyKind({
+  applyType: applyType.visitFamily,
+  title: 'visitFamily.createApply.navBarTitle',
+  changeTitle: 'visitFamily.travel_apply_change.navBarTitle',
+  detailsTitle: 'visitFamily.apply_order_details.navBarTitle',
+  // It says that visits to the family don't belong here.
+  hasNotice: false,
+  rows: [
+    adaptRows(tripRows(applyType.visitFamily), {
+      reason: { label: of('reasonLabel'), placeholder: of('travelReasonTips'), missing: of('reasonTips') },
+      tripSelectItem: { label: of('tripTypeLabel'), missing: of('tripSelectTips') },
+      dates: { label: of('visitFamilyDateLabel') },
+    }),
+    visitRows,
+    adaptRows(costRows, { selectedProjectDefine: false, selectedInnerOrder: false }),
+    remarkRows,
+  ],
+  travellers: { title: 'visitFamily.createApply.creatorLabel' },
+  checks: [lacksVisit, areOfSeveralCenters],
+})
