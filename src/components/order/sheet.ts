@@ -7,7 +7,7 @@ import type { Person } from './people'
 /** What the page of an order says, whatever was booked. Each kind of order makes it of its own record. */
 export interface OrderSheet {
   /** Approvers read a summary instead. */
-  head?: { order: OrderNumbers; state: BillState; tail?: string; hasOpinion?: boolean }
+  head?: { order: OrderNumbers; state: BillState; tail?: string; hasOpinion?: boolean; ticketLabel?: string }
   /** What went wrong, and what must be known. */
   notices: string[]
   costs?: Costs

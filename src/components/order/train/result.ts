@@ -1,5 +1,8 @@
+import { isPrivate } from '../paid-by'
 import type { ResultKind } from '../result/kinds'
 import BookedTrain from './booked-train.vue'
+import { findTrainOrder, isIn, trainDataOf, trainStatus } from './record'
+import { legOf } from './ride'
 
 export interface ShownTrain {
   trainNo?: string
@@ -18,4 +21,22 @@ export const trainResult: ResultKind<ShownTrain> = {
   list: '/src/pages/package-train/train-order-list/order-list/order-list',
   stillBooked: 'train_apply_refund.tipsMessage.existOtherSimilarTrainOrderTips',
   feeTip: 'toPrivate.orderResultTip',
+  async read(id) {
+    const order = await findTrainOrder(id)
+    const { trainNum = order.flightNum, flightdata } = trainDataOf(order)
+    const { start, end } = legOf(order)
+    return {
+      order: {
+        trainNo: trainNum,
+        startDate: order.startDate,
+        startTime: start.time,
+        arriveTime: end.time,
+        lastTime: flightdata?.lastTime,
+        from: start.place,
+        to: end.place,
+      },
+      isPaid: !isIn(order, trainStatus.held),
+      isPrivate: isPrivate(order),
+    }
+  },
 }

@@ -21,9 +21,10 @@ export function legOf(order: TrainOrder): Leg {
   }
 }
 
-/** "二等座 05车厢 12F": which seat, once there is one. */
+/** "二等座 05车厢 12F": which seat, from when it is held until it is given up. */
 export const seatOf = (order: TrainOrder): string => {
-  const seatNo = trainDataOf(order).passengerList?.[0]?.seatNo?.replace(',', ' ')
+  const isGivenUp = isIn(order, trainStatus.cancelled, trainStatus.changeCancelled)
+  const seatNo = isGivenUp ? '' : trainDataOf(order).passengerList?.[0]?.seatNo?.replace(',', ' ')
   return [order.cabinName, seatNo].filter(Boolean).join(' ')
 }
 

@@ -22,6 +22,7 @@ export function trainSheet(order: TrainBill, isConfirming = false): OrderSheet {
       order: { ...order, ticketNum: order.ticketNum ?? '', orderStatus: undefined },
       state: stateOf(order),
       hasOpinion,
+      ticketLabel: text('ticketNum'),
     },
     notices: [
       ...(order.dizMessage ? [`${getLan('train_order_detail.failReason')}：${order.dizMessage}`] : []),

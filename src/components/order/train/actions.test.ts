@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { TrainOrder } from '@/api/records/train-order'
+import { setClock } from '@/platform/clock'
+import { trainActions, type TrainViewer } from './actions'
+import { objectionOf, type TicketWish } from './change-and-refund'
+
+beforeEach(() => setClock(new Date(2024, 4, 10, 9, 30)))
+afterEach(() => setClock())
+
+const ME = 7
+const order = (special: Partial<TrainOrder> = {}): TrainOrder => ({
+  id: 1,
+  orderType: 'O',
+  orderStatus: '1',
+  startDate: '2024-05-10',
+  takeoffTime: '08:30',
+  userId: 8,
+  replaceUserId: String(ME),
+  ...special,
+})
+const later = { startDate: '2024-05-11' }
+const askWhy = async () => undefined
+
+test.each<[string, string, Partial<TrainOrder>, Partial<TrainViewer>?]>([
+  ['a ticket', '我要改签 我要退票 订返程', later, { canReturn: true }],
+  ['one among the trips', '我要改签 我要退订', later, { from: 'schedule' }],
+  ['one whose train has left today', '我要改签 我要退票 我有异议 确认入账', {}, { askWhy }],
+  ['one of yesterday', '我有异议 确认入账', { startDate: '2024-05-09' }, { askWhy }],
+  ['one of yesterday, where nobody confirms', '', { startDate: '2024-05-09' }],
+  ['a changed one', '查看改签', { orderStatus: 14, changeOrderId: 2 }],
+  ['its change', '查看原单 我要退票', { ...later, orderType: 'G', originalOrderCreate: { id: 2 } }],
+  ['a refund', '查看原单', { orderStatus: '5', orderType: 'T', originalOrderCreate: { id: 2 } }],
+  ['a ticket given back', '查看退单', { orderStatus: 5, refundOrderId: 2 }],
+  ['an own booking under review', '取消订单', { orderStatus: 6, aprvStatus: '2', userId: ME }],
+  ["a colleague's booking under review", '', { orderStatus: 6, aprvStatus: 2 }],
+  ['a seat that one holds', '取消订单 立即确认', { orderStatus: '0', userId: ME }],
+  ['a seat that a colleague holds', '', { orderStatus: 0 }],
+  ['an archived refund that nobody knows', '查看退单', { orderStatus: 5 }, { archiveYear: 2023 }],
+  ['one that is only read', '', { ...later, userId: ME }, { isReader: true }],
+  ['one of others', '', { ...later, replaceUserId: 9 }],
+])('%s offers: %s', (_, expected, special, viewer) => {
+  const actions = trainActions(order(special), { userId: ME, remind: async () => true, ...viewer })
+  expect(actions.map(({ text }) => text).join(' ')).toBe(expected)
+})
+
+test.each<[TicketWish, string, Partial<TrainOrder>, string | undefined]>([
+  ['refund', 'before its train leaves', { takeoffTime: '09:31' }, undefined],
+  ['refund', 'after that', {}, '已过列车发车时间，不允许退票'],
+  ['change', 'on the same day', {}, undefined],
+  ['change', 'a day later', { startDate: '2024-05-09' }, '您的车次已过发车时间，无法改签。'],
+  [
+    'change',
+    'once it is in the accounts',
+    { comfirmStatus: '1' },
+    '该订单已确认，暂不可操作改签，请联系客服处理！',
+  ],
+  [
+    'refund',
+    'that was objected to',
+    { ...later, comfirmStatus: 2 },
+    '该订单有异议，暂不可操作退订，请联系客服处理！',
+  ],
+])('a %s %s', (wish, _, special, text) => expect(objectionOf(order(special), wish)?.text).toBe(text))

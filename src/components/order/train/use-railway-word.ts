@@ -1,0 +1,35 @@
+import { onBeforeUnmount, watch } from 'vue'
+import type { TrainOrder } from '@/api/records/train-order'
+import { looseEqual } from '@/utils/commonUtil'
+import { tellTrainChanged } from './actions'
+import { findTrainOrder, isIn, trainStatus } from './record'
+
+const { issuing, refunding, changing, occupying } = trainStatus
+const [FIRST_LOOK, LAST_WAIT] = [3000, 60_000]
+
+/** The railway takes some seconds to find a seat or to make a ticket: whoever looks at the order sees how that ends. */
+export function useRailwayWord(orderOf: () => TrainOrder | undefined): void {
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const lookLater = (order: TrainOrder, wait: number): void => {
+    timer = setTimeout(async () => {
+      const { orderStatus } = await findTrainOrder(order.id).catch(() => order)
+      if (!timer || orderOf() !== order) return
+      if (!looseEqual(orderStatus, order.orderStatus)) tellTrainChanged()
+      else if (wait < LAST_WAIT) lookLater(order, wait * 1.5)
+    }, wait)
+  }
+  const stop = (): void => {
+    clearTimeout(timer)
+    timer = undefined
+  }
+  watch(
+    orderOf,
+    (order) => {
+      stop()
+      if (order && isIn(order, issuing, refunding, changing, occupying)) lookLater(order, FIRST_LOOK)
+    },
+    { immediate: true },
+  )
+  onBeforeUnmount(stop)
+}
