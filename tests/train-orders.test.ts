@@ -103,6 +103,6 @@ test('whoever turns a dearer seat down has read why it was wanted', async () => 
   const traveller = await phoneOf('lilan')
   await tap(traveller, '我的')
   await tap(traveller, '火车订单')
-  await onTop(traveller).locator('.order-facts').tap()
+  await onTop(traveller).locator('.order-facts:visible').tap()
   await sees(traveller, '请改乘二等座')
 })
