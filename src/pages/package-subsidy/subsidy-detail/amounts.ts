@@ -43,8 +43,9 @@ export function priceAnew(form: CostForm): void {
 
 /** After the price of a room or the nights have changed. */
 export function priceStay(form: CostForm): void {
-  if (hasHotel(form))
-    form.amount = String(inHundredths(accMul(numberOf(form.unitPrice), numberOf(form.nights))))
+  const nights = asksFor(form, 'stay') ? form.dayNum : form.nights
+  if (hasHotel(form) && form.unitPrice)
+    form.amount = String(inHundredths(accMul(numberOf(form.unitPrice), numberOf(nights))))
   taxAnew(form)
 }
 

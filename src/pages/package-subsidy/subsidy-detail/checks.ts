@@ -1,7 +1,15 @@
 import { refusalOf, type Check, type Refusal } from '@/components/form/checks'
 import { format, getLan, textsOf } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
-import { asksFor, asksForSeat, hasHotel, hasStandards, isByPlane, type CostForm } from './cost-form'
+import {
+  asksFor,
+  asksForSeat,
+  countsNights,
+  hasHotel,
+  hasStandards,
+  isByPlane,
+  type CostForm,
+} from './cost-form'
 import { kindOf } from './cost-kinds'
 
 /** Whole yuan, or with one or two digits behind the point. */
@@ -57,15 +65,17 @@ export function objectionTo(form: CostForm): Refusal | undefined {
   return refusalOf(checks.filter((check) => !!check))
 }
 
-function hotelChecks({ hotelName, nights, guests, unitPrice }: CostForm): Check[] {
+function hotelChecks(form: CostForm): (Check | false)[] {
+  const { hotelName, nights, guests, unitPrice } = form
+  const isCounted = countsNights(form)
   const text = textsOf('subsidy')
   return [
     [!hotelName.trim(), text('hotelNameEmpty'), 'hotelName'],
-    [!nights, text('liveCountEmpty'), 'nights'],
-    [isNothing(nights), text('liveCountPositive'), 'nights'],
-    [!guests, text('livePersonCountEmpty'), 'guests'],
-    [isNothing(guests), text('livePersonCountPositive'), 'guests'],
-    [isPart(guests), text('livePersonCountInteger'), 'guests'],
+    isCounted && [!nights, text('liveCountEmpty'), 'nights'],
+    isCounted && [isNothing(nights), text('liveCountPositive'), 'nights'],
+    isCounted && [!guests, text('livePersonCountEmpty'), 'guests'],
+    isCounted && [isNothing(guests), text('livePersonCountPositive'), 'guests'],
+    isCounted && [isPart(guests), text('livePersonCountInteger'), 'guests'],
     // Who knows only the sum has typed that.
     [!!unitPrice && isNothing(unitPrice), text('unitPricePositive'), 'unitPrice'],
   ]

@@ -103,6 +103,9 @@ export const hasCarDays = ({ costTypeId, settings }: CostForm): boolean =>
 
 export const hasHotel = (form: CostForm): boolean => form.settings.hasHotels && isOf(form, 'accommodationFee')
 
+/** Where nights and guests are asked for anyway, the hotel needn't ask again. */
+export const countsNights = (form: CostForm): boolean => hasHotel(form) && !asksFor(form, 'stay')
+
 export const isByPlane = ({ tool }: CostForm): boolean => tool?.toolTypeCode === 'flight'
 export const asksForSeat = (form: CostForm): boolean =>
   asksFor(form, 'seat') && !(asksFor(form, 'tool') && form.tool?.toolTypeCode === 'other')

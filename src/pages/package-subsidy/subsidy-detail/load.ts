@@ -41,7 +41,14 @@ export async function openCost(link: CostItemLink): Promise<CostForm> {
   return form
 }
 
-const emptyForm = ({ id, applyId, costTypeId, costType, isReadOnly, isSettled }: CostItemLink): CostForm => ({
+export const emptyForm = ({
+  id,
+  applyId,
+  costTypeId,
+  costType,
+  isReadOnly,
+  isSettled,
+}: CostItemLink): CostForm => ({
   settings: unset(parameters),
   holidays: [],
   id,

@@ -12,7 +12,7 @@ export function recordOf(form: CostForm) {
   return {
     id: form.id,
     cid,
-    totalAmount: form.amount,
+    totalAmount: String(Number(form.amount)),
     costType: form.costTypeName,
     costTypeId: form.costTypeId,
     startDate: form.startDate,

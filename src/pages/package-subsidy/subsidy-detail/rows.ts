@@ -10,6 +10,7 @@ import {
   asksFor,
   asksForSeat,
   countsDays,
+  countsNights,
   hasCarDays,
   hasHotel,
   hasStandards,
@@ -187,7 +188,10 @@ export const factRows: readonly Row[] = [
     choose: chooseArea,
   },
   typed('personNum', { ...counted, isShown: isStay, isRequired: true }),
-  typed('dayNum', { ...counted, isShown: isStay, isRequired: true }, priceAnew),
+  typed('dayNum', { ...counted, isShown: isStay, isRequired: true }, (form) => {
+    priceAnew(form)
+    priceStay(form)
+  }),
   {
     name: 'tool',
     label: of('tool'),
@@ -230,10 +234,10 @@ export const costRows: readonly Row[] = [
   ),
   typed(
     'nights',
-    { ...counted, isShown: hasHotel, isRequired: true },
+    { ...counted, isShown: countsNights, isRequired: true },
     withoutMinus('nights', () => getLan('subsidy.liveCountNegative')),
   ),
-  typed('guests', { ...counted, isShown: hasHotel, isRequired: true }),
+  typed('guests', { ...counted, isShown: countsNights, isRequired: true }),
   typed(
     'amount',
     { ...counted, maxlength: 12, isRequired: true, isFixed: isPriced, text: amountText },

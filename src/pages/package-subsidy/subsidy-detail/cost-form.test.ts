@@ -1,0 +1,168 @@
+import { expect, test } from 'vitest'
+import { subsidyCostTypeId } from '@/utils/common'
+import { unset } from '@/utils/settings'
+import { countAnew, priceAnew, taxAnew } from './amounts'
+import { objectionTo } from './checks'
+import { parameters, type CostForm } from './cost-form'
+import { boundsOf } from './dates'
+import { emptyForm } from './load'
+import { recordOf } from './record'
+
+type Type = keyof typeof subsidyCostTypeId
+interface Case extends Partial<Omit<CostForm, 'settings'>> {
+  type?: Type
+  isDirect?: boolean
+  hasHotels?: boolean
+}
+
+const person = { userId: '2001', userCnName: '李岚' }
+function formOf({ type = 'taxi', isDirect = false, hasHotels = false, ...values }: Case): CostForm {
+  const link = { id: '', applyId: '8001', costType: '伙食补助', isReadOnly: false, isSettled: false }
+  return {
+    ...emptyForm({ ...link, costTypeId: subsidyCostTypeId[type] }),
+    settings: { ...unset(parameters), isDirect, hasHotels },
+    members: [person],
+    startDate: '2026-12-21',
+    ...values,
+  }
+}
+const standard = (price: number, dayRuleType: number) => ({ id: '1', typeName: '标准', price, dayRuleType })
+/** From a Monday to the Wednesday after it. */
+const days = { startDate: '2026-12-21', endDate: '2026-12-23' }
+
+test.each<[string, Case, amount: string, remark: string]>([
+  ['all days', { ...days, standard: standard(100, 2) }, '300', '出差3天，每天100元，共100×3=300元'],
+  [
+    'to the hundredth',
+    { ...days, standard: standard(19.9, 2) },
+    '59.7',
+    '出差3天，每天19.9元，共19.9×3=59.7元',
+  ],
+  ['first and last day', { ...days, standard: standard(100, 1) }, '200', '新增伙食补助只算首尾二天，共200元'],
+  [
+    'a holiday between',
+    { ...days, standard: standard(100, 0), holidays: ['2026-12-22'] },
+    '200',
+    '只算工作日2天，每天100元，共100×2=200元',
+  ],
+  ['one day', { standard: standard(100, 1) }, '100', ''],
+  ['an amount that is typed', { ...days, standard: standard(100, 2), pricing: 2, amount: '88' }, '88', ''],
+  ['a remark of their own', { ...days, standard: standard(100, 2), remark: '会议供餐' }, '300', '会议供餐'],
+  [
+    'straight to the accounts',
+    { ...days, standard: standard(100, 2), isDirect: true },
+    '300',
+    '新增伙食补助默认按自然日计算，共300元。如不符合实际情况可手动修改。',
+  ],
+])('an allowance for %s', (_, values, amount, remark) => {
+  const form = formOf({ type: 'foodSubsidy', ...values })
+  countAnew(form)
+  expect([form.amount, form.remark]).toEqual([amount, remark])
+})
+
+test('days with a car of the company are taken off', () => {
+  const form = formOf({ type: 'transportationSubsidy', days: 5, carDays: 2, standard: standard(50, 2) })
+  priceAnew(form)
+  expect(form.amount).toBe('150')
+})
+
+const plane = { toolTypeCode: 'flight', toolTypeName: '飞机', saveId: 3 }
+const invoice = (typeName: string) => ({ invoice: { id: '1', typeName } })
+test.each<[string, Case, tax: string]>([
+  ['what is in it', { amount: '109', taxRate: '9%' }, '9.00'],
+  ['exempt', { amount: '109', taxRate: '免征' }, '0'],
+  [
+    'without the fund of planes',
+    { type: 'trainNotCommonSeat', isDirect: true, amount: '1100', fund: '50', taxRate: '9%', tool: plane },
+    '86.70',
+  ],
+  [
+    'lost with an ordinary invoice',
+    {
+      type: 'accommodationFee',
+      isDirect: true,
+      travelType: '福利费（疗养等）',
+      amount: '106',
+      taxRate: '6%',
+      ...invoice('增值税普通发票'),
+    },
+    '0',
+  ],
+  [
+    'kept with a special one',
+    {
+      type: 'accommodationFee',
+      isDirect: true,
+      travelType: '福利费（疗养等）',
+      amount: '106',
+      taxRate: '6%',
+      ...invoice('增值税专用发票'),
+    },
+    '6.00',
+  ],
+])('tax: %s', (_, values, tax) => {
+  const form = formOf(values)
+  taxAnew(form)
+  expect(form.taxAmount).toBe(tax)
+})
+
+const way = { startPoint: '机场', endPoint: '酒店' }
+const stay = { area: { categoryId: '1', categoryName: '一线城市' }, personNum: '1', dayNum: '2' }
+const receipt = { amount: '50', taxRate: '6%', ...invoice('其他') }
+test.each<[string, Case, field: string | undefined]>([
+  ['a whole taxi receipt', { ...way, amount: '46.35' }, undefined],
+  ['nobody', { ...way, amount: '5', members: [] }, 'members'],
+  ['no way', { amount: '5' }, 'startPoint'],
+  ['no amount', way, 'amount'],
+  ...['0', '0.00', '-5', '012', '1.234', 'abc', '1e3'].map((amount): [string, Case, string] => [
+    `the amount ${amount}`,
+    { ...way, amount },
+    'amount',
+  ]),
+  ['no standard chosen', { type: 'foodSubsidy', amount: '5', standards: [standard(1, 2)] }, 'standard'],
+  ['a test, which leads nowhere', { type: 'natFee', amount: '12.' }, undefined],
+  ['the accounts want an invoice', { type: 'car', isDirect: true, ...way, amount: '5' }, 'invoice'],
+  ['and its rate', { type: 'shuttleSubsidy', isDirect: true, ...way, ...receipt, taxRate: '' }, 'taxRate'],
+  [
+    'half a person',
+    { type: 'accommodationFee', isDirect: true, ...receipt, ...stay, personNum: '1.5' },
+    'personNum',
+  ],
+  ['a stay', { type: 'accommodationFee', isDirect: true, ...receipt, ...stay }, undefined],
+  ['a stay without its hotel', { type: 'accommodationFee', hasHotels: true, amount: '5' }, 'hotelName'],
+  ['no class', { type: 'trainNotCommonSeat', isDirect: true, ...way, ...receipt, tool: plane }, 'seat'],
+  [
+    'a refund fee without its reason',
+    {
+      type: 'otherFee',
+      isDirect: true,
+      ...receipt,
+      expense: { expenseTypeCode: '1', expenseTypeName: '退票费' },
+    },
+    'files',
+  ],
+])('%s', (_, values, field) => expect(objectionTo(formOf(values))?.field).toBe(field))
+
+test('what is sent of a cost', () => {
+  const both = { type: 'accommodationFee', isDirect: true, hasHotels: true, ...stay, ...receipt } as const
+  expect(recordOf(formOf({ ...both, hotelName: '江畔', nights: '9', guests: '9' }))).toMatchObject({
+    hotelName: '江畔',
+    liveCount: '2',
+    livePersonCount: '1',
+    amountTaxRate: '0.060',
+  })
+  const two = [person, { userId: '2002', userCnName: '王建业' }]
+  expect(recordOf(formOf({ ...way, amount: '12.', members: two, taxRate: '免征' }))).toMatchObject({
+    replaceUserId: '2001,2002',
+    userCnName: '李岚,王建业',
+    totalAmount: '12',
+    amountTaxRate: 0,
+    aCityName: '酒店',
+  })
+})
+
+test('costs lie some months around the trip', () => {
+  const trip = { startDate: '2026-06-30', endDate: '2027-01-31' }
+  expect(boundsOf(formOf({ trip }))).toEqual({ first: '2026-02-01', last: '2027-05-31' })
+  expect(boundsOf(formOf({ trip, type: 'natFee' }))).toEqual({ first: '2026-06-29', last: '2027-02-01' })
+})
