@@ -1,0 +1,77 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demandFaults, field, onTop, readMessage, sees, tap } from './steps'
+
+const { openAs, meet } = usePhone()
+
+const TRIP = '8801'
+const list = `#/src/pages/package-subsidy/cost-itemList/cost-itemList?applyId=${TRIP}`
+const trip = { id: TRIP, state: 4 as const, startDate: '2026-12-07', endDate: '2026-12-09', endCity: '杭州' }
+
+async function addCost(page: Page, type: string) {
+  await tap(page, '添加费用补录')
+  await page.locator('.cost-type', { hasText: type }).tap()
+  await sees(page, `新增${type}`)
+  await onTop(page).locator('button[name="date"]').waitFor()
+}
+
+async function attach(page: Page, name: string, mimeType: string, buffer: Buffer) {
+  await onTop(page).locator('button[name="files"]').tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('浏览', { exact: true }).tap()
+  await (await chooser).setFiles({ name, mimeType, buffer })
+}
+
+const total = (page: Page) => onTop(page).locator('.sum strong').innerText()
+
+test('a taxi receipt and an allowance join a trip, each once, and are changed and deleted', async () => {
+  const { add, platform, clientOf } = meet()
+  await add({ applications: [trip] })
+  const page = await openAs('lilan', list, platform)
+
+  await addCost(page, '打车')
+  await field(page, 'startPoint').fill('杭州东站')
+  await field(page, 'endPoint').fill('文三路')
+  await field(page, 'amount').fill('四十六')
+  await tap(page, '保存')
+  await sees(page, '请输入正确金额')
+  await field(page, 'amount').fill('46.35')
+  await attach(page, '行程单.pdf', 'application/pdf', Buffer.alloc(5 * 1024 * 1024, 1))
+  await sees(page, '已超过允许上传的最大值4M')
+  await attach(page, '发票.pdf', 'application/pdf', Buffer.from('%PDF-1.4'))
+  await sees(page, '发票.pdf')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'saveOrderJz', times: 1 })
+  await tap(page, '保存')
+  await sees(page, '￥46.35')
+  expect(await total(page)).toBe('￥46.35')
+
+  // What is typed outlives the app, until the person drops it.
+  await addCost(page, '伙食补助')
+  await sees(page, '￥300')
+  await tap(page, '减少补助天数')
+  await sees(page, '￥200')
+  await page.reload()
+  await sees(page, '已恢复上次未保存的内容')
+  await sees(page, '￥200')
+  await tap(page, '保存')
+  await sees(page, '合计')
+  expect(await total(page)).toBe('￥246.35')
+
+  await onTop(page).getByRole('button', { name: '打车' }).tap()
+  await sees(page, '编辑打车')
+  await sees(page, '附件1.pdf')
+  await field(page, 'amount').fill('50')
+  await tap(page, '保存')
+  await expect.poll(() => total(page)).toBe('￥250')
+
+  await onTop(page).getByRole('button', { name: '伙食补助' }).tap()
+  await tap(page, '删除')
+  expect(await readMessage(page)).toBe('确定要删除此记录吗?')
+  await expect.poll(() => total(page)).toBe('￥50')
+
+  const client = await clientOf('lilan')
+  const query = { cid: '1001', userId: '2001', typeId: 2, pageIndex: 0, pageSize: 10 }
+  const { data } = await client.post('/travel/orderCreate/getPersonalAccountList', query)
+  expect(data[0].personalAccounts).toMatchObject([{ totalAmount: 50, remark: '', dCityName: '杭州东站' }])
+})
