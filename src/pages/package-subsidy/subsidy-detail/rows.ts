@@ -300,7 +300,12 @@ export const toRead = (rows: readonly Row[], extra: readonly Row[] = []): Row[] 
 
 const inDays = (days: number): string => format(getLan('subsidy.daysCount'), [days])
 export const dayRows: readonly Row[] = [
-  { name: 'days', label: of('days'), isShown: countsDays, text: ({ days }) => inDays(days) },
+  {
+    name: 'days',
+    label: of('days'),
+    isShown: (form) => countsDays(form) && form.days > 0,
+    text: ({ days }) => inDays(days),
+  },
   {
     name: 'carDays',
     label: of('carDays'),
