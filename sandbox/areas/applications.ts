@@ -22,6 +22,7 @@ import {
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
 import { creditOf } from '../state/duties.ts'
+import { withInquiry } from '../state/inquiries.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { byCategory, byMatter, travelTypes } from '../state/travel-types.ts'
 
@@ -67,12 +68,14 @@ function submit({ pictureData = [], ...sent }: Sent, member: Member) {
 
 /** People see what they made and where they travel along; drafts are nobody else's business. */
 const ownApplications = ({ platform, company, user }: Member, year?: unknown): Application[] =>
-  applicationsIn(platform, year).filter(
-    (application) =>
-      application.cid === company.cid &&
-      (application.userId === user.userId ||
-        (travelsOn(application, user.userId) && application.state !== draft)),
-  )
+  applicationsIn(platform, year)
+    .filter(
+      (application) =>
+        application.cid === company.cid &&
+        (application.userId === user.userId ||
+          (travelsOn(application, user.userId) && application.state !== draft)),
+    )
+    .map((application) => withInquiry(platform, application))
 
 const found = (query: Record<string, unknown>, member: Member): Application[] => {
   const wanted = (name: string): string => String(query[name] ?? '')
@@ -147,7 +150,10 @@ const count = (query: { travelerId?: string | number; userId?: string | number }
       travelsOn(application, String(query.travelerId ?? query.userId)),
   ).length
 
-const one = asks(['id'], ({ id }, member: Member) => findVisibleApplication(member, id) ?? {})
+const one = asks(['id'], ({ id }, member: Member) => {
+  const application = findVisibleApplication(member, id)
+  return application ? withInquiry(member.platform, application) : {}
+})
 
 /** Without a kind of application, the types of all. */
 const typesFor = ({ applyTypes }: Record<string, unknown>) =>

@@ -21,11 +21,10 @@ const charged = (as: 1 | 2): Partial<TravelType> =>
 export const applications: Seed = {
   parameters: {
     everyCompany: { APPLY_STRONGLY_RELATE: 'true', IS_OPEN_APPLY_CONFIRM: 'false' },
-    1001: { INTERNATIONAL_TRAVEL_CONTROL: 'true' },
   },
   menus: {
     // The last two are no tiles, but buttons on the cards of applications.
-    home: ['apply', 'nationalTravel', 'applyChange', 'feeRecord'],
+    home: ['apply', 'applyChange', 'feeRecord'],
     my: ['travelApply'],
     forOutsiders: ['apply', 'travelApply'],
   },
@@ -72,6 +71,5 @@ export const applications: Seed = {
       isShowRevenueContract: 2,
     },
     { id: '3012', paramValue: '外场试验', isStop: '1' },
-    { id: '3005', paramValue: '国际出差', applyTypes: [2] },
   ],
 }

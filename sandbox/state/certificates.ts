@@ -41,5 +41,16 @@ export const papersOf = memory(
           ],
         },
       ],
+      [
+        '2002',
+        {
+          nationalityName: '中国',
+          birthday: '1978-11-2',
+          cardEnglishName: 'WANG/JIANYE',
+          certificates: [
+            { idType: '3', idTypeName: '护照', idNumber: 'EB7654321', expirationDate: '2029-4-18' },
+          ],
+        },
+      ],
     ]),
 )
