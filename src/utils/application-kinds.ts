@@ -163,7 +163,7 @@ async function openInquiry(application: TravelApply): Promise<void> {
   if (!isOpen) return modal.showToast(getLan('nationalInquiry.applyInquiryError'))
   const page = count === 1 ? 'inquiry-sheet-details/inquiry-sheet-details' : 'inquiry-sheet/inquiry-sheet'
   return pageNav.navigateTo({
-    url: `/src/pages/package-national/${page}`,
-    params: { isAddMode: count !== 2, orderInfo: application },
+    url: `/src/pages/package-national/${page}?applyId=${application.id}&isAddMode=${count !== 2}`,
+    params: { orderInfo: application },
   })
 }

@@ -1,0 +1,67 @@
+import { read } from '@/api/read'
+import type { InquiryTraveller, PassportHolder } from '@/api/records/inquiry'
+import type { Papers } from '@/api/records/profile'
+import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
+import { identityDealWith } from '@/utils/masks'
+
+/** The travel documents of those for whom prices are asked: everybody has one, at first the passport. */
+
+const PASSPORT = 3
+
+const genderOf = (sex: unknown): string => (looseEqual(sex, 0) ? '女' : '男')
+
+export const inquiryTraveller = (traveller: PassportHolder): InquiryTraveller => ({
+  ...traveller,
+  documentType: traveller.idTypeName || '护照',
+  documentNumber: traveller.passportId ?? '',
+  chineseName: traveller.userCnName,
+  englishName: traveller.cardEnglishName,
+  nationality: traveller.nationalityName,
+  birth: traveller.birthday,
+  gender: genderOf(traveller.sex),
+})
+
+/** As a traveller of an inquiry bears it. */
+export type TravelDocument = Omit<InquiryTraveller, 'userId'>
+
+export const documentsOf = ({ userInfo, identificationInfo = [] }: Papers): TravelDocument[] =>
+  identificationInfo.map(({ idTypeName, idNumber = '', expirationDate }) => ({
+    documentType: idTypeName,
+    documentNumber: idNumber,
+    expirationDate,
+    chineseName: userInfo?.userCnName,
+    englishName: userInfo?.cardEnglishName,
+    nationality: userInfo?.nationalityName,
+    birth: userInfo?.birthday,
+  }))
+
+export const readPapers = async (userId: PassportHolder['userId']): Promise<Papers> =>
+  (await read.getIdentificationByUserId({ userId, cid: loginContext().loginOrgId })) ?? {}
+
+/** Whoever has changed the own papers finds the same kind of document again, or else the passport. */
+export async function renewDocument(traveller: InquiryTraveller): Promise<InquiryTraveller> {
+  const papers = await readPapers(traveller.userId)
+  const documents = documentsOf(papers)
+  const passportAt = papers.identificationInfo?.findIndex(({ idType }) => looseEqual(idType, PASSPORT)) ?? -1
+  const document =
+    documents.find(({ documentType }) => documentType === traveller.documentType) ?? documents[passportAt]
+  return { ...traveller, ...(document ?? { documentNumber: '' }) }
+}
+
+/** Not every list of applications brings the passports along. */
+export const withPassport = async (traveller: PassportHolder): Promise<InquiryTraveller> => {
+  const known = inquiryTraveller(traveller)
+  return known.documentNumber ? known : renewDocument({ ...known, documentType: '护照' }).catch(() => known)
+}
+
+/** Of an identity card the ends stay, of any other document those of its first long number. */
+export function maskedNumber({
+  documentType,
+  documentNumber,
+}: Pick<InquiryTraveller, 'documentType' | 'documentNumber'>): string {
+  if (!documentNumber) return '-'
+  return documentType.includes('身份证')
+    ? identityDealWith(documentNumber)
+    : documentNumber.replace(/\d{5,}/, (digits) => `${digits.slice(0, 3)}****${digits.slice(-2)}`)
+}
