@@ -12,6 +12,9 @@ export function scoreOf(percent?: string): string {
   return score ? `${(score / 20).toFixed(1)}${getLan('hotel_room_detail.hotel_room.score')}` : ''
 }
 
+/** Hotels separate what they offer by "、", or else by ",". */
+export const partsOf = (list = ''): string[] => list.split(list.includes('、') ? '、' : ',').filter(Boolean)
+
 /** By whose agreement it is sold. */
 export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>): string {
   const marks = String(vipHotel ?? '')
@@ -59,6 +62,9 @@ export function tagsOf(
   )
   return [...tags, ...known.slice(0, MOST_TAGS + 1 - tags.length)]
 }
+
+export const areaOf = ({ districtZoneName, businessZoneName }: Partial<HotelRow>): string =>
+  [districtZoneName, businessZoneName?.trim()].filter(Boolean).join(' | ')
 
 /** Where it lies: how far from what was looked for, or in which part of the city. */
 export function whereabouts({ distance, businessZoneName = '' }: HotelRow, place?: HotelPlace): string {

@@ -1,20 +1,22 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import httpService from '@/api'
 import { read } from '@/api/read'
-import type { HotelDetail, HotelProduct, HotelQuery, HotelRoom } from '@/api/records/hotel'
+import type { HotelDetail, HotelProduct, HotelQuery, HotelRoom, HotelRow } from '@/api/records/hotel'
 import type { ChosenRoom, HotelOrderEntry, HotelRoomEntry } from '@/api/records/hotel-booking'
 import type { Rank } from '@/api/records/people'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
+import { cityLimit } from '@/components/booking/city-limit'
 import { passesSteps } from '@/components/form/checks'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { isNullOrUndefined, trim } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual, trim } from '@/utils/commonUtil'
 import { addDay, formatDate } from '@/utils/DateUtil'
 import { dateParameters } from '@/utils/gates/booking-dates'
+import { haveFinishedBusiness } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { asText, isTrue, isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
@@ -23,6 +25,7 @@ import type { HotelKind } from './kind'
 import { nightlyStandard, type NightlyStandard } from './nightly-standard'
 import { readSeasons, seasonOf } from './seasons'
 import { firstNight, stayToCome, type Stay } from './stay'
+import { useFavourite } from './use-favourite'
 
 const parameters = {
   ...dateParameters('hotel'),
@@ -84,6 +87,30 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
     modal.showToast(format(getLan('hotel_room_detail.termChangeToastTips'), [String(found.amount)]))
   }
 
+  const favourite = useFavourite(hotel, query, source)
+
+  const near = shallowRef<HotelRow[]>([])
+  /** Others around it, whatever the person has looked for by name. */
+  async function readNear(): Promise<void> {
+    const { lat, lon } = load.data ?? {}
+    if (!lat || entry.onlyCheckHotel) return
+    const answer = await httpService
+      .searchHotel({
+        cityId: '',
+        ...query,
+        ...noPlace,
+        cid,
+        ...stay.value,
+        sellChannels: String(hotel.sellChannels ?? ''),
+        lat,
+        lon,
+        pageIndex: 1,
+        pageSize: 10,
+      })
+      .catch(() => undefined)
+    near.value = (answer?.data?.hotels ?? []).filter((one) => !looseEqual(one.hotelId, hotel.hotelId))
+  }
+
   const destination = () => ({ cityId: query.cityId ?? '', districtId: load.data?.districtZoneId })
 
   async function start(): Promise<void> {
@@ -93,7 +120,9 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
       (answer) => (rank.value = answer.data ?? undefined),
       () => {},
     )
+    void favourite.find()
     await load.start()
+    void readNear()
   }
 
   function changeStay(chosen: Stay): Promise<void> {
@@ -111,8 +140,26 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
 
   const chosen = shallowRef<ChosenRoom>()
 
+  /** People share a room only within what both may spend, and only where their application leads. */
+  function whyNotShared(product: HotelProduct): string | undefined {
+    if (!query.isOpenCohabitation) return undefined
+    if (isOver(product)) return getLan('cohabitation.overStandardTip')
+    return codeIs(hotel.isDifferentCity, cityLimit.forbidden, cityLimit.needsApproval)
+      ? getLan('cohabitation.differentCityTip')
+      : undefined
+  }
+
+  /** Whoever books again hasn't passed the search, where unfinished business is asked about. */
+  async function hasOpenBusiness(): Promise<boolean> {
+    const { userId, userCnName } = loginContext()
+    return !!entry.isBookAgain && !(await haveFinishedBusiness([{ userId, userCnName }], cid, userId))
+  }
+
   async function choose(room: HotelRoom, product: HotelProduct): Promise<void> {
     if (codeIs(control.value, 1) && isOver(product)) return
+    const refused = whyNotShared(product)
+    if (refused) return modal.showToast(refused)
+    if (await hasOpenBusiness()) return
     const seasons = isHourRoom ? [] : await withLoading(retryOnce(() => readSeasons(destination())))
     if (seasonOf(stay.value, seasons) === 'both')
       return modal.showToast(getLan('book_hotel.limitRangeBtnTips'), 'none', { duration: 3000 })
@@ -185,9 +232,56 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
     }
   }
 
+  // ---- elsewhere ----
+
+  /** It takes the place of this one: the way back leads to the list. */
+  const openNear = (row: HotelRow): Promise<void> =>
+    pageNav.redirectTo({
+      url: kind.room,
+      params: {
+        ...entry,
+        hotelObjToDetail: {
+          ...row,
+          cityRealId: hotel.cityRealId,
+          sellChannels: row.sellChannels || 0,
+          isDifferentCity: hotel.isDifferentCity,
+        },
+        hotelFilterParamToDetail: { ...query, ...stay.value },
+        lowestTerm: amount.value,
+        isProtocol: false,
+        rebookData: undefined,
+        isBookAgain: false,
+      } satisfies HotelRoomEntry,
+    })
+
+  function openStandards(): Promise<void> {
+    const first = query.personList?.[0]
+    const cityInfo = {
+      cityId: query.cityId,
+      cityName: query.cityName,
+      districtId: load.data?.districtZoneId,
+      checkinDate: stay.value.checkinDate,
+      hotelRoomType: isHourRoom ? 1 : 0,
+      rankId: first?.rankId,
+      rankName: first?.rankName,
+      compName: first?.compName,
+      userCnName: first?.userCnName,
+      sex: first?.sex,
+    }
+    return pageNav.navigateTo({
+      url: '/src/pages/package-common/trip-standar/trip-standar',
+      params: { currentTab: 1, cityInfo },
+    })
+  }
+
   return reactive({
     hotel,
     load,
+    near,
+    openNear,
+    openStandards,
+    isFavourite: computed(() => !!favourite.id.value),
+    toggleFavourite: () => favourite.toggle(load.data),
     stay,
     settings,
     amount,
@@ -206,6 +300,17 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
         isHourRoom,
       }),
   })
+}
+
+const noPlace = {
+  keyword: '',
+  hotelName: '',
+  hotelId: '',
+  centerPort: '',
+  hotelBrandIds: '',
+  businessZoneId: '',
+  districtZoneId: '',
+  radius: 0,
 }
 
 const textOfRoom = (key: 'midNightBookTips' | 'bookSecondDay' | 'yes') =>
