@@ -84,6 +84,8 @@ type Added = ReturnType<typeof addThings>
 export interface Journey {
   /** What lies on the platform before. */
   add?: Things
+  /** What else is demanded of it, by the path. */
+  demand?: Record<string, object>
   /** Where it begins, without "/src/pages/package-", and what shows once the page is there. */
   page: string | ((added: Added) => string)
   ready: string
@@ -93,16 +95,17 @@ export interface Journey {
 /** On a platform of its own: nothing of the others is on its pages, and no notice lies over them. */
 export async function measureJourney(
   platform: string,
-  { add = {}, page, ready, steps }: Journey,
+  { add = {}, demand = {}, page, ready, steps }: Journey,
 ): Promise<Result[]> {
   const address = await sites.app()
-  const added = await (
-    await fetch(new URL('/sandbox/add', address), {
+  const post = (path: string, things: object) =>
+    fetch(new URL(`/sandbox/${path}`, address), {
       method: 'POST',
       headers: { cookie: `sandbox=${platform}` },
-      body: JSON.stringify(add),
+      body: JSON.stringify(things),
     })
-  ).json()
+  for (const [path, data] of Object.entries(demand)) await post(path, data)
+  const added = await (await post('add', add)).json()
   const name = typeof page === 'string' ? page : page(added as Added)
   const runs = await onNewPhones(RUNS, address, async (page) => {
     await page.context().addCookies([{ name: 'sandbox', value: platform, url: address }])

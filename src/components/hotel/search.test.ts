@@ -1,0 +1,95 @@
+import { expect, test, vi } from 'vitest'
+import type { HotelKeyword, HotelTerm } from '@/api/records/hotel'
+import { judge } from './nightly-standard'
+import { placeOf } from './place'
+import { whereabouts } from './row-facts'
+import { hotelQuery, type HotelFilter, type HotelSearch } from './search'
+
+vi.mock('@/session', () => ({ loginContext: () => ({ userId: '1', loginOrgId: 'c', loginOrgName: '公司' }) }))
+
+const search: HotelSearch = {
+  city: { cityId: '310100', cityName: '上海' },
+  checkinDate: '2026-05-10',
+  checkoutDate: '2026-05-12',
+  personList: [{ userId: '1', userCnName: '李岚', rankId: '31' }],
+  isHotelBook: false,
+}
+const filter: HotelFilter = { isWithinStandard: false, brands: [], facilities: [], channels: [] }
+const standard = judge([{ rankId: 31, term: '400' }], search.personList, [])
+const chosen = (more: Partial<HotelKeyword>) =>
+  placeOf({ sqkey: '', cityId: '310100', areaName: '', keyword: '外滩', ...more })
+
+const point = { lat: '31.2', lon: '121.4' }
+const nearBund = chosen({ latitude: point.lat, longitude: point.lon, type: '6' })
+test.each<[string, Partial<HotelSearch>, Partial<HotelFilter>, object]>([
+  [
+    'anything',
+    {},
+    {},
+    { roomPriceStart: 1, roomPriceEnd: 10_000, sortField: 'DEFAULT', checkoutDate: '2026-05-12' },
+  ],
+  ['what the standard allows', {}, { isWithinStandard: true }, { roomPriceEnd: 400, fuHeChaiBiao: true }],
+  [
+    'even less than that',
+    {},
+    { isWithinStandard: true, price: { from: 150, to: 300 }, sort: 'dear' },
+    { roomPriceStart: 150, roomPriceEnd: 300, sortField: 'PRICE', sortAscOrDesc: 'DESC' },
+  ],
+  ['near a place', { place: nearBund }, { radius: 500 }, { ...point, radius: 500, sortField: 'DISTANCE' }],
+  ['near nothing', {}, { radius: 500, sort: 'near' }, { sortField: 'DEFAULT' }],
+  ['a brand', { place: chosen({ areaId: '701', areaType: '200' }) }, {}, { hotelBrandIds: '701' }],
+  ['a zone', { place: chosen({ areaId: '5', areaType: '400' }) }, {}, { businessZoneId: '5' }],
+  [
+    'one hotel',
+    { place: chosen({ areaId: '310100001', areaType: '500', hotelName: '江畔' }) },
+    {},
+    { centerPort: '310100001', hotelName: '江畔' },
+  ],
+  [
+    'brands, and what a house offers',
+    {},
+    { brands: ['701', '702'], facilities: ['102'], channels: ['1', '3'] },
+    { hotelBrandIds: '701,702', facilitiesCodes: '102', sellChannels: '1,3' },
+  ],
+  ['a few hours', { isHourRoom: true }, {}, { hotelRoomType: 1 }],
+])('the platform is asked for %s', (_, part, wishes, asked) => {
+  const query = hotelQuery({ ...search, ...part }, { ...filter, ...wishes }, standard)
+  expect(query).toMatchObject(asked)
+  expect(query.checkiner).toMatchObject({ userId: '1', chaibiaodiscount: 400 })
+})
+
+const terms: HotelTerm[] = [
+  { rankId: '31', term: 400, rankOverStandardControl: '0' },
+  { rankId: 32, term: '600.5', rankOverStandardControl: '1' },
+]
+const [lan, wang, chen] = ['31', '32', '99'].map((rankId, at) => ({
+  userId: at,
+  userCnName: `${at}`,
+  rankId,
+}))
+const pair = (p1: object, p2: object, checked = true) => ({ key: '', p1, p2, totalStandard: 0, checked })
+test.each([
+  ['the strictest counts', [wang!, lan!], [], 400, 0],
+  ['a rank without a standard has none', [chen!], [], undefined, undefined],
+  ['nor does it loosen that of others', [chen!, wang!], [], 600.5, 1],
+  ['who shares a room adds up', [lan!, wang!], [pair(lan!, wang!)], 1000.5, 0],
+  [
+    'a room that is not booked counts no more',
+    [lan!, wang!],
+    [pair(lan!, lan!, false), pair(lan!, wang!)],
+    1000.5,
+    0,
+  ],
+])('%s', (_, people, rooms, amount, userId) => {
+  const found = judge(terms, people, rooms)
+  expect([found.amount, found.checkiner?.userId]).toEqual([amount, userId])
+})
+
+test.each([
+  [1234.6, nearBund, '距外滩直线1.2公里'],
+  [999, { ...nearBund!, isHere: true }, '距您999米'],
+  [null, nearBund, '陆家嘴 世纪公园'],
+])('%s metres from %o', (distance, place, text) => {
+  const row = { hotelId: 1, hotelName: '', distance, businessZoneName: '陆家嘴、世纪公园' }
+  expect(whereabouts(row, place)).toBe(text)
+})

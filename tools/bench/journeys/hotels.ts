@@ -1,0 +1,19 @@
+import { scroll, tap, type Journey } from '../journey.ts'
+
+const onTop = '.page-host:not(.is-below)'
+
+export const hotels: Journey = {
+  demand: { hotels: { perCity: 150, rates: 60 } },
+  page: 'hotel/book-hotel/book-hotel',
+  ready: '[role=dialog] >> text=仅查询',
+  steps: [
+    tap(
+      'a search for hotels without an application',
+      'text=仅查询',
+      '[name=travelApply] .row-value:not(.is-empty)',
+    ),
+    tap('  the first 15 hotels', `${onTop} .search-button`, '.hotel-card'),
+    scroll('  150 of them scrolled', '.hotel-card'),
+    tap('  one with 60 rates', `${onTop} .hotel-card >> nth=0`, '.room-card'),
+  ],
+}
