@@ -6,7 +6,13 @@ import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 
-const trip = { state: 1 as const, reason: '客户拜访', startDate: dayFromNow(0), endDate: dayFromNow(2), endCity: '西安' }
+const trip = {
+  state: 1 as const,
+  reason: '客户拜访',
+  startDate: dayFromNow(0),
+  endDate: dayFromNow(2),
+  endCity: '西安',
+}
 const hotels = (page: Page) => onTop(page).locator('.hotel-card')
 const names = (page: Page) => hotels(page).locator('.hotel-name').allInnerTexts()
 const prices = (page: Page) =>
@@ -62,4 +68,12 @@ test('from an application to the order form: within the standard, near a place, 
   await tap(page, '预订')
   expect(await readMessage(page, '确认预订')).toContain('不可退订')
   await sees(page, '酒店下单')
+
+  // Meanwhile it has become dearer: the way back leads to what it costs now.
+  const price = await rooms.locator('.room-price').first().innerText()
+  await demand(page, 'hotels', { raise: 10 })
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+  await page.getByRole('alertdialog').getByRole('button').last().tap()
+  await rooms.locator('.room-price').filter({ hasNotText: price }).first().waitFor()
 })

@@ -31,7 +31,8 @@ const parameters = {
   ...dateParameters('hotel'),
   /** What is above the standard is marked as such in the order. */
   isJudged: ['HOTEL_MANDATORY_CONTROL', isTrue],
-  control: ['HOTEL_OVER_STANDARD_CONTROL', asText],
+  /** Above the standard, as in `NightlyStandard`; ranks may have rules of their own. */
+  overStandard: ['HOTEL_OVER_STANDARD_CONTROL', asText],
   showsInvoice: ['IS_DISP_SUPPORT_INVOICE', isTrue],
   isDifferencePaid: ['IS_OVER_STANDARD_SELF_PAY', isTrueInAnyCase],
 } as const
@@ -134,7 +135,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
 
   const amount = computed(() => standard.value.amount)
   const control = computed(() =>
-    isNullOrUndefined(standard.value.control) ? settings.value.control : standard.value.control,
+    isNullOrUndefined(standard.value.control) ? settings.value.overStandard : standard.value.control,
   )
   const isOver = ({ avgPrice }: HotelProduct): boolean => Number(avgPrice) > (amount.value ?? Infinity)
 

@@ -9,11 +9,11 @@ export const hotels: Journey = {
   steps: [
     tap(
       'a search for hotels without an application',
-      'text=仅查询',
+      '[role=dialog] .sheet-bottom > .btn:first-child',
       '[name=travelApply] .row-value:not(.is-empty)',
     ),
     tap('  the first 15 hotels', `${onTop} .search-button`, '.hotel-card'),
     scroll('  150 of them scrolled', '.hotel-card'),
-    tap('  one with 60 rates', `${onTop} .hotel-card >> nth=0`, '.room-card'),
+    tap('  one with 60 rates', `${onTop} .hotel-card`, '.room-card'),
   ],
 }
