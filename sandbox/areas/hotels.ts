@@ -146,7 +146,7 @@ function labels(member: Member) {
 export const hotels: Area = {
   everyone: {
     'GET /travel/hotel/picture': (_, { query }) =>
-      new File('image/svg+xml', drawHotel(query.get('id') ?? '', Number(query.get('at')))),
+      new File('image/png', drawHotel(query.get('id') ?? '', Number(query.get('at')))),
   },
   members: {
     '/travel/hotel/getCityInfoByName': asks(['name'], ({ name }) =>

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { crc32, deflateSync } from 'node:zlib'
+import { toPng } from './png.ts'
 
 /** Rows of five dots, the leftmost the highest bit. */
 const shapes = [
@@ -35,31 +35,5 @@ export function drawDigits(digits: string): Uint8Array {
       }
     }
   }
-  return greyPng(grey, width)
-}
-
-function greyPng(grey: Buffer, width: number): Uint8Array {
-  const header = Buffer.alloc(13)
-  header.writeUInt32BE(width, 0)
-  header.writeUInt32BE(HEIGHT, 4)
-  header.set([8, 0, 0, 0, 0], 8)
-  const rows = Array.from({ length: HEIGHT }, (_, row) =>
-    Buffer.concat([Buffer.from([0]), grey.subarray(row * width, (row + 1) * width)]),
-  )
-  const signature = Buffer.from([137, 80, 78, 71, 13, 10, 26, 10])
-  const chunks = [
-    chunk('IHDR', header),
-    chunk('IDAT', deflateSync(Buffer.concat(rows))),
-    chunk('IEND', Buffer.alloc(0)),
-  ]
-  return Buffer.concat([signature, ...chunks])
-}
-
-function chunk(type: string, content: Buffer): Buffer {
-  const body = Buffer.concat([Buffer.from(type), content])
-  const framed = Buffer.alloc(body.length + 8)
-  framed.writeUInt32BE(content.length, 0)
-  framed.set(body, 4)
-  framed.writeUInt32BE(crc32(body), body.length + 4)
-  return framed
+  return toPng(grey, width, HEIGHT)
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { logIn } from './login.ts'
-import { framesWhileScrolling, onNewPhones, tapUntilShown } from './phone.ts'
+import { answeredAt, framesWhileScrolling, onNewPhones, tapUntilShown } from './phone.ts'
 import type { Result } from './result.ts'
 import { sites } from './sites.ts'
 
@@ -75,14 +75,3 @@ export async function openSearch(page: Page): Promise<void> {
   }
   await page.waitForLoadState('networkidle')
 }
-
-const answeredAt = (page: Page, call: string): Promise<number> =>
-  page.evaluate(
-    (call) =>
-      performance
-        .getEntriesByType('resource')
-        .filter(({ name }) => name.includes(call))
-        .map((entry) => (entry as PerformanceResourceTiming).responseEnd)
-        .at(-1)!,
-    call,
-  )

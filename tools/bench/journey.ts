@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import type { add as addThings, Things } from '../../sandbox/data/add.ts'
 import { logIn, waitedForServer } from './login.ts'
-import { framesWhileScrolling, newPhone, onNewPhones, tapUntilShown } from './phone.ts'
+import { answeredAt, framesWhileScrolling, newPhone, onNewPhones, tapUntilShown } from './phone.ts'
 import type { Result } from './result.ts'
 import { sites } from './sites.ts'
 
@@ -24,6 +24,17 @@ export const tap = (what: string, tapped: string, shown: string, limit = 100): S
   async measure(page) {
     const { from, to } = await tapUntilShown(page, tapped, shown)
     return to - from - (await waitedForServer(page, from, to))
+  },
+})
+
+/** From the answer to this call, for which the tap has asked, to the first picture with the element in it. */
+export const show = (what: string, tapped: string, call: string, shown: string, limit = 100): Step => ({
+  what,
+  unit: 'ms',
+  limit,
+  async measure(page) {
+    const { to } = await tapUntilShown(page, tapped, shown)
+    return to - (await answeredAt(page, call))
   },
 })
 

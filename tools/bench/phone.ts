@@ -194,3 +194,15 @@ export async function framesWhileScrolling(page: Page): Promise<number> {
   await session.send('Input.synthesizeScrollGesture', SWIPE)
   return frames
 }
+
+/** When the latest answer to this call had arrived. */
+export const answeredAt = (page: Page, call: string): Promise<number> =>
+  page.evaluate(
+    (call) =>
+      performance
+        .getEntriesByType('resource')
+        .filter(({ name }) => name.includes(call))
+        .map((entry) => (entry as PerformanceResourceTiming).responseEnd)
+        .at(-1)!,
+    call,
+  )

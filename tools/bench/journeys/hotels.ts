@@ -1,4 +1,4 @@
-import { scroll, tap, type Journey } from '../journey.ts'
+import { scroll, show, tap, type Journey } from '../journey.ts'
 
 const onTop = '.page-host:not(.is-below)'
 
@@ -12,8 +12,8 @@ export const hotels: Journey = {
       '[role=dialog] .sheet-bottom > .btn:first-child',
       '[name=travelApply] .row-value:not(.is-empty)',
     ),
-    tap('  the first 15 hotels', `${onTop} .search-button`, '.hotel-card'),
+    show('  the first 15 hotels, from their answer', `${onTop} .search-button`, 'searchHotel', '.hotel-card'),
     scroll('  150 of them scrolled', '.hotel-card'),
-    tap('  one with 60 rates', `${onTop} .hotel-card`, '.room-card'),
+    show('  one with 60 rates, from its answer', `${onTop} .hotel-card`, 'getHotelDetail', '.room-card'),
   ],
 }
