@@ -64,13 +64,13 @@ test('from an application to the order form: within the standard, near a place, 
   await sees(page, '共2晚')
 
   const book = onTop(page).getByRole('button', { name: '订', exact: true }).first()
+  const price = await rooms.locator('.room-price').first().innerText()
   await book.tap()
   await tap(page, '预订')
   expect(await readMessage(page, '确认预订')).toContain('不可退订')
   await sees(page, '酒店下单')
 
   // Meanwhile it has become dearer: the way back leads to what it costs now.
-  const price = await rooms.locator('.room-price').first().innerText()
   await demand(page, 'hotels', { raise: 10 })
   await tap(page, '提交订单')
   await page.getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
