@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { setClock } from '@/platform/clock'
 import { seasonOf } from './seasons'
-import { stayToCome } from './stay'
+import { nightBefore, stayToCome } from './stay'
 
 const stay = (checkinDate: string, checkoutDate: string) => ({ checkinDate, checkoutDate })
 afterEach(() => setClock())
@@ -22,6 +22,15 @@ test.each([
     )
   },
 )
+
+test.each([
+  ['04:59', '05-10', stay('2026-05-09', '2026-05-11')],
+  ['04:59', '05-11', undefined],
+  ['05:00', '05-10', undefined],
+])('at %s, whoever stays from %s on may mean %o', (time, from, meant) => {
+  setClock(new Date(`2026-05-10T${time}`))
+  expect(nightBefore(stay(`2026-${from}`, '2026-05-12'))).toEqual(meant)
+})
 
 const seasons = [
   { startTime: '2026-07-01', endTime: '2026-08-31' },

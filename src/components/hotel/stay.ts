@@ -23,3 +23,10 @@ export function stayToCome({ checkinDate, checkoutDate }: Stay, isHourRoom = fal
   const isWhole = !isHourRoom && checkoutDate > arrival
   return isWhole ? { checkinDate: arrival, checkoutDate } : stayFrom(arrival, isHourRoom)
 }
+
+/** In the small hours, a stay from today on may be meant to begin now: then it is this one, a night earlier. */
+export function nightBefore({ checkinDate, checkoutDate }: Stay): Stay | undefined {
+  const lastEvening = firstNight()
+  const isMeant = checkinDate === formatDate(now()) && lastEvening < checkinDate
+  return isMeant ? { checkinDate: lastEvening, checkoutDate: addDay(checkoutDate, -1) } : undefined
+}

@@ -10,11 +10,9 @@ import { cityLimit } from '@/components/booking/city-limit'
 import { passesSteps } from '@/components/form/checks'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { format, getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual, trim } from '@/utils/commonUtil'
-import { addDay, formatDate } from '@/utils/DateUtil'
 import { dateParameters } from '@/utils/gates/booking-dates'
 import { haveFinishedBusiness } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -24,7 +22,7 @@ import { admitsStay } from './admits-stay'
 import type { HotelKind } from './kind'
 import { nightlyStandard, type NightlyStandard } from './nightly-standard'
 import { readSeasons, seasonOf } from './seasons'
-import { firstNight, stayToCome, type Stay } from './stay'
+import { nightBefore, stayToCome, type Stay } from './stay'
 import { useFavourite } from './use-favourite'
 
 const parameters = {
@@ -181,17 +179,16 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
 
   /** In the small hours, who books for today may want the bed now: that is last evening's night. */
   async function isForLastNight(): Promise<boolean> {
-    const { checkinDate, checkoutDate } = stay.value
-    const [today, lastEvening] = [formatDate(now()), firstNight()]
-    if (isHourRoom || checkinDate !== today || lastEvening === today) return false
-    const text = textOfRoom('midNightBookTips')
-    const answer = await modal.showConfirm(getLan('tips'), format(text, [lastEvening]), {
+    const earlier = isHourRoom ? undefined : nightBefore(stay.value)
+    if (!earlier) return false
+    const text = format(textOfRoom('midNightBookTips'), [earlier.checkinDate])
+    const answer = await modal.showConfirm(getLan('tips'), text, {
       confirmText: textOfRoom('bookSecondDay'),
       cancelText: textOfRoom('yes'),
       mustChoose: true,
     })
     if (answer.confirm) return false
-    await changeStay({ checkinDate: lastEvening, checkoutDate: addDay(checkoutDate, -1) })
+    await changeStay(earlier)
     return true
   }
 
