@@ -73,7 +73,6 @@ test('from an application to the order form: within the standard, near a place, 
   // Meanwhile it has become dearer: the way back leads to what it costs now.
   await demand(page, 'hotels', { raise: 10 })
   await tap(page, '提交订单')
-  await page.getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
-  await page.getByRole('alertdialog').getByRole('button').last().tap()
+  expect(await readMessage(page)).toContain('房价')
   await rooms.locator('.room-price').filter({ hasNotText: price }).first().waitFor()
 })
