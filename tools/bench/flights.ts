@@ -5,22 +5,44 @@ import type { Result } from './result.ts'
 import { sites } from './sites.ts'
 
 const RUNS = 5
-const FLIGHTS = 300
-const ROW = '.flight-row'
 const onTop = '.page-host:not(.is-below)'
 
-/** A full day of flights: from the platform's answer to the list, and what is done with it there. */
-export async function measureFlights(): Promise<Result[]> {
+/** What goes on a day, and where it is looked for. */
+interface Kind {
+  name: 'flights' | 'trains'
+  perDay: number
+  search: string
+  call: string
+  row: string
+}
+const flights: Kind = {
+  name: 'flights',
+  perDay: 300,
+  search: 'package-flight/book-flight/book-flight',
+  call: 'flightlist',
+  row: '.flight-row',
+}
+const trains: Kind = {
+  name: 'trains',
+  perDay: 200,
+  search: 'package-train/book-train/book-train',
+  call: 'getTrainSearch',
+  row: '.train-row',
+}
+
+export const measureFlights = (): Promise<Result[]> => measureResults(flights)
+export const measureTrains = (): Promise<Result[]> => measureResults(trains)
+
+/** A full day: from the platform's answer to the list, and what is done with it there. */
+async function measureResults({ name, perDay, search, call, row }: Kind): Promise<Result[]> {
   const address = await sites.app()
   const runs = await onNewPhones(RUNS, address, async (page) => {
-    await page.request.post(new URL('/sandbox/flights', address).href, {
-      data: JSON.stringify({ perDay: FLIGHTS }),
-    })
-    await openSearch(page)
+    await page.request.post(new URL(`/sandbox/${name}`, address).href, { data: JSON.stringify({ perDay }) })
+    await openSearch(page, search)
     // On such a line the answer alone takes seconds; only what the phone does with it counts.
     await page.tap(`${onTop} .search-button`)
-    const shownAt = await page.evaluate((row) => window.whenShown(row), ROW)
-    const shown = shownAt - (await answeredAt(page, 'flightlist'))
+    const shownAt = await page.evaluate((row) => window.whenShown(row), row)
+    const shown = shownAt - (await answeredAt(page, call))
     const frames = await framesWhileScrolling(page)
     const sorted = await tapUntilShown(
       page,
@@ -45,7 +67,7 @@ export async function measureFlights(): Promise<Result[]> {
     limit,
   })
   return [
-    ms(`${FLIGHTS} flights, from their answer to the first picture`, 'shown', 100),
+    ms(`${perDay} ${name}, from their answer to the first picture`, 'shown', 100),
     {
       what: '  scrolled',
       values: runs.map(({ frames }) => frames),
@@ -58,11 +80,11 @@ export async function measureFlights(): Promise<Result[]> {
   ]
 }
 
-export async function openSearch(page: Page): Promise<void> {
+export async function openSearch(page: Page, search = flights.search): Promise<void> {
   await logIn(page)
   const button = (name: string) => page.locator(onTop).getByRole('button', { name })
   // Not by the home page, which may have something to tell first.
-  await page.goto(new URL('#/src/pages/package-flight/book-flight/book-flight', page.url()).href)
+  await page.goto(new URL(`#/src/pages/${search}`, page.url()).href)
   await page.reload()
   await page.getByRole('button', { name: '仅查询' }).tap()
   for (const [end, city] of [

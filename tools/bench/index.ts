@@ -1,6 +1,6 @@
 import { rmSync } from 'node:fs'
 import { measureCalendar } from './calendar.ts'
-import { measureFlights } from './flights.ts'
+import { measureFlights, measureTrains } from './flights.ts'
 import { measureJourney, type Journey } from './journey.ts'
 import { measureLists } from './lists.ts'
 import { measureLogin } from './login.ts'
@@ -26,6 +26,7 @@ const measures: Record<string, () => Promise<Result[]>> = {
   memory: measureMemory,
   lists: measureLists,
   flights: measureFlights,
+  trains: measureTrains,
   orders: measureOrders,
   calendar: measureCalendar,
   ...Object.fromEntries(
