@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { dialogState, type ModalResult } from '@/platform/dialogs'
 import { pageNav } from '@/platform/navigation'
+import { Refused } from '@/api/refusal'
 import { useOrdering, type OrderKind } from './use-ordering'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -13,7 +14,10 @@ const lost = () => Promise.reject(undefined)
 const list = '/src/pages/package-flight/flight-order-list/flight-order-list'
 
 /** A platform whose answers get lost, and a form that somebody fills in. */
-function book(find: () => Promise<{ id: string }[]>) {
+function book(
+  find: () => Promise<{ id: string }[]>,
+  more: { tellRefusal?: () => Promise<unknown>; isSentAtOnce?: () => boolean } = {},
+) {
   const form = { remark: '' }
   const send = vi.fn<OrderKind<object, string>['send']>(lost)
   const done = vi.fn()
@@ -29,8 +33,10 @@ function book(find: () => Promise<{ id: string }[]>) {
       needsApproval: () => false,
       engineModel: () => ({}),
       send,
+      tellRefusal: more.tellRefusal,
       expected: () => ({ contents: {}, known: [], read: find, result: ({ id }) => id! }),
     },
+    isSentAtOnce: more.isSentAtOnce,
     done,
   })
   const run = (work: Promise<void>) => vi.runAllTimersAsync().then(() => work)
@@ -82,4 +88,13 @@ test.each<[string, Partial<ModalResult>, boolean]>([
   expect([isConfirming.value, open.mock.calls]).toEqual([goesOn, choice.confirm ? [[{ url: list }]] : []])
   expect(done).not.toHaveBeenCalled()
   open.mockRestore()
+})
+
+test('what needs no last look is sent by the checks, and again once its refusal has been mended', async () => {
+  const tellRefusal = vi.fn(async () => 'again')
+  const ordering = book(async () => [], { tellRefusal, isSentAtOnce: () => true })
+  ordering.send.mockRejectedValueOnce(new Refused('log in first')).mockResolvedValueOnce('order')
+  await ordering.run(ordering.check())
+  expect(tellRefusal).toHaveBeenCalledExactlyOnceWith('log in first')
+  expect(ordering.done).toHaveBeenCalledExactlyOnceWith('order')
 })

@@ -23,7 +23,7 @@ export interface OrderKind<Order extends object, Sent> {
   bill?: { of(order: Order): object; into(order: Order, bill: object): Order }
   /** Throws a refusal, as `write` does. */
   send(order: Order): Promise<Sent>
-  /** Tells a refusal where more is to be said than its reason. */
+  /** Tells a refusal where more is to be said than its reason. `again`: the person has mended it, and the order goes out. */
   tellRefusal?(reason: string): Promise<unknown>
   /** By what an order is known whose answer was lost; see `sendingOnce`. */
   expected(order: Order): Expected<any, Sent>
@@ -75,23 +75,28 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     const order = await withLoading(kind.admit(buildOrder()), getLan('ordering'))
     const approved = order && (await withApproval(order))
     if (!approved) return
+    while ((await send(approved)) === 'again');
+  })
+
+  async function send(order: Order): Promise<unknown> {
     try {
-      const expected = { ...kind.expected(approved), typed: buildOrder() }
+      const expected = { ...kind.expected(order), typed: buildOrder() }
       await done(
         await withLoading(
-          sending.send(() => kind.send(approved), expected),
+          sending.send(() => kind.send(order), expected),
           getLan('ordering'),
         ),
       )
     } catch (failure) {
       isConfirming.value = false
       if (sending.isUnsure()) await leavesItUnsure('知道了')
-      else if (failure instanceof Refused && kind.tellRefusal) await kind.tellRefusal(failure.reason)
+      else if (failure instanceof Refused && kind.tellRefusal) return kind.tellRefusal(failure.reason)
       else throw failure
     } finally {
       isConfirming.value = false
     }
-  })
+    return undefined
+  }
 
   /** Leads to the orders. Only the person can risk a second one, and says so by the other button. */
   async function leavesItUnsure(otherwise: string): Promise<boolean> {

@@ -15,7 +15,8 @@ import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
 import { readSameHours } from './steps'
 
-const LOG_IN_FIRST = -1
+/** In place of a reason: the platform gives none. */
+const LOG_IN = 'log in first'
 
 export const isSpecial = ({ overproofReason, emergencyResaon }: TrainBooking): boolean =>
   !!overproofReason || !!emergencyResaon
@@ -35,9 +36,10 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
 
   /** What is left shows in the form, while the person reads why this seat can't be had. */
   async tellRefusal(reason) {
+    if (reason === LOG_IN) return (await logsIn()) && 'again'
     const current = refreshTrain(form).catch(() => {})
     await modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
-    await current
+    return current
   },
 
   /** Booked travellers can't be in another train at that time: the new orders show among those that would collide. */
@@ -79,25 +81,21 @@ const minutesOf = (lastTime: string): number => {
   return hours * 60 + minutes
 }
 
-/** The railway may have forgotten the person meanwhile. Whoever logs in again goes on where he was. */
 export async function sendOrder(
   call: 'submitTrainOrder' | 'submitChangeTrainOrder',
   order: TrainBooking,
   { attachmentData }: TrainOrderForm,
 ): Promise<TrainBooking> {
   const pictureData = attachmentData.flatMap(({ base64Content }) => base64Content ?? [])
-  const submit = async () =>
-    httpService[call]({ ...(await withAccount(order)), ...(pictureData.length && { pictureData }) })
-  let answer = await submit()
-  if (codeIs(answer, LOG_IN_FIRST)) {
-    modal.hideLoading()
-    forgetRailwayLogin()
-    const isIn = await pick<boolean>('/src/pages/package-train/train-account-verify/train-account-verify')
-    if (!isIn) throw new Refused('请先登录12306账号，再提交订单')
-    modal.showLoading(getLan('ordering'))
-    answer = await submit()
-  }
-  const reason = refusal(call, answer)
+  const sent = { ...(await withAccount(order)), ...(pictureData.length && { pictureData }) }
+  const answer = await httpService[call](sent)
+  const reason = codeIs(answer, -1) ? LOG_IN : refusal(call, answer)
   if (reason !== undefined) throw new Refused(reason)
   return order
+}
+
+/** The railway has forgotten the person meanwhile. Whoever logs in again goes on where he was. */
+function logsIn(): Promise<boolean | undefined> {
+  forgetRailwayLogin()
+  return pick<boolean>('/src/pages/package-train/train-account-verify/train-account-verify')
 }
