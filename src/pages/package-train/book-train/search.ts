@@ -6,6 +6,9 @@ import { useRouteSearch } from '@/components/booking/search-form/use-route-searc
 import type { City } from '@/components/city/city'
 import { tellRefusal } from '@/components/form/checks'
 import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { isOpenHomeMenuAccess } from '@/utils/common-buession/menu-access'
+import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
@@ -38,6 +41,7 @@ export function useTrainSearch() {
     findPlace: findStation,
     objections: [
       ({ form: { from, to } }) => !(from!.code && to!.code) && { text: getLan('book_train.selectCity') },
+      async () => !(await withLoading(isOpenHomeMenuAccess(loginContext(), 'train'))) && 'told',
       ({ basis }) => isForSelfOnly.value && basis.isBookOther() && refusal,
     ],
   })
