@@ -9,7 +9,7 @@ import { textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { withLoading } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { sendingOnce } from '@/utils/sending-once'
 import { costsOf } from '../kinds'
 import { readCosts, sumOf } from './use-costs'
@@ -67,6 +67,8 @@ export function usePush(questions: () => Questions | null) {
   }
 
   function showResult(): Promise<void> {
+    // That an answer was lost no longer matters.
+    modal.hideToast()
     emit('refreshPushOrderPage')
     const operateResInfo = {
       module: 'pushOrder',

@@ -1,0 +1,137 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Phone } from '../sandbox/test-client'
+import { usePhone } from './phone'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+const who = { cid: '1001', userId: '2001' }
+const trip = (id: string, reason: string) =>
+  ({ id, reason, state: 4, startDate: '2026-11-02', endDate: '2026-11-03' }) as const
+const train = (applyId: string, totalAmount: number) =>
+  ({ typeId: 6, applyId, totalAmount, startDate: '2026-11-02' }) as const
+
+/** Companies differ in what they ask for. Nothing at home stands between people and their way. */
+async function set(phone: Phone, parameters: Record<string, string> = {}) {
+  const all = { ENABLE_TRAVEL_REIMBURSEMENT_FEATURE: 'false', ...parameters }
+  for (const [paramName, paramValue] of Object.entries(all))
+    await phone.demand('parameter', { cid: '1001', paramName, paramValue })
+}
+const strong = (page: Page) => onTop(page).locator('.frame-bottom .btn-primary')
+const tick = (page: Page, reason: string) => onTop(page).getByRole('checkbox', { name: reason }).tap()
+
+const openWizard = async (page: Page) => {
+  await tap(page, '推单报销')
+  await sees(page, '选择申请单')
+}
+
+/** From the ticked trips to the last look at what goes. */
+async function toPreview(page: Page) {
+  await strong(page).tap()
+  await sees(page, '一键截图')
+  await strong(page).tap()
+  await sees(page, '添加费用补录')
+  await strong(page).tap()
+  await sees(page, '推单预览')
+}
+
+const sheet = (page: Page) => page.getByRole('dialog')
+async function confirmTo(page: Page, receiver: string) {
+  await sheet(page).getByRole('button', { name: '确定' }).tap()
+  await sheet(page).getByRole('radio', { name: receiver }).tap()
+  await sheet(page).getByRole('button', { name: '确定' }).tap()
+}
+
+const pushed = async (phone: Phone) =>
+  (await phone.post('/travel/reimburse/getPushedApplyPage', { ...who, pageIndex: 0, pageSize: 10 })).data.data
+    .rows as { applyId: string; totalAmount: number; ywId: string }[]
+
+test('a trip is pictured, handed over to the hundredth, and taken back', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  await add({ applications: [trip('1', '客户回访')], orders: [train('1', 0.1), train('1', 553.2)] })
+  await set(await clientOf('lilan'))
+  const page = await phoneOf('lilan')
+  await openWizard(page)
+  await strong(page).tap()
+  await sees(page, '请选择申请单')
+  await tick(page, '客户回访')
+  await strong(page).tap()
+  // The company wants pictures of everything first.
+  await sees(page, '一键截图')
+  await strong(page).tap()
+  await sees(page, '请先截图')
+  await tap(page, '一键截图')
+  await sees(page, '重新截图')
+  await strong(page).tap()
+  await sees(page, '推单（￥553.30）')
+  await strong(page).tap()
+  await confirmTo(page, '总部报账岗')
+  await sees(page, '请稍后查看推单结果')
+  await demand(page, 'reimbursement', { done: true })
+  expect(await pushed(await clientOf('lilan'))).toMatchObject([{ applyId: '1', totalAmount: 553.3 }])
+
+  await tap(page, '再推一张')
+  await sees(page, '暂无数据')
+  await tap(page, '已推单')
+  await onTop(page).getByRole('radio', { name: '客户回访' }).tap()
+  await tap(page, '撤回')
+  await sheet(page).getByRole('textbox').fill('金额有误')
+  // The bill is voided once, though nobody hears of it.
+  await demandFaults(page, { kind: 'lostAnswer', path: 'tuiHuiWoDeBaoXiao' })
+  await sheet(page).getByRole('button', { name: '确定' }).tap()
+  await readMessage(page, '是')
+  await sees(page, '暂无数据')
+  await tap(page, '返回')
+  await onTop(page).getByRole('checkbox', { name: '客户回访' }).waitFor()
+})
+
+test('merged trips share a bill, which is made once over a lost answer; what a colleague was quicker with stays out', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const training = { ...trip('3', '新员工培训'), travelTypeId: '3004', travelType: '培训' }
+  await add({
+    applications: [
+      trip('1', '客户回访'),
+      trip('2', '上线验收'),
+      training,
+      { ...trip('4', '渠道巡访'), appointManId: '2002' },
+    ],
+    orders: ['1', '2', '3', '4'].map((id) => train(id, 100.5)),
+  })
+  await set(await clientOf('lilan'), { IS_ORDER_SCREEN_SHOT_CONTROL: 'false', IS_MERGE_PUSH_ACCOUNT: 'true' })
+  const page = await phoneOf('lilan')
+  await openWizard(page)
+  for (const reason of ['客户回访', '新员工培训']) await tick(page, reason)
+  await strong(page).tap()
+  await sees(page, '请选择相同出差类别的申请单合并推单')
+  await tick(page, '新员工培训')
+  for (const reason of ['上线验收', '渠道巡访']) await tick(page, reason)
+  await toPreview(page)
+
+  const colleague = await clientOf('wangjianye')
+  const theirs = { cid: '1001', userId: '2002' }
+  const list = { ...theirs, pageIndex: 0, pageSize: 10, loadOrderList: true, applyList: [{ applyId: '4' }] }
+  const [row] = (await colleague.post('/travel/travelApply/getNoPushApplyPage', list)).data.result.rows
+  await colleague.post('/travel/reimburse/callPushOrder', {
+    ...theirs,
+    applyId: '4',
+    expenseAccountDVDetail: row.applyUserList[0].orderList,
+    pushAmount: '100.50',
+    agentUserId: 'BZ01',
+  })
+  await sheet(page).getByRole('button', { name: '确定' }).tap()
+  await sees(page, '“渠道巡访”已在推送中')
+  await sheet(page).getByRole('button', { name: '取消' }).tap()
+
+  await tap(page, '上一步')
+  await tap(page, '上一步')
+  for (const reason of ['客户回访', '上线验收']) await tick(page, reason)
+  await toPreview(page)
+  await demandFaults(page, { kind: 'lostAnswer', path: 'callPushOrder' })
+  await confirmTo(page, '研发报账岗')
+  await sees(page, '请稍后查看推单结果')
+  await demand(page, 'reimbursement', { done: true })
+  const mine = (await pushed(await clientOf('lilan'))).filter(({ applyId }) => applyId !== '4')
+  expect(mine.map(({ applyId }) => applyId).sort()).toEqual(['1', '2'])
+  expect(new Set(mine.map(({ ywId }) => ywId)).size).toBe(1)
+})
