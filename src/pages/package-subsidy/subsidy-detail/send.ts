@@ -7,7 +7,7 @@ import { readAttachments } from '@/components/attachment/attachment'
 import { readOrders } from '@/components/application/booked-orders'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { modal } from '@/utils/ModalsManager'
 import { sendingOnce } from '@/utils/sending-once'
 import type { SentCost } from './record'
 
@@ -15,9 +15,9 @@ const tellRefused = (text: string) =>
   modal.showAlert(getLan('subsidy.submitFail'), text, { confirmText: getLan('subsidy.iknow') })
 
 /** Where costs go straight on to the reimbursement system, that is asked first. */
-export async function isAgreed(record: SentCost): Promise<boolean> {
+async function isAgreed(record: SentCost): Promise<boolean> {
   const { pictureData, ...facts } = record
-  const verdict = await withLoading(write.getSaveOrderJzVerify(facts), getLan('subsidy.submiting'))
+  const verdict = await write.getSaveOrderJzVerify(facts)
   if (!verdict) throw new Refused(getLan('subsidy.submitFail'))
   const { messageType, msg = '' } = verdict
   const isRefused = codeIs(messageType, 1) || (codeIs(messageType, 3) && !pictureData.length)
@@ -30,12 +30,17 @@ export async function isAgreed(record: SentCost): Promise<boolean> {
 export function useSendingCost() {
   const sending = sendingOnce<Id>()
 
-  /** False when the platform has refused it, which was told. */
-  async function send(record: SentCost): Promise<boolean> {
+  /** False when the platform has refused it, 'before' when it has kept what was sent earlier; both were told. */
+  async function send(record: SentCost, isDirect: boolean): Promise<boolean | 'before'> {
     const earlier = await sending.findEarlier(record)
-    // What was changed since the answer was lost goes into the record that is there by now.
-    if (earlier?.isEdited && !record.id) return send({ ...record, id: earlier.result })
+    // What was changed since the answer was lost goes into the record that is there by now; of several, each on its own.
+    if (earlier?.isEdited && !record.id) {
+      if (countOf(record) === 1) return send({ ...record, id: earlier.result }, isDirect)
+      await modal.showAlert(getLan('tips'), getLan('subsidy.savedBefore'))
+      return 'before'
+    }
     if (earlier && !earlier.isEdited) return true
+    if (isDirect && !(await isAgreed(record))) return false
     try {
       await sending.send<Stored>(
         async () => {
@@ -55,6 +60,7 @@ export function useSendingCost() {
 }
 
 type Stored = { id?: Id }
+const countOf = ({ replaceUserId }: SentCost): number => replaceUserId.split(',').length
 
 const added = (record: SentCost) => ({
   typed: record,
@@ -63,7 +69,7 @@ const added = (record: SentCost) => ({
     startDate: record.startDate,
     totalAmount: record.totalAmount,
   },
-  count: record.replaceUserId.split(',').length,
+  count: countOf(record),
   read: async () =>
     (await readOrders(record.cid, record.applyId)).map((order) => ({
       ...order,
