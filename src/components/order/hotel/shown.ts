@@ -1,5 +1,6 @@
 import { formatRefundDate, getRefundDateCount } from '@/utils/common'
-import { getLan } from '@/locales'
+import { format, getLan } from '@/locales'
+import { dayText, periodText } from '@/utils/day-text'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import type { ShownStay } from './result'
 import { isByNights, stayDataOf } from './stay'
@@ -23,8 +24,12 @@ export function shownStay(order: HotelOrder): ShownStay {
   }
 }
 
-/** "12月25日-12月26日、12月28日": the nights that are given back, where that isn't the whole stay. */
-export const refundedNights = ({ refundType, refundDate }: HotelOrder): string =>
-  isByNights({ refundType }) && refundDate ? formatRefundDate(refundDate, getLan('monthDayFormat'), '-') : ''
-
-export const refundedCount = ({ refundDate }: HotelOrder): number => getRefundDateCount(refundDate)
+/** "12月25日-12月26日、12月28日 共3晚": what was given back of a stay. Nothing of one that goes on whole. */
+export function refundedNights(order: HotelOrder): string {
+  const { refundDate, orderType, startDate, endDate } = order
+  if (!isByNights(order) || !refundDate) return orderType === 'T' ? periodText(startDate, endDate) : ''
+  const count = getRefundDateCount(refundDate)
+  const nights =
+    count === 1 ? dayText(refundDate) : formatRefundDate(refundDate, getLan('monthDayFormat'), '-')
+  return `${nights} ${format(getLan('totalNightText'), [count])}`
+}

@@ -74,5 +74,9 @@ export function stayDataOf({ orderData }: Pick<HotelOrder, 'orderData'>): HotelS
   }
 }
 
+/** Of a room that is shared, both. */
+export const guestsOf = (order: Pick<HotelOrder, 'orderData'>): string =>
+  (stayDataOf(order).checkiners ?? []).map(({ checkinerName }) => checkinerName).join('、')
+
 export const firstGuestOf = (order: Pick<HotelOrder, 'orderData'>): string =>
   stayDataOf(order).checkiners?.[0]?.checkinerName ?? ''
