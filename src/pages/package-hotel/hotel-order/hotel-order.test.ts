@@ -1,0 +1,120 @@
+import { sysConfigTravel } from '@env/index'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { HotelOrderEntry } from '@/api/records/hotel-booking'
+import { globalData } from '@/global-data'
+import { hotelBooking } from './kind'
+import { isAsked, newOrderForm, payerOf, priceOfAll, type HotelOrderForm } from './order-form'
+import { toBooking } from './record'
+import { hasCheaperRoom } from './steps'
+
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ loginOrgId: '1001', loginOrgName: '晨岭科技', userId: '1', rankId: 'r1' }),
+}))
+const { customer } = sysConfigTravel
+beforeEach(() => void (globalData.startFlowSource = 'travel'))
+afterEach(() => void (sysConfigTravel.customer = customer))
+
+const guest = (userId: string) => ({ userId, userCnName: `人${userId}`, mobilePhone: '13800002001' })
+const product = (avgPrice: number) => ({ productId: avgPrice, avgPrice, dailyPrices: [] })
+
+/** Two nights at 600 and 620.5, where 500 a night is the standard. */
+const entry = (special: Partial<HotelOrderEntry> = {}): HotelOrderEntry => ({
+  hotelRoom: {
+    room: { roomName: '标准大床房', products: [] },
+    product: { ...product(610.25), dailyPrices: [{ price: 600 }, { price: '620.5' }] },
+    isOverStandar: true,
+    isOverStandarSelfPay: true,
+  },
+  hotelDetail: { hotelId: 'h', hotelName: '江畔酒店', firstCheckInDesc: '入住时间：14:00后' },
+  filterParams: {
+    checkinDate: '2027-01-05',
+    checkoutDate: '2027-01-07',
+    cityName: '上海',
+    personList: [guest('1')],
+    checkiner: { userId: '1', chaibiaodiscount: 500 },
+  },
+  applyOrder: { id: '9', reason: '巡检' },
+  ...special,
+})
+const formOf = (changes: Partial<HotelOrderForm> = {}, special: Partial<HotelOrderEntry> = {}) => {
+  const form = newOrderForm(entry(special))
+  return Object.assign(form, { settings: { ...form.settings, isAuditsetTypeControl: true } }, changes)
+}
+
+it.each<[string, Partial<HotelOrderForm>, number, boolean, boolean]>([
+  ['nobody has said who', {}, 0, false, false],
+  ['the company', { payer: 'company', overReason: '会议指定' }, 0, true, true],
+  ['the guest', { payer: 'guest', overReason: '会议指定' }, 220.5, false, false],
+  [
+    'the guest, who has to ask',
+    { payer: 'guest', overReason: '会议指定', settings: { ...formOf().settings, selfPayRule: 1 } },
+    220.5,
+    true,
+    true,
+  ],
+])('above the standard pays %s', async (_, changes, ownPart, isExplained, isApproved) => {
+  const form = formOf(changes)
+  const booking = toBooking(form)
+  expect(booking.hotelOrderData).toMatchObject({
+    totalAmount: 1220.5,
+    personPayAmount: ownPart,
+    comPayAmount: 1220.5 - ownPart,
+    checkinTime: '14:00',
+  })
+  expect([isAsked.overReason(form), booking.orderCreate.overproofReason]).toEqual([
+    isExplained,
+    isExplained ? '会议指定' : '',
+  ])
+  expect(await hotelBooking(form).needsApproval(booking)).toBe(isApproved)
+})
+
+it.each([
+  ['008', 1, 'company'],
+  ['001', 1, 'guest'],
+  [undefined, 2, undefined],
+] as const)('one edition has the kind of trip decide: %s, %i guests', (travelTypeCode, count, expected) => {
+  sysConfigTravel.customer = 'pel'
+  const form = formOf({
+    applicationType: { id: 1, paramValue: '', travelTypeCode },
+    travelApplyUsers: [guest('1'), guest('2')].slice(0, count),
+  })
+  expect(payerOf(form)).toBe(expected)
+})
+
+it('two who share a room pay for one, and the platform says who sleeps there', () => {
+  const room = (p1: string, p2: string, checked: boolean) => ({
+    key: p1,
+    p1: { userId: p1 },
+    p2: { userId: p2 },
+    totalStandard: 0,
+    checked,
+  })
+  const filterParams = {
+    ...entry().filterParams,
+    personList: ['1', '2', '3', '4'].map(guest),
+    isOpenCohabitation: true,
+    cohabitationInfo: [room('3', '4', false), room('1', '2', true)],
+  }
+  const shared = formOf({}, { filterParams })
+  expect(priceOfAll(shared)).toBe(1220.5)
+  expect(toBooking(shared)).toMatchObject({
+    hotelOrderData: { isChummage: 1, checkiners: [] },
+    orderCreate: {
+      passengerList: [
+        { userId: '1', userCnName: '人1', roomNo: '0' },
+        { userId: '2', roomNo: '0' },
+      ],
+    },
+  })
+  const apart = formOf({}, { filterParams: { ...filterParams, isOpenCohabitation: false } })
+  expect(priceOfAll(apart)).toBe(4882)
+})
+
+it.each([
+  ['that can be had', { products: [product(450)] }, true],
+  ['that is full', { products: [product(450)], hadRoom: 0 }, false],
+  ['above it, too', { products: [product(520)] }, false],
+])('people are asked about another room within the standard: one %s', (_, room, expected) => {
+  expect(hasCheaperRoom(formOf({}, { hotelDetail: { rooms: [room] } }))).toBe(expected)
+})
