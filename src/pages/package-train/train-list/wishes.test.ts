@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest'
+import type { Train } from '@/api/records/train'
+import type { TrainSearch } from '@/api/records/train-booking'
+import { dialogState } from '@/platform/dialogs'
+import { useWishes } from './wishes'
+
+const seat = { code: 'O', name: '二等座', count: 0 }
+const train = (number: number, startDate: string) =>
+  ({ trainNo: `G${number}`, startDate, startTime: '08:00' }) as Train
+
+it('five wishes a day and ten in all are gathered; a second tap takes one back', () => {
+  const { wishes, toggle, isWished } = useWishes({} as TrainSearch, () => [])
+  const wish = (from: number, count: number, day: string) => {
+    for (let at = 0; at < count; at++) toggle(train(from + at, day), seat)
+    return wishes.value.length
+  }
+  expect(wish(1, 6, '20270105')).toBe(5)
+  expect(dialogState.toast?.title).toBe('添加失败，超出数量限制')
+  expect(isWished(train(6, '20270105'), seat)).toBe(false)
+  expect(wish(1, 5, '20270106')).toBe(10)
+  expect(wish(1, 1, '20270107')).toBe(10)
+  toggle(train(1, '20270105'), seat)
+  expect([wishes.value.length, isWished(train(1, '20270106'), seat)]).toEqual([9, true])
+})
