@@ -1,0 +1,77 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
+import { usePhone } from './phone'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+/** The last look at the order, which takes three seconds. */
+async function confirm(page: Page): Promise<void> {
+  const button = onTop(page).getByRole('button', { name: '确定', exact: true })
+  await button.and(page.locator(':enabled')).tap()
+}
+
+it('a room above the standard is explained, booked once, approved and found; another one is cancelled', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const trip = { state: 1, endCity: '上海', startDate: dayFromNow(5), endDate: dayFromNow(8) } as const
+  await add({ applications: [{ ...trip, reason: '客户验收' }] })
+  const page = await phoneOf('lilan')
+
+  const order = async () => {
+    await tap(page, '酒店预订')
+    await sees(page, '客户验收')
+    await tap(page, '确定')
+    await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
+    await tap(page, '查询')
+    await onTop(page).locator('.hotel-card').first().tap()
+    const filter = onTop(page).getByRole('button', { name: '符合差标', exact: true })
+    await filter.waitFor()
+    if ((await filter.getAttribute('aria-pressed')) === 'true') await filter.tap()
+    const rooms = onTop(page).locator('.room-card').filter({ hasText: '超标' })
+    await rooms.getByRole('button', { name: '订', exact: true }).first().tap()
+    await tap(page, '预订')
+    await readMessage(page, '确认预订')
+    await sees(page, '酒店下单')
+    await tap(page, '提交订单')
+    expect(await readMessage(page)).toBe('请选择超标原因')
+    await onTop(page).locator('[name=overReason]').tap()
+    await page.getByRole('radio', { name: '会议指定酒店' }).tap()
+    await tap(page, '确定')
+    await tap(page, '提交订单')
+    expect(await readMessage(page, '是')).toContain('存在不超标房型')
+    await confirm(page)
+    await sees(page, '选择审批人')
+    await tap(page, '确认')
+    await sees(page, '预订成功')
+  }
+
+  await demandFaults(page, { kind: 'lostAnswer', path: 'submitOrderBatch' } as never)
+  await order()
+  await demandFaults(page)
+  const client = await clientOf('lilan')
+  const query = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
+  const { data } = await client.post('/travel/orderCreate/hotelorderlist', query)
+  expect(data).toMatchObject({ total: 1 })
+
+  const approver = await phoneOf('wangjianye')
+  await tap(approver, '我的')
+  await approver.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(approver).locator('button.card').first().tap()
+  expect(await readMessage(approver)).toContain('不超标房型')
+  await sees(approver, '会议指定酒店')
+  await tap(approver, '同意')
+  await tap(approver, '确认')
+  await sees(approver, '操作成功')
+
+  await tap(page, '返回首页')
+  await order()
+  await page.waitForTimeout(600)
+  await tap(page, '查看我的订单')
+  await onTop(page).getByRole('button', { name: '取消订单' }).first().tap()
+  await readMessage(page)
+  await sees(page, '取消成功')
+  await onTop(page).locator('.order-facts').first().tap()
+  await sees(page, '订单详情')
+  await sees(page, '已取消')
+})
