@@ -42,8 +42,6 @@ const parameters = {
 
 interface HotelForm {
   city?: HotelCity
-  /** Where the person is, if that was asked for. */
-  address: string
   place?: HotelPlace
   stay: Stay
   isHourRoom: boolean
@@ -71,7 +69,6 @@ const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
 /** Where and when somebody wants to sleep, for whom, and for which application. */
 export function useHotelSearch() {
   const form: HotelForm = reactive({
-    address: '',
     stay: stayFrom(today()),
     isHourRoom: false,
     isShared: false,
@@ -126,8 +123,8 @@ export function useHotelSearch() {
     },
   )
 
-  function setCity(city: HotelCity | undefined, place?: HotelPlace, address = ''): void {
-    Object.assign(form, { city, place, address })
+  function setCity(city: HotelCity | undefined, place?: HotelPlace): void {
+    Object.assign(form, { city, place })
   }
 
   /** The application's first day, or today if that is over. */
@@ -175,7 +172,7 @@ export function useHotelSearch() {
         query: { lat, lon },
         isHere: true,
       }
-      setCity({ cityId: known.code, cityName: known.city }, place, address && city + address)
+      setCity({ cityId: known.code, cityName: known.city }, place)
     }, getLan('locating'))
   }
 
@@ -189,7 +186,7 @@ export function useHotelSearch() {
       districtName: city.districtName,
       isHourRoom,
     })
-    if (chosen) Object.assign(form, { place: placeOf(chosen), address: '' })
+    if (chosen) form.place = placeOf(chosen)
   }
 
   /** The rooms that are shared say who travels. */
@@ -249,8 +246,10 @@ export function useHotelSearch() {
       !(await passesSteps<Search>({ form, basis, rankControl, seasons: search.seasons, to }, steps, () => {}))
     )
       return undefined
-    search.recent().add({ city: city!, place })
-    if (!basis.needsApplication) writeStorage(lastKey(), { city, place, ...stay })
+    // Next time, the person is elsewhere.
+    const kept = { city: city!, place: place?.isHere ? undefined : place }
+    search.recent().add(kept)
+    if (!basis.needsApplication) writeStorage(lastKey(), { ...kept, ...stay })
     const { passengers: personList, isBookOther: isHotelBook, ...grounds } = groundsOf(basis)
     return {
       ...stay,
