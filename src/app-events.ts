@@ -25,6 +25,8 @@ declare global {
     refreshOrderList: void
     refreshPushOrderPage: void
     refreshTipList: void
+    /** A tip was read, liked or commented on. */
+    getTipList: void
     refreshTripList: void
     refreshFlightOrderList: void
     refreshFlightDetails: void

@@ -1,13 +1,16 @@
-import { asks, envelope, File, numberedPage, type Area } from '../area.ts'
-import { helpArticles, tips } from '../state/articles.ts'
+import { asks, asksAs, envelope, File, numberedPage, refused, type Area, type Member } from '../area.ts'
+import { helpArticles } from '../state/articles.ts'
+import { commentOn, commentsFor, like, removeComment, tipsFor, tipReadBy } from '../state/tip-comments.ts'
 
 /** The numbers by which the app asks for them. */
 const TIPS = 2
-const ofType = (type: string) =>
-  Number(type) === TIPS ? tips : helpArticles.filter(({ articleType }) => articleType === Number(type))
+const ofType = (type: string, { platform, user }: Member) =>
+  Number(type) === TIPS
+    ? tipsFor(platform, user.userId)
+    : helpArticles.filter(({ articleType }) => articleType === Number(type))
 
-const list = asks(['cid', 'articleType', 'pageNum', 'pageSize'], (query) =>
-  envelope(numberedPage<object>(ofType(query.articleType), query), '200'),
+const list = asks(['cid', 'articleType', 'pageNum', 'pageSize'], (query, member: Member) =>
+  envelope(numberedPage<object>(ofType(query.articleType, member), query), '200'),
 )
 
 /** An arrow on a coloured ground. */
@@ -22,8 +25,26 @@ export const articles: Area = {
   members: {
     '/travel/home/getInformationList': list,
     '/travel/home/getInformationListPage': list,
-    '/travel/home/getInformationById': asks(['id'], ({ id }) =>
-      envelope([...tips, ...helpArticles].find((article) => article.id === id) ?? null, '200'),
+    '/travel/home/getInformationById': asks(['id'], ({ id }, { platform, user }: Member) =>
+      envelope(
+        tipReadBy(platform, user.userId, id) ?? helpArticles.find((article) => article.id === id) ?? null,
+        '200',
+      ),
+    ),
+    '/travel/home/getCommentaryInformationList': asksAs('userId', ['articleId'], (query, member) =>
+      envelope(commentsFor(member.platform, member.user.userId, query.articleId), '200'),
+    ),
+    '/travel/home/saveCommentaryInformation': asksAs('userId', [], (entry, { platform, user }) => {
+      const objection =
+        entry.deleteMode === 1
+          ? removeComment(platform, user.userId, String(entry.id))
+          : commentOn(platform, user, entry)
+      return objection ? refused(objection) : envelope(null, '200')
+    }),
+    '/travel/home/saveInteraction': asksAs('userId', ['articleId', 'isLike'], (entry, { platform, user }) =>
+      like(platform, user.userId, String(entry.commentaryId || entry.articleId), entry.isLike === '1')
+        ? envelope(null, '200')
+        : refused('内容不存在'),
     ),
     '/travel/home/getGuidePictrueList': asks(['customerCode'], () =>
       envelope({

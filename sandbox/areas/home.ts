@@ -4,7 +4,8 @@ import { unpushed } from '../rules/pushes.ts'
 import { tripsToReimburse } from '../rules/reimbursement.ts'
 import { unconfirmedWaits } from '../rules/waitlist.ts'
 import { checkSelf } from '../server/rights.ts'
-import { guides, tips } from '../state/articles.ts'
+import { guides } from '../state/articles.ts'
+import { tipsFor } from '../state/tip-comments.ts'
 import { banners } from '../state/banners.ts'
 import { stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
@@ -56,8 +57,13 @@ export const home: Area = {
       })
     },
     '/travel/home/getSystemNowTime': () => stamp(),
-    '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], () =>
-      envelope({ banner: page(banners), information: page(tips), guide: page(guides), personal: [] }),
+    '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], (_, { platform, user }: Member) =>
+      envelope({
+        banner: page(banners),
+        information: page(tipsFor(platform, user.userId)),
+        guide: page(guides),
+        personal: [],
+      }),
     ),
   },
 }

@@ -69,7 +69,7 @@ export const trips: Area = {
           endCity,
           travelInfoList: tips
             .filter(({ id }) => id === articles[sourceType])
-            .map(({ id, articleTitle }) => ({ id, articleTitle, commentary: 1 })),
+            .map(({ id, articleTitle, commentary = 0 }) => ({ id, articleTitle, commentary })),
         })),
       ),
 

@@ -1,6 +1,7 @@
 import { copied, memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, resultOf } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
+import type { ArticleComment, CommentEntry, Like, OfArticle } from '../records/comment'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { Announcement, AnnouncementQuery, Message, MessageQuery } from '../records/message'
 import type { OwnOrdersQuery, UnlinkedOrder } from '../records/order'
@@ -19,9 +20,9 @@ export const homeMessageService = calls('/travel/home/', {
   setAllMessageToRead: resultEnvelope<OfUser & { passengerMobile?: string }>(),
   setMessageReadStatus: resultOf(unparsedResult),
   getInformationById: envelope<{ id: Id }, Article>(),
-  saveCommentaryInformation: answer({}),
-  getCommentaryInformationList: answer({}),
-  saveInteraction: answer({}),
+  saveCommentaryInformation: envelope<CommentEntry>(),
+  getCommentaryInformationList: envelope<OfArticle, ArticleComment[]>(),
+  saveInteraction: envelope<Like>(),
   getInformationAndBanner: envelope<unknown, HomeContent>(),
   getSystemNowTime: plainBody<unknown, string>(),
   getAnnouncementList: resultOf<AnnouncementQuery, Page<Announcement>>(announcementPage),

@@ -51,7 +51,11 @@ export interface Article {
   browseCount?: number
   likeCount?: number
   commentCount?: number
+  /** 1: it can be commented on. */
   commentary?: unknown
+  coverImgUrl?: string
+  /** Whether the person who asks likes it. */
+  isLike?: unknown
 }
 
 export interface MenuEntry {
