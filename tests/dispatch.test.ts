@@ -1,11 +1,15 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone()
 type Meeting = ReturnType<typeof meet>
+
+/** In the platform's time zone, so many days from now. */
+const today = (days = 0): string =>
+  new Date(Date.now() + (8 + 24 * days) * 3_600_000).toISOString().slice(0, 10)
 
 async function openDispatches(meeting: Meeting): Promise<Page> {
   const page = await meeting.phoneOf('lilan')
@@ -64,4 +68,44 @@ test('somebody is sent to a site, clocks in there once though the answer is lost
   await page.getByRole('dialog').locator('.btn-primary').tap()
   await sees(page, '厂区东门')
   expect(await onTop(page).getByRole('button', { name: '打卡', exact: true }).count()).toBe(0)
+})
+
+test('a dispatch is changed and the change withdrawn; with a subsidy it can no longer be given up', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({
+    applications: [
+      {
+        applyType: 3,
+        travelTypeId: '3006',
+        travelType: '现场派工',
+        reason: '管线巡检',
+        startDate: today(-1),
+        endDate: today(6),
+      },
+    ],
+  })
+  const applyId = applications[0]!.id
+  await meeting.add({
+    clockIns: ['08:30', '17:40'].map((time) => ({ applyId, replenishTime: `${today(-1)} ${time}:00` })),
+    orders: [{ typeId: 0, applyId, startDate: today(9) }],
+  })
+  const page = await openDispatches(meeting)
+  await tap(page, '申请变更')
+  await formRow(page, 'changeReason').fill('工期调整')
+  await tap(page, '申请变更')
+  const question = page.getByRole('dialog')
+  await question.getByRole('button', { name: '取消', exact: true }).tap()
+  await question.waitFor({ state: 'hidden' })
+  expect(await formRow(page, 'changeReason').inputValue()).toBe('工期调整')
+  await tap(page, '申请变更')
+  await question.getByRole('button', { name: '确定', exact: true }).tap()
+  await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(page, '变更申请成功')
+
+  await tap(page, '撤回变更')
+  await readMessage(page)
+  await sees(page, '已生效')
+  await onTop(page).locator('.application-facts').tap()
+  await tap(page, '取消出差')
+  expect(await readMessage(page)).toContain('无法取消出差')
 })

@@ -21,7 +21,7 @@ const dispatch = (id: string, from: number, to: number, endCity: string, reason:
   endDate: dayFromNow(to),
   endCity,
   reason,
-  travelApplyUsers: ['2001', '2101'].map((userId) => ({ userId })) as Application['travelApplyUsers'],
+  travelApplyUsers: ['2001', '2102'].map((userId) => ({ userId })) as Application['travelApplyUsers'],
 })
 
 const daysAgo = (applyId: string, days: number, ...times: string[]) =>

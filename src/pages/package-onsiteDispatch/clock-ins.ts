@@ -47,7 +47,6 @@ export interface ClockInDay {
   /** What the day earns, and at most. */
   amount: number
   limit: number
-  isComplete: boolean
 }
 
 const momentOf = (record?: ClockIn): Moment | undefined =>
@@ -61,7 +60,6 @@ export const clockInDay = (records: readonly ClockIn[] = []): ClockInDay => ({
   second: momentOf(records[1]),
   amount: totalOfDays([[...records]]),
   limit: sumOf(records, ({ defaultAmount, subsidyAmount }) => defaultAmount ?? subsidyAmount),
-  isComplete: records.length >= 2,
 })
 
 const IN_EFFECT = 1
