@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone()
@@ -17,6 +17,7 @@ async function openDispatches(meeting: Meeting): Promise<Page> {
   await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 })
   await tap(page, '更多')
   await tap(page, '现场派工')
+  await sees(page, '查看已推单')
   return page
 }
 
@@ -90,19 +91,24 @@ test('a dispatch is changed and the change withdrawn; with a subsidy it can no l
     orders: [{ typeId: 0, applyId, startDate: today(9) }],
   })
   const page = await openDispatches(meeting)
-  await tap(page, '申请变更')
-  await formRow(page, 'changeReason').fill('工期调整')
-  await tap(page, '申请变更')
-  const question = page.getByRole('dialog')
-  await question.getByRole('button', { name: '取消', exact: true }).tap()
-  await question.waitFor({ state: 'hidden' })
+  const change = async () => {
+    await onTop(page).getByRole('button', { name: '申请变更', exact: true }).tap()
+    await formRow(page, 'changeReason').fill('工期调整')
+    await tap(page, '申请变更')
+  }
+  await change()
+  await sees(page, '超出其可订日期范围，无法变更')
+  await page.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).tap()
   expect(await formRow(page, 'changeReason').inputValue()).toBe('工期调整')
-  await tap(page, '申请变更')
-  await question.getByRole('button', { name: '确定', exact: true }).tap()
-  await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
-  await sees(page, '变更申请成功')
+  await page.goBack()
+  await readMessage(page)
 
-  await tap(page, '撤回变更')
+  // The company lets people fly home some days later.
+  await demand(page, 'parameter', { cid: '1001', paramName: 'APPLY_BACK_DAY_FLIGHT', paramValue: '5' })
+  await change()
+  await tap(page, '确认')
+  await sees(page, '变更申请成功')
+  await onTop(page).getByRole('button', { name: '撤回变更', exact: true }).tap()
   await readMessage(page)
   await sees(page, '已生效')
   await onTop(page).locator('.application-facts').tap()
