@@ -16,6 +16,7 @@ const { closed } = applicationState
 const { flight, hotel, train, subsidy } = orderKind
 
 const [VISIT, AUDIT, FAIR, TRAINING, PAID] = ['8201', '8202', '8203', '8204', '8205']
+const [ABROAD, SITE] = ['8206', '8207']
 const [FIRST, SECOND, OTHER] = ['8211', '8212', '8213']
 
 const trip = (id: string, daysAgo: number, days: number, endCity: string, reason: string) => ({
@@ -52,11 +53,27 @@ const costs = (applyId: string, daysAgo: number, days: number, aCityName: string
   },
 ]
 
+/** A crew: more people than a page shows at once. */
+const crew = Array.from({ length: 12 }, (_, at) => String(2101 + at))
+
 const chenyu = { cid: '1002', userId: '2004' }
 
 /** Trips that are over: to hand over, handed over, refused; and some of one kind where bills are merged. */
 const demo: Seed['demo'] = () => ({
   applications: [
+    {
+      ...trip(ABROAD, 40, 4, '新加坡', '海外展会'),
+      applyType: 2,
+      travelTypeId: '3005',
+      travelType: '国际出差',
+    },
+    {
+      ...trip(SITE, 30, 5, '西安', '产线安装'),
+      ...party(...crew),
+      applyType: 3,
+      travelTypeId: '3006',
+      travelType: '现场派工',
+    },
     { ...trip(PAID, 48, 2, '天津', '季度对账') },
     { ...trip(TRAINING, 33, 2, '南京', '新员工培训'), travelTypeId: '3004', travelType: '培训' },
     {
@@ -71,6 +88,20 @@ const demo: Seed['demo'] = () => ({
     { ...trip(FIRST, 9, 3, '上海', '港口设备调试'), ...chenyu },
   ],
   orders: [
+    {
+      typeId: subsidy,
+      applyId: ABROAD,
+      startDate: dayFromNow(-40),
+      endDate: dayFromNow(-37),
+      totalAmount: 1280,
+    },
+    ...crew.map((replaceUserId) => ({
+      typeId: subsidy,
+      applyId: SITE,
+      replaceUserId,
+      startDate: dayFromNow(-30),
+      endDate: dayFromNow(-26),
+    })),
     ...costs(PAID, 48, 2, '天津'),
     ...costs(TRAINING, 33, 2, '南京'),
     ...costs(FAIR, 26, 3, '广州', { userId: '2007', replaceUserId: '2001' }),

@@ -63,6 +63,10 @@ export const pushKinds: readonly PushKind[] = [
   },
 ]
 
+/** The last look finds rides by their ids alone. */
+export const lastTypeOf = ({ isUnchecked, applyType }: PushKind): number | undefined =>
+  isUnchecked ? undefined : applyType
+
 /** All that a trip can have cost. */
 export const costsOf = ({ bookings, supplements }: PushKind): readonly number[] =>
   supplements === 'none' ? bookings : [...bookings, orderTypeId.account].sort((a, b) => a - b)

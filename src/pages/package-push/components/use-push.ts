@@ -11,7 +11,7 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { sendingOnce } from '@/utils/sending-once'
-import { costsOf } from '../kinds'
+import { costsOf, lastTypeOf } from '../kinds'
 import { readCosts, sumOf } from './use-costs'
 import { useWizard } from './wizard'
 
@@ -34,7 +34,7 @@ export function usePush(questions: () => Questions | null) {
     if (await sending.findEarlier()) return showResult()
     const { confirm, chooseReceiver } = questions()!
     const applications = await withLoading(() =>
-      readCosts(choice, costsOf(wizard.kind), wizard.kind.applyType),
+      readCosts(choice, costsOf(wizard.kind), lastTypeOf(wizard.kind)),
     )
     if (!applications.length) throw new Refused(text('notCostTips'))
     const mayGo = async () => {

@@ -1,0 +1,23 @@
+import { orderKind } from '../../../sandbox/state/orders.ts'
+import { tap, type Journey } from '../journey.ts'
+
+const [BOOKINGS, RECEIPTS] = [30, 20]
+const days = { startDate: '2026-11-02', endDate: '2026-11-30' }
+const cost = { applyId: '1', startDate: days.startDate }
+
+/** A long trip, from the list to all that it has cost. */
+export const pushes: Journey = {
+  add: {
+    applications: [{ id: '1', state: 4, ...days }],
+    orders: [
+      ...Array.from({ length: BOOKINGS }, () => ({ ...cost, typeId: orderKind.train })),
+      ...Array.from({ length: RECEIPTS }, () => ({ ...cost, typeId: orderKind.subsidy })),
+    ],
+  },
+  page: 'push/unpush-order-select/unpush-order-select',
+  ready: '.trip-choice',
+  steps: [
+    tap('a finished trip ticked', '.trip-choice [role=checkbox]', '.is-ticked'),
+    tap('  and its 30 orders', '.frame-bottom .btn-primary', '.cost'),
+  ],
+}
