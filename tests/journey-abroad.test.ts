@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseCity, formRow } from './trip-form'
+
+const { openAs, meet } = usePhone()
+
+test('a journey abroad is applied for once it leads abroad', async () => {
+  const page = await openAs('lilan')
+  await tap(page, '更多')
+  await tap(page, '国际差旅')
+  await tap(page, '新增')
+  await sees(page, '研发中心')
+  await formRow(page, 'reason').fill('东京展会')
+  await chooseCity(page, 'startCity', '北京')
+  await chooseCity(page, 'endCity', '上海')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('请至少选择一个国际/中国港澳台城市')
+  await formRow(page, 'endCity').tap()
+  await onTop(page).getByRole('searchbox').fill('东京')
+  await onTop(page).getByRole('button', { name: /^东京/ }).first().tap()
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await tap(page, '确认')
+  await sees(page, '提交成功')
+  const card = onTop(page).locator('.application-card', { hasText: '北京 → 东京' })
+  await card.getByText('审核中').waitFor()
+})
+
+test('prices are asked for with whole papers, asked for otherwise, and no longer', async () => {
+  const meeting = meet()
+  const travelApplyUsers = [{ userId: '2001' }, { userId: '2005' }] as never
+  await meeting.add({
+    applications: [{ applyType: 2, travelTypeId: '3005', endCity: '东京', travelApplyUsers }],
+  })
+  const page = await meeting.phoneOf('lilan')
+  await tap(page, '在线询价')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toBe('出行人证件信息不完善，请补充')
+  await formRow(page, 'travellers').tap()
+  await onTop(page).getByRole('checkbox', { name: '孙淼' }).tap()
+  await tap(page, '确定')
+  await onTop(page).getByRole('button', { name: '航班类型' }).tap()
+  await page.getByRole('radio', { name: '多程' }).tap()
+  await tap(page, '提交')
+  expect(await readMessage(page)).toBe('请选择机票行程2的目的城市')
+  await tap(page, '移除航程2')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'saveCheckPrice', times: 1 })
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('您的询价单已提交')
+
+  await tap(page, '查看询价')
+  await sees(page, '询价单编辑')
+  await page.reload()
+  await expect.poll(() => formRow(page, 'contactPhone').inputValue()).toBe('13800002001')
+  await demand(page, 'inquiries', {})
+  await tap(page, '提交')
+  await sees(page, '询价单已受理')
+  await tap(page, '返回')
+
+  await tap(page, '查看询价')
+  await sees(page, '询价单详情')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'cancelCheckPrice', times: 1 })
+  await tap(page, '取消')
+  expect(await readMessage(page)).toBe('确定取消询价单？')
+  await sees(page, '取消成功')
+  await onTop(page).getByRole('button', { name: '在线询价' }).waitFor()
+})
