@@ -1,0 +1,62 @@
+import httpService from '@/api'
+import { read } from '@/api/read'
+import type { HotelZones } from '@/api/records/hotel'
+import type { HotelCity } from '@/components/hotel/search'
+import type { TextKey } from '@/locales'
+import { loginContext } from '@/session'
+import { readSettings } from '@/utils/settings'
+import type { Entry } from './keyword'
+
+export interface Group {
+  title: TextKey
+  icon: string
+  entries: Entry[]
+}
+
+/** Near what in a city people look for hotels. The company's own sites and the brands may stay away. */
+export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<Group[]> {
+  const { loginOrgId: cid } = loginContext()
+  const { cityId, cityName, districtId, districtName } = city
+  const byHour = isHourRoom && { hotelRoomType: 1 }
+  const [answer, circles, brands] = await Promise.all([
+    read.queryShangQuanList({ cityId, cid, districtId, ...byHour }),
+    httpService
+      .queryWorkcircle({ cityName: districtName || cityName, cid, ...byHour })
+      .catch(() => undefined),
+    readBrands(byHour).catch(() => undefined),
+  ])
+  const zones = answer?.data ?? {}
+  const itemsOf = (groups: HotelZones['station'] = []) => groups.flatMap(({ items }) => items)
+  const groups: Group[] = [
+    {
+      title: 'hotel_keywords.listGroup.work',
+      icon: 'briefcase',
+      entries: (circles?.data ?? []).map((circle) => ({ ...circle, areaName: circle.name })),
+    },
+    {
+      title: 'hotel_keywords.listGroup.brand',
+      icon: 'hotel',
+      entries: brands ?? itemsOf(zones.brand?.slice(0, 1)),
+    },
+    { title: 'hotel_keywords.listGroup.district', icon: 'map', entries: zones.district ?? [] },
+    { title: 'hotel_keywords.listGroup.station', icon: 'plane', entries: itemsOf(zones.station) },
+    { title: 'hotel_keywords.listGroup.business', icon: 'building', entries: zones.business ?? [] },
+    { title: 'hotel_keywords.listGroup.scenicSpot', icon: 'photo', entries: itemsOf(zones.scenicSpot) },
+    { title: 'hotel_keywords.listGroup.university', icon: 'office', entries: zones.university ?? [] },
+  ]
+  return groups.filter(({ entries }) => entries.length)
+}
+
+/** Those of the person's own supplier. Undefined: the company takes the brands of the city. */
+async function readBrands(byHour: false | { hotelRoomType: number }): Promise<Entry[] | undefined> {
+  const { isOwnList } = await readSettings({
+    isOwnList: ['BRAND_INTERFACE_CONTROL', (value) => value !== 'false'],
+  })
+  if (!isOwnList) return undefined
+  const brands = await read.queryHotelBandList({ supplierCode: loginContext().hotelSrc ?? '', ...byHour })
+  return brands?.map(({ brandCode, brandName }) => ({
+    areaId: brandCode,
+    areaName: brandName,
+    areaType: '200',
+  }))
+}
