@@ -1,5 +1,5 @@
 import { orderKind } from '../../../sandbox/state/orders.ts'
-import { tap, type Journey } from '../journey.ts'
+import { show, tap, type Journey } from '../journey.ts'
 
 const [BOOKINGS, RECEIPTS] = [30, 20]
 const days = { startDate: '2026-11-02', endDate: '2026-11-30' }
@@ -18,6 +18,11 @@ export const pushes: Journey = {
   ready: '.trip-choice',
   steps: [
     tap('a finished trip ticked', '.trip-choice [role=checkbox]', '.is-ticked'),
-    tap('  and its 30 orders', '.frame-bottom .btn-primary', '.cost'),
+    show(
+      '  and its 30 orders, once they are there',
+      '.frame-bottom .btn-primary',
+      'ScreenShotOneKey',
+      '.cost',
+    ),
   ],
 }
