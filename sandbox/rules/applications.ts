@@ -1,6 +1,7 @@
 import type { Member } from '../area.ts'
 import { findMischarge } from './charges.ts'
 import { objectionToVisit, VISIT } from './family-visits.ts'
+import { objectionToRecuperation, RECUPERATION } from './recuperation.ts'
 import { findCompany } from '../state/companies.ts'
 import {
   applicationsOf,
@@ -99,6 +100,8 @@ export function findMistake(platform: Platform, cid: string, sent: Sent): string
   if (!shares.length || !shares.every(isUsable)) return '费用归属部门有误'
   const sum = shares.reduce((whole, { percent }) => whole + Number(percent), 0)
   if (['true', '1'].includes(String(sent.isCostShare)) && sum !== 100) return '费用分摊比例有误'
-  const isVisit = Number(sent.applyType) === VISIT
-  return findClash(platform, cid, sent) || (isVisit ? objectionToVisit(platform, cid, sent) : '')
+  const objectionOfKind = { [VISIT]: objectionToVisit, [RECUPERATION]: objectionToRecuperation }[
+    Number(sent.applyType)
+  ]
+  return findClash(platform, cid, sent) || (objectionOfKind?.(platform, cid, sent) ?? '')
 }

@@ -8,6 +8,7 @@ import { billType, toForm, toRecord, type KeptForm } from '@/components/applicat
 import { applicationKinds } from '@/utils/application-kinds'
 import { journeyAbroad } from './package-national/journey-abroad'
 import { dispatch } from './package-onsiteDispatch/dispatch'
+import { recuperation } from './package-recuperation/recuperation'
 import { domesticTrip } from './package-travel/domestic-trip'
 import { familyVisit } from './package-visit-family/family-visit'
 
@@ -17,6 +18,15 @@ const kinds: [kind: ApplyKind, own: object][] = [
   [journeyAbroad, { isAbroad: true }],
   [dispatch, {}],
   [familyVisit, {}],
+  [
+    recuperation,
+    {
+      stayStart: '2026-05-01',
+      stayEnd: '2026-05-03',
+      province: { id: '53', name: '云南', place: '省外' },
+      spec: { id: '2', name: '3天2晚', days: 3 },
+    },
+  ],
 ]
 
 const { customer } = sysConfigTravel

@@ -1,6 +1,7 @@
 import { copied, memberOf, succeeded, unlessEmpty } from '../answers'
 import { answerOf, calls, resultOf } from '../calls'
-import type { Id, Page } from '../records/common'
+import type { Id, InCompany, Page } from '../records/common'
+import type { ProductSpec, Province, SentProvince, SentSpec } from '../records/recuperation'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 
@@ -37,11 +38,27 @@ export const recuperationService = calls('/travel/', {
     'recuperation/orderList',
   ),
   recuperationCreateCheck: resultOf(envelope, 'orderCreate/recuperationCreateCheck'),
-  getProvinceList: resultOf(envelope, 'cityManager/getProvinceList'),
-  getProductSpecList: resultOf(envelope, 'car/getMemoDetail'),
+  getProvinceList: resultOf<InCompany, Province[]>(envelope, {
+    path: 'cityManager/getProvinceList',
+    gives: (text: string | null) => provincesIn(text ? JSON.parse(text).data : undefined),
+  }),
+  getProductSpecList: resultOf<{ optType: 7 }, ProductSpec[]>(envelope, {
+    path: 'car/getMemoDetail',
+    gives: (text: string | null) => specsIn(text ? JSON.parse(text) : undefined),
+  }),
 })
 
 function daysLeft(answer: unknown) {
   const { code, data, message } = unlessEmpty((given) => succeeded(memberOf(given, 'rows')))(answer)
   return { code, rows: data, message }
 }
+
+const provincesIn = (sent: SentProvince[] = []): Province[] =>
+  sent.map(({ provinceCode, nameCn, name = '', code }) => ({ id: provinceCode, name: nameCn || name, code }))
+
+const specsIn = (sent: SentSpec[] = []): ProductSpec[] =>
+  sent.map(({ optValue, optName = '', code = '' }) => ({
+    id: optValue,
+    name: optName,
+    days: parseInt(code) || parseInt(optName) || 0,
+  }))

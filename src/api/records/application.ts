@@ -128,6 +128,14 @@ export interface TravelApply extends InCompany, CostAttribution {
   financialAttributes?: string
   contractId?: Id
   contractName?: string
+
+  // Of a stay for recuperation; its trip may be longer.
+  retreatStartTime?: string
+  retreatEndTime?: string
+  /** "省内-" or "省外-", and the name of the province. */
+  retreatScopeName?: string
+  retreatScopeCode?: Id
+  productSpec?: Id
 }
 
 /** What a form sends: the record, the chosen approvers, and the attachments as Base64. */

@@ -43,9 +43,16 @@ interface Common<Form extends ApplyForm> {
   /** What the travellers are called, and what the page is told on which they are chosen. */
   travellers?: { title?: TextKey; page?: Params }
   /** What stands in the last question before it is sent, in place of the usual words. */
-  confirmation?: { title?: TextKey; notice?: TextKey }
+  confirmation?: {
+    title?: TextKey
+    /** For shared costs, and for each traveller's own. */
+    subtitles?: readonly [TextKey, TextKey]
+    notice?: TextKey
+  }
   /** Whether people already get something for it besides what was booked: then it can't simply be given up. */
   isDrawnOn?(id: Id): Promise<boolean>
+  /** What its fields lack once a form is new, or a record read: names behind ids, what is usual. */
+  complete?(form: Form): Promise<Partial<Form>>
   /** What its record has besides its fields. */
   extra?(form: Form): Partial<TravelApplyBill>
 }

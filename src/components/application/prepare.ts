@@ -40,6 +40,7 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
     }),
     offerTravelTypes(draft, kind),
   ])
+  fill(await completed(form, kind))
   const { currFormData } = form
   setDefaultReimMode(form)
   derive({ currFormData })
@@ -90,8 +91,12 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
   ])
   const { fill } = draft
   fill({ ...toForm(stored, kind), attachmentData })
-  await completeStored(draft)
+  await Promise.all([completeStored(draft), completed(draft.form, kind).then(fill)])
 }
+
+/** Without an answer, people fill it in themselves. */
+export const completed = async (form: ApplyForm, { complete }: ApplyKind): Promise<Partial<ApplyForm>> =>
+  (await complete?.(form).catch(() => undefined)) ?? {}
 
 /**
  * The form sends all files anew: those that it doesn't know would be lost. The platform's picture of the application is

@@ -1,8 +1,5 @@
 interface PageRoutesToCome {
-  '/src/pages/package-recuperation/apply-order-details/apply-order-details': true
   '/src/pages/package-recuperation/product-list/product-list': true
-  '/src/pages/package-recuperation/recuperate-apply-change/recuperate-apply-change': true
-  '/src/pages/package-recuperation/recuperate-apply/recuperate-apply': true
   '/src/pages/package-recuperation/recuperation-order-details/order-details-leader/order-details-leader': true
   '/src/pages/package-recuperation/recuperation-order-details/order-details/order-details': true
   '/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list': true

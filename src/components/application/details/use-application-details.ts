@@ -16,6 +16,7 @@ import { newFormOf, type ApplyForm } from '../apply-form'
 import { readOrders, type BookedOrder } from '../booked-orders'
 import { budgetShow } from '../budget'
 import { flowTypeOf, type ApplyKind } from '../apply-kind'
+import { completed } from '../prepare'
 import { toForm } from '../record'
 import { defaultSettings, readApplySettings } from '../settings'
 import { findNamelessExpense, findTravelType } from '../travel-type'
@@ -70,6 +71,7 @@ export function useApplicationDetails(kind: ApplyKind) {
       settings,
       ...(type && { tripSelectItem: { ...type, name: type.paramValue } }),
     }
+    basis.value = { ...basis.value, ...(await completed(formOf(record, basis.value), kind)) }
     const expense = type && (await findNamelessExpense(record, type).catch(() => undefined))
     const isBudgeted = budgetShow(formOf(record, basis.value))
     asRead = record
@@ -191,7 +193,7 @@ export function useApplicationDetails(kind: ApplyKind) {
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
 
-type Basis = Pick<ApplyForm, 'settings' | 'tripSelectItem'>
+type Basis = Pick<ApplyForm, 'settings'> & Partial<ApplyForm>
 const formWith = (kind: ApplyKind, record: TravelApply, basis: Basis): ApplyForm => ({
   ...newFormOf(kind),
   ...toForm(record, kind),

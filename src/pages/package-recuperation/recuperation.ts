@@ -1,0 +1,288 @@
+import type { Id } from '@/api/records/common'
+import type { ProductSpec, Province } from '@/api/records/recuperation'
+import type { ApplyForm } from '@/components/application/apply-form'
+import { applyKind } from '@/components/application/apply-kind'
+import { chooseEnd } from '@/components/application/places'
+import { billType, keptAs } from '@/components/application/record'
+import { adaptRows, companyRows, remarkRows, tripRows } from '@/components/application/rows'
+import {
+  haveUnsettledTrips,
+  lacksTravelTypes,
+  tripSteps,
+  type Submission,
+} from '@/components/application/steps'
+import { chooseCity, cityKind } from '@/components/city/city'
+import { chooseDays } from '@/components/date/choose-days'
+import type { Step } from '@/components/form/checks'
+import type { FormRow } from '@/components/form/rows'
+import { format, getLan, lazyTextsOf } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { pick } from '@/platform/pick'
+import { applyType } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { compDate, getNowFormatDate } from '@/utils/DateUtil'
+import { periodText } from '@/utils/day-text'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { readProvinces, readSpecs } from './offer'
+import { daysOf, objectionToStay, placeOf, places, specFor, specOf, type Place } from './stay'
+
+interface Recuperation {
+  /** The stay at the house; the way there and back may take further days. */
+  stayStart: string
+  stayEnd: string
+  province: { id: Id; name: string; place: Place } | undefined
+  spec: ProductSpec | undefined
+}
+type Form = ApplyForm & Recuperation
+
+const of = lazyTextsOf('recuperation')
+const tip = lazyTextsOf('recuperation.tipsMessage')
+const stayOf = ({ stayStart: start, stayEnd: end }: Form) => ({ start, end })
+const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !== undefined
+
+// ---- choosing ----
+
+/** How long people stay decides what they may book, unless there is nothing of that length. */
+async function deriveSpec(form: Form): Promise<void> {
+  const specs = await readSpecs().catch(() => [])
+  form.spec = specFor(daysOf(stayOf(form)), form.province?.place ?? places.inside, specs)
+}
+
+function objectionToLength(form: Form, { start, end }: { start: string; end: string }): string | undefined {
+  const { isLengthLimited, limitMaximumDays: most } = form.settings
+  const days = compDate(start, end)
+  return isLengthLimited && most > 0 && days > 0 && days >= most
+    ? format(getLan('travel_apply_change.canTakeApplyDayLimition'), [String(most)])
+    : undefined
+}
+
+async function chooseStay(form: Form): Promise<void> {
+  const today = getNowFormatDate()
+  const hasBegun = isChange(form) && !!form.stayStart && form.stayStart < today
+  const days = await chooseDays(stayOf(form), {
+    first: hasBegun ? form.stayStart : today,
+    objection: (chosen) => objectionToStay(chosen) ?? objectionToLength(form, chosen),
+  })
+  if (!days) return
+  Object.assign(form, { stayStart: days.start, stayEnd: days.end })
+  await deriveSpec(form)
+}
+
+async function chooseProvince(form: Form): Promise<void> {
+  const { province: before } = form
+  const page = '/src/pages/package-recuperation/select-province/select-province'
+  const chosen = await pick<Province>(page, { selectRecuperateRange: before }, readProvinces)
+  if (!chosen) return
+  const { id, name } = chosen
+  if (before && before.name !== name)
+    Object.assign(form, { endCity: '', endVillage: '', endCityCode: '', endParentCityCode: '' })
+  form.province = { id, name, place: placeOf(chosen, form.settings.provinceValue) }
+  await deriveSpec(form)
+}
+
+async function chooseSpec(form: Form): Promise<void> {
+  const page = '/src/pages/package-recuperation/select-specification/select-specification'
+  const { spec: selectedSpecification, province } = form
+  const params = { selectedSpecification, provinceType: province?.place }
+  form.spec = (await pick<ProductSpec>(page, params, readSpecs)) ?? form.spec
+}
+
+/** The destination lies in the province. */
+async function chooseDestination(form: Form): Promise<void> {
+  const { province } = form
+  const known = province && (await withLoading(readProvinces())).find(({ id }) => looseEqual(id, province.id))
+  if (!known?.code) return modal.showToast(getLan('recuperation.recuperateRangeSelect'))
+  const provinceCode = String(known.code)
+  return chooseEnd(form, () => chooseCity({ typeId: cityKind.any, provinceCode }))
+}
+
+// ---- the form ----
+
+const stayRows: FormRow<Form>[] = [
+  {
+    name: 'stay',
+    label: of('recuperateDate'),
+    isRequired: true,
+    missing: tip('dateTips'),
+    text: (form) => (form.stayStart ? periodText(form.stayStart, form.stayEnd) : ''),
+    detail: (form) =>
+      form.stayStart
+        ? getLan('travel_apply.totalText') + daysOf(stayOf(form)) + getLan('travel_apply.dayText')
+        : '',
+    choose: chooseStay,
+  },
+  {
+    name: 'province',
+    label: of('recuperateRangeLabel'),
+    isRequired: true,
+    missing: tip('recuperateRangeTips'),
+    text: ({ province }) => (province ? `${province.place}-${province.name}` : ''),
+    choose: chooseProvince,
+  },
+  {
+    name: 'spec',
+    label: of('productSpecificationsLabel'),
+    isRequired: true,
+    missing: tip('productSpecificationsTips'),
+    text: ({ spec }) => spec?.name ?? '',
+    choose: chooseSpec,
+  },
+]
+
+const resourceRow = companyRows.filter(({ name }) => name === 'selectedResources')
+/** When people stay comes first; the way there follows from it. */
+const wayRows = ['startCity', 'endCity', 'dates', 'tripSelectItem'].map((wanted) =>
+  tripRows(applyType.recuperation).find(({ name }) => name === wanted)!,
+)
+
+const agreementRow: FormRow<Form> = {
+  name: 'agreement',
+  label: of('serviceAgreement'),
+  placeholder: '查看',
+  text: () => '',
+  choose: () => pageNav.navigateTo({ url: '/src/pages/package-recuperation/policy/policy' }),
+}
+
+// ---- checks ----
+
+const ofNew =
+  (step: Step<Submission<Form>>): Step<Submission<Form>> =>
+  (submission) =>
+    !isChange(submission.form) && step(submission)
+
+/** A draft may leave it open what is to be booked. */
+const lacksResources: Step<Submission<Form>> = ({ form, as }) =>
+  as !== billType.draft &&
+  form.settings.isShowBookResources &&
+  !form.selectedResources && {
+    text: getLan('common.pleaseSelect') + getLan('recuperation.resourcesLabel'),
+    field: 'selectedResources',
+  }
+
+export const breaksStayRules: Step<Pick<Submission<Form>, 'form'>> = ({ form }) => {
+  const { stayStart, stayEnd, startDate, endDate, spec } = form
+  const objection = objectionToStay(stayOf(form))
+  if (objection) return { text: objection, field: 'stay' }
+  if (spec?.days !== daysOf(stayOf(form)))
+    return { text: getLan('recuperation.checkTimeAndProductTip'), field: 'spec' }
+  return (
+    (startDate.slice(0, 10) > stayStart || endDate.slice(0, 10) < stayEnd) && {
+      text: getLan('recuperation.checkTravelTimeTip'),
+      field: 'dates',
+    }
+  )
+}
+
+/** Whoever has agreed isn't asked again while the form is open. */
+const agreed = new WeakSet<ApplyForm>()
+const disagrees: Step<Submission<Form>> = async ({ form }) => {
+  if (agreed.has(form)) return undefined
+  const { confirm } = await modal.showConfirm(
+    getLan('tips'),
+    getLan('recuperation.tipsMessage.acceptPolicyTips'),
+    {
+      confirmText: getLan('recuperation.agreeAndSubmit'),
+      cancelText: getLan('recuperation.disagree'),
+    },
+  )
+  if (!confirm) return 'told'
+  agreed.add(form)
+  return undefined
+}
+
+/** A stay at the company's expense, in which people recover: so many days a year, over a weekend, in one province. */
+export const recuperation = applyKind<Recuperation>({
+  applyType: applyType.recuperation,
+  title: 'recuperation.navBarTitle',
+  detailsTitle: 'recuperation.navBarTitleApplyDetail',
+  hasNotice: false,
+  rows: [
+    stayRows,
+    [
+      ...adaptRows(wayRows, {
+        startCity: { missing: tip('startCityTips') },
+        endCity: { missing: tip('endCityTips'), choose: (form) => chooseDestination(form as Form) },
+        dates: { label: of('realTravelTimeLabel'), missing: tip('realDateTips') },
+      }),
+      ...adaptRows(resourceRow, {
+        selectedResources: {
+          label: of('resourcesLabel'),
+          isShown: ({ settings }) => settings.isShowBookResources,
+          isRequired: false,
+          choose: async (form) => {
+            const chosen = await pick<string>('/src/pages/package-travel/select-resources/select-resources', {
+              selectedResources: form.selectedResources,
+              resourcesList: [
+                getLan('select_resources.resourcesFlight'),
+                getLan('select_resources.resourcesTrain'),
+              ],
+              resourcesNavBarTitle: getLan('recuperation.resourcesLabel'),
+              resourceTip: getLan('recuperation.recuperateResourceTip'),
+            })
+            if (chosen) form.selectedResources = chosen
+          },
+        },
+      }),
+    ],
+    [...remarkRows, agreementRow],
+  ],
+  usualType: '疗休养',
+  travellers: {
+    title: 'recuperation.travelerLabel',
+    page: {
+      fromPage: 'recuperateApply',
+      canSelectMaxCount: 1,
+      isSelectRecuperationTraveler: true,
+      get navBarTitle() {
+        return getLan('recuperation.navBarTitleSelectTraveler')
+      },
+      get placeholderTip() {
+        return getLan('recuperation.navBarTitleSelectTravelerPlaceholder')
+      },
+    },
+  },
+  confirmation: {
+    subtitles: [
+      'travel_apply_confirm.subTitleShareRecuperate',
+      'travel_apply_confirm.subTitleNotShareRecuperate',
+    ],
+    notice: 'travel_apply_confirm.shareTipsRecuperation',
+  },
+  begin: () => ({
+    reason: '疗休养申请单',
+    startDate: '',
+    endDate: '',
+    stayStart: '',
+    stayEnd: '',
+    province: undefined,
+    spec: undefined,
+  }),
+  fields: {
+    stayStart: keptAs('retreatStartTime'),
+    stayEnd: keptAs('retreatEndTime'),
+    province: {
+      write: (province) => ({
+        retreatScopeName: province ? `${province.place}-${province.name}` : '',
+        retreatScopeCode: province?.id ?? '',
+      }),
+      read: ({ retreatScopeName = '', retreatScopeCode: id = '' }) => {
+        const [place, ...name] = retreatScopeName.split('-')
+        return name.length ? { id, name: name.join('-'), place: place as Place } : undefined
+      },
+    },
+    spec: {
+      write: (spec) => ({ productSpec: spec?.id ?? '' }),
+      read: ({ productSpec }) => specOf(productSpec ?? ''),
+    },
+  },
+  async complete(form) {
+    const { stored, settings } = form
+    if (stored) return { spec: specOf(stored.productSpec ?? '', await readSpecs()) }
+    const home = settings.isOpenProvince && settings.provinceValue
+    const province = home ? (await readProvinces()).find(({ name }) => home.includes(name)) : undefined
+    return province ? { province: { id: province.id, name: province.name, place: places.inside } } : {}
+  },
+  // Its usual type may belong to other applications: then there is none to choose, and none is missing.
+  steps: tripSteps.filter((step) => step !== lacksTravelTypes),
+  checks: [ofNew(lacksResources), breaksStayRules, ofNew(disagrees), ofNew(haveUnsettledTrips)],
+})
