@@ -13,7 +13,9 @@ export const familyVisits: Area = {
       ['cid', 'startDate', 'endDate'],
       (wish, { platform, company }) => {
         const objection = objectionToVisit(platform, company.cid, wish)
-        return objection ? refused(objection) : envelope(entitlementFor(platform, company.cid, wish))
+        // A visit that is changed doesn't stand in its own way, but it is used.
+        const all = { ...wish, id: undefined }
+        return objection ? refused(objection) : envelope(entitlementFor(platform, company.cid, all))
       },
     ),
   },

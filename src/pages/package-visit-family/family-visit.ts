@@ -28,7 +28,7 @@ export const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, 
   const reason = refusal('findIfHasQualificationByApplyDate', answer)
   if (reason !== undefined) return { text: reason || getLan('services.servicesError'), field: 'dates' }
   const { validFromDate = '', validToDate = '', baseVisitCount, usedVisitCount } = answer.data ?? {}
-  // The platform leaves out the visit that is changed.
+  // The visit that is changed is among those that have been used.
   const left = Number(baseVisitCount) - Number(usedVisitCount) - (isChange(form) ? 0 : 1)
   const question = [
     format(confirmation('applyTime'), [startDate, endDate]),
