@@ -3,7 +3,7 @@ import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
 import { onBaidu } from '../state/hotel-places.ts'
 import { nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
-import { later } from '../state/later.ts'
+import { atDeadline, later } from '../state/later.ts'
 import { markets } from '../state/market.ts'
 import { send } from '../state/messages.ts'
 import { approvalStatus, orderKind, ordersOf, type CostRow, type Order } from '../state/orders.ts'
@@ -216,13 +216,24 @@ export const isUnpaid = ({ orderStatus, payStatus: status, personPayAmount }: Or
 /** The hotel confirms the room, or says that it is full. It is asked once the guest has paid his or her part. */
 export function askHotel(platform: Platform, order: HotelOrder): void {
   order.orderStatus = hotelStatus.booked
-  if (isUnpaid(order)) return
+  if (isUnpaid(order)) return holdUnpaid(platform, order)
   later(platform, HOTEL_MS, () => {
     if (order.orderStatus !== hotelStatus.booked) return
     const { refusal } = markets.hotels(platform)
     order.orderStatus = refusal ? hotelStatus.full : hotelStatus.confirmed
     order.dizMessage = refusal
     tell(platform, order, refusal ? '预订失败' : '预订成功', refusal || '酒店已确认')
+  })
+}
+
+const MS_TO_PAY = 15 * 60_000
+
+/** Nobody keeps a room for ever for a guest who doesn't pay. */
+function holdUnpaid(platform: Platform, order: HotelOrder): void {
+  const due = Date.now() + MS_TO_PAY
+  order.payLastTime = stamp(due)
+  atDeadline(platform, due, () => {
+    if (isUnpaid(order)) order.orderStatus = hotelStatus.cancelled
   })
 }
 

@@ -8,5 +8,4 @@ interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-refund/hotel-refund': true
   '/src/pages/package-hotel/hotel-room-original/hotel-room-original': true
   '/src/pages/package-hotel/hotel-traffic/hotel-traffic': true
-  '/src/pages/package-pay/self-pay/self-pay': true
 }

@@ -3,8 +3,8 @@ import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
+import { openPayment } from '@/components/payment/open'
 import { getLan, type TextKey } from '@/locales'
-import { pageNav } from '@/platform/navigation'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
@@ -113,11 +113,7 @@ const rules: Rule[] = [
     text: 'hotel_order_button.selfPayBtn',
     isStrong: true,
     isOffered: isOwnPartOpen,
-    run: ({ id }) =>
-      pageNav.navigateTo({
-        url: '/src/pages/package-pay/self-pay/self-pay',
-        params: { payInfo: { billId: id } },
-      }),
+    run: (order) => openPayment(order.id, isPrivate(order) ? 'personalHotel' : 'hotel'),
   },
 ]
 

@@ -1,10 +1,10 @@
 import type { HotelOrder } from '@/api/records/hotel-order'
+import { codeIs } from '@/api/result'
 import { isPrivate } from '../paid-by'
 import type { ResultKind } from '../result/kinds'
 import BookedStay from './booked-stay.vue'
 import { findHotelOrder } from './read'
 import { shownStay } from './shown'
-import { isOwnPartOpen } from './stay'
 
 type FieldOfStay =
   | 'hotelId'
@@ -42,6 +42,6 @@ export const hotelResult: ResultKind<ShownStay> = {
     const order = await findHotelOrder(id)
     // An empty answer is no order.
     if (!order?.id) throw order
-    return { order: shownStay(order), isPaid: !isOwnPartOpen(order), isPrivate: isPrivate(order) }
+    return { order: shownStay(order), isPaid: codeIs(order.payStatus, 1), isPrivate: isPrivate(order) }
   },
 }

@@ -1,0 +1,100 @@
+import type { Id } from '@/api/records/common'
+import type { FlightOrder } from '@/api/records/flight-order'
+import type { HotelOrder } from '@/api/records/hotel-order'
+import { codeIs } from '@/api/result'
+import { tellOrderChanged } from '@/components/order/flight/actions'
+import { findFlightOrder } from '@/components/order/flight/record'
+import { tellStayChanged } from '@/components/order/hotel/open'
+import { findHotelOrder } from '@/components/order/hotel/read'
+import { isOwnPartOpen } from '@/components/order/hotel/stay'
+import { getLan } from '@/locales'
+import type { Address } from '@/platform/routes'
+import { urlTranParams } from '@/utils/common'
+import { flightStatus, isIn } from '@/utils/flight/order'
+import type { Amount } from '@/utils/money'
+
+/** What somebody is to pay, as the platform has it now. */
+export interface Due {
+  /** `taken`: the bank has the money, or is about to. `gone`: nobody can pay it any more. */
+  state: 'due' | 'taken' | 'gone'
+  name: string
+  feeName: string
+  amount: Amount
+  /** What the payment itself costs, and how much of the amount that is. */
+  handlingFee: Amount
+  handlingRate: string
+  payLastTime?: string
+}
+
+export interface PayKind {
+  isPrivate?: boolean
+  load(id: Id): Promise<Due>
+  success(id: Id): Address
+  list: Address
+  /** Tells the lists and cards that show the order. */
+  tell(): void
+}
+
+/** Of orders whose payment costs something. */
+interface Charged {
+  personPaymentFee?: Amount
+  personPaymentRate?: string | number
+}
+
+function dueOf({ personPaymentFee, personPaymentRate = '' }: Charged) {
+  return { handlingFee: personPaymentFee ?? 0, handlingRate: String(personPaymentRate ?? '') }
+}
+
+const result = (type: string, id: Id): Address =>
+  `/src/pages/package-common/order-result/order-result?type=${type}&id=${encodeURIComponent(id)}`
+
+const privateOrders = (currentOpt: '0' | '1'): Address =>
+  `/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list?transParams=${urlTranParams({ currentOpt })}`
+
+async function loadStay(id: Id): Promise<Due> {
+  const order = (await findHotelOrder(id)) as (HotelOrder & Charged) | null
+  // An empty answer is no order.
+  if (!order?.id) throw order
+  const isTaken = codeIs(order.payStatus, 1)
+  return {
+    ...dueOf(order),
+    state: isOwnPartOpen(order) ? 'due' : isTaken ? 'taken' : 'gone',
+    name: order.hotelName || getLan('self_pay.tipMessage.noneShopName'),
+    feeName: getLan('self_pay.hotelFee'),
+    amount: order.personPayAmount,
+    payLastTime: order.payLastTime,
+  }
+}
+
+/** Paid, and on its way to the airline. */
+const PAID = 70002
+
+async function loadFlight(id: Id): Promise<Due> {
+  const order = (await findFlightOrder(id)) as (FlightOrder & Charged) | undefined
+  if (!order?.id) throw order
+  const { booked, unpaid, paying, issued, issuing } = flightStatus
+  const isTaken = isIn(order, paying, issued, issuing) || codeIs(order.orderStatus, PAID)
+  return {
+    ...dueOf(order),
+    state: isIn(order, booked, unpaid) ? 'due' : isTaken ? 'taken' : 'gone',
+    name: getLan('my.menu.flightOrder'),
+    feeName: getLan('self_pay.flightFee'),
+    amount: order.totalAmount,
+    payLastTime: order.payLastTime,
+  }
+}
+
+const stay = { load: loadStay, success: (id: Id) => result('hotel', id), tell: tellStayChanged }
+
+export const payKinds = {
+  /** The guest's part of a room that the company pays up to its standard. */
+  hotel: { ...stay, list: '/src/pages/package-hotel/hotel-order-list/order-list/order-list' },
+  personalHotel: { ...stay, isPrivate: true, list: privateOrders('1') },
+  personalFlight: {
+    isPrivate: true,
+    load: loadFlight,
+    success: (id) => result('flight', id),
+    list: privateOrders('0'),
+    tell: tellOrderChanged,
+  },
+} satisfies Record<string, PayKind>

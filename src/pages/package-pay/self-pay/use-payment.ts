@@ -1,0 +1,114 @@
+import { computed, onBeforeUnmount, ref, watch } from 'vue'
+import { sysConfigTravel } from '@env/index'
+import { useLoad } from '@/components/page/load-state/use-load'
+import { useSubmit } from '@/components/form/use-submit'
+import { payKinds, type Due, type PayKind } from '@/components/payment/kinds'
+import { rememberPaid, wasPaidHere } from '@/components/payment/paid-here'
+import { pay } from '@/components/payment/pay'
+import { getLan } from '@/locales'
+import { timestamp } from '@/platform/clock'
+import { pageNav, type Query } from '@/platform/navigation'
+import { useCountDown } from '@/utils/countDown'
+import { isValidDate, readDate } from '@/utils/date-format'
+import { modal } from '@/utils/ModalsManager'
+import { accAdd } from '@/utils/money'
+
+/** So often, and in such steps, the platform is asked what became of a payment. */
+const LOOKS = 4
+const STEP = 1000
+const pause = () => new Promise((resolve) => setTimeout(resolve, STEP))
+
+/** One order on its way to being paid. Only the platform knows how it stands: the page goes by what that says. */
+export function usePayment() {
+  let id = ''
+  const kind = ref<PayKind>(payKinds.hotel)
+  const load = useLoad(() => kind.value.load(id))
+  const due = computed(() => (load.data?.state === 'due' ? load.data : undefined))
+  const total = computed(() => accAdd(due.value?.amount, due.value?.handlingFee))
+
+  // ---- time to pay ----
+
+  const remaining = ref('')
+  const { start, stop } = useCountDown()
+  onBeforeUnmount(stop)
+  watch(due, (now) => {
+    stop()
+    if (now) countDown(now)
+  })
+
+  function countDown({ payLastTime }: Due) {
+    const end = payLastTime ? readDate(payLastTime) : undefined
+    const seconds =
+      end && isValidDate(end) ? Math.floor((end.getTime() - timestamp()) / 1000) : sysConfigTravel.payTime
+    remaining.value = '00:00'
+    if (seconds <= 0) return
+    start(seconds, 'mm:ss', (left) => {
+      remaining.value = left
+      if (left !== '00:00') return
+      stop()
+      // The platform gives up the order at the same moment, or a little later.
+      void pause().then(look)
+    })
+  }
+
+  // ---- how it stands ----
+
+  async function look(): Promise<void> {
+    await load.refresh()
+    if (load.data && load.state === 'done') await follow(load.data)
+  }
+
+  /** Leaves the page when there is nothing more to pay. */
+  async function follow({ state }: Due, hasPaid = false): Promise<void> {
+    if (state === 'gone') {
+      stop()
+      await modal.showAlert(
+        getLan('tips'),
+        hasPaid ? '付款时订单已取消。如已扣款，请联系客服退回。' : '订单已取消，无需支付。',
+      )
+      return pageNav.redirectTo({ url: kind.value.list })
+    }
+    if (state === 'taken' || wasPaidHere(id)) return pageNav.redirectTo({ url: kind.value.success(id) })
+  }
+
+  /** What the payment app says can be early, and what breaks off there can have gone through. */
+  async function learn(): Promise<Due | undefined> {
+    let found: Due | undefined
+    for (let left = LOOKS; left; left--) {
+      found = (await kind.value.load(id).catch(() => undefined)) ?? found
+      if (found && found.state !== 'due') return found
+      if (left > 1) await pause()
+    }
+    return found
+  }
+
+  const { isBusy, submit } = useSubmit(async () => {
+    const outcome = await pay(id)
+    if (outcome === 'unavailable')
+      return modal.showAlert(getLan('tips'), getLan('self_pay.tipMessage.h5NoSupperPay'))
+    const hasPaid = outcome === 'paid'
+    if (hasPaid) rememberPaid(id)
+    const found = await learn()
+    kind.value.tell()
+    if (hasPaid || (found && found.state !== 'due')) return follow(found ?? { ...due.value! }, hasPaid)
+    modal.showToast(getLan('self_pay.tipMessage.fail'))
+    return load.refresh()
+  })
+
+  return {
+    kind,
+    load,
+    due,
+    total,
+    remaining,
+    isBusy,
+    submit,
+    look: () => (isBusy.value ? undefined : look()),
+    /** From the address. */
+    open(query: Query) {
+      id = query.id ?? ''
+      if (query.type && Object.hasOwn(payKinds, query.type))
+        kind.value = payKinds[query.type as keyof typeof payKinds]
+    },
+  }
+}

@@ -1,0 +1,120 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
+import { usePhone } from './phone'
+import { demand, onTop, readMessage, sees, tap } from './steps'
+
+/** A payment app in the mood that a journey has set. It counts what it is asked for. */
+interface Mood {
+  payMode?: 'cancelled' | 'broken' | 'late'
+  payments?: number
+  /** While it holds, the person is still in the payment app. */
+  isBusy?: boolean
+}
+const shell = () => ({
+  payment: {
+    async pay({ orderInfo }: { orderInfo: string }) {
+      const mood = globalThis as Mood
+      mood.payments = (mood.payments ?? 0) + 1
+      while (mood.isBusy) await new Promise((resolve) => setTimeout(resolve, 50))
+      if (mood.payMode === 'cancelled') throw new Error('the person went back')
+      if (mood.payMode === 'late') return
+      const order = JSON.parse(orderInfo).outTradeNo
+      await fetch('/sandbox/paid', { method: 'POST', body: JSON.stringify({ order }) })
+      if (mood.payMode === 'broken') throw new Error('no answer')
+    },
+  },
+})
+const { meet } = usePhone(shell)
+const setMood = (page: Page, mood: Mood) =>
+  page.evaluate((given) => void Object.assign(globalThis, given), mood)
+const payments = (page: Page) => page.evaluate(() => (globalThis as Mood).payments ?? 0)
+const payButton = (page: Page) => onTop(page).getByRole('button', { name: /^确认支付/ })
+
+it('a guest pays what a room costs above the standard, and the room is confirmed', async () => {
+  const { phoneOf, add } = meet()
+  const trip = { state: 1, endCity: '上海', startDate: dayFromNow(5), endDate: dayFromNow(8) } as const
+  await add({ applications: [{ ...trip, reason: '客户验收' }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', {
+    cid: '1001',
+    paramName: 'IS_OVER_STANDARD_SELF_PAY',
+    paramValue: 'true',
+  })
+  await tap(page, '酒店预订')
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
+  await tap(page, '查询')
+  await onTop(page).locator('.hotel-card').first().tap()
+  const filter = onTop(page).getByRole('button', { name: '符合差标', exact: true })
+  await filter.waitFor()
+  if ((await filter.getAttribute('aria-pressed')) === 'true') await filter.tap()
+  const rooms = onTop(page).locator('.room-card').filter({ hasText: '超标' })
+  await rooms.getByRole('button', { name: '订', exact: true }).first().tap()
+  await tap(page, '预订')
+  await readMessage(page, '确认预订')
+  await sees(page, '酒店下单')
+  await onTop(page).locator('[name=payer]').tap()
+  await page.getByRole('radio', { name: /个人支付/ }).tap()
+  await tap(page, '提交订单')
+  await onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+  await page.waitForURL(/order-detail/)
+  await tap(page, '我要支付')
+  await setMood(page, { payMode: 'cancelled' })
+  await payButton(page).tap()
+  await sees(page, '支付失败')
+  await setMood(page, { payMode: undefined })
+  await payButton(page).dblclick()
+  await sees(page, '支付成功')
+  expect(await payments(page)).toBe(2)
+  await tap(page, '查看我的订单')
+  await sees(page, '待确认')
+})
+
+const room = {
+  typeId: 1,
+  orderStatus: '3',
+  payStatus: '0',
+  personPayAmount: 220.5,
+  hotelName: '江畔酒店',
+} as const
+
+/** From what the home page says of it. */
+async function openPayment(page: Page): Promise<void> {
+  await page.getByRole('button', { name: /去处理/ }).tap()
+  await tap(page, '我要支付')
+}
+
+it.each<[string, Mood, string]>([
+  ['goes through although it broke off', { payMode: 'broken' }, '支付成功'],
+  ['is known late, and not asked for again', { payMode: 'late' }, '等待支付结果'],
+])('a payment that %s', async (_, mood, end) => {
+  const { phoneOf, add } = meet()
+  await add({ orders: [room] })
+  const page = await phoneOf('lilan')
+  await openPayment(page)
+  await setMood(page, mood)
+  await payButton(page).tap()
+  await sees(page, end)
+  if (mood.payMode === 'late') {
+    await tap(page, '查看我的订单')
+    await tap(page, '我要支付')
+    await sees(page, end)
+  }
+  expect(await payments(page)).toBe(1)
+})
+
+it('whoever pays for an order that has been cancelled meanwhile is told', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const { orders } = await add({ orders: [room] })
+  const page = await phoneOf('lilan')
+  await openPayment(page)
+  await setMood(page, { isBusy: true, payMode: 'late' })
+  await payButton(page).tap()
+  await sees(page, '支付中')
+  await (await clientOf('lilan')).post('/travel/orderCreate/cancelOrderBillPerson', { id: orders[0]!.id })
+  await setMood(page, { isBusy: false })
+  expect(await readMessage(page)).toContain('付款时订单已取消')
+  await sees(page, '已取消')
+})
