@@ -21,3 +21,13 @@ test('a tip is commented on once, though the answer is lost; one’s own comment
   await page.goBack()
   await onTop(page).getByText('酒店入住须知').waitFor()
 })
+
+test('an article with careless markup covers neither the app nor its own links', async () => {
+  const page = await openAs('lilan', '#/src/pages/package-feedback/solution-list/solution-list')
+  await page.getByText('申请单提交后能修改吗？').filter({ visible: true }).first().tap()
+  const text = onTop(page).locator('.rich-text')
+  await text.getByText('帮助网站').waitFor()
+  expect(await text.locator('area').count()).toBe(0)
+  await page.getByRole('button', { name: '返回' }).filter({ visible: true }).last().tap()
+  await onTop(page).getByText('机票怎样改签？').waitFor()
+})
