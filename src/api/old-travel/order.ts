@@ -34,15 +34,20 @@ export const orderService = {
       {},
       'hotelEvaluate/getEvaluateByOrderNums',
     ),
-    uploadHotelEvaluatePic: body<{ imageData: string; sort: number }, { data?: { message?: string } }>(
-      [],
-      'hotelEvaluate/uploadPic',
-    ),
+    /** Its message is the picture's address. */
+    uploadHotelEvaluatePic: body<{ imageData: string; sort: number }, { data?: { message?: string } }>([], {
+      path: 'hotelEvaluate/uploadPic',
+      isDone: ({ data }) => isSet(data?.data?.message),
+    }),
     getHotelEvaluate: body<{ orderNum: string }, { data?: StoredHotelReview | null }>(
       {},
       'hotelEvaluate/getEvaluate',
     ),
-    addHotelEvaluate: body<HotelReview, { message?: string }>({}, 'hotelEvaluate/addEvaluate'),
+    /** Only a refusal has something to say. */
+    addHotelEvaluate: body<HotelReview, { message?: string }>(
+      {},
+      { path: 'hotelEvaluate/addEvaluate', isDone: ({ data }) => !textOf(data) },
+    ),
     getPersonalOrderList: envelopeOrNull('information/getTmcActivityOrderList'),
     updateConsumeModelOrder: envelopeOrNull('orderCreate/updateConsumeModelOrder'),
     getScreenShot: envelopeOrNull('travelApply/getScreenShot'),

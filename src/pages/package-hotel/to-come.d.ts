@@ -2,10 +2,8 @@ interface PageRoutesToCome {
   '/src/pages/package-hotel/cohabitation-info/cohabitation-info': true
   '/src/pages/package-hotel/hotel-album/hotel-album': true
   '/src/pages/package-hotel/hotel-collection/hotel-collection': true
-  '/src/pages/package-hotel/hotel-evaluate-add/evaluate-add': true
   '/src/pages/package-hotel/hotel-introduce/hotel-introduce': true
   '/src/pages/package-hotel/hotel-map/hotel-map': true
-  '/src/pages/package-hotel/hotel-refund/hotel-refund': true
   '/src/pages/package-hotel/hotel-room-original/hotel-room-original': true
   '/src/pages/package-hotel/hotel-traffic/hotel-traffic': true
 }

@@ -16,7 +16,7 @@ import type { OrderViewer } from '../viewer'
 import { openHotelOrder, tellStayChanged } from './open'
 import { findHotelOrder } from './read'
 import { bookAgain, extendStay } from './rebook'
-import { openRefund } from './refund'
+import { isRefundable, openRefund } from './refund'
 import { openReview } from './review'
 import { hotelStatus, isIn, isOwnPartOpen, type HotelOrder } from './stay'
 
@@ -100,8 +100,7 @@ const rules: Rule[] = [
   {
     text: 'hotel_order_button.refundOrderBtn',
     tripText: 'trips.btnContent.refund',
-    isOffered: (order) =>
-      isIn(order, hotelStatus.confirmed) && (order.endDate ?? '').slice(0, 10) >= getNowFormatDate(),
+    isOffered: isRefundable,
     run: (order, { from = 'hotelList' }) => openRefund(order, from),
   },
   {

@@ -6,13 +6,13 @@ import { format, getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { openThreeApply, orderTypeId } from '@/utils/common'
-import { addDay, formatDate } from '@/utils/DateUtil'
-import { gate, type Objection } from '@/utils/gates/gate'
+import { addDay, formatDate, getNowFormatDate } from '@/utils/DateUtil'
+import { refuse, type Objection } from '@/utils/gates/gate'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { isTripClosed } from '../closed-trip'
 import { isPrivate } from '../paid-by'
-import { isByNights, stayDataOf, type HotelOrder } from './stay'
+import { hotelStatus, isByNights, isIn, stayDataOf, type HotelOrder } from './stay'
 
 /** The way to the form that gives a stay back. What keeps a person from it is told before it opens. */
 
@@ -43,13 +43,17 @@ export function objectionToRefund(order: HotelOrder): Objection | undefined {
   return isFinal ? failed(text('notAllowRefund')) : undefined
 }
 
+/** From its evening on, a night counts as slept. */
+export function isSlept(night: string): boolean {
+  const today = now().getHours() >= EVENING ? addDay(now(), 1) : formatDate(now())
+  return night.slice(0, 10) < today
+}
+
 /** Of some nights, the last one decides; of a whole stay, the first. */
 export function isTooLate(order: HotelOrder, refundType: string | undefined): boolean {
   const { checkinDate, checkoutDate, endDate } = { ...order, ...stayDataOf(order) }
   const day = isByNights({ refundType }) ? checkoutDate || endDate : checkinDate || order.startDate
-  // A day lasts until its evening.
-  const today = now().getHours() >= EVENING ? addDay(now(), 1) : formatDate(now())
-  return !!day && day.slice(0, 10) < today
+  return !!day && isSlept(day)
 }
 
 async function askPlatform(order: HotelOrder): Promise<HotelRefundCheck> {
@@ -60,32 +64,51 @@ async function askPlatform(order: HotelOrder): Promise<HotelRefundCheck> {
   )
 }
 
+/** What of a stay can be given back: all of it, or some of its nights. */
+export type RefundTerms = NonNullable<HotelRefundCheck['data']>
+export const isRefused = (terms: RefundTerms | Objection): terms is Objection => 'text' in terms
+
+export async function findTerms(order: HotelOrder): Promise<RefundTerms | Objection> {
+  if (await isTripClosed(order)) return { text: text('endOfOrderTips'), isToast: true }
+  const objection = objectionToRefund(order)
+  if (objection || order.source === PARTNER) return objection ?? {}
+  const answer = await askPlatform(order)
+  if (!codeIs(answer, 200)) return { text: answer.message || getLan('services.servicesError'), isToast: true }
+  return isTooLate(order, answer.data?.refundType)
+    ? failed(text('refundFailTips') + hotlineText(getLan('or')))
+    : (answer.data ?? {})
+}
+
 export async function openRefund(order: HotelOrder, fromPage: string): Promise<void> {
-  let terms: HotelRefundCheck['data']
-  const isRefundable = gate(async () => {
-    if (await isTripClosed(order)) return { text: text('endOfOrderTips'), isToast: true }
-    const objection = objectionToRefund(order)
-    if (objection || order.source === PARTNER) return objection ?? true
-    const answer = await askPlatform(order)
-    if (!codeIs(answer, 200))
-      return { text: answer.message || getLan('services.servicesError'), isToast: true }
-    terms = answer.data
-    return !isTooLate(order, terms?.refundType) || failed(text('refundFailTips') + hotlineText(getLan('or')))
-  })
-  if (!(await withLoading(isRefundable()))) return
+  const terms = await withLoading(findTerms(order))
+  if (isRefused(terms)) return void refuse(terms)
   if (order.source === PARTNER) return openPartner(order)
   if (isPrivate(order) && !(await isWorthItsFee())) return
+  const { refundType, partialRefundDate } = terms
   await pageNav.navigateTo({
-    url: '/src/pages/package-hotel/hotel-refund/hotel-refund',
-    params: {
-      refundOrderData: { ...order, ...hoursOf(order) },
-      refundType: terms?.refundType,
-      partialRefundDate: terms?.partialRefundDate,
-      fromPage,
-    },
-    needsOpener: true,
+    url: `/src/pages/package-hotel/hotel-refund/hotel-refund?id=${order.id}`,
+    params: { refundOrderData: { ...order, ...hoursOf(order) }, refundType, partialRefundDate, fromPage },
   })
 }
+
+// ---- several at once ----
+
+/** Whether its guest can still ask for it; a partner's orders are given back on the partner's pages, one by one. */
+export const isRefundable = (order: HotelOrder): boolean =>
+  isIn(order, hotelStatus.confirmed) && (order.endDate ?? '').slice(0, 10) >= getNowFormatDate()
+export const isForBatch = (order: HotelOrder): boolean => isRefundable(order) && order.source !== PARTNER
+
+/** Together, stays go back whole or not at all. */
+export function objectionToBatch(order: HotelOrder): Objection | undefined {
+  if (stayDataOf(order).canCancel === FINAL) return failed(text('notAllowRefund'))
+  return isTooLate(order, undefined) ? failed(text('refundFailTips') + hotlineText(getLan('or'))) : undefined
+}
+
+export const openBatchRefund = (orders: readonly HotelOrder[]): Promise<void> =>
+  pageNav.navigateTo({
+    url: `/src/pages/package-hotel/hotel-refund/hotel-refund?ids=${orders.map(({ id }) => id).join()}`,
+    params: { refundOrderData: orders, isBatchRefund: true, fromPage: 'hotelList' },
+  })
 
 const hoursOf = ({ orderCreateDetails }: HotelOrder) => {
   const { hotelRoomType, hourRoomStartTime, hourRoomEndTime } = orderCreateDetails ?? {}

@@ -24,12 +24,16 @@ export function shownStay(order: HotelOrder): ShownStay {
   }
 }
 
-/** "12月25日-12月26日、12月28日 共3晚": what was given back of a stay. Nothing of one that goes on whole. */
+/** "12月25日-12月26日、12月28日 共3晚" */
+export function nightsText(dates: string): string {
+  const count = getRefundDateCount(dates)
+  const nights = count === 1 ? dayText(dates) : formatRefundDate(dates, getLan('monthDayFormat'), '-')
+  return `${nights} ${format(getLan('totalNightText'), [count])}`
+}
+
+/** What was given back of a stay. Nothing of one that goes on whole. */
 export function refundedNights(order: HotelOrder): string {
   const { refundDate, orderType, startDate, endDate } = order
-  if (!isByNights(order) || !refundDate) return orderType === 'T' ? periodText(startDate, endDate) : ''
-  const count = getRefundDateCount(refundDate)
-  const nights =
-    count === 1 ? dayText(refundDate) : formatRefundDate(refundDate, getLan('monthDayFormat'), '-')
-  return `${nights} ${format(getLan('totalNightText'), [count])}`
+  if (isByNights(order) && refundDate) return nightsText(refundDate)
+  return orderType === 'T' ? periodText(startDate, endDate) : ''
 }

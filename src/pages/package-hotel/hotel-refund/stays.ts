@@ -1,0 +1,76 @@
+import type { HotelOrder, HotelRefundKind } from '@/api/records/hotel-order'
+import type { TicketReason } from '@/api/records/flight-order'
+import { Refused } from '@/api/refusal'
+import { findHotelOrder } from '@/components/order/hotel/read'
+import { findTerms, isRefused, isSlept, type RefundTerms } from '@/components/order/hotel/refund'
+import { isByNights } from '@/components/order/hotel/stay'
+import { isPrivate } from '@/components/order/paid-by'
+import { readReasons } from '@/components/order/reason/reason'
+import { pageNav } from '@/platform/navigation'
+import { enumerateDates } from '@/utils/common'
+import { addDay } from '@/utils/DateUtil'
+import { initSensitiveWord } from '@/utils/sensitivewordfilter'
+import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
+
+/** What a person has to know who gives back a stay, some of its nights, or several stays at once. */
+export interface StaysInHand {
+  orders: HotelOrder[]
+  isBatch: boolean
+  refundType?: HotelRefundKind
+  /** Of a stay that goes back by nights, those that can still go. */
+  nights: string[]
+  reasons: TicketReason[]
+  /** Fees can be left to the traveller. */
+  canBePrivate: boolean
+}
+
+const nightsOf = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
+  enumerateDates(startDate.slice(0, 10), addDay(endDate.slice(0, 10), -1))
+
+/** The platform says which nights it takes back; where it doesn't, all that are still ahead can go. */
+export const nightsLeft = (order: HotelOrder, { refundType, partialRefundDate }: RefundTerms): string[] =>
+  isByNights({ refundType })
+    ? (partialRefundDate?.map(({ date }) => date) ?? nightsOf(order)).filter((night) => !isSlept(night))
+    : []
+
+const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
+
+export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }): Promise<StaysInHand> {
+  const [{ orders, terms }, reasons, settings] = await Promise.all([
+    ids ? readBatch(ids.split(',')) : readStay(id!),
+    readReasons('HOTEL_CANCEL_REASON'),
+    readSettings(table).catch(() => unset(table)),
+    initSensitiveWord(),
+  ])
+  return {
+    orders,
+    isBatch: !!ids,
+    refundType: terms.refundType,
+    nights: ids ? [] : nightsLeft(orders[0]!, terms),
+    reasons,
+    canBePrivate: settings.canBePrivate && !orders.some(isPrivate),
+  }
+}
+
+type Found = Pick<StaysInHand, 'orders'> & { terms: RefundTerms }
+
+async function readStay(id: string): Promise<Found> {
+  const { refundOrderData: handed, refundType, partialRefundDate } = pageNav.getParams()
+  if (handed) return { orders: [handed], terms: { refundType, partialRefundDate } }
+  const order = await find(id)
+  const terms = await findTerms(order)
+  if (isRefused(terms)) throw new Refused(terms.text)
+  return { orders: [order], terms }
+}
+
+async function readBatch(ids: string[]): Promise<Found> {
+  const { refundOrderData: handed } = pageNav.getParams()
+  return { orders: handed ?? (await Promise.all(ids.map(find))), terms: {} }
+}
+
+async function find(id: string): Promise<HotelOrder> {
+  const order = await findHotelOrder(id)
+  // An empty answer is no order.
+  if (!order?.id) throw order
+  return order
+}
