@@ -1,5 +1,4 @@
 interface PageRoutesToCome {
-  '/src/pages/package-hotel/cohabitation-info/cohabitation-info': true
   '/src/pages/package-hotel/hotel-album/hotel-album': true
   '/src/pages/package-hotel/hotel-collection/hotel-collection': true
   '/src/pages/package-hotel/hotel-introduce/hotel-introduce': true
