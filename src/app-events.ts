@@ -24,9 +24,11 @@ declare global {
     refeshNoApplyOrderList: void
     refreshOrderList: void
     refreshPushOrderPage: void
+    refreshSubsidyConfirmList: void
     refreshTipList: void
     /** A tip was read, liked or commented on. */
     getTipList: void
+    refreshTravelConfirmList: void
     refreshTripList: void
     refreshFlightOrderList: void
     refreshFlightDetails: void

@@ -11,27 +11,22 @@ import {
   type Member,
 } from '../area.ts'
 import {
-  amountOf,
   judge,
   push,
   PUSHES_A_MONTH,
   pushesLeft,
-  pushStateOf,
-  settingsOf,
   settle,
   spentFor,
   sumOf,
   travellersLeft,
   unpushed,
 } from '../rules/pushes.ts'
-import { kindOf } from '../kinds/index.ts'
+import { rowOfApplication } from '../rules/trip-costs.ts'
 import { applicationsOf, type Application } from '../state/applications.ts'
 import { hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 import { DAY, stamp } from '../state/clock.ts'
 import { catchUp } from '../state/later.ts'
-import { orderKind, type Order } from '../state/orders.ts'
-import { findPerson } from '../state/people.ts'
-import type { Platform } from '../state/platform.ts'
+import { orderKind } from '../state/orders.ts'
 import { pushesOf, reimbursementSystemOf, screenshotJobsOf, type Push } from '../state/pushes.ts'
 import { receiversOf } from '../state/receivers.ts'
 import { travelTypes } from '../state/travel-types.ts'
@@ -41,67 +36,6 @@ interface Choice {
   userIdList?: (string | number)[]
 }
 type Query = Record<string, unknown> & { orderTypeIdList?: unknown[]; applyList?: Choice[] }
-
-const words = { O: '已完成', G: '已改签', T: '已退订' }
-
-/** Costs as the reimbursement system wants them. */
-const rowOf = (order: Order) => ({
-  id: order.id,
-  orderNum: order.orderNum,
-  typeId: order.typeId,
-  orderType: order.orderType,
-  applyId: order.applyId,
-  userId: order.userId,
-  replaceUserId: order.replaceUserId,
-  passengerName: order.passengerName,
-  startDate: order.startDate,
-  endDate: order.endDate,
-  startCity: order.dCityName ?? '',
-  endCity: order.aCityName ?? '',
-  takeOffTime: order.takeoffTime ?? '',
-  hotelName: order.hotelName ?? '',
-  costType: order.costType ?? '',
-  costTypeId: order.costTypeId ?? '',
-  orderAmount: amountOf(order),
-  statusName:
-    order.typeId === orderKind.subsidy
-      ? ''
-      : kindOf(order).hasEnded(order)
-        ? '已退改'
-        : words[order.orderType],
-  push: order.push ?? 0,
-  ywBillId: order.ywBillId ?? '',
-})
-
-function rowOfApplication(platform: Platform, application: Application, orders: Order[], userIds: string[]) {
-  const { id, travelApplyUsers } = application
-  return {
-    applyId: id,
-    applyType: application.applyType,
-    applyReason: application.reason,
-    travelApplyNum: application.travelApplyNum,
-    startTime: application.startDate,
-    endTime: application.endDate,
-    typeId: application.travelTypeId,
-    travelTypeName: application.travelType,
-    userId: application.userId,
-    appointManId: application.appointManId ?? '',
-    ...pushStateOf(platform, application),
-    totalAmount: sumOf(orders),
-    screenshot: hasSnapshot(platform, id),
-    settingList: settingsOf(platform, application),
-    agentUserList: receiversOf(application.cid),
-    applyUserList: travelApplyUsers
-      .filter(({ userId }) => userIds.includes(String(userId)))
-      .map(({ userId, userCnName }) => ({
-        userId,
-        userCnName,
-        mobilePhone: findPerson(platform, String(userId))?.mobilePhone ?? '',
-        ...pushStateOf(platform, application, String(userId)),
-        orderList: orders.filter(({ replaceUserId }) => replaceUserId === String(userId)).map(rowOf),
-      })),
-  }
-}
 
 /** Named applications come whatever has become of them; without names, those that still have to be handed over. */
 function found(member: Member, { applyList, applyType }: Query): Application[] {

@@ -54,7 +54,7 @@ const pushOf = (platform: Platform, applyId: string, userId?: string): Push | un
       ),
   )
 
-const isOver = ({ state, endDate, isCanceledTrip }: Application): boolean =>
+export const isOver = ({ state, endDate, isCanceledTrip }: Application): boolean =>
   !isCanceledTrip &&
   (state === applicationState.closed ||
     (state === applicationState.inEffect && endDate.slice(0, 10) < dayFromNow(0)))

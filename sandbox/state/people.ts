@@ -182,6 +182,17 @@ export const peopleOf = memory<Person[]>(() => [
     idNumber: '420106199006258081',
     posts: [{ ...at('1005'), isVirtual: true }],
   },
+  {
+    userId: '2010',
+    userName: 'shenhe',
+    password: 'Quiet%Port1836',
+    userCnName: '沈禾',
+    sex: 0,
+    mobilePhone: '13800002010',
+    email: 'shenhe@yuanqiao.example',
+    idNumber: withCheckDigit('44010619920314102'),
+    posts: [at('1003')],
+  },
   ...structuredClone(extras),
 ])
 

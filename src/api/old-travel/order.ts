@@ -2,7 +2,7 @@ import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
 import { answerOf, body, calls, resultOf } from '../calls'
 import { codeIs, type ServiceResult } from '../result'
-import type { Page } from '../records/common'
+import type { Id, Page } from '../records/common'
 import type {
   HotelOrder,
   HotelOrderPageQuery,
@@ -29,7 +29,11 @@ export const orderService = {
     checkIsAllowChangeOrRefund: body({}, 'orderCreate/changeRefundCheck'),
     getHotelOrderList: body<HotelOrderPageQuery, Page<HotelOrder>>({}, 'orderCreate/hotelorderlist'),
     getIsExistPicture: body({}, 'viruzoraz/getIsExsitPicture'),
-    getOrderingCountByApplyId: body({}, 'orderCreate/getOrderingCountByApplyId'),
+    /** How many orders of an application are still on their way. */
+    getOrderingCountByApplyId: body<{ cid: Id; applyId: Id }, number>(
+      {},
+      'orderCreate/getOrderingCountByApplyId',
+    ),
     dealEvaluateOrder: body<{ orderNums: string[] }, { data?: ReviewState[] }>(
       {},
       'hotelEvaluate/getEvaluateByOrderNums',

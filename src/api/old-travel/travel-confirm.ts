@@ -1,11 +1,22 @@
 import { body, calls, envelope, resultEnvelope } from '../calls'
+import type { TravelApply } from '../records/application'
+import type { Id, Page } from '../records/common'
+import type { FinishedTrip, SentTripEnd, TripEnd, TripEndQuery } from '../records/trip-end'
+import { hasCode } from '../verdicts'
 
 /** What travellers confirm after a trip: the trip, its subsidies, its orders. */
 export const travelConfirmService = calls('/travel/', {
-  getTravelApplyList: body({}, 'travelApply/getTravelApplyList'),
+  getTravelApplyList: body<TripEndQuery, Page<TravelApply>>({}, 'travelApply/getTravelApplyList'),
   getConfirmOrderList: body({}, 'orderCreate/getConfirmOrderList'),
-  getConfirmedDetail: resultEnvelope('travelApply/confirmedDetail'),
-  confirmTravelApply: resultEnvelope('travelApply/confirmTravelApply'),
+  getConfirmedDetail: resultEnvelope<
+    { id: Id },
+    { applyInfo?: FinishedTrip | null; applyConfirm?: TripEnd | null }
+  >('travelApply/confirmedDetail'),
+  /** Its data is a word to the person. */
+  confirmTravelApply: resultEnvelope<SentTripEnd, string>({
+    path: 'travelApply/confirmTravelApply',
+    isDone: hasCode(200),
+  }),
   getAdditionalApplyPage: resultEnvelope('travelApply/getAdditionalApplyPage'),
   confirmedAdditionalDetail: resultEnvelope('travelApply/confirmedAdditionalDetail'),
   confirmAdditionalApply: resultEnvelope('travelApply/confirmAdditionalApply'),
