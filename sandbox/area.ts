@@ -29,6 +29,8 @@ export interface Visit {
   /** The part of the address behind "?". */
   query: URLSearchParams
   cookies: Readonly<Record<string, string>>
+  /** Where the browser has found the platform: "http://localhost:5173". */
+  origin: string
   /** The same for all that one browser asks, also before anybody is logged in. */
   browser: string
   session?: Session

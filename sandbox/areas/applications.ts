@@ -7,6 +7,7 @@ import {
   type Sent,
 } from '../rules/applications.ts'
 import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
+import { isExempt } from '../rules/cars.ts'
 import { findBill } from '../rules/bills.ts'
 import { canHold, findVisibleOrder } from '../rules/orders.ts'
 import {
@@ -44,7 +45,7 @@ function submit({ pictureData = [], ...sent }: Sent, member: Member) {
   if (sent.id && !(earlier && isOpen(earlier))) return { message: '该申请单不可修改' }
 
   const costCenters = sent.travelApplyDetail?.map(({ costCenterId }) => costCenterId) ?? []
-  const isJudged = needsApproval(platform, { cid, userId }, costCenters)
+  const isJudged = needsApproval(platform, { cid, userId }, costCenters) && !isExempt(platform, cid, sent)
   const application = newApplication(
     earlier,
     { ...withWholeTravellers(platform, cid, sent), changeReason: '' },
@@ -191,6 +192,8 @@ export const applications: Area = {
       message: findClash(platform, company.cid, sent),
     }),
     '/travel/travelApply/submitTravelBill': asks(['applyType', 'billType'], submit),
+    /** Those for cars have a path of their own. */
+    '/travel/travelApply/submitBill': asks(['applyType', 'billType'], submit),
     '/travel/travelApply/deleteTravelApplyById': asks(['id'], ({ id }, member: Member) => {
       const application = findOwnApplication(member, id)
       if (!application || !isOpen(application)) return { message: '该申请单不可删除' }

@@ -1,4 +1,5 @@
 import type { Member } from '../area.ts'
+import { CAR, objectionToRide } from './cars.ts'
 import { findMischarge } from './charges.ts'
 import { objectionToVisit, VISIT } from './family-visits.ts'
 import { objectionToRecuperation, RECUPERATION } from './recuperation.ts'
@@ -100,6 +101,8 @@ export function findMistake(platform: Platform, cid: string, sent: Sent): string
   if (!shares.length || !shares.every(isUsable)) return '费用归属部门有误'
   const sum = shares.reduce((whole, { percent }) => whole + Number(percent), 0)
   if (['true', '1'].includes(String(sent.isCostShare)) && sum !== 100) return '费用分摊比例有误'
+  // Nobody is in the way of a second ride on the same day.
+  if (Number(sent.applyType) === CAR) return objectionToRide(sent)
   const objectionOfKind = { [VISIT]: objectionToVisit, [RECUPERATION]: objectionToRecuperation }[
     Number(sent.applyType)
   ]

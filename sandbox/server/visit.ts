@@ -28,6 +28,7 @@ export function openVisit({ platform, query, cookies, request, response }: Calle
     platform,
     query,
     cookies,
+    origin: `http://${request.headers.host}`,
     browser,
     session,
     logIn(who) {
