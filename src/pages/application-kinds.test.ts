@@ -6,6 +6,7 @@ import type { ApplyKind } from '@/components/application/apply-kind'
 import { noBudget, noEstimate } from '@/components/application/budget'
 import { billType, toForm, toRecord, type KeptForm } from '@/components/application/record'
 import { applicationKinds } from '@/utils/application-kinds'
+import { applyType } from '@/utils/common'
 import { journeyAbroad } from './package-national/journey-abroad'
 import { dispatch } from './package-onsiteDispatch/dispatch'
 import { recuperation } from './package-recuperation/recuperation'
@@ -168,9 +169,11 @@ test.each(cases)(
   },
 )
 
-test('every kind whose pages stand is among them', () => {
+test('every kind whose pages stand is among them, save cars, which have a form of their own', () => {
   const pages = Object.keys(import.meta.glob('/src/pages/**/*.page.vue'))
-  const standing = applicationKinds.filter(({ pages: { form } }) => pages.includes(`${form}.page.vue`))
+  const standing = applicationKinds.filter(
+    (kind) => kind.applyType !== applyType.car && pages.includes(`${kind.pages.form}.page.vue`),
+  )
   const tested = kinds.map(([{ applyType }]) => applyType)
   expect(tested).toEqual(expect.arrayContaining(standing.map(({ applyType }) => applyType)))
 })

@@ -1,8 +1,16 @@
 import { memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, plainAnswer, resultOf } from '../calls'
-import type { CarScene, CarUse } from '../records/car'
+import type {
+  CarApply,
+  CarBooking,
+  CarOrder,
+  CarOrderQuery,
+  CarScene,
+  CarUse,
+  RidesOfApplication,
+} from '../records/car'
 import type { CarModels, CarSource } from '../records/choices'
-import type { InCompany, Page } from '../records/common'
+import type { Id, InCompany, Page } from '../records/common'
 import { codeIs } from '../result'
 import { hasNewId, hasOtherCodeThan, inData } from '../verdicts'
 
@@ -13,7 +21,10 @@ const CONFIGURATION = 'car/getCarConfigByOptType'
 /** Company cars: suppliers, rides, and the applications for them. */
 export const carService = calls('/travel/', {
   getTravelCarConfigList: body<InCompany, Page<CarScene>>([], 'travelCarConfig/getTravelCarConfigList'),
-  bookCar: body({}, { path: 'car/bookCar', isDone: inData(hasOtherCodeThan(500)) }),
+  bookCar: body<CarBooking, { data?: string }>(
+    {},
+    { path: 'car/bookCar', isDone: inData(hasOtherCodeThan(500)) },
+  ),
   createApplyNew: body(
     {},
     {
@@ -22,7 +33,7 @@ export const carService = calls('/travel/', {
     },
   ),
   getSourcesCar: resultOf<InCompany, CarSource[]>(suppliers, 'car/getSourcesCar'),
-  getCarOrderList: body([], 'car/carList'),
+  getCarOrderList: body<CarOrderQuery, Page<CarOrder>>([], 'car/carList'),
   getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
   getUseCarType: body<CarQuery, CarUse[]>({}, 'travelmanagement/parameterslist'),
   getUseCarRequlation: body<CarQuery>({}, 'travelApply/getCarRequlationList'),
@@ -31,12 +42,12 @@ export const carService = calls('/travel/', {
     path: CONFIGURATION,
     sends: configuration(1),
   }),
-  submitBill: body({}, { path: 'travelApply/submitBill', isDone: hasNewId }),
-  getCarOrderDetails: body({}, 'car/orderInfo'),
-  goSouOrderInfo: body({}, 'car/goSouOrderInfo'),
-  judgeEvectionCarApply: resultOf(messageOnly, 'travelApply/judgeEvectionCarApply'),
-  getCarUsedTripCountByApplyId: plainAnswer('car/getCarUsedTripCountByApplyId'),
-  getCarOrderByApplyId: answer([], 'car/getCarOrderByApplyId'),
+  submitBill: body<CarApply, { id?: Id }>({}, { path: 'travelApply/submitBill', isDone: hasNewId }),
+  getCarOrderDetails: body<{ orderNum: string }, { data?: CarOrder }>({}, 'car/orderInfo'),
+  goSouOrderInfo: body<{ orderNum: string }, { data?: { url?: string } }>({}, 'car/goSouOrderInfo'),
+  judgeEvectionCarApply: resultOf<CarApply>(messageOnly, 'travelApply/judgeEvectionCarApply'),
+  getCarUsedTripCountByApplyId: plainAnswer<RidesOfApplication, unknown>('car/getCarUsedTripCountByApplyId'),
+  getCarOrderByApplyId: answer<RidesOfApplication, unknown>([], 'car/getCarOrderByApplyId'),
 })
 
 /** A refusal is handed on whole, so that its reason can be shown. */

@@ -39,6 +39,8 @@ export interface Viewer {
   isSearching?: boolean
   /** The home page stays as it is, whatever becomes of the application. */
   isAtHome?: boolean
+  /** In the list of applications for cars. */
+  isAmongCars?: boolean
   /** On the page of the application, which is left when there is nothing more to see. */
   details?: {
     /** What was booked for the trip. Unknown, as after a lost answer, nothing is offered that depends on it. */
@@ -127,9 +129,9 @@ function isForCar(application: TravelApply): boolean {
   return looseEqual(application.applyType, applyType.car)
 }
 
-/** Those for cars have a list of their own, and are changed there, or at home. */
+/** Those for cars have a list of their own, and are changed there, on their page, or at home. */
 function isChangedHere(application: TravelApply, viewer: Viewer): boolean {
-  return !isForCar(application) || !!viewer.isAtHome
+  return !isForCar(application) || !!(viewer.isAtHome || viewer.isAmongCars || viewer.details)
 }
 
 /**

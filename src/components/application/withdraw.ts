@@ -15,7 +15,7 @@ const asks = async (question: Parameters<typeof text>[0]): Promise<boolean> =>
   (await modal.showConfirm(getLan('tips'), text(question))).confirm
 
 /** Answers what to tell once the application is gone. */
-export async function deleteApply({ stored }: ApplyForm): Promise<string | undefined> {
+export async function deleteApply({ stored }: Pick<ApplyForm, 'stored'>): Promise<string | undefined> {
   if (!(await asks('deleteConfirmTips'))) return undefined
   const request = { id: stored!.id, reason: 'delete', travelApplyUsers: [], travelApplyDetail: [] }
   const answer = await withLoading(httpService.deleteTravelApplyById(request), text('deleting'))

@@ -7,7 +7,7 @@ const text = textsOf('carApply.carRequlationInfo')
 const isSet = (value: unknown): boolean => value !== undefined && value !== null && value !== ''
 
 /** Milliseconds, also in the platform's own form: /Date(1700000000000+0800)/ */
-function timeOfDay(value: string | number): string {
+export function timeOfDay(value: string | number): string {
   const instant = /-?\d{5,}/.exec(String(value))?.[0]
   return formatDate(instant ? new Date(Number(instant)) : readDate(value), 'HH:mm')
 }

@@ -1,0 +1,242 @@
+import { isEdition } from '@env/index'
+import type { CarApply, CarRule } from '@/api/records/car'
+import type { Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import type { TravelType } from '@/api/records/parameters'
+import type { User } from '@/api/records/people'
+import type { Attachment } from '@/components/attachment/attachment'
+import { chooseCity, cityKind, type City } from '@/components/city/city'
+import { chooseDays } from '@/components/date/choose-days'
+import type { FormRow } from '@/components/form/rows'
+import { chooseAddress } from '@/components/map/choose-address'
+import { getLan, textsOf } from '@/locales'
+import { now } from '@/platform/clock'
+import { pick } from '@/platform/pick'
+import { codeIs } from '@/api/result'
+import type { Coordinates } from '@/utils/common/coordinates'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { addDay, compDate } from '@/utils/DateUtil'
+import { dayText, periodText } from '@/utils/day-text'
+import { hoursOf, hoursText, type Hours } from './rules'
+
+/** An application for a car while a person works on it. Whoever writes it rides, and the own cost centre pays. */
+export interface CarForm {
+  /** As the platform has it; a new one has no record. */
+  stored?: CarApply
+  userInfo?: User
+  travellers: Traveller[]
+  rule?: CarRule
+  startDate: string
+  endDate: string
+  hours: Hours
+  reason: string
+  /** Why an application in effect is to be changed; a new one has no such reason. */
+  changeReason?: string
+  startCity: string
+  startCityCode: Id
+  startPlace: string
+  /** Where the place was found on the map. */
+  startPoint?: Coordinates
+  endCity: string
+  endCityCode: Id
+  endPlace: string
+  endPoint?: Coordinates
+  remark: string
+  attachmentData: Attachment[]
+  /** The one that a company has for cars; nobody is asked. */
+  type?: TravelType
+}
+
+export const newCarForm = (): CarForm => ({
+  stored: undefined,
+  userInfo: undefined,
+  travellers: [],
+  rule: undefined,
+  startDate: '',
+  endDate: '',
+  hours: '',
+  reason: '',
+  startCity: '',
+  startCityCode: '',
+  startPlace: '',
+  startPoint: undefined,
+  endCity: '',
+  endCityCode: '',
+  endPlace: '',
+  endPoint: undefined,
+  remark: '',
+  attachmentData: [],
+  type: undefined,
+})
+
+// ---- choosing ----
+
+export type Side = 'start' | 'end'
+
+async function chooseRule(form: CarForm): Promise<void> {
+  const rule = await pick<CarRule>('/src/components/use-car-requlation/use-car-requlation', {
+    requlationSelectItem: form.rule,
+  })
+  if (!rule) return
+  form.rule = rule
+  form.hours = hoursOf(rule) || form.hours
+}
+
+const MOST_DAYS = 31
+
+async function chooseDates(form: CarForm): Promise<void> {
+  const start = form.startDate || addDay(now(), 0)
+  const end = form.endDate || start
+  const days = await chooseDays(
+    { start, end },
+    {
+      last: addDay(now(), 365),
+      objection: (chosen) =>
+        isEdition('qz') && compDate(chosen.start, chosen.end) > MOST_DAYS
+          ? getLan('travel_apply_common.requirementOfDate')
+          : undefined,
+    },
+  )
+  if (days) Object.assign(form, { startDate: days.start, endDate: days.end })
+}
+
+/** A place lies in its city: one from the map goes with the city, and so does any place of what is in effect. */
+function takeCity(form: CarForm, side: Side, { name, parentName, code = '', isNationalCity }: City): void {
+  const isTown = !!parentName && !isOn(isNationalCity)
+  const city = isTown ? parentName : name
+  const isKept = city === form[`${side}City`] || (form.changeReason === undefined && !form[`${side}Point`])
+  Object.assign(form, {
+    [`${side}City`]: city,
+    [`${side}CityCode`]: code,
+    [`${side}Place`]: (isKept && form[`${side}Place`]) || (isTown ? name : ''),
+    [`${side}Point`]: isKept ? form[`${side}Point`] : undefined,
+  })
+}
+
+async function chooseSide(form: CarForm, side: Side): Promise<void> {
+  const city = await chooseCity({ typeId: cityKind.any })
+  if (!city?.name) return
+  takeCity(form, side, city)
+  // Under a rule that keeps rides within a city, the way back from another one is no question.
+  const { rule } = form
+  const mayCross = !rule || codeIs(rule.allowedCity, 0) || rule.allowedCity === ''
+  if (side === 'start' && !mayCross) takeCity(form, 'end', city)
+}
+
+/** On the map of the chosen city. */
+export async function findPlace(form: CarForm, side: Side): Promise<void> {
+  const found = await chooseAddress(form[`${side}City`] || undefined)
+  if (!found) return
+  Object.assign(form, {
+    [`${side}Place`]: found.name || found.address,
+    [`${side}Point`]: found.location,
+  })
+}
+
+// ---- rows ----
+
+type Row = FormRow<CarForm>
+const tip = textsOf('carApply.tipsMessage')
+const label = textsOf('carApply')
+
+const cityRow = (side: Side): Row => ({
+  name: `${side}City`,
+  label: () => label(`${side}CityPlaceholder`),
+  isRequired: true,
+  missing: () => tip(`${side}CityTips`),
+  text: (form) => form[`${side}City`],
+  choose: (form) => chooseSide(form, side),
+})
+
+const placeRow = (side: Side): Row => ({
+  name: `${side}Place`,
+  label: () => label(side === 'start' ? 'startCity' : 'endCity'),
+  placeholder: () => label('detailLocation'),
+  isRequired: true,
+  missing: () => tip(`${side}CityDetailTips`),
+  text: (form) => form[`${side}Place`],
+  // What is typed is no longer the point that was tapped.
+  write: (form, text) => Object.assign(form, { [`${side}Place`]: text, [`${side}Point`]: undefined }),
+  keyboard: 'lines',
+  maxlength: 100,
+})
+
+const changeReasonRow: Row = {
+  name: 'changeReason',
+  label: () => label('changeReason'),
+  placeholder: () => label('changeReasonPlaceholder'),
+  isRequired: true,
+  missing: () => getLan('travel_apply_change.changeReasonTips'),
+  isShown: ({ changeReason }) => changeReason !== undefined,
+  text: ({ changeReason = '' }) => changeReason,
+  write: (form, text) => (form.changeReason = text),
+  keyboard: 'lines',
+  maxlength: 200,
+}
+
+/** A list for each card. The rule comes first: it says when people may ride. */
+export const carRows: readonly Row[][] = [
+  [changeReasonRow],
+  [
+    {
+      name: 'rule',
+      label: () => label('useCarRequlation'),
+      isRequired: true,
+      missing: () => tip('useCarRequlationTips'),
+      text: ({ rule }) => (isNullOrUndefined(rule?.requlationId) ? '' : (rule?.name ?? '')),
+      choose: chooseRule,
+    },
+    {
+      name: 'dates',
+      label: () => label('dateText'),
+      isRequired: true,
+      missing: () => tip('startDateTips'),
+      text: ({ startDate, endDate }) =>
+        startDate === endDate ? dayText(startDate) : periodText(startDate, endDate),
+      choose: chooseDates,
+    },
+    {
+      name: 'hours',
+      label: () => label('useCarTime'),
+      isRequired: true,
+      missing: () => tip('endDateTips'),
+      text: ({ hours }) => hoursText(hours),
+    },
+    {
+      name: 'reason',
+      label: () => label('reasonLabel'),
+      placeholder: () => tip('reasonTips'),
+      isRequired: true,
+      missing: () => tip('reasonTips'),
+      text: ({ reason }) => reason,
+      write: (form, text) => (form.reason = text),
+      keyboard: 'lines',
+      maxlength: 200,
+    },
+  ],
+  [cityRow('start'), placeRow('start'), cityRow('end'), placeRow('end')],
+  [
+    {
+      name: 'travellers',
+      label: () => label('travelerLabel'),
+      isFixed: true,
+      text: ({ travellers }) => travellers.map(({ userCnName }) => userCnName).join('、'),
+    },
+    {
+      name: 'costCenter',
+      label: () => label('costSharing'),
+      isFixed: true,
+      text: ({ stored, travellers }) =>
+        (stored?.travelApplyDetail ?? travellers).map(({ costCenterName }) => costCenterName).join('、'),
+    },
+    {
+      name: 'remark',
+      label: () => label('remarkLabel'),
+      placeholder: () => label('remarkPlaceholder'),
+      text: ({ remark }) => remark,
+      write: (form, text) => (form.remark = text),
+      keyboard: 'lines',
+      maxlength: 200,
+    },
+  ],
+]

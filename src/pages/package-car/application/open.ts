@@ -1,0 +1,72 @@
+import { read } from '@/api/read'
+import type { CarApply } from '@/api/records/car'
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { readApplication } from '@/components/application/actions'
+import { readOwnAttachments } from '@/components/application/prepare'
+import { findTravelTypes } from '@/components/application/travel-type'
+import type { Draft } from '@/components/form/draft'
+import { readCarRules } from '@/components/use-car-requlation/car-rules'
+import { loginContext } from '@/session'
+import { applyType } from '@/utils/common'
+import { asText, isTrue, readSettings, type Settings } from '@/utils/settings'
+import type { CarForm } from './car-form'
+import { toCarForm } from './record'
+
+/** What both forms need before something can be sent from them. */
+
+const parameters = {
+  /** Cars are approved in the platform's own flow, too, and people say by whom. */
+  areApproversChosen: ['AUDITSET_TYPE_CONTROL', isTrue],
+  /** Rides at these hours need no approval. */
+  hasExemption: ['ENABLE_CAR_APPLY_APPROVAL_EXEMPT', isTrue],
+  exemptFrom: ['CAR_APPLY_APPROVAL_EXEMPT_START_TIME', asText],
+  exemptTo: ['CAR_APPLY_APPROVAL_EXEMPT_END_TIME', asText],
+} as const
+
+export interface CarSettings extends Settings<typeof parameters> {
+  /** People of some ranks need no approval. */
+  isFree: boolean
+}
+
+async function readRankFreedom(): Promise<boolean> {
+  const { loginOrgId: cid, rankId } = loginContext()
+  return codeIs((await read.getRankById({ cid, id: rankId }))?.isApplyRelation, 2)
+}
+
+async function prepare({ fill }: Draft<CarForm>): Promise<CarSettings> {
+  const [settings, isFree, userInfo] = await Promise.all([
+    readSettings(parameters),
+    readRankFreedom(),
+    read.getUserByIdUser({ userId: loginContext().userId }),
+  ])
+  // Nobody else's record may stand in for the applicant's.
+  if (!userInfo?.userId) throw userInfo
+  fill({ userInfo })
+  return { ...settings, isFree }
+}
+
+export async function openNew(draft: Draft<CarForm>): Promise<CarSettings> {
+  const [settings, types] = await Promise.all([
+    prepare(draft),
+    findTravelTypes(loginContext().loginOrgId, applyType.car),
+  ])
+  const { form, fill } = draft
+  fill({
+    travellers: [{ ...form.userInfo! }],
+    ...(types.length === 1 && { type: types[0] }),
+  })
+  return settings
+}
+
+export async function openStored(id: Id, draft: Draft<CarForm>): Promise<CarSettings> {
+  const [settings, stored, rules, attachmentData] = await Promise.all([
+    prepare(draft),
+    readApplication(id),
+    readCarRules(),
+    readOwnAttachments(id),
+  ])
+  const { fill } = draft
+  fill({ ...toCarForm(stored as CarApply, rules), attachmentData })
+  return settings
+}

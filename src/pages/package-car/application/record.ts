@@ -1,0 +1,153 @@
+import type { CarApply, CarRule } from '@/api/records/car'
+import { billType } from '@/components/application/record'
+import { ruleOf } from '@/components/use-car-requlation/car-rules'
+import {
+  applyType,
+  billTypeTravel,
+  convertNullValuesToEmptyString,
+  convertSpecialSymbol,
+} from '@/utils/common'
+import { compDate } from '@/utils/DateUtil'
+import type { CarForm } from './car-form'
+
+/** An application for a car as the platform keeps it, there and back. */
+
+/** As a draft, of somebody who needs no approval, or like all others. */
+export const { draft, withoutApproval } = billType
+export const submission = Number(billTypeTravel.car)
+export type CarBillType = number
+
+const planOf = (form: CarForm): CarApply => {
+  const { startDate, endDate, startPoint, endPoint, rule } = form
+  const [startTime = '', endTime = ''] = form.hours.split('-')
+  return {
+    applyType: applyType.car,
+    startDate,
+    endDate,
+    startTime,
+    endTime,
+    reason: form.reason,
+    remark: form.remark,
+    startCity: form.startCity,
+    startCityCode: form.startCityCode,
+    startVillage: form.startPlace,
+    endCity: form.endCity,
+    endCityCode: form.endCityCode,
+    endVillage: form.endPlace,
+    ...(startPoint && { startLng: startPoint.lng, startLat: startPoint.lat }),
+    ...(endPoint && { endLng: endPoint.lng, endLat: endPoint.lat }),
+    requlationId: rule?.requlationId,
+    requlationName: rule?.name,
+    openBookFlight: 0,
+  }
+}
+
+export function toCarRecord(form: CarForm, as: CarBillType): CarApply {
+  const { userInfo, stored, type } = form
+  const { cid, userId, userCnName, costCenterId, costCenterName, mobilePhone } = userInfo!
+  return {
+    ...planOf(form),
+    cid,
+    userId,
+    userCnName,
+    travelerMobilePhone: mobilePhone,
+    billType: as,
+    travelType: type?.paramValue ?? '',
+    travelTypeId: type?.id ?? '',
+    travelTypeSpot: stored?.travelTypeSpot || '0',
+    reimburseType: stored?.reimburseType || '0',
+    transportation: '',
+    travelApplyUsers: form.travellers.map((traveller) => ({
+      userId: traveller.userId,
+      userCnName: traveller.userCnName,
+      rankId: traveller.rankId,
+      rankName: traveller.rankName,
+      mobilePhone: traveller.mobilePhone,
+      idNumber: traveller.idNumber,
+      costCenterId: traveller.costCenterId,
+      costCenterName: traveller.costCenterName,
+      sex: traveller.sex,
+    })),
+    travelApplyDetail: [{ costCenterId: costCenterId!, costCenterName, userId, percent: 100 }],
+    travelApplyRouteCities: [],
+    budgetTypeId: '0',
+    auditUserList: [],
+    pictureData: form.attachmentData.map(({ base64Content }) => base64Content),
+    ...(stored && {
+      id: stored.id,
+      createDate: stored.createDate,
+      travelApplyNum: stored.travelApplyNum,
+    }),
+  }
+}
+
+/** As its approvers get it: they don't go by types of trips. */
+export function forApproval(whole: CarApply): CarApply {
+  const { travelApplyRouteCities: _, budgetTypeId: __, ...record } = whole
+  return convertNullValuesToEmptyString({
+    ...record,
+    billType: billTypeTravel.car,
+    travelType: '',
+    travelTypeId: '',
+    dispatchType: '',
+    dispatchStatus: 0,
+  }) as CarApply
+}
+
+/** The stored record with everything that may have been changed. */
+export function toCarChange(form: CarForm): CarApply {
+  const { stored, userInfo, startDate, endDate } = form
+  const before = toCarForm(stored!, [])
+  const areDaysKept = before.startDate === startDate && before.endDate === endDate
+  return convertNullValuesToEmptyString({
+    ...stored,
+    ...planOf(form),
+    totalDate: areDaysKept ? (stored!.totalDate ?? 0) : compDate(startDate, endDate) || 1,
+    billTypeID: billTypeTravel.car,
+    billId: stored!.id,
+    zcid: userInfo?.cid,
+    aprvUserName: userInfo?.userCnName,
+    userCnName: userInfo?.userCnName,
+    creditFractionEmpty: 'false',
+    changeReason: convertSpecialSymbol(form.changeReason ?? ''),
+    detailTravelApply: stored!.travelApplyDetail,
+    billCostCenters: stored!.travelApplyDetail,
+    travelSubApply: [],
+    travelSubApplyList: [],
+    travelApplyRouteCities: [],
+    routeCityNames: [],
+    businessTripRange: '',
+    transportation: '',
+    costItemID: '',
+    costItemName: '',
+    orderReimburseStatus: 0,
+  }) as CarApply
+}
+
+const textOf = (value: unknown): string => String(value ?? '')
+
+export function toCarForm(stored: CarApply, rules: readonly CarRule[]): Partial<CarForm> {
+  const { startTime, endTime, startLng, startLat, endLng, endLat } = stored
+  const pointOf = (lng?: number, lat?: number) =>
+    lng && lat ? { lng: Number(lng), lat: Number(lat) } : undefined
+  const { travelTypeId, travelType } = stored
+  return {
+    stored,
+    travellers: stored.travelApplyUsers ?? [],
+    rule: ruleOf(stored, rules),
+    startDate: textOf(stored.startDate).slice(0, 10),
+    endDate: textOf(stored.endDate).slice(0, 10),
+    hours: startTime && endTime ? `${startTime.slice(0, 5)}-${endTime.slice(0, 5)}` : '',
+    reason: textOf(stored.reason),
+    remark: textOf(stored.remark),
+    startCity: textOf(stored.startCity),
+    startCityCode: stored.startCityCode ?? '',
+    startPlace: textOf(stored.startVillage),
+    startPoint: pointOf(startLng, startLat),
+    endCity: textOf(stored.endCity),
+    endCityCode: stored.endCityCode ?? '',
+    endPlace: textOf(stored.endVillage),
+    endPoint: pointOf(endLng, endLat),
+    ...(travelTypeId && { type: { id: travelTypeId, paramValue: textOf(travelType) } }),
+  }
+}

@@ -1,0 +1,227 @@
+import { read, write } from '@/api/read'
+import type { CarApply } from '@/api/records/car'
+import { Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { applyState } from '@/components/application/actions'
+import { haveClosedCostCenters, lackPapers, processing } from '@/components/application/steps'
+import { toldIfRefused, underWay, type Sent } from '@/components/application/submit'
+import { passesSteps, type Step } from '@/components/form/checks'
+import { findMissing } from '@/components/form/rows'
+import { globalData } from '@/global-data'
+import { getLan } from '@/locales'
+import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { getBizDataModel } from '@/utils/applyFlow'
+import { applyType, billTypeTravel, checkInputIllegal, isTimeInRange } from '@/utils/common'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { addDay } from '@/utils/DateUtil'
+import { chooseApprovers } from '@/utils/flow/choose-approvers'
+import { flowHelper } from '@/utils/flow/flowHelper'
+import type { BillRecord } from '@/utils/flow/records'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { modal } from '@/utils/ModalsManager'
+import type { SendingOnce } from '@/utils/sending-once'
+import { carRows, type CarForm } from './car-form'
+import type { CarSettings } from './open'
+import { draft, forApproval, submission, toCarChange, toCarRecord, withoutApproval } from './record'
+import { brokenCarRule, endsNextDay } from './rules'
+
+/** The way of an application for a car from its form to the platform. */
+
+interface FormPage {
+  settings: CarSettings
+  /** Leads the person to a field. */
+  mend(field: string | undefined): void
+  /** The last question: who bears the costs. */
+  confirm(): Promise<boolean>
+  sending: SendingOnce<Sent>
+}
+
+// ---- what it must pass ----
+
+const lacksFields: Step<CarForm> = (form) => findMissing(carRows.flat(), form)
+
+const isIllegible: Step<CarForm> = ({ reason }) =>
+  checkInputIllegal(reason) && { text: getLan('carApply.tipsMessage.reasonIncorrectTips'), field: 'reason' }
+
+const breaksRule: Step<CarForm> = (form) => form.rule && brokenCarRule(form, form.rule)
+
+const lacksPapers: Step<CarForm> = ({ travellers }) => lackPapers({ form: { travelApplyUsers: travellers } })
+
+/** The platform knows more of its rules than it tells. */
+async function judge(record: CarApply): Promise<{ text: string } | undefined> {
+  try {
+    await processing(read.judgeEvectionCarApply(record))
+    return undefined
+  } catch (failure) {
+    if (failure instanceof Refused) return { text: failure.reason || getLan('services.servicesError') }
+    throw failure
+  }
+}
+
+const isUnfit: Step<CarForm> = (form) =>
+  !isNullOrUndefined(form.rule?.vehiclePolicyName) && judge(forApproval(toCarRecord(form, submission)))
+
+const newSteps = [lacksFields, isIllegible, breaksRule, lacksPapers, isUnfit]
+
+const changeSteps: Step<CarForm>[] = [
+  lacksFields,
+  breaksRule,
+  ({ stored }) =>
+    haveClosedCostCenters({
+      form: {
+        isShareCost: false,
+        costShareList: (stored?.travelApplyDetail ?? []).map(({ userId, ...share }) => ({
+          ...share,
+          userId: String(userId ?? ''),
+          percentage: Number(share.percent),
+        })),
+      },
+    }),
+  (form) => judge(toCarChange(form)),
+]
+
+// ---- who approves it ----
+
+/** A night is over the next morning, also when it is the only one. */
+export function isExempt(
+  { startDate, endDate, hours }: Pick<CarForm, 'startDate' | 'endDate' | 'hours'>,
+  { hasExemption, exemptFrom, exemptTo }: Pick<CarSettings, 'hasExemption' | 'exemptFrom' | 'exemptTo'>,
+): boolean {
+  const [start, end] = hours.split('-')
+  const lastDay = startDate === endDate && endsNextDay(hours) ? addDay(endDate, 1) : endDate
+  return (
+    !!exemptFrom &&
+    !!exemptTo &&
+    isTimeInRange(`${startDate} ${start}`, `${lastDay} ${end}`, exemptFrom, exemptTo, hasExemption)
+  )
+}
+
+const areApproversAsked = (form: CarForm, settings: CarSettings): boolean =>
+  (startsInEngine() || settings.areApproversChosen) && !isExempt(form, settings)
+
+/** Undefined when the person thought better of it. */
+async function withApprovers(record: CarApply, form: CarForm): Promise<CarApply | undefined> {
+  const travellers = (record.travelApplyUsers ?? []).map((traveller) => ({ ...traveller, isOver: true }))
+  const bill = { ...record, travelApplyUsers: travellers, passengerList: travellers } as BillRecord
+  const isChange = form.changeReason === undefined ? 0 : 1
+  const model = getBizDataModel(applyType.car, bill, { userInfo: form.userInfo } as never, isChange)
+  const isInEngine = startsInEngine()
+  // The engine has one process for applications of all kinds.
+  const approvers = await chooseApprovers(bill, isInEngine ? billTypeTravel.apply : billTypeTravel.car, model)
+  if (!approvers) return undefined
+  const kvxToken = getKvxRelateToken(globalData.token ?? '')
+  return { ...bill, ...approvers, ...(isInEngine && { kvxToken }) } as CarApply
+}
+
+/** Whether the flow takes it. */
+async function isAccepted(record: CarApply): Promise<boolean> {
+  const flow = flowHelper.billInit({ billTypeId: billTypeTravel.car, flowSource: globalData.startFlowSource })
+  return !!(await flow.beforeSumit(record as BillRecord)).isNext
+}
+
+// ---- sending ----
+
+/** By what the platform shows that it has arrived. */
+const contentsOf = ({
+  reason,
+  startDate,
+  endDate,
+  startTime,
+  endTime,
+  startVillage,
+  endVillage,
+  requlationId,
+  remark,
+}: CarApply) => ({
+  reason,
+  startDate,
+  endDate,
+  startTime,
+  endTime,
+  startVillage,
+  endVillage,
+  requlationId,
+  remark,
+})
+
+function expectedOf(record: CarApply, states: readonly number[]) {
+  const { id, cid, userId, changeReason } = record
+  const isThere = ({ state }: CarApply) => codeIs(state, ...states)
+  return {
+    ...(id && { id }),
+    contents: { ...contentsOf(record), ...(changeReason && { changeReason }) },
+    async read(): Promise<CarApply[]> {
+      const found = id
+        ? [await read.getTravelApply({ id })]
+        : (
+            await read.getTravelApplyListWithParam({
+              cid,
+              userId: userId!,
+              applyType: applyType.car,
+              pageNum: 0,
+              pageSize: 10,
+            })
+          )?.rows
+      return (found ?? [])
+        .filter((one): one is CarApply => !!one && isThere(one))
+        .map((one) => ({
+          ...one,
+          startDate: one.startDate?.slice(0, 10),
+          endDate: one.endDate?.slice(0, 10),
+        }))
+    },
+  }
+}
+
+/** What a lost answer has left open is looked for first: an application is never there twice. */
+async function findEarlier(typed: unknown, { sending }: FormPage): Promise<Sent | undefined> {
+  const earlier = await processing(sending.findEarlier(typed))
+  if (earlier?.isEdited) await modal.showAlert(getLan('tips'), '申请此前已提交成功，之后修改的内容未生效。')
+  return earlier?.result
+}
+
+/** Answers once the application counts; undefined when something objected or the person thought better of it. */
+export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage): Promise<Sent | undefined> {
+  const as = isDraft ? draft : page.settings.isFree ? withoutApproval : submission
+  const typed = toCarRecord(form, as)
+  const earlier = await findEarlier(typed, page)
+  if (earlier) return earlier
+  if (!(await passesSteps(form, newSteps, page.mend))) return undefined
+
+  let record: CarApply | undefined = toCarRecord(form, as)
+  if (!isDraft) {
+    const isJudged = as === submission && areApproversAsked(form, page.settings)
+    if (isJudged) record = forApproval(record)
+    if ((isJudged && !(await isAccepted(record))) || !(await page.confirm())) return undefined
+    if (isJudged) record = await withApprovers(record, form)
+  }
+  if (!record) return undefined
+  const sent = record
+  return toldIfRefused(
+    page.sending.send(async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }), {
+      ...expectedOf(sent, isDraft ? [applyState.draft] : underWay),
+      typed,
+      result: ({ id }) => ({ id: id!, isDraft }),
+    }),
+  )
+}
+
+export async function changeCar(form: CarForm, page: FormPage): Promise<Sent | undefined> {
+  const typed = toCarChange(form)
+  const earlier = await findEarlier(typed, page)
+  if (earlier) return earlier
+  if (!(await passesSteps(form, changeSteps, page.mend))) return undefined
+  const isJudged = !codeIs(form.stored!.billType, withoutApproval) && areApproversAsked(form, page.settings)
+  let record: CarApply | undefined = toCarChange(form)
+  if (isJudged) record = (await isAccepted(record)) ? await withApprovers(record, form) : undefined
+  if (!record) return undefined
+  const changed = record
+  const sent = { id: changed.id!, isDraft: false }
+  return toldIfRefused(
+    page.sending.send(() => write.updateTravelApply(changed).then(() => sent), {
+      ...expectedOf(changed, underWay),
+      typed,
+      result: () => sent,
+    }),
+  )
+}
