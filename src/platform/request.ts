@@ -9,12 +9,15 @@ export interface RequestOptions {
   /** A GET carries a record in its query. */
   data?: string | Record<string, unknown>
   headers?: Record<string, string>
+  /** The longest silence. An answer that is heard piece by piece may take any time, as long as something comes. */
   timeout?: number
   responseType?: 'text' | 'bytes'
   /** Hears a successful answer piece by piece, while it is still being written. */
   onPiece?: (text: string) => void
   /** Other firms' servers need none of ours, and many refuse a request that brings some. */
   withCookies?: boolean
+  /** Whoever asks tells of a failure; the hooks hear nothing. */
+  isQuiet?: boolean
   signal?: AbortSignal
 }
 
@@ -44,24 +47,31 @@ export function addRequestHooks(added: RequestHooks): () => void {
 export function request(options: RequestOptions & { responseType: 'bytes' }): Promise<Response<Uint8Array>>
 export function request(options: RequestOptions): Promise<Response>
 export async function request(options: RequestOptions): Promise<Response<string | Uint8Array>> {
-  for (const hook of hooks) hook.before?.(options)
+  const heard = options.isQuiet ? [] : hooks
+  for (const hook of heard) hook.before?.(options)
   let response: Response<string | Uint8Array> | undefined
   try {
     response = await send(options)
-    for (const hook of hooks) hook.success?.(response, options)
+    for (const hook of heard) hook.success?.(response, options)
     return response
   } catch (error) {
-    if (error instanceof TransportError) for (const hook of hooks) hook.fail?.(error, options)
+    if (error instanceof TransportError) for (const hook of heard) hook.fail?.(error, options)
     throw error
   } finally {
-    for (const hook of hooks) hook.complete?.(response, options)
+    for (const hook of heard) hook.complete?.(response, options)
   }
 }
 
 async function send(options: RequestOptions): Promise<Response<string | Uint8Array>> {
   const { url, method = 'GET', data, headers, timeout = DEFAULT_TIMEOUT, signal } = options
   const inQuery = method === 'GET' && typeof data === 'object'
-  const timer = AbortSignal.timeout(timeout)
+  const silence = new AbortController()
+  let timer: ReturnType<typeof setTimeout>
+  const wait = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => silence.abort(), timeout)
+  }
+  wait()
   try {
     const answer = await fetch(inQuery ? withQuery(url, data) : url, {
       method,
@@ -73,12 +83,17 @@ async function send(options: RequestOptions): Promise<Response<string | Uint8Arr
             ? data
             : JSON.stringify(data),
       credentials: options.withCookies === false ? 'omit' : 'include',
-      signal: signal ? firstOf(signal, timer) : timer,
+      signal: signal ? firstOf(signal, silence.signal) : silence.signal,
     })
-    const body = await read(answer, options)
+    const body = await read(answer, options, wait)
     return { status: answer.status, headers: Object.fromEntries(answer.headers), data: body }
   } catch {
-    throw new TransportError(signal?.aborted ? 'aborted' : timer.aborted ? 'timeout' : 'network', url)
+    throw new TransportError(
+      signal?.aborted ? 'aborted' : silence.signal.aborted ? 'timeout' : 'network',
+      url,
+    )
+  } finally {
+    clearTimeout(timer!)
   }
 }
 
@@ -93,7 +108,11 @@ function firstOf(...signals: AbortSignal[]): AbortSignal {
   return first.signal
 }
 
-async function read(answer: globalThis.Response, options: RequestOptions): Promise<string | Uint8Array> {
+async function read(
+  answer: globalThis.Response,
+  options: RequestOptions,
+  onLife: () => void,
+): Promise<string | Uint8Array> {
   const { responseType, onPiece } = options
   if (responseType === 'bytes') return new Uint8Array(await answer.arrayBuffer())
   if (!onPiece || !answer.ok || !answer.body) return answer.text()
@@ -101,6 +120,7 @@ async function read(answer: globalThis.Response, options: RequestOptions): Promi
   let text = ''
   for (const reader = answer.body.getReader(); ;) {
     const { done, value } = await reader.read()
+    onLife()
     const piece = decoder.decode(value, { stream: !done })
     text += piece
     if (piece) onPiece(piece)

@@ -37,15 +37,25 @@ function readPersisted(key: string): string | undefined {
 
 /** `undefined` removes the key. */
 export function writeStorage(key: string, value: unknown): void {
+  fitsInStorage(key, value)
+}
+
+/** The same; false where the store is full. Whoever keeps much can make room then, and write again. */
+export function fitsInStorage(key: string, value: unknown): boolean {
   const text = JSON.stringify(value)
-  if (text === undefined) return removeStorage(key)
+  if (text === undefined) {
+    removeStorage(key)
+    return true
+  }
+  const store = browserStore()
   try {
-    const store = browserStore()
-    if (!store) throw new Error('no browser storage')
-    store.setItem(PREFIX + key, text)
-    memory.delete(key)
+    store?.setItem(PREFIX + key, text)
+    if (store) memory.delete(key)
+    else memory.set(key, text)
+    return true
   } catch {
     memory.set(key, text)
+    return false
   }
 }
 
