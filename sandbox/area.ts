@@ -46,12 +46,13 @@ export interface Member extends Visit {
   company: Company
 }
 
-/** Bytes in place of JSON. */
+/** Bytes in place of JSON, also those that come one after the other. */
+export type Content = string | Uint8Array | AsyncIterable<Uint8Array>
 export class File {
   readonly type: string
-  readonly content: string | Uint8Array
+  readonly content: Content
 
-  constructor(type: string, content: string | Uint8Array) {
+  constructor(type: string, content: Content) {
     this.type = type
     this.content = content
   }

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { pipeline } from 'node:stream/promises'
 import { setTimeout as pause } from 'node:timers/promises'
 import { File } from '../area.ts'
 import { wrapBody } from '../protocol/body.ts'
@@ -101,5 +102,7 @@ function send(response: ServerResponse, code: number, { type, content }: File, m
     'Cache-Control': 'no-store',
     ...(mode && { JTENTT: mode }),
   })
-  response.end(content)
+  if (typeof content === 'string' || content instanceof Uint8Array) response.end(content)
+  // It ends early where its source fails, or nobody listens any more.
+  else void pipeline(content, response).catch(() => {})
 }

@@ -1,0 +1,131 @@
+import { randomUUID } from 'node:crypto'
+import { setTimeout as pause } from 'node:timers/promises'
+import { memory, type Platform } from '../state/platform.ts'
+
+/** What the assistant knows, and how it behaves when a question holds one of the words that make trouble. */
+
+export interface Question {
+  sessionId: string
+  content: unknown
+  /** 0: anything, 1: the policy, 2: subsidies. The web page names none. */
+  agent?: number
+}
+
+const POLICY = 1
+const SUBSIDY = 2
+
+const answers: [RegExp, string][] = [
+  [
+    /住宿|酒店|差标|标准/,
+    `### 住宿标准
+
+您可以按出差城市预订以下价格以内的房间（每晚，含税）：
+
+| 城市 | 普通员工 | 部门负责人 | 说明 |
+|---|---|---|---|
+| 北京、上海、深圳 | ¥500 | ¥800 | 会展期间上浮 **20%** |
+| 广州、杭州、成都、西安 | ¥400 | ¥650 | |
+| 其他省会城市 | ¥350 | ¥550 | 旅游旺季以申请单为准 |
+| 其他城市 | ¥300 | ¥450 | |
+
+**超出标准时**
+
+1. 预订时选择超标原因；
+2. 订单会先交给审批人；
+3. 也可以自付超出的部分。
+
+> 两人同住一间时，按两人中较高的标准计算。`,
+  ],
+  [
+    /改签|退票|退订/,
+    `改签和退票都在 **行程** 或 **我的订单** 里办理：
+
+1. 打开订单，点击“我要改签”或“我要退订”；
+2. 选择原因，确认手续费；
+3. 因公退改由公司承担，因私退改由本人承担。
+
+火车票开车前可改签一次，改签后不再办理退票。`,
+  ],
+  [
+    /报销|发票/,
+    `出差结束后：
+
+- 在首页打开 **推单报销**，选择已结束的申请单；
+- 补录自行垫付的费用，并上传发票；
+- 提交后由财务审核，一般 3 个工作日内到账。`,
+  ],
+]
+const UNKNOWN = `这个问题我还不了解。您可以问我：
+
+- 住宿标准是多少？
+- 火车票怎么改签？
+- 出差回来怎么报销？`
+
+const THOUGHT =
+  '<details open><summary>思考过程</summary>用户想了解的是差旅规定，我先查找相关制度，再核对适用的级别。</details>\n\n'
+const EVIL = `这段回答里有脚本。<script>document.title = 'broken'</script><img src="x" onerror="document.title = 'broken'"><a href="javascript:document.title = 'broken'">链接</a>`
+
+export async function* linesFor(question: Question, platform: Platform): AsyncGenerator<string> {
+  const conversationId = question.sessionId || randomUUID()
+  const line = (content: string, type = 0) =>
+    `data: ${JSON.stringify({ type, conversationId, choices: [{ delta: { content: content.replaceAll('"', '&quto;') } }] })}\n\n`
+  const asked = typeof question.content === 'string' ? question.content : ''
+
+  if (asked.includes('拒答'))
+    return yield JSON.stringify({ errCode: '200', errMsg: '当前提问人数较多，请稍后再试' })
+  yield 'event: message\n'
+  if (question.agent === SUBSIDY && !asked) {
+    await pause(300)
+    yield line(JSON.stringify(subsidyStep(question.content, tripsOf(platform), conversationId)), 1)
+    return yield 'data: [DONE]\n\n'
+  }
+
+  const found = asked.includes('脚本') ? EVIL : (answers.find(([words]) => words.test(asked))?.[1] ?? UNKNOWN)
+  const words = THOUGHT + (asked.includes('长') ? Array(6).fill(found).join('\n\n') : found)
+  for (let at = 0; at < words.length; at += 6) {
+    await pause(30)
+    if (at > 150 && asked.includes('断线')) throw new Error('the line breaks, as it was asked to')
+    if (at > 150 && asked.includes('沉默')) await new Promise(() => {})
+    yield line(words.slice(at, at + 6))
+  }
+  if (question.agent === POLICY)
+    yield line(JSON.stringify({ remark: '\n\n以上内容依据《差旅管理办法》。' }), 1)
+  yield 'event: ping\n\ndata: [DONE]\n\n'
+}
+
+interface Trip {
+  startDate: string
+  endDate: string
+  dCityName: string
+  aCityName: string
+}
+
+const MEALS = 100
+const TRANSPORT = 80
+const DAY = 86_400_000
+
+/** By conversation: whoever confirms trips doesn't name them again. */
+const tripsOf = memory(() => new Map<string, Trip[]>())
+
+/** Where the trip's orders don't tell all, its traveller completes it; then it is confirmed, and paid for by the day. */
+function subsidyStep(content: unknown, trips: Map<string, Trip[]>, conversation: string): object {
+  const ask = (isLack: 0 | 1, travelMap: Trip[]) => {
+    trips.set(conversation, travelMap)
+    return { isLack, travelMap }
+  }
+  if (Array.isArray(content)) return ask(0, content)
+  const { travelApply, orders } = content as { travelApply?: Record<string, string>; orders?: unknown[] }
+  if (!travelApply) return { subsidyList: (trips.get(conversation) ?? []).map(subsidyOf) }
+  const trip = {
+    startDate: travelApply.startDate!.slice(0, 10),
+    endDate: travelApply.endDate!.slice(0, 10),
+    dCityName: travelApply.startCity ?? '',
+    aCityName: travelApply.endCity ?? '',
+  }
+  return ask(orders?.length ? 0 : 1, [trip])
+}
+
+const subsidyOf = ({ aCityName, startDate, endDate }: Trip) => {
+  const days = (Date.parse(endDate) - Date.parse(startDate)) / DAY + 1
+  return { aCityName, mealTotal: days * MEALS, urbanTransportTotal: days * TRANSPORT }
+}
