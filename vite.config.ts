@@ -10,6 +10,7 @@ import { pagesPlugin } from './build/pages.ts'
 import { rpxPlugin } from './build/rpx.ts'
 import { textsPlugin } from './build/texts.ts'
 import { vantPlugin } from './build/vant.ts'
+import { webPagePlugin } from './build/web-page.ts'
 import { sandboxPlugin } from './sandbox/plugin.ts'
 
 const path = (name: string) => fileURLToPath(new URL(name, import.meta.url))
@@ -20,24 +21,32 @@ async function loginPackage(): Promise<string> {
   return module.sysConfigTravel.isOpenMicro ? 'package-login-rtq' : 'package-login'
 }
 
+/** How sources are read, for the app and for the web page beside it. */
+const views = () => [
+  vue({
+    // No component here or in Vant is written with options: so Vue leaves out what reads them.
+    features: { optionsAPI: false },
+    // Pictures lie in `public/`, and views name their final address.
+    template: { transformAssetUrls: false },
+  }),
+  textsPlugin(path('./src/locales/zh-CN'), '@/locales/zh-CN'),
+  vantPlugin('@/styles/vant.css'),
+]
+const resolve = { alias: { '@': path('./src'), '@env': path('./env') } }
+const css = { postcss: { plugins: [rpxPlugin] } }
+
 export default defineConfig({
   plugins: [
-    vue({
-      // No component here or in Vant is written with options: so Vue leaves out what reads them.
-      features: { optionsAPI: false },
-      // Pictures lie in `public/`, and views name their final address.
-      template: { transformAssetUrls: false },
-    }),
+    views(),
     pagesPlugin(path('./src')),
     framesPlugin(),
+    webPagePlugin('hybrid/html/smart', () => ({ plugins: views(), resolve, css })),
     ownPagePlugin(path('./src')),
-    textsPlugin(path('./src/locales/zh-CN'), '@/locales/zh-CN'),
-    vantPlugin('@/styles/vant.css'),
     firstPagePlugin('travel:loginTallowenContext', 'package-main', loginPackage),
     sandboxPlugin(),
   ],
-  resolve: { alias: { '@': path('./src'), '@env': path('./env') } },
-  css: { postcss: { plugins: [rpxPlugin] } },
+  resolve,
+  css,
   build: {
     modulePreload: { polyfill: false },
     rolldownOptions: {

@@ -1,0 +1,127 @@
+import { computed, onScopeDispose, ref, shallowReactive } from 'vue'
+import { uuid } from '@/utils/commonUtil'
+import type { Answer } from './answer'
+import { askAssistant, reasonOf, type Asker, type Question } from './ask'
+import { keptConversations, type ChatMessage } from './conversations'
+import { segmentsOf } from './segments'
+
+/** How often a growing answer is drawn: words flow, and scrolling keeps most of each frame. */
+const ROUND = 50
+
+interface ChatSettings {
+  asker: Asker
+  storeAs: string
+  /** Which card shows these data, if any. */
+  cardOf?: (data: Record<string, unknown>) => Pick<ChatMessage, 'type' | 'json'> | undefined
+  /** What the server is told of a question; all of it, unless this changes something. */
+  questionOf?: (question: Question, conversation: string) => Question
+}
+
+/** Conversations with the assistant: one question at a time, each answer in the conversation where it was asked. */
+export function useChat({ asker, storeAs, cardOf, questionOf = (question) => question }: ChatSettings) {
+  const { all, save } = keptConversations(storeAs)
+  const current = ref('')
+  const kind = ref(0)
+  const messages = computed(() => all.get(current.value) ?? [])
+  const list = computed(() =>
+    [...all].map(([id, said]) => ({ id, name: said.find(({ isMine }) => isMine)?.text ?? '' })).toReversed(),
+  )
+  const running = ref<AbortController>()
+  const isBusy = computed(() => !!running.value)
+
+  const message = (fields: Partial<ChatMessage>): ChatMessage =>
+    shallowReactive({ isMine: false, text: '', context: [], selectAgentType: kind.value, ...fields })
+
+  /** Adds to the conversation in view; the first message makes it. */
+  function add(fields: Partial<ChatMessage>): void {
+    current.value ||= uuid()
+    const id = current.value
+    const said = all.get(id) ?? shallowReactive([])
+    // What was used last stands last.
+    all.delete(id)
+    all.set(id, said)
+    said.push(message(fields))
+    save(id)
+  }
+
+  /** `said` shows as the person's own words. */
+  async function send(content: unknown, said = String(content)): Promise<void> {
+    if (isBusy.value || !said.trim()) return
+    add({ isMine: true, text: said })
+    await answer(content)
+  }
+
+  async function answer(content: unknown): Promise<void> {
+    add({ isThinking: true, asked: content })
+    const id = current.value
+    const said = all.get(id)!
+    const reply = said.at(-1)!
+    const own = (running.value = new AbortController())
+    let latest: Answer | undefined
+    let timer: ReturnType<typeof setTimeout> | undefined
+
+    function show() {
+      timer = undefined
+      if (!latest) return
+      const card = latest.data && cardOf?.(latest.data)
+      Object.assign(reply, card ?? { context: segmentsOf(latest.text) })
+      if (latest.sessionId) reply.sessionId = latest.sessionId
+    }
+
+    const sessionId = said.findLast((earlier) => earlier.sessionId)?.sessionId ?? ''
+    const question = questionOf({ content, sessionId, agent: reply.selectAgentType }, id)
+    try {
+      await askAssistant(
+        asker,
+        question,
+        (soFar) => {
+          latest = soFar
+          timer ??= setTimeout(show, ROUND)
+        },
+        own.signal,
+      )
+    } catch (error) {
+      reply.isFailed = true
+      reply.text = reasonOf(error)
+    } finally {
+      clearTimeout(timer)
+      show()
+      reply.isThinking = false
+      running.value = undefined
+      // The conversation may have been deleted meanwhile.
+      if (all.has(id)) save(current.value)
+    }
+  }
+
+  /** Asks the last question again; its answer takes the place of the one that was there. */
+  async function renew(): Promise<void> {
+    const last = messages.value.at(-1)
+    if (isBusy.value || !last || last.isMine || last.asked === undefined) return
+    messages.value.pop()
+    kind.value = last.selectAgentType
+    await answer(last.asked)
+  }
+
+  function open(id: string): void {
+    current.value = id
+    kind.value = messages.value.at(-1)?.selectAgentType ?? 0
+  }
+
+  function remove(id: string): void {
+    if (all.get(id)?.at(-1)?.isThinking) stop()
+    all.delete(id)
+    if (id === current.value) open('')
+    save(current.value)
+  }
+
+  const stop = () => running.value?.abort()
+  const keep = () => isBusy.value && save(current.value)
+  addEventListener('pagehide', keep)
+  onScopeDispose(() => {
+    removeEventListener('pagehide', keep)
+    stop()
+  })
+
+  return { messages, list, current, kind, isBusy, add, send, renew, open, remove, stop }
+}
+export type Chat = ReturnType<typeof useChat>
