@@ -1,6 +1,7 @@
 import { body, calls, envelope, resultEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id, Page } from '../records/common'
+import type { SentSupplements, SupplementedTrip, SupplementQuery } from '../records/supplement'
 import type { FinishedTrip, SentTripEnd, TripEnd, TripEndQuery } from '../records/trip-end'
 import { hasCode } from '../verdicts'
 
@@ -17,9 +18,16 @@ export const travelConfirmService = calls('/travel/', {
     path: 'travelApply/confirmTravelApply',
     isDone: hasCode(200),
   }),
-  getAdditionalApplyPage: resultEnvelope('travelApply/getAdditionalApplyPage'),
-  confirmedAdditionalDetail: resultEnvelope('travelApply/confirmedAdditionalDetail'),
-  confirmAdditionalApply: resultEnvelope('travelApply/confirmAdditionalApply'),
+  getAdditionalApplyPage: resultEnvelope<SupplementQuery, Page<SupplementedTrip>>(
+    'travelApply/getAdditionalApplyPage',
+  ),
+  confirmedAdditionalDetail: resultEnvelope<{ id: Id }, SupplementedTrip>(
+    'travelApply/confirmedAdditionalDetail',
+  ),
+  confirmAdditionalApply: resultEnvelope<SentSupplements>({
+    path: 'travelApply/confirmAdditionalApply',
+    isDone: hasCode(200),
+  }),
   updateOrderConfirm: envelope('orderCreate/updateOrderConfirm'),
   getOrderConfrimPelList: body({}, 'orderCreate/getOrderConfrimPelList'),
   orderConfirmPel: envelope('orderCreate/orderConfirmPel'),

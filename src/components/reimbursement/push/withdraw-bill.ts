@@ -12,6 +12,8 @@ export type Billed = Pick<PushedApplication, 'applyId' | 'ywId' | 'pushTime' | '
 interface Withdrawal {
   /** The easy way asks for none. */
   reason?: string
+  /** What the person agrees to, where it isn't a bill of orders. */
+  question?: { title: string; content: string }
   /** Whether the bill is still there: after a lost answer nobody else knows. */
   isGone(ywId: string): Promise<boolean>
 }
@@ -22,10 +24,11 @@ interface Withdrawal {
  */
 export async function withdrawBill(
   [first]: readonly Billed[],
-  { reason, isGone }: Withdrawal,
+  { reason, question, isGone }: Withdrawal,
 ): Promise<boolean> {
   const text = textsOf('pushOrder')
-  const { confirm } = await modal.showConfirm(getLan('tips'), text('withdrawConfirmTips'), {
+  const { title, content } = question ?? { title: getLan('tips'), content: text('withdrawConfirmTips') }
+  const { confirm } = await modal.showConfirm(title, content, {
     confirmText: getLan('yes'),
     cancelText: getLan('no'),
   })

@@ -1,0 +1,33 @@
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { SupplementedTrip } from '@/api/records/supplement'
+import type { FinishedTrip } from '@/api/records/trip-end'
+import type { Part } from '@/components/page/paged-list/use-paged-list'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { totalOf } from '@/utils/money'
+
+export function readSupplements({ offset, size }: Pick<Part, 'offset' | 'size'>, status: 0 | 1) {
+  const { userId, loginOrgId: cid } = loginContext()
+  return read.getAdditionalApplyPage({ cid, userId, pageNum: offset, pageSize: size, status })
+}
+
+/** The trip, once its end has been confirmed: costs follow only then. */
+export async function readFinished(id: Id): Promise<FinishedTrip | undefined> {
+  const { applyInfo, applyConfirm } = (await read.getConfirmedDetail({ id })) ?? {}
+  return applyConfirm && Object.keys(applyConfirm).length ? (applyInfo ?? undefined) : undefined
+}
+
+/** What the travellers have advanced, and what nobody has. */
+export function sharesOf({ totalAmount = 0, applyUserList = [] }: SupplementedTrip) {
+  const advanced = totalOf(applyUserList.map(({ selfPayAmount = 0 }) => ({ name: '', each: selfPayAmount })))
+  return { advanced, others: totalOf([totalAmount, -advanced].map((each) => ({ name: '', each }))) }
+}
+
+/** Trips share a bill only if they are alike. */
+export function objectionToMerging(first: SupplementedTrip, other: SupplementedTrip): string | undefined {
+  if (first.travelTypeName !== other.travelTypeName) return getLan('subsidy_confirm.selectSameTravelType')
+  const [isAdvanced, isOtherAdvanced] = [first, other].map((trip) => sharesOf(trip).advanced > 0)
+  if (isAdvanced === isOtherAdvanced) return undefined
+  return getLan(`subsidy_confirm.${isAdvanced ? 'selectAdvancePay' : 'selectNonAdvancePay'}`)
+}

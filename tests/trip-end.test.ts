@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet, openAs } = usePhone()
+
+const ends = '#/src/pages/package-confirm/travel-confirm/travel-list/travel-list'
+const costs = '#/src/pages/package-confirm/subsidy-confirm/subsidy-list/subsidy-list'
+
+const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
+const trip = (id: string, reason: string, more = {}) => ({ id, reason, state: 4 as const, ...days, ...more })
+const open = (page: Page, reason: string) => onTop(page).getByRole('button', { name: reason }).tap()
+const sheet = (page: Page) => page.getByRole('dialog')
+
+test('a trip ends with its pictures; then what was entered for it is confirmed, once over lost answers, and taken back', async () => {
+  const { add, platform, clientOf } = meet()
+  const travellers = { travelApplyUsers: [{ userId: '2001' }] as never }
+  await add({
+    applications: [
+      trip('1', '客户回访'),
+      trip('2', '渠道巡访', { userId: '2002', ...travellers }),
+      trip('3', '上线验收'),
+    ],
+    orders: [
+      { typeId: 6, applyId: '1', startDate: days.startDate, totalAmount: 553.5 },
+      { typeId: 2, applyId: '1', ...days, totalAmount: 199.9 },
+      { typeId: 6, applyId: '3', startDate: days.startDate, orderStatus: '4' },
+    ],
+  })
+  const accounts = await openAs('lilan', costs, platform)
+  await open(accounts, '客户回访')
+  await sees(accounts, '需先操作出差结束确认')
+
+  const page = await openAs('lilan', ends, platform)
+  await open(page, '渠道巡访')
+  await sees(page, '您不是申请单制单人')
+  await open(page, '上线验收')
+  await sees(page, '您存在未完结的订单')
+  await open(page, '客户回访')
+  await sees(page, '￥553.50')
+  await page.getByRole('switch', { name: '是否食堂就餐' }).tap()
+  await demandFaults(page, { kind: 'lostAnswer', path: 'confirmTravelApply' })
+  await tap(page, '确认结束')
+  await onTop(page).getByRole('tab', { name: '已确认' }).tap()
+  await open(page, '客户回访')
+  await sees(page, '使用食堂就餐')
+  const client = await clientOf('lilan')
+  const { data } = await client.post('/travel/travelApply/confirmedDetail', { id: '1' })
+  expect(data.result.applyConfirm).toEqual({
+    startTime: '2026-11-02 00:00',
+    endTime: '2026-11-03 23:59',
+    realWork: 2,
+    isCar: 0,
+    isTrafficCar: 0,
+    isWorkMeal: 1,
+  })
+
+  await open(accounts, '客户回访')
+  await sees(accounts, '关联补录')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'confirmAdditionalApply' })
+  await tap(accounts, '确认补录')
+  await readMessage(accounts)
+  await sheet(accounts).getByRole('radio', { name: '研发报账岗' }).tap()
+  await sheet(accounts).getByRole('button', { name: '确定' }).tap()
+  await sees(accounts, '暂无数据')
+  await onTop(accounts).getByRole('tab', { name: '已确认' }).tap()
+  await onTop(accounts).getByRole('checkbox', { name: '客户回访' }).tap()
+  await tap(accounts, '撤回补录')
+  await sheet(accounts).getByRole('textbox').fill('漏了打车费')
+  await sheet(accounts).getByRole('button', { name: '确定' }).tap()
+  await readMessage(accounts, '是')
+  await onTop(accounts).getByRole('tab', { name: '未确认' }).tap()
+  await sees(accounts, '￥199.90')
+})
