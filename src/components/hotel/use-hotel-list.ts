@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { isEdition, sysConfigTravel } from '@env/index'
+import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { HotelLabels, HotelPage, HotelRow } from '@/api/records/hotel'
@@ -23,6 +23,7 @@ import { nightlyStandard, type NightlyStandard } from './nightly-standard'
 import type { HotelPlace } from './place'
 import { hotelQuery, type HotelCity, type HotelFilter, type HotelSearch } from './search'
 import type { Stay } from './stay'
+import { isSoldHere } from './supplier'
 import { readSurroundings, type Surroundings } from './zones'
 
 const PAGE_SIZE = 15
@@ -154,8 +155,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   const query = () => hotelQuery(search.value, filter.value, standard.value)
 
   function open(hotel: HotelRow): Promise<void> | void {
-    if (sysConfigTravel.elongBan && hotel.source === 'elong')
-      return void refuse({ text: getLan('hotel_room_detail.notSupportBook'), button: getLan('iKnow') })
+    if (!isSoldHere(hotel)) return
     const { city, applyOrder, isOnlyQuery, isEmergencyQuery, isHourRoom } = search.value
     const params: HotelRoomEntry = {
       hotelObjToDetail: {

@@ -1,6 +1,5 @@
 interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-album/hotel-album': true
-  '/src/pages/package-hotel/hotel-collection/hotel-collection': true
   '/src/pages/package-hotel/hotel-introduce/hotel-introduce': true
   '/src/pages/package-hotel/hotel-map/hotel-map': true
   '/src/pages/package-hotel/hotel-room-original/hotel-room-original': true

@@ -14,7 +14,6 @@ import {
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { admitsStay } from '@/components/hotel/admits-stay'
-import { guestOf } from '@/components/hotel/nightly-standard'
 import { placeOf, type HotelPlace } from '@/components/hotel/place'
 import { recentHotels } from '@/components/hotel/recent-hotels'
 import type { HotelCity, HotelSearch } from '@/components/hotel/search'
@@ -239,7 +238,7 @@ export function useHotelSearch() {
   /** What to look for. Undefined: something speaks against it, and the person knows what. */
   async function find(): Promise<HotelSearch | undefined> {
     await withLoading(basis.filledIn())
-    const { city, place, stay, isHourRoom, isShared, rooms } = form
+    const { city, place, stay } = form
     const to = city && { name: city.cityName, code: city.cityId }
     const steps = [lacksCity, isOver, lacksRooms, isAcrossSeasons, ...tripSteps]
     if (
@@ -250,12 +249,16 @@ export function useHotelSearch() {
     const kept = { city: city!, place: place?.isHere ? undefined : place }
     search.recent().add(kept)
     if (!basis.needsApplication) writeStorage(lastKey(), { ...kept, ...stay })
+    return { ...wish(), city: city!, place }
+  }
+
+  /** For whom and when, wherever it will be. */
+  function wish(): Omit<HotelSearch, 'city' | 'place'> {
+    const { stay, isHourRoom, isShared, rooms } = form
     const { passengers: personList, isBookOther: isHotelBook, ...grounds } = groundsOf(basis)
     return {
       ...stay,
       ...grounds,
-      city: city!,
-      place,
       isHourRoom,
       personList,
       isHotelBook,
@@ -267,14 +270,7 @@ export function useHotelSearch() {
   async function findFavourites() {
     const refused = await withLoading(unconfirmedText(basis))
     if (refused) return void refuse({ text: refused })
-    const { passengers: personList, isBookOther: isHotelBook, ...grounds } = groundsOf(basis)
-    return {
-      ...form.stay,
-      ...grounds,
-      personList,
-      isHotelBook,
-      checkiner: personList[0] && guestOf(personList.at(-1)!),
-    }
+    return wish()
   }
 
   return search
