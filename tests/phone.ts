@@ -24,9 +24,16 @@ interface Phones {
   meet(): Meeting
 }
 
+/** In each company, each of its people is invited once to the report of the year. */
+const invitations = ['1001', '1002', '1003', '1004'].flatMap((cid) =>
+  Array.from({ length: 30 }, (_, at) => `knownUserReport2024${cid}${2001 + at}`),
+)
 /** Their people have read what is new: no popup stands between them and the home page. */
 const knownVersion = Object.fromEntries(
-  ['clearStorageFlag', 'knownReleaseUpdate'].map((name) => [name + sysConfigTravel.version, true]),
+  [
+    ...['clearStorageFlag', 'knownReleaseUpdate'].map((name) => name + sysConfigTravel.version),
+    ...invitations,
+  ].map((name) => [name, true]),
 )
 
 /** `shell` makes a phone's own plug-ins (payment, updates). It runs in the phone, and sees nothing of the test. */

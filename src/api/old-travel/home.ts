@@ -3,6 +3,7 @@ import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, 
 import type { Id, OfUser, Page } from '../records/common'
 import type { ArticleComment, CommentEntry, Like, OfArticle } from '../records/comment'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
+import type { YearReport } from '../records/year-report'
 import type { Announcement, AnnouncementQuery, Message, MessageQuery } from '../records/message'
 import type { OwnOrdersQuery, UnlinkedOrder } from '../records/order'
 import type { OutsiderQuery, User } from '../records/people'
@@ -58,7 +59,7 @@ export const homeMessageService = calls('/travel/home/', {
   getEmployeeList: body<OutsiderQuery, Page<User> | false>(false),
   getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
   getReimburseUrl: envelope(),
-  getTravelUserReportData: body({}),
+  getTravelUserReportData: body<OfUser, YearReport>({}),
   getXCSingleH5Url: body({}),
 })
 
