@@ -4,6 +4,7 @@ const server = vi.hoisted(() => ({
   getSystemParameters: vi.fn(),
   getBatchParamSetting: vi.fn(),
   getSourcesCar: vi.fn(),
+  getRankById: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -77,6 +78,7 @@ test('an application that asks for no flights serves only those who need not ask
 })
 
 test('a car comes from the first supplier, and only where there is one', async () => {
+  server.getRankById.mockResolvedValue({ code: 0, data: { isApplyRelation: 1 } })
   server.getSourcesCar.mockResolvedValue({ code: 0, data: [] })
   expect(await start('useCar')).toEqual(['暂无资源', ''])
   dialogState.modals = []
@@ -87,14 +89,16 @@ test('a car comes from the first supplier, and only where there is one', async (
 
 test('a car for a trip comes from the supplier that its traveller chooses', async () => {
   const data = [{ sourceCode: 'a' }, { sourceCode: 'b', sourceName: '美程出行' }]
+  const travelApply = { id: 7, travelApplyUsers: [{ userId: 3, userCnName: '李岚', idNumber: '110' }] }
   server.getSourcesCar.mockResolvedValue({ code: 0, data })
   const book = async (tapIndex: number) => {
-    const booking = startBooking('useCar', { travelApply: { id: 7 }, choosesSupplier: true })
+    const booking = startBooking('useCar', { travelApply, choosesSupplier: true })
     await vi.waitFor(() => expect(dialogState.sheet).toBeDefined())
     dialogState.sheet!.settle(tapIndex)
     await booking
-    return decodeURIComponent(navigateTo.mock.lastCall?.[0].url ?? '')
+    return navigateTo.mock.lastCall?.[0].url.split('?')[1]
   }
-  expect(await book(-1)).toBe('')
-  expect(await book(1)).toContain('美程出行')
+  expect(await book(-1)).toBeUndefined()
+  // Names and papers of people stay out of the address.
+  expect(await book(1)).toBe('source=b&applyId=7&riderId=3')
 })

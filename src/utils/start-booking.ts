@@ -1,14 +1,18 @@
 import { isEdition, sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import type { TravelApply, Traveller } from '@/api/records/application'
+import type { CarApply } from '@/api/records/car'
 import type { CarSource } from '@/api/records/choices'
+import { read } from '@/api/read'
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { pageNav, preload } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { bookRide } from './book-ride'
+import { readCarRules, ruleOf } from './car-rules'
 import { applyType } from './common'
-import { isNullOrUndefined } from './commonUtil'
+import { isNullOrUndefined, looseEqual } from './commonUtil'
 import { allowOrderFlightNoAprv } from './flight/flightUtil'
 import { refuse } from './gates/gate'
 import { checkOpenTravelControl, type BookingKind } from './gates/travel-tools'
@@ -133,25 +137,52 @@ async function startHotel(booking?: QuickBooking): Promise<void> {
 
 async function startCar({
   travelApply,
-  passengers,
+  passengers = [],
   choosesSupplier,
 }: Partial<QuickBooking> = {}): Promise<void> {
   if (travelApply && !(await useCarCheckTime(travelApply))) return
+  const source = await findSupplier(choosesSupplier)
+  if (!source) return
+  const riders = travelApply?.travelApplyUsers ?? []
+  const rider =
+    riders.find(({ userId }) => passengers.some((one) => looseEqual(one.userId, userId))) ??
+    (riders.length === 1 ? riders[0] : undefined)
+  if (!travelApply) {
+    if (!(await withLoading(isApplicationNeeded()))) return bookRide(source)
+  } else if (rider && codeIs(travelApply.applyType, applyType.car)) {
+    // Where nothing is left to ask, nobody is held up by a page.
+    const rule = ruleOf(travelApply as CarApply, await withLoading(readCarRules()))
+    if (!codeIs(rule?.isSelCarType, 1)) return bookRide(source, { application: travelApply, rider }, rule)
+  }
+  const query = { source: source.sourceCode, applyId: travelApply?.id, riderId: rider?.userId }
+  const known = Object.entries(query).flatMap(([name, value]) =>
+    isNullOrUndefined(value) ? [] : `${name}=${encodeURIComponent(value!)}`,
+  )
+  await pageNav.navigateTo({
+    url: `/src/pages/package-car/use-car/use-car?${known.join('&')}`,
+    params: { carSource: source, travelApply },
+  })
+}
+
+/** Undefined when there is none, or the person thought better of it. */
+async function findSupplier(isAsked = false): Promise<CarSource | undefined> {
   const answer = await withLoading(httpService.getSourcesCar({ cid: loginContext().loginOrgId }))
   const reason = refusal('getSourcesCar', answer)
   const sources: CarSource[] = Array.isArray(answer.data) ? answer.data : []
   if (!sources.length) return void refuse({ text: reason || '暂无资源' })
-  const source = choosesSupplier && sources.length > 1 ? await chooseSupplier(sources) : sources[0]
-  if (!source) return
-  if (codeIs(source.isTips, 1)) {
-    const { title = getLan('tips'), data: rules = [] } = source.tipsData ?? {}
-    // Its rules may be a reason to ride with another one.
-    if (!(await modal.showConfirm(title, rules.join('\n'), { confirmText: getLan('iKnow') })).confirm) return
-  }
-  const params = JSON.stringify({ carSourceContent: source, travelApply, passengers })
-  await pageNav.navigateTo({
-    url: `/src/pages/package-car/use-car/use-car?params=${encodeURIComponent(params)}`,
-  })
+  const source = isAsked && sources.length > 1 ? await chooseSupplier(sources) : sources[0]
+  if (!source || !codeIs(source.isTips, 1)) return source
+  const { title = getLan('tips'), data: rules = [] } = source.tipsData ?? {}
+  // Its rules may be a reason to ride with another one.
+  const { confirm } = await modal.showConfirm(title, rules.join('\n'), { confirmText: getLan('iKnow') })
+  return confirm ? source : undefined
+}
+
+/** Some clients let everybody ride without one, all others only those of the highest ranks. */
+async function isApplicationNeeded(): Promise<boolean> {
+  if (!sysConfigTravel.isUseCarNeedTravelApply) return false
+  const { loginOrgId: cid, rankId } = loginContext()
+  return !codeIs((await read.getRankById({ cid, id: rankId }))?.isApplyRelation, 0)
 }
 
 async function chooseSupplier(sources: CarSource[]): Promise<CarSource | undefined> {

@@ -1,6 +1,6 @@
 import type { CarApply, CarRule } from '@/api/records/car'
 import { billType } from '@/components/application/record'
-import { ruleOf } from '@/components/use-car-requlation/car-rules'
+import { ruleOf } from '@/utils/car-rules'
 import {
   applyType,
   billTypeTravel,

@@ -1,8 +1,8 @@
 import { read } from '@/api/read'
 import type { CarApply, CarRule } from '@/api/records/car'
 import { loginContext } from '@/session'
-import { listIn } from '@/utils/car-lists'
-import { looseEqual } from '@/utils/commonUtil'
+import { listIn } from './car-lists'
+import { looseEqual } from './commonUtil'
 
 /** Under which rules a company lets people ride. Some of them have their names and cities in other fields. */
 export async function readCarRules(): Promise<CarRule[]> {

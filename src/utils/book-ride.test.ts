@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  getCarUsedTripCountByApplyId: vi.fn(),
+  getLoginContext: vi.fn(),
+  createApplyNew: vi.fn(),
+  bookCar: vi.fn(),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
+import type { CarRule, CarScene } from '@/api/records/car'
+import { dialogState } from '@/platform/dialogs'
+import { pageNav } from '@/platform/navigation'
+import { bookRide } from './book-ride'
+
+const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+const done = { code: 0, data: { code: '200', data: 'https://cars.example/ride' } }
+const refusal = { code: 0, data: { code: '500', message: '不在用车时间内' } }
+const source = { sourceCode: 'a', sourceName: '青行专车' }
+const rider = { userId: 3, userCnName: '李岚' }
+
+beforeEach(() => {
+  server.getCarUsedTripCountByApplyId.mockResolvedValue(2)
+  server.getLoginContext.mockResolvedValue({ userVO: { userId: 3, cid: 1 } })
+  server.createApplyNew.mockResolvedValue(done)
+  server.bookCar.mockResolvedValue(done)
+})
+afterEach(() => {
+  dialogState.modals = []
+  vi.clearAllMocks()
+})
+
+const scene = (limitTimes?: number | null) => ({ id: 1, scenarioName: '接送机', limitTimes }) as CarScene
+
+interface Case {
+  applyType?: number
+  scene?: CarScene
+  rule?: CarRule
+  booked?: object
+  announced?: object
+  says?: string
+}
+test.each<[string, Case]>([
+  ['room for one more', { scene: scene(3) }],
+  ['as many rides as it may have', { scene: scene(2), says: '用车次数限制为：2次' }],
+  ['no limit', { scene: scene() }],
+  ['a limit that is nothing', { scene: scene(null), says: '限制为：0次' }],
+  ['a rule with room', { applyType: 1, rule: { dailyUseLimit: '4' } }],
+  ['a rule that is gone', { applyType: 1, says: '限制为：0次' }],
+  ['a supplier that refuses', { scene: scene(), booked: refusal, says: '不在用车时间内' }],
+  [
+    'an application that its supplier refuses',
+    { scene: scene(), announced: refusal, says: '不在用车时间内' },
+  ],
+  [
+    'a supplier without an address',
+    { scene: scene(), booked: { code: 0, data: { code: 200, data: '' } }, says: '暂不支持' },
+  ],
+])('an application with %s', async (_, { applyType = 0, rule, booked, announced, says, ...given }) => {
+  if (booked) server.bookCar.mockResolvedValue(booked)
+  if (announced) server.createApplyNew.mockResolvedValue(announced)
+  await bookRide(source, { application: { id: 7, cid: 1, applyType }, rider, ...given }, rule)
+  expect(dialogState.modals[0]?.options.content ?? '').toContain(says ?? '')
+  expect([!!dialogState.modals.length, navigateTo.mock.calls.length]).toEqual(says ? [true, 0] : [false, 1])
+})
+
+test('not knowing how many rides there were, nobody gets into a car', async () => {
+  server.getCarUsedTripCountByApplyId.mockResolvedValue('')
+  const ride = { application: { id: 7, cid: 1, applyType: 0 }, rider, scene: scene(3) }
+  await expect(bookRide(source, ride)).rejects.toBeDefined()
+  expect(server.bookCar).not.toHaveBeenCalled()
+})

@@ -1,0 +1,116 @@
+import httpService from '@/api'
+import { write } from '@/api/read'
+import type { Traveller } from '@/api/records/application'
+import type { CarApply, CarBooking, CarOrder, CarRule, CarScene } from '@/api/records/car'
+import type { CarSource } from '@/api/records/choices'
+import type { Id } from '@/api/records/common'
+import { Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { now } from '@/platform/clock'
+import { isWebAddress } from '@/platform/device'
+import { loginContext } from '@/session'
+import { listIn } from './car-lists'
+import { applyType, openThreeApply } from './common'
+import { addDay } from './DateUtil'
+import { refuse } from './gates/gate'
+import { withLoading } from './ModalsManager'
+
+/** The one way into a supplier's car, wherever it begins. */
+
+export interface Ride {
+  application: CarApply
+  rider: Traveller
+  /** Trips name the occasion. */
+  scene?: CarScene
+  /** Which models of cars may come. */
+  models?: Id[]
+}
+
+/** How many rides an application has room for. Unset there is no limit; a rule that is gone allows none. */
+export function limitOf({ application, scene }: Omit<Ride, 'rider'>, rule?: CarRule): number {
+  const isForCar = codeIs(application.applyType, applyType.car)
+  const limit = isForCar ? (rule ? rule.dailyUseLimit : 0) : scene?.limitTimes
+  return limit === undefined || limit === '' ? Infinity : Number(limit)
+}
+
+/** Rides that were taken count against the limit; not knowing them, nobody gets into a car. */
+async function hasRoom(ride: Ride, rule?: CarRule): Promise<boolean> {
+  const limit = limitOf(ride, rule)
+  if (limit === Infinity) return true
+  const { application, rider } = ride
+  const query = { cid: loginContext().loginOrgId, applyId: application.id!, passengerId: rider.userId }
+  const answer = await withLoading(httpService.getCarUsedTripCountByApplyId(query))
+  const used = typeof answer === 'number' || typeof answer === 'string' ? parseInt(String(answer)) : NaN
+  if (Number.isNaN(used)) throw new Refused('')
+  return (
+    limit > used ||
+    refuse({ text: format(getLan('carApply.carLimitTimes'), [limit]), button: getLan('iKnow') })
+  )
+}
+
+const day = (date = ''): string => date.slice(0, 10)
+
+/** Suppliers hear of the application first, and then who is to ride. */
+async function announce({ application, rider, scene, models }: Ride, source: Id): Promise<void> {
+  await write.createApplyNew({
+    ...application,
+    reason: application.reason?.slice(0, 64),
+    travelApplyUsers: [rider],
+    source,
+    tripPurpose: scene?.scenarioId ?? '',
+    scenarioId: scene?.scenarioId ?? '',
+    scenarioName: scene?.scenarioName ?? '',
+    quotaMapping: scene?.quotaMapping ?? '',
+    ...(models?.length && { rideTypes: models }),
+  })
+}
+
+async function bookingOf(source: Id, ride?: Ride): Promise<CarBooking> {
+  const user = (await httpService.getLoginContext())?.userVO
+  const { application, rider, scene, models } = ride ?? {}
+  return {
+    cid: (user?.cid as Id) ?? loginContext().loginOrgId,
+    cname: user?.company as string | undefined,
+    phone: rider?.mobilePhone ?? (user?.mobilePhone as string | undefined),
+    userName: rider?.userCnName ?? (user?.userCnName as string | undefined),
+    userId: rider?.userId ?? (user?.userId as Id),
+    carCallBackVO: '',
+    route: '',
+    carType: 0,
+    source,
+    applyType: application?.applyType ?? applyType.business,
+    travelApplyNum: application?.travelApplyNum ?? '',
+    applyStartDate: application ? day(application.startDate) : addDay(now(), 0),
+    applyEndDate: application ? day(application.endDate) : addDay(now(), 1),
+    ...(application && {
+      regulationId: application.requlationId,
+      requlationName: application.requlationName,
+      tripPurpose: scene?.scenarioId ?? '',
+    }),
+    ...(models?.length && { rideTypes: models }),
+  }
+}
+
+/** Ends on the supplier's page, or with the reason why not. Without an application somebody rides for the day. */
+export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): Promise<void> {
+  if (ride && !(await hasRoom(ride, rule))) return
+  try {
+    const address = await withLoading(async () => {
+      if (ride) await announce(ride, source.sourceCode)
+      return (await write.bookCar(await bookingOf(source.sourceCode, ride)))?.data
+    }, getLan('Jumping'))
+    if (typeof address === 'string' && isWebAddress(address)) openThreeApply(address, source.sourceName)
+    else refuse({ text: `${source.sourceName ?? ''}暂不支持用车，请选择其他资源。` })
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    refuse({ text: failure.reason })
+  }
+}
+
+/** What the supplier has reported of somebody's rides under an application. */
+export async function readRides(applyId: Id, passengerId: Id): Promise<CarOrder[]> {
+  return listIn(
+    await httpService.getCarOrderByApplyId({ cid: loginContext().loginOrgId, applyId, passengerId }),
+  )
+}
