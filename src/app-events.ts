@@ -39,6 +39,7 @@ declare global {
     refreshHotelRoomPage: void
     refreshTrainOrderListHome: void
     refreshTrainDetails: void
+    refreshAlternateOrderList: void
     refreshCarDetails: void
     refreshNonLocalPersonList: void
     refreshSelectUserList: void

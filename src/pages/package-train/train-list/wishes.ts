@@ -5,17 +5,12 @@ import { codeIs } from '@/api/result'
 import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { getLan } from '@/locales'
-import { pageNav } from '@/platform/navigation'
 import { modal } from '@/utils/ModalsManager'
+import type { Wished } from '../alternate/wishes'
 
 /** Seats that are sold out, and for which somebody would like to wait: they are gathered over several days. */
 
-export interface Wished {
-  train: Train
-  seat: TrainSeat
-}
-
-const MOST = 10
+export const MOST = 10
 const MOST_A_DAY = 5
 
 const keyOf = ({ trainNo, startDate, startTime }: Train, { code }: TrainSeat): string =>
@@ -53,15 +48,6 @@ export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
       if (wishes.value.length >= MOST || onDay.length >= MOST_A_DAY)
         return modal.showToast(getLan('alternateOrder.overAlternateNum'))
       wishes.value = [...wishes.value, { train, seat }]
-    },
-
-    order(): Promise<void> | void {
-      if (!wishes.value.length) return modal.showToast(getLan('alternateOrder.noAlternateTip'))
-      return pageNav.navigateTo({
-        url: '/src/pages/package-train/alternate-order/alternate-order',
-        params: { wishes: wishes.value, trainSearch: search },
-        needsOpener: true,
-      })
     },
   }
 }

@@ -35,7 +35,7 @@ export const priceOfAll = ({ seat, travelApplyUsers }: TrainOrderForm): number =
 export const areCitiesOutside: TrainStep = ({ cityLimit: limit, application }) =>
   objectionToCities('train', limit, application)
 
-export const areTrainsClosed: TrainStep = ({ settings }) =>
+export const areTrainsClosed = ({ settings }: { settings: { isOpen: boolean } }): Verdict =>
   !settings.isOpen && { text: tip('noStartPleaseRequestCustomer') }
 
 export const lacksSeat: TrainStep = (form) =>
@@ -69,7 +69,7 @@ export function isAsleep(date: Date): boolean {
   const minute = date.getHours() * 60 + date.getMinutes()
   return minute <= 6 * 60 || minute >= 23 * 60 + 25
 }
-export const isRailwayAsleep: TrainStep = () =>
+export const isRailwayAsleep = (): Verdict =>
   sysConfigTravel.noTrain12306 && isAsleep(now()) && { text: tip('pleaseAllowTimeOrder') }
 
 export const areUnknownToRailway: TrainStep = async (form) => {

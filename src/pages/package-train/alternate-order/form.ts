@@ -1,0 +1,141 @@
+import type { Chance, CreatedWait, NewWait } from '@/api/records/waitlist'
+import type { TrainSearch } from '@/api/records/train-booking'
+import { read, write } from '@/api/read'
+import { Refused } from '@/api/refusal'
+import { lackPapers } from '@/components/application/steps'
+import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
+import { loadCharge } from '@/components/booking/charge/load'
+import { chargeToRecord } from '@/components/booking/charge/record'
+import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { placeOf } from '@/components/booking/search-form/use-route-search'
+import type { Step } from '@/components/form/checks'
+import { getLan } from '@/locales'
+import { billTypeTravel } from '@/utils/common'
+import { accMul } from '@/utils/commonUtil'
+import { formatNumber } from '@/utils/money'
+import { readSettings, unset, type Settings } from '@/utils/settings'
+import { bookedBy, isIn, waitStatus } from '../alternate/waiting'
+import { departureOf, toWish, type Wished } from '../alternate/wishes'
+import { areTrainsClosed, isRailwayAsleep } from '../train-order/steps'
+
+const parameters = {
+  ...chargeParameters,
+  isOpen: ['CAN_TAKE_TRAIN', (value?: string) => value !== 'false'],
+} as const
+
+/** An order for a place on the waiting list while a person works on it. */
+export interface WaitForm extends ChargedForm {
+  settings: Settings<typeof parameters>
+  search: TrainSearch
+  /** The first to leave leads: through its supplier everything is booked. */
+  wishes: Wished[]
+  /** How long before that the railway stops looking. */
+  deadline?: string
+  /** A ticket without a seat will do. */
+  takesStanding: boolean
+  chances: Chance[]
+}
+
+export function newWaitForm(wishes: readonly Wished[], search: TrainSearch): WaitForm {
+  const departures = new Map(wishes.map((wish) => [wish, departureOf(toWish(wish))]))
+  return {
+    ...newCharge({ travellers: search.passengers, application: search.applyOrder }),
+    settings: unset(parameters),
+    search,
+    wishes: wishes.toSorted((a, b) => departures.get(a)!.localeCompare(departures.get(b)!)),
+    takesStanding: false,
+    chances: [],
+  }
+}
+
+export const ticketsOf = ({ wishes }: WaitForm) => wishes.map(toWish)
+/** Only one wish comes true: the dearest is paid for beforehand. */
+export const dearestOf = ({ wishes }: WaitForm): number =>
+  Math.max(...wishes.map(({ seat }) => formatNumber(seat.price)))
+const sourceOf = ({ wishes }: WaitForm): string | undefined => wishes[0]?.seat.source
+
+export async function loadWait(form: WaitForm): Promise<void> {
+  const { from, to, isBookOther } = form.search
+  const trip = { from: placeOf(from, 'train'), to: placeOf(to, 'train'), isBookOther }
+  await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) })
+  // The form shows without it.
+  void readChances(form).catch(() => {})
+}
+
+async function readChances(form: WaitForm): Promise<void> {
+  const question = { ...bookedBy(form.userInfo), source: sourceOf(form), tickets: ticketsOf(form) }
+  form.chances = (await read.getHbOrderSuccessRate(question)) ?? []
+}
+
+// ---- before it is sent ----
+
+const lacksDeadline: Step<WaitForm> = ({ deadline }) =>
+  !deadline && { text: getLan('alternateOrder.exchangeTimeNoEmpty'), field: 'deadline' }
+
+export const waitSteps: Step<WaitForm>[] = [
+  ...chargeSteps,
+  lacksDeadline,
+  (form) => lackPapers({ form }),
+  areTrainsClosed,
+  isRailwayAsleep,
+  ...fundSteps<WaitForm>({
+    kind: 'train',
+    datesOf: (form) => [...new Set(ticketsOf(form).map(({ trainDate }) => trainDate))],
+    priceOf: (form) => accMul(dearestOf(form), form.travelApplyUsers.length),
+    sourceOf,
+  }),
+]
+
+// ---- sending ----
+
+export function toWait(form: WaitForm): NewWait {
+  const { application, userInfo, deadline = '', takesStanding, travelApplyUsers } = form
+  const billCostCenters = chargeToRecord(form).billCostCenters.map(
+    ({ costCenterId, costCenterDxmc, percentage }) => ({ costCenterId, costCenterDxmc, percentage }),
+  )
+  return {
+    ...bookedBy(userInfo),
+    applyNum: application?.travelApplyNum,
+    applyReason: application?.reason,
+    source: sourceOf(form),
+    ifRceiveWSeat: takesStanding ? 1 : 0,
+    realizeLimitTimeType: deadline,
+    userCnName: userInfo?.userCnName,
+    userCnNameMobile: userInfo?.mobilePhone,
+    tickets: ticketsOf(form),
+    passengers: travelApplyUsers.map(({ userId, userCnName, mobilePhone, idNumber }) => ({
+      userId,
+      passengerName: userCnName,
+      passengerMobile: mobilePhone,
+      idNumber,
+      billCostCenters,
+    })),
+  }
+}
+
+export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
+  billType: billTypeTravel.trainAlternate,
+  list: '/src/pages/package-train/alternate-order-list/alternate-order-list',
+  admit: async (order) => order,
+  needsApproval: () => false,
+  engineModel: () => ({}),
+  async send(order) {
+    const [created] = (await write.createHbOrder(order)) ?? []
+    if (!created?.orderNum) throw new Refused(getLan('services.operateError'))
+    return created
+  },
+  expected: ({ tickets }) => ({
+    contents: {
+      tickets: tickets.map(({ trainNum, trainDate, cabinName }) => ({ trainNum, trainDate, cabinName })),
+    },
+    async read() {
+      const { rows = [] } =
+        (await read.getHbOrderList({ ...bookedBy(form.userInfo), pageNum: 1, pageSize: 10 })) ?? {}
+      return rows
+        .filter((order) => isIn(order, waitStatus.unconfirmed))
+        .map((order) => ({ ...order, id: order.hbOrderId }))
+    },
+    result: ({ orderNum, prepayAmount, lostTime }) => ({ orderNum, prepayAmount, lostTime }),
+  }),
+})

@@ -1,0 +1,50 @@
+import { afterEach, expect, test } from 'vitest'
+import type { Train } from '@/api/records/train'
+import type { Wish } from '@/api/records/waitlist'
+import { setClock } from '@/platform/clock'
+import { deadlinesFor } from './deadlines'
+import { areDaysApart, inOrder, levelOf } from './wishes'
+
+afterEach(() => setClock())
+
+test.each([
+  [
+    '2 days and 5 hours',
+    '2025-05-22 14:00',
+    '开车前2天 开车前1天 开车前12小时 开车前6小时 开车前3小时 开车前2小时',
+  ],
+  ['exactly 1 day', '2025-05-21 09:00', '开车前12小时 开车前6小时 开车前3小时 开车前2小时'],
+  ['2 hours', '2025-05-20 11:00', ''],
+])('%s before the first train, the railway can look until %s', (_, first, offered) => {
+  setClock(new Date(2025, 4, 20, 9))
+  const names = deadlinesFor(['2025-06-20 09:00', first]).map(({ name }) => name)
+  expect(names.join(' ')).toBe(offered)
+})
+
+test.each([
+  [['20250531', '20250601', '20250531'], false],
+  [['20250520', '20250522'], true],
+  [['20250520', '20250521', '20250522'], true],
+])('wishes for %s lie too far apart: %s', (days, expected) => {
+  const seat = { code: 'O', name: '二等座', count: 0 }
+  expect(areDaysApart(days.map((startDate) => ({ train: { startDate } as Train, seat })))).toBe(expected)
+})
+
+const wish = (trainNum: string, trainDate: string, takeoffTime: string, batchOrderStatus = 2) =>
+  ({ trainNum, trainDate, takeoffTime, cabin: 'O', batchOrderStatus }) as Wish
+
+test('the wish that came true leads, the others follow by departure', () => {
+  const wishes = [
+    wish('G1', '2025-05-21', '18:00'),
+    wish('G2', '2025-05-20', '09:00'),
+    wish('G3', '2025-05-22', '07:00', 1),
+    wish('G4', '2025-05-20', '07:30'),
+  ]
+  expect(inOrder(wishes).map(({ trainNum }) => trainNum)).toEqual(['G3', 'G4', 'G2', 'G1'])
+})
+
+test('a train is known by each of its numbers, on its own day', () => {
+  const chances = [{ trainNum: 'G1/G4', cabin: 'O', trainDate: '2025-05-20', level: 2 }]
+  const levels = ['2025-05-20', '2025-05-21'].map((day) => levelOf(chances, wish('G4', day, '09:00')))
+  expect(levels).toEqual([2, undefined])
+})

@@ -1,0 +1,68 @@
+import type { Id } from '@/api/records/common'
+import type { Train, TrainSeat } from '@/api/records/train'
+import type { TrainSearch } from '@/api/records/train-booking'
+import type { Chance, Wish } from '@/api/records/waitlist'
+import { codeIs } from '@/api/result'
+import { loginContext } from '@/session'
+import { compDate } from '@/utils/DateUtil'
+import { isOverStandard, lowestRanked, readSeatRules } from '@/utils/train/standards'
+
+/** A train that is sold out, and the kind of seat that somebody would like in it. */
+export interface Wished {
+  train: Train
+  seat: TrainSeat
+}
+
+/** yyyy-MM-dd of yyyyMMdd */
+const dayOf = (date: string): string => date.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3')
+
+export const toWish = ({ train, seat }: Wished): Wish => ({
+  trainDate: dayOf(train.startDate),
+  endDate: dayOf(train.arriveDate ?? train.startDate),
+  trainNum: train.trainNo,
+  takeoffTime: train.startTime,
+  landingTime: train.arriveTime,
+  takeoffPort: train.fromStation.code,
+  landingPort: train.toStation.code,
+  takeOffName: train.fromStation.name,
+  landingName: train.toStation.name,
+  cabin: seat.code,
+  cabinName: seat.name,
+  secretStr: train.secretStr,
+})
+
+export const departureOf = ({ trainDate, takeoffTime }: Wish): string => `${trainDate} ${takeoffTime}`
+
+const FULFILLED = 1
+/** By departure; a wish that has come true leads. */
+export const inOrder = <Row extends Wish>(wishes: readonly Row[]): Row[] =>
+  wishes.toSorted(
+    (a, b) =>
+      Number(codeIs(b.batchOrderStatus, FULFILLED)) - Number(codeIs(a.batchOrderStatus, FULFILLED)) ||
+      departureOf(a).localeCompare(departureOf(b)),
+  )
+
+/** Some trains are known by several numbers: "G1/G4". */
+export const levelOf = (chances: readonly Chance[], { trainNum, cabin, trainDate }: Wish): Id | undefined =>
+  chances.find(
+    (chance) =>
+      chance.trainNum.includes(trainNum) && chance.cabin === cabin && chance.trainDate === trainDate,
+  )?.level
+
+// ---- before an order ----
+
+/** Two days at most, one after the other. */
+export function areDaysApart(wishes: readonly Wished[]): boolean {
+  const days = [...new Set(wishes.map(({ train }) => dayOf(train.startDate)))]
+  return days.length > 2 || (days.length === 2 && compDate(days[0]!, days[1]!) > 1)
+}
+
+/** The railway's list is for seats within the standard; of several travellers the lowest counts. */
+export async function areAboveStandard(
+  { isBookOther, passengers }: TrainSearch,
+  wishes: readonly Wished[],
+): Promise<boolean> {
+  const rankId = (isBookOther && lowestRanked(passengers)?.rankId) || loginContext().rankId
+  const rules = rankId ? await readSeatRules(rankId) : []
+  return wishes.some(({ train, seat }) => isOverStandard(rules, seat, train))
+}

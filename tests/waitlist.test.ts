@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core'
+import { expect, it } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
+import { usePhone } from './phone'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+async function lookForTrains(page: Page): Promise<void> {
+  await tap(page, '查询')
+  await onTop(page).locator('.train-main').first().waitFor()
+}
+
+it('somebody waits for a seat in one of two trains that are sold out, once, and gets it', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
+  await add({
+    applications: [{ state: 1, startCity: '北京', endCity: '上海', ...days, reason: '客户验收' }],
+  })
+  const page = await phoneOf('lilan')
+  await page.getByText('火车预订').tap()
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await lookForTrains(page)
+  const trains = onTop(page).locator('.train-main')
+  const names = (await trains.allInnerTexts()).slice(0, 2).map((text) => /[GDCZTK]\d+/.exec(text)![0])
+  await demand(page, 'trains', { soldOut: names })
+  await tap(page, '返回')
+  await lookForTrains(page)
+  for (const name of names) {
+    const train = trains.filter({ hasText: name })
+    await train.tap()
+    await onTop(page).getByRole('button', { name: /候补$/ }).first().tap()
+    await train.tap()
+  }
+  await onTop(page)
+    .getByRole('button', { name: /候补下单/ })
+    .tap()
+  await sees(page, '还可添加8个候补需求')
+  await tap(page, '去候补')
+  await sees(page, '共2个候补需求')
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toBe('请选择截止兑换时间')
+  await onTop(page).locator('[name=deadline]').tap()
+  await page.getByRole('radio', { name: '开车前1天' }).tap()
+  await demandFaults(page, { kind: 'lostAnswer', path: 'createHbOrder' } as never)
+  await tap(page, '提交订单')
+  await sees(page, '确认下单')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'payHbOrder' } as never)
+  await tap(page, '确认订单')
+  await sees(page, '下单成功')
+  await demandFaults(page)
+  const client = await clientOf('lilan')
+  const query = { cid: '1001', pageNum: 1, pageSize: 10 }
+  expect((await client.post('/travel/train/getHbOrderList', query)).data.data.total).toBe(1)
+
+  await tap(page, '查看我的订单')
+  await onTop(page).locator('.order-facts').tap()
+  await sees(page, '待兑现')
+  await demand(page, 'trains', { issue: true })
+  await tap(page, '返回')
+  await sees(page, '兑现成功')
+  await onTop(page).locator('.order-facts').tap()
+  await tap(page, '查看车票')
+  await sees(page, '已出票')
+})
