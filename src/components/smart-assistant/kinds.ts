@@ -12,5 +12,10 @@ export const assistantKinds = [
     optName: '政策解读',
     memo: '我来为您解读公司的差旅制度，例如：住宿标准是多少？',
   },
-  { optValue: assistantAgent.ZNBZ, optName: '智能补助', memo: '' },
+  {
+    optValue: assistantAgent.ZNBZ,
+    optName: '智能补助',
+    // Otherwise it begins with the trips.
+    memo: '您暂时没有需要补助的申请单',
+  },
 ]

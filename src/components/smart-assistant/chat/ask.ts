@@ -71,7 +71,6 @@ export async function askAssistant(
   })
   if (refusal) throw refusal
   if (status < 200 || status > 299) throw new AnswerRefused(`服务暂时不可用（${status}）`)
-  if (!reader.answer.text && !reader.answer.data) throw new AnswerRefused('没有收到回答')
 }
 
 /** In a person's words. */

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref, shallowReactive } from 'vue'
 import { uuid } from '@/utils/commonUtil'
-import type { Answer } from './answer'
+import { AnswerRefused, type Answer } from './answer'
 import { askAssistant, reasonOf, type Asker, type Question } from './ask'
 import { keptConversations, type ChatMessage } from './conversations'
 import { segmentsOf } from './segments'
@@ -80,6 +80,8 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
         },
         own.signal,
       )
+      show()
+      if (!reply.type && !reply.context.length) throw new AnswerRefused('没有收到回答')
     } catch (error) {
       reply.isFailed = true
       reply.text = reasonOf(error)
