@@ -1,22 +1,10 @@
-import {
-  asks,
-  asksAs,
-  envelope,
-  File,
-  numberedPage,
-  refused,
-  resultEnvelope,
-  type Area,
-  type Member,
-} from '../area.ts'
+import { asks, asksAs, envelope, File, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { judge, offerFor } from '../rules/hotel-booking.ts'
 import {
   bookRooms,
   giveBack,
   hotelStatus,
   isUnpaid,
-  payStatus,
-  takePayment,
   type HotelOrder,
   type RefundWish,
   type Sent,
@@ -104,8 +92,6 @@ function review(sent: SentReview, member: Member) {
   return { message: '' }
 }
 
-const NOT_PAYABLE = '该订单无需支付'
-
 /** Stays, from the last look at the price to the guest's opinion. */
 export const bookedHotels: Area = {
   everyone: {
@@ -113,16 +99,6 @@ export const bookedHotels: Area = {
       const photo = photosOf(platform).get(query.get('id') ?? '')
       if (!photo) throw new Refusal(status.unknownPath, 'there is no such picture')
       return new File(photo.type, photo.content)
-    },
-    /** {order: id}: the bank says that its guest has paid. */
-    '/sandbox/paid'(text: string, { platform }) {
-      const { order: id } = JSON.parse(text) as { order?: unknown }
-      const order = ordersOf(platform)
-        .filter(isStay)
-        .find((one) => one.id === String(id))
-      if (!order || !isUnpaid(order)) throw new Refusal(status.badRequest, 'nothing is due for this order')
-      takePayment(platform, order)
-      return new File('application/json', JSON.stringify(order))
     },
   },
   members: {
@@ -159,13 +135,6 @@ export const bookedHotels: Area = {
     '/travel/orderCreate/cancelOrderBillPerson': asks(['id'], ({ id }, member: Member) => {
       const order = findStay(member, id)
       return order && isUnpaid(order) && cancelOrder(member, id) ? undefined : refused('该订单不可取消')
-    }),
-    /** The phone hands `info` to whoever takes the money. */
-    '/travel/rest/v1/pay/app': asks(['outTradeNo', 'payWay'], ({ outTradeNo, payWay }, member: Member) => {
-      const order = findStay(member, outTradeNo)
-      if (!order || !isUnpaid(order)) return resultEnvelope(null, 500, NOT_PAYABLE)
-      order.payStatus = payStatus.paying
-      return resultEnvelope({ info: JSON.stringify({ outTradeNo, payWay, amount: order.personPayAmount }) })
     }),
 
     '/travel/hotel/refundHotel': asks(['id'], ({ id, ...wish }, member: Member) => {

@@ -10,6 +10,8 @@ import {
   ownOrders,
   paidAs,
 } from '../rules/orders.ts'
+import { withdrawFee } from '../rules/private-fees.ts'
+import { isFeeInReview } from '../state/fee-status.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { travelTypes } from '../state/travel-types.ts'
@@ -77,9 +79,11 @@ export const orders: Area = {
     ),
     '/travel/orderCreate/findOOrderbyRefundId': ofRefund,
     '/travel/orderArchiveQuery/findOrderByRefundId': ofRefund,
-    '/travel/orderCreate/cancelBill': asks(['id'], ({ id }, member: Member) =>
-      cancelOrder(member, id) ? undefined : refused('该订单不可取消'),
-    ),
+    '/travel/orderCreate/cancelBill': asks(['id'], ({ id }, member: Member) => {
+      const order = findOwnOrder(member, id)
+      const isDone = order && isFeeInReview(order) ? withdrawFee(member, order) : cancelOrder(member, id)
+      return isDone ? undefined : refused('该订单不可取消')
+    }),
     '/travel/orderCreate/changeRefundCheck': asks(['orderNum', 'typeId'], checkRefund),
     '/travel/orderCreate/countOtherSimilarOrder': asks(['id'], ({ id }, member: Member) => {
       const order = findOwnOrder(member, id)

@@ -5,6 +5,7 @@ import { findCompany } from '../state/companies.ts'
 import { approvalStatus, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
+import { concludeFee, isFeeInReview } from '../state/fee-status.ts'
 import { dropChange, hasPendingChange } from './application-changes.ts'
 
 /** What approval needs to know of a bill, whatever area keeps it. */
@@ -65,7 +66,7 @@ function ofOrder(platform: Platform, order: Order): Bill {
   return {
     record: order,
     id,
-    type: kind.billType(order),
+    type: isFeeInReview(order) ? String(order.toPrivateBillType) : kind.billType(order),
     name: kind.names[order.orderType],
     title: kind.title(order),
     cid,
@@ -89,6 +90,7 @@ function ofOrder(platform: Platform, order: Order): Bill {
       submitCompanyName: company?.cname,
     },
     conclude(isAgreed) {
+      if (isFeeInReview(order)) return concludeFee(order, isAgreed)
       order.aprvStatus = isAgreed ? approvalStatus.agreed : approvalStatus.rejected
       kind.conclude!(platform, order, isAgreed)
     },

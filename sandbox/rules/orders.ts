@@ -54,9 +54,6 @@ export const isUnlinked = ({ applyId, typeId, corpPayType }: Order): boolean =>
 
 export const isUnpaid = (order: Order): boolean => kindOf(order).isUnpaid?.(order) ?? false
 
-/** The company has left it to the traveller to pay it. */
-export const isToPayPrivately = ({ corpPersonStatus }: Order): boolean => corpPersonStatus === 0
-
 export const isToTravel = (order: Order): boolean =>
   order.orderType !== 'T' && !kindOf(order).hasEnded(order) && order.startDate.slice(0, 10) >= dayFromNow(0)
 

@@ -1,0 +1,42 @@
+import { write } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import { getSystemInfo, requirePlugin } from '@/platform/device'
+import { openThreeApply } from '@/utils/common'
+import { modal } from '@/utils/ModalsManager'
+
+/** The partner's cashier, as a phone shell brings it along. */
+interface Cashier {
+  openCashier(order: { cashierUrl: string }, tell: (end: { code?: Id; message?: string }) => void): void
+  setAppSchemeAsyncFunc(appId: string, tell: () => void): void
+  setWechatAsyncFunc(app: { appId: string; universalLink: string }, tell: () => void): void
+}
+
+const appId: string = import.meta.env.VITE_WECHAT_APP_ID ?? ''
+const universalLink: string = import.meta.env.VITE_UNIVERSAL_LINK ?? ''
+
+/**
+ * Has several orders paid at once. `elsewhere`: on the cashier's web page, which tells nothing; whoever comes back from it
+ * reads the orders.
+ */
+export async function payAtCashier(ids: Id[]): Promise<'paid' | 'failed' | 'elsewhere'> {
+  const answer = (await write.appPayDV({ payWay: 'DVPAY', outTradeNoList: ids })) as
+    | { message?: string; h5PayUrl?: string }
+    | undefined
+  const { message, h5PayUrl: cashierUrl } = answer ?? {}
+  if (message) modal.showToast(message)
+  if (!cashierUrl) return 'failed'
+  const cashier = requirePlugin<Cashier>('Tosk-Cashier_Plugin')
+  if (!cashier) {
+    openThreeApply(cashierUrl, '收银台')
+    return 'elsewhere'
+  }
+  if (getSystemInfo().platform !== 'android') {
+    cashier.setAppSchemeAsyncFunc(appId, () => {})
+    cashier.setWechatAsyncFunc({ appId, universalLink }, () => {})
+  }
+  const end = await new Promise<{ code?: Id; message?: string }>((resolve) =>
+    cashier.openCashier({ cashierUrl }, resolve),
+  )
+  if (end.message) modal.showToast(end.message)
+  return String(end.code) === '0' ? 'paid' : 'failed'
+}

@@ -1,0 +1,134 @@
+import { read, write } from '@/api/read'
+import type { PrivateFee } from '@/api/records/private-fee'
+import { Refused } from '@/api/refusal'
+import type { Action } from '@/components/form/action'
+import { getLan, textsOf } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { pageIn } from '@/platform/routes'
+import { loginContext } from '@/session'
+import { orderTypeId, urlTranParams } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { feeBillType, feeStates, isTakenOver, isWhole } from './fees'
+
+/** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
+
+const text = textsOf('toPrivate')
+const confirmed = async (content: string, words = {}): Promise<boolean> =>
+  (await modal.showConfirm(getLan('tips'), content, { cancelText: text('cancel'), ...words })).confirm
+
+/** True once it is done. A refusal is told; what may or may not have arrived is the list's to show. */
+async function send(work: () => Promise<unknown>, failed: string, done: () => void): Promise<boolean> {
+  try {
+    await withLoading(work, getLan('submitting'))
+    return true
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    await modal.showAlert(failed, failure.reason, { confirmText: getLan('iKnow') })
+    return false
+  } finally {
+    done()
+  }
+}
+
+// ---- the company is to bear it after all ----
+
+/** Nobody agrees to costs of no trip. */
+async function hasApplication({ orderNum }: PrivateFee): Promise<boolean> {
+  const orders = (await withLoading(read.findOrderListByOrderNum({ orderNum }))) as PrivateFee[] | null
+  if (Array.isArray(orders) && orders.length && orders.every(({ applyId }) => !isNullOrUndefined(applyId)))
+    return true
+  const words = { confirmText: text('toRelevance'), cancelText: text('close') }
+  if (await confirmed(text('pleaseRelevanceApply'), words))
+    await pageNav.navigateTo({
+      url: `/src/pages/package-travel/relevance-list/relevance-list?transParams=${urlTranParams({ fromSource: 'toPrivate' })}`,
+    })
+  return false
+}
+
+async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
+  if (
+    !(await confirmed(getLan<string[]>('toPrivate.tipContent', []).join(''))) ||
+    !(await hasApplication(order))
+  )
+    return
+  const billTypeId = feeBillType(order)
+  // The engine has no flow for these.
+  if (startsInEngine()) return void modal.showAlert(text('submitFail'), '当前审批流程不支持此类单据')
+  // With the bill's id in them, cost centres would count as under review.
+  const billCostCenters = (order.billCostCenters ?? []).map((row) => ({ ...row, billId: undefined }))
+  const traveller = { userId: order.replaceUserId ?? order.userId, userCnName: order.passengerName }
+  const bill = {
+    ...order,
+    billTypeId,
+    cid: order.cid ?? loginContext().loginOrgId,
+    billCostCenters,
+    passengerList: [traveller],
+  }
+  const chosen = await chooseInOwnFlow(bill as never, billTypeId)
+  if (!chosen) return
+  const { auditUserList } = chosen
+  if (
+    await send(() => write.startOfficialToPrivateFlow({ ...bill, auditUserList }), text('submitFail'), done)
+  )
+    modal.showToast(text('submitSuccess'))
+}
+
+async function withdraw(order: PrivateFee, done: () => void): Promise<void> {
+  if (!(await confirmed(text('isRevokeTip'), { cancelText: undefined }))) return
+  const record = { ...order, billTypeId: feeBillType(order) }
+  if (await send(() => write.callCancelOrder(record), text('revokeFail'), done))
+    modal.showToast(text('revokeSuccess'))
+}
+
+// ---- who pays ----
+
+/** Moves bookings between the company and their traveller. True when all of them have moved. */
+export async function takeOver(orderNums: string[], isPrivate: boolean, done: () => void): Promise<boolean> {
+  const { loginOrgId: cid, userId } = loginContext()
+  let notices: string[] = []
+  const failed = getLan('tips')
+  const corpPayType = isPrivate ? 1 : 0
+  const work = async () => {
+    notices = (await write.convertCorpPayType({ cid, userId, corpPayType, orderNums })) ?? []
+  }
+  if (!(await send(work, failed, done))) return false
+  if (Array.isArray(notices) && notices.length) {
+    await modal.showAlert(failed, notices.join('\n'))
+    return false
+  }
+  modal.showToast(text(isPrivate ? 'toPrivteSucess' : 'toPublicSucess'))
+  return true
+}
+
+async function giveBack({ orderNum = '' }: PrivateFee, done: () => void): Promise<void> {
+  if (await confirmed(text('personToPublicConfirmTip'))) await takeOver([orderNum], false, done)
+}
+
+const page = pageIn('/src/pages/package-toprivate')
+const pages = {
+  [orderTypeId.flight]: page('self-pay-flight'),
+  [orderTypeId.hotel]: page('self-pay-hotel'),
+  [orderTypeId.train]: page('self-pay-train'),
+}
+
+async function payOneself(order: PrivateFee): Promise<void> {
+  const route = Object.entries(pages).find(([typeId]) => looseEqual(typeId, order.typeId))?.[1]
+  if (!route) return void modal.showAlert(getLan('tips'), getLan('coding'))
+  if (!(await confirmed(getLan<string[]>('toPrivate.tipContentToSelfPay', []).join('')))) return
+  const query = `id=${encodeURIComponent(order.id)}&isPersonToPrivate=${isWhole(order)}`
+  await pageNav.navigateTo({ url: `${route}?${query}` })
+}
+
+export function feeActions(order: PrivateFee, status: number, done: () => void): Action[] {
+  if (status === feeStates.inReview) return [{ text: text('revoke'), run: () => withdraw(order, done) }]
+  if (status !== feeStates.open && status !== feeStates.rejected) return []
+  return [
+    isTakenOver(order)
+      ? { text: text('personToPublic'), run: () => giveBack(order, done) }
+      : { text: text('approval'), run: () => askLeaders(order, done) },
+    { text: text('selfPay'), isStrong: true, run: () => payOneself(order) },
+  ]
+}

@@ -1,0 +1,116 @@
+import type { PrivateFee } from '@/api/records/private-fee'
+import { codeIs } from '@/api/result'
+import { firstGuestOf } from '@/components/order/hotel/stay'
+import { format, getLan } from '@/locales'
+import { billTypeTravel as bill, orderTypeId } from '@/utils/common'
+import { compDate } from '@/utils/DateUtil'
+import { dayAndWeekday, dayText, periodText } from '@/utils/day-text'
+import { accAdd, type Amount } from '@/utils/money'
+
+/** What lists and pages say of orders that their travellers pay. */
+
+const { flight, hotel, train, recuperation } = orderTypeId
+const isKind = ({ typeId }: PrivateFee, ...kinds: (number | string)[]) =>
+  kinds.some((kind) => codeIs(typeId, Number(kind)))
+
+export const isTakenOver = ({ corpPersonType }: PrivateFee): boolean => codeIs(corpPersonType, 2)
+
+/** The whole price is the traveller's, not only a fee: a booking stands in the list for no other reason. */
+export const isWhole = (order: PrivateFee): boolean => isTakenOver(order) || order.orderType === 'O'
+
+const billTypes = [
+  { typeId: flight, G: bill.toPrivateFlightChange, T: bill.toPrivateFlightRefund },
+  { typeId: train, G: bill.toPrivateTrainChange, T: bill.toPrivateTrainRefund },
+  { typeId: hotel, G: bill.toPrivateHotelRefund, T: bill.toPrivateHotelRefund },
+  { typeId: recuperation, G: bill.recuperateOrderRefundApprove, T: bill.recuperateOrderRefundApprove },
+]
+
+/** Under which its approvers know it. */
+export function feeBillType(order: PrivateFee): string {
+  const types = billTypes.find(({ typeId }) => isKind(order, typeId))
+  return types?.[order.orderType === 'G' ? 'G' : 'T'] ?? ''
+}
+
+const icons: [number | string, string][] = [
+  [flight, 'plane'],
+  [hotel, 'hotel'],
+  [train, 'train'],
+  [recuperation, 'recuperation'],
+]
+export const iconOf = (order: PrivateFee): string =>
+  icons.find(([typeId]) => isKind(order, typeId))?.[1] ?? 'receipt'
+
+export const titleOf = (order: PrivateFee): string =>
+  isKind(order, flight, train)
+    ? `${order.dCityName ?? ''} - ${order.aCityName ?? ''}`
+    : (order.hotelName ?? '')
+
+export function datesOf(order: PrivateFee): string {
+  const { startDate = '', endDate = '', takeoffTime = '', hourRoomStartTime, hourRoomEndTime } = order
+  if (isKind(order, flight, train)) return `${dayAndWeekday(startDate)} ${takeoffTime}`.trim()
+  if (codeIs(order.hotelRoomType, 1))
+    return `${dayText(startDate)} ${hourRoomStartTime ?? ''}-${hourRoomEndTime ?? ''}`
+  const nights = format(getLan('totalNightText'), [compDate(startDate, endDate)])
+  const label = isKind(order, recuperation) ? getLan('toPrivate.refundDateLabel') : ''
+  return `${label}${periodText(startDate, endDate)} ${nights}`
+}
+
+export const travellerOf = (order: PrivateFee): string =>
+  (isKind(order, hotel) && firstGuestOf(order)) || order.passengerName || ''
+
+/** What is asked of the traveller for this one. */
+export function feeOf(order: PrivateFee): Amount {
+  if (isKind(order, recuperation)) return order.personPayAmount
+  if (isWhole(order)) return order.totalAmount
+  return order.orderType === 'G' && !isKind(order, hotel) ? order.checkChangeFee : order.checkRefundFee
+}
+
+/** The tabs of the list, as the platform counts them. */
+export const tabs = { open: 1, inReview: 2, done: 3 } as const
+
+/** The codes of `to_private_order_status`. */
+export const feeStates = { open: 0, paid: 1, agreed: 2, inReview: 3, rejected: 4 } as const
+
+export function feeState({ aprvstatus, corpPersonStatus }: PrivateFee, tab: number): number {
+  if (tab === tabs.inReview) return feeStates.inReview
+  if (tab === tabs.done) return codeIs(corpPersonStatus, 5) ? feeStates.paid : feeStates.agreed
+  return codeIs(aprvstatus, 3) ? feeStates.rejected : feeStates.open
+}
+
+// ---- what is due for a booking ----
+
+export interface FeeLine {
+  name: string
+  amount: Amount
+}
+
+/** `isFree`: paid already, by whomever. */
+const isFree = ({ corpPersonStatus }: PrivateFee): boolean => codeIs(corpPersonStatus, 4, 5)
+
+/** Of those that share a number with this order: its traveller's own, as far as they are still due. */
+export const dueOf = (order: PrivateFee, group: PrivateFee[], whole: boolean): PrivateFee[] =>
+  group.filter(
+    (one) =>
+      String(one.replaceUserId ?? '') === String(order.replaceUserId ?? '') &&
+      !isFree(one) &&
+      (whole || one.orderType === 'T' || (one.orderType === 'G' && !isKind(one, hotel, recuperation))),
+  )
+
+export function linesOf(due: PrivateFee[], whole: boolean): FeeLine[] {
+  const sum = (field: 'totalAmount' | 'servicesFee') =>
+    due.reduce((total, one) => accAdd(total, one[field] ?? 0), 0)
+  if (!due.length) return []
+  if (whole)
+    return [
+      { name: getLan('toPrivate.orderAmount'), amount: sum('totalAmount') },
+      { name: getLan('toPrivate.servicesFee'), amount: sum('servicesFee') },
+    ]
+  return due.map((one) =>
+    one.orderType === 'G'
+      ? { name: getLan('toPrivate.changeFee'), amount: one.checkChangeFee }
+      : {
+          name: getLan('toPrivate.refundFee'),
+          amount: isKind(one, recuperation) ? one.refundAmount : one.checkRefundFee,
+        },
+  )
+}

@@ -1,0 +1,97 @@
+import type { Component } from 'vue'
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { PrivateFee } from '@/api/records/private-fee'
+import { codeIs } from '@/api/result'
+import { findFlightOrder } from '@/components/order/flight/record'
+import SelfPaidFlight from '@/components/order/flight/self-paid-flight.vue'
+import { findHotelOrder } from '@/components/order/hotel/read'
+import { stayDataOf } from '@/components/order/hotel/stay'
+import type { TripOfOrder } from '@/components/order/order-trip.vue'
+import { traveller, type Person } from '@/components/order/people'
+import { findTrainOrder, trainDataOf } from '@/components/order/train/record'
+import SelfPaidTrain from '@/components/order/train/self-paid-train.vue'
+import { wasPaidHere } from '@/components/payment/paid-here'
+import { getLan } from '@/locales'
+import { orderDataOf } from '@/utils/flight/order'
+import { dueOf, linesOf, type FeeLine } from './fees'
+import SelfPaidStay from './self-paid-stay.vue'
+
+/** What a kind of order brings to the page on which its traveller pays. */
+export interface SelfPayKind {
+  /** Shows the order, as its property `order`, and tells when it is to open. */
+  view: Component
+  find(id: Id): Promise<PrivateFee>
+  people(order: PrivateFee): { title: string; people: Person[] }
+}
+
+export const selfPayKinds = {
+  flight: {
+    view: SelfPaidFlight,
+    find: async (id) => found(await findFlightOrder(id)),
+    people(order) {
+      const {
+        passengerName: name,
+        passengerMobile: mobilePhone,
+        idNumber,
+        idType,
+      } = orderDataOf(order as never)
+      const person = { name: name ?? order.passengerName, mobilePhone, idNumber, idType }
+      return { title: getLan('toPrivate.flightPassenger'), people: [traveller(person)] }
+    },
+  },
+  hotel: {
+    view: SelfPaidStay,
+    find: async (id) => found(await findHotelOrder(id)),
+    people: (order) => ({
+      title: getLan('toPrivate.hotelCheckiner'),
+      people: (stayDataOf(order).checkiners ?? []).map(({ checkinerName, checkinerPhone, idNumber }) =>
+        traveller({ name: checkinerName, mobilePhone: checkinerPhone, idNumber }),
+      ),
+    }),
+  },
+  train: {
+    view: SelfPaidTrain,
+    find: async (id) => found(await findTrainOrder(id)),
+    people(order) {
+      const [first] = trainDataOf(order).passengerList ?? []
+      const { userCnName, userName, mobilePhone, idNumber, idCard } = (first ?? {}) as Record<string, string>
+      const person = {
+        name: userCnName || userName || order.passengerName,
+        mobilePhone,
+        idNumber: idNumber || idCard,
+      }
+      return { title: getLan('toPrivate.trainPassenger'), people: [traveller(person)] }
+    },
+  },
+} satisfies Record<string, SelfPayKind>
+
+/** An empty answer is no order. */
+function found(order: unknown): PrivateFee {
+  if (!(order as PrivateFee | null)?.id) throw order
+  return order as PrivateFee
+}
+
+export interface Owed {
+  order: PrivateFee & TripOfOrder
+  due: PrivateFee[]
+  lines: FeeLine[]
+  /** Approvers still think about these. */
+  underReview: PrivateFee[]
+  /** Paid on this phone, and not yet known to the platform. */
+  isOnItsWay: boolean
+}
+
+export async function readOwed(kind: SelfPayKind, id: Id, isWhole: boolean): Promise<Owed> {
+  const order = await kind.find(id)
+  const answer = await read.findOrderListByOrderNum({ orderNum: order.orderNum })
+  const all = dueOf(order, Array.isArray(answer) ? (answer as PrivateFee[]) : [], isWhole)
+  const due = all.filter((one) => !wasPaidHere(one.id))
+  return {
+    order,
+    due,
+    lines: linesOf(due, isWhole),
+    underReview: isWhole ? [] : due.filter(({ corpPersonStatus }) => codeIs(corpPersonStatus, 2)),
+    isOnItsWay: !due.length && all.length > 0,
+  }
+}

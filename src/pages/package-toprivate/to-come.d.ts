@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/package-toprivate/to-private-list/to-private-list': true
-}
