@@ -1,7 +1,8 @@
 import { isEdition } from '@env/index'
-import type { HotelRow } from '@/api/records/hotel'
+import type { HotelDetail, HotelRow } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
+import { formatDate } from '@/utils/DateUtil'
 import type { HotelPlace } from './place'
 
 /** What a list says of a hotel. */
@@ -14,6 +15,10 @@ export function scoreOf(percent?: string): string {
 
 /** Hotels separate what they offer by "、", or else by ",". */
 export const partsOf = (list = ''): string[] => list.split(list.includes('、') ? '、' : ',').filter(Boolean)
+
+/** The year, in words. */
+export const openedIn = ({ openTime }: HotelDetail): string =>
+  openTime ? format(getLan('hotel_room_detail.hotel_room.openTime'), [formatDate(openTime, 'yyyy')]) : ''
 
 /** By whose agreement it is sold. */
 export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>): string {

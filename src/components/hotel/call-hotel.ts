@@ -1,0 +1,12 @@
+import { isEdition } from '@env/index'
+import { getLan } from '@/locales'
+import { makePhoneCall } from '@/platform/device'
+import { isMobileIM } from '@/utils/common'
+import { refuse } from '@/utils/gates/gate'
+
+/** One firm's people can call only from its messenger on the phone. */
+export function callHotel(phone: string | undefined): unknown {
+  if (isEdition('pel') && !isMobileIM())
+    return refuse({ text: getLan('hotel_room_detail.isNotSupportMakePhone'), button: getLan('iKnow') })
+  return phone && makePhoneCall(phone)
+}
