@@ -1,6 +1,12 @@
 import { body, calls, envelope, resultEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id, Page } from '../records/common'
+import type {
+  ConfirmationQuery,
+  OrderToConfirm,
+  SentConfirmation,
+  TripToConfirm,
+} from '../records/order-confirmation'
 import type { SentSupplements, SupplementedTrip, SupplementQuery } from '../records/supplement'
 import type { FinishedTrip, SentTripEnd, TripEnd, TripEndQuery } from '../records/trip-end'
 import { hasCode } from '../verdicts'
@@ -8,7 +14,7 @@ import { hasCode } from '../verdicts'
 /** What travellers confirm after a trip: the trip, its subsidies, its orders. */
 export const travelConfirmService = calls('/travel/', {
   getTravelApplyList: body<TripEndQuery, Page<TravelApply>>({}, 'travelApply/getTravelApplyList'),
-  getConfirmOrderList: body({}, 'orderCreate/getConfirmOrderList'),
+  getConfirmOrderList: body<ConfirmationQuery, Page<OrderToConfirm>>({}, 'orderCreate/getConfirmOrderList'),
   getConfirmedDetail: resultEnvelope<
     { id: Id },
     { applyInfo?: FinishedTrip | null; applyConfirm?: TripEnd | null }
@@ -28,7 +34,13 @@ export const travelConfirmService = calls('/travel/', {
     path: 'travelApply/confirmAdditionalApply',
     isDone: hasCode(200),
   }),
-  updateOrderConfirm: envelope('orderCreate/updateOrderConfirm'),
-  getOrderConfrimPelList: body({}, 'orderCreate/getOrderConfrimPelList'),
-  orderConfirmPel: envelope('orderCreate/orderConfirmPel'),
+  updateOrderConfirm: envelope<SentConfirmation>({
+    path: 'orderCreate/updateOrderConfirm',
+    isDone: hasCode(200),
+  }),
+  getOrderConfrimPelList: body<ConfirmationQuery, Page<TripToConfirm>>(
+    {},
+    'orderCreate/getOrderConfrimPelList',
+  ),
+  orderConfirmPel: envelope<SentConfirmation>({ path: 'orderCreate/orderConfirmPel', isDone: hasCode(200) }),
 })

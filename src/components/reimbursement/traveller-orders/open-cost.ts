@@ -30,10 +30,12 @@ const pages: Record<number, { order: PackagePage; [G]?: PackagePage; [T]?: Packa
 interface Where {
   applyId?: Id
   isReadOnly?: boolean
+  /** What was booked can still be changed or given back from there. */
+  isOpen?: boolean
 }
 
 /** An order shows as it is; what was entered by hand can be mended, until it has been handed over. */
-export async function openCost(cost: TripCost, { applyId, isReadOnly }: Where): Promise<void> {
+export async function openCost(cost: TripCost, { applyId, isReadOnly, isOpen }: Where): Promise<void> {
   const { id, orderNum, userId, costTypeId, costType } = cost
   const kind = Number(cost.typeId)
   if (kind === account) {
@@ -45,6 +47,6 @@ export async function openCost(cost: TripCost, { applyId, isReadOnly }: Where): 
   const link =
     kind === useCar
       ? { userId, isShowScreenshotDel: false, orderNum }
-      : { id, isForbidEdit: true, isShowScreenshotDel: true }
+      : { id, ...(!isOpen && { isForbidEdit: true, isShowScreenshotDel: true }) }
   return pageNav.navigateTo({ url: `/src/pages/package-${page}?transParams=${urlTranParams(link)}` })
 }

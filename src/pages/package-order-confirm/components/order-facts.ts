@@ -1,0 +1,81 @@
+import type { Id } from '@/api/records/common'
+import type { OrderToConfirm } from '@/api/records/order-confirmation'
+import type { TripCost } from '@/api/records/push'
+import { format, getLan } from '@/locales'
+import { converCarApplyType } from '@/utils/status-badges'
+import { orderTypeId } from '@/utils/common/codes'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+
+/** An order as the pages on the way to the money show it. */
+export const asCost = (order: OrderToConfirm): TripCost => {
+  const isCar = looseEqual(order.typeId, orderTypeId.useCar)
+  return {
+    id: order.id,
+    typeId: order.typeId,
+    orderType: order.orderType,
+    orderNum: order.orderNum,
+    userId: order.userId,
+    startDate: order.startDate,
+    endDate: order.endDate,
+    startCity: order.dCityName ?? order.startCity,
+    endCity: isCar ? converCarApplyType(order.applyType) : (order.aCityName ?? order.endCity),
+    takeOffTime: order.takeoffTime,
+    hotelName: order.hotelName,
+    orderAmount: order.totalAmount,
+  }
+}
+
+/** How it was travelled, or where somebody slept. */
+export function detailsOf(order: OrderToConfirm): string {
+  const { typeId, airlineName, flightNum, cabinName, seatNo, roomName, liveCount, startName, endName } = order
+  const parts: Record<number, unknown[]> = {
+    [orderTypeId.flight]: [airlineName, flightNum, cabinName],
+    [orderTypeId.train]: [flightNum, cabinName, seatNo],
+    [orderTypeId.hotel]: [
+      roomName,
+      liveCount && format(getLan('approval_history.totalLiveCount'), [String(liveCount)]),
+    ],
+    [orderTypeId.useCar]: [startName, endName],
+  }
+  return (parts[Number(typeId)] ?? []).filter(Boolean).join(' | ')
+}
+
+interface Booking {
+  checkiners?: { checkinerName?: string; costPercentage?: Id }[]
+  isChummage?: Id
+}
+
+/** One order that can't be read must not empty the list. */
+function bookingOf({ orderData }: OrderToConfirm): Booking {
+  try {
+    return (typeof orderData === 'string' ? (JSON.parse(orderData) as Booking) : (orderData as Booking)) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+export interface Guest {
+  name: string
+  /** What he or she bears of a shared room. */
+  share?: number
+}
+
+export function guestsOf(order: OrderToConfirm): { guests: Guest[]; isShared: boolean } {
+  const alone = { guests: [{ name: order.passengerName ?? '' }], isShared: false }
+  if (!looseEqual(order.typeId, orderTypeId.hotel)) return alone
+  const { checkiners = [], isChummage } = bookingOf(order)
+  if (!checkiners.length) return alone
+  const [first, second] = checkiners
+  const isShared = isOn(isChummage)
+  const inHundredths = Math.round(Number(order.totalAmount ?? 0) * 100)
+  const ofFirst = Math.round((inHundredths * Number(first!.costPercentage ?? 100)) / 100)
+  const shares = [ofFirst, inHundredths - ofFirst]
+  const people = checkiners.length === 2 ? [first!, second!] : [first!]
+  return {
+    guests: people.map(({ checkinerName = '' }, at) => ({
+      name: checkinerName,
+      ...(isShared && { share: shares[at]! / 100 }),
+    })),
+    isShared,
+  }
+}

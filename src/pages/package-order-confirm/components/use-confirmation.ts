@@ -1,0 +1,121 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { Id, Page } from '@/api/records/common'
+import type { Confirmation, SentConfirmation } from '@/api/records/order-confirmation'
+import { useSubmit } from '@/components/form/use-submit'
+import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
+import { getLan, textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
+
+/** By tab: nobody has said anything yet, something is wrong, confirmed. */
+const states: Confirmation[] = [0, 2, 1]
+
+/** In what orders and whole trips differ. */
+export interface Confirmed<Row> {
+  read(part: Part, state: Confirmation): Promise<Page<Row> | null | undefined>
+  idOf(row: Row): Id
+  /** Rows that go together only. */
+  groupOf(row: Row): Id
+  noneChosen: string
+  question(rows: readonly Row[]): string
+  /** Why these can't be confirmed yet. */
+  objection?(rows: readonly Row[]): string | undefined
+  send(record: SentConfirmation): Promise<unknown>
+  /** Something else follows a confirmation than a word. */
+  goOn?(): Promise<boolean>
+}
+
+/** Travellers look through what was booked for them: they confirm it, or say what is wrong. */
+export function useConfirmation<Row>(kind: Confirmed<Row>) {
+  const text = textsOf('order_confirm')
+  const tab = ref(0)
+  const list = usePagedList<Row>((part) => kind.read(part, states[tab.value]!))
+  const ticked = shallowRef<ReadonlySet<Id>>(new Set())
+
+  const chosen = computed(() => list.rows.filter((row) => ticked.value.has(kind.groupOf(row))))
+  const areAllChosen = computed(() => !!list.rows.length && chosen.value.length === list.rows.length)
+  function toggle(row: Row) {
+    const next = new Set(ticked.value)
+    if (!next.delete(kind.groupOf(row))) next.add(kind.groupOf(row))
+    ticked.value = next
+  }
+  const toggleAll = () => (ticked.value = new Set(areAllChosen.value ? [] : list.rows.map(kind.groupOf)))
+
+  function start(): Promise<void> {
+    ticked.value = new Set()
+    return list.start()
+  }
+  function showTab(index: number) {
+    tab.value = index
+    return start()
+  }
+
+  const tell = (content: string) =>
+    void modal.showAlert(getLan('tips'), content, { confirmText: getLan('iKnow') })
+
+  const sending = sendingOnce<true>()
+  async function send(comfirmStatus: 1 | 2, suggest: string): Promise<void> {
+    const { userId, loginOrgId: cid } = loginContext()
+    const idList = chosen.value.map(kind.idOf)
+    const id = idList.join(',')
+    const work = sending.send(
+      async () => {
+        await kind.send({ cid, userId, idList, comfirmStatus, suggest })
+        return true as const
+      },
+      {
+        id,
+        contents: {},
+        // What has moved to the other tab has arrived.
+        read: async () => {
+          const page = await kind.read({ offset: 0, page: 1, size: 50 }, comfirmStatus)
+          const there = (page?.rows ?? []).map(kind.idOf)
+          return idList.every((one) => there.some((other) => looseEqual(one, other))) ? [{ id }] : []
+        },
+        result: () => true as const,
+      },
+    )
+    await withLoading(work, getLan('submitting'))
+    ticked.value = new Set()
+    void list.refresh()
+    if (comfirmStatus === 1 && (await kind.goOn?.())) return
+    modal.showToast(text('orderConfirmSucess'), 'success')
+  }
+
+  const { isBusy, submit: confirm } = useSubmit(async () => {
+    if (!chosen.value.length) return tell(kind.noneChosen)
+    const objection = kind.objection?.(chosen.value)
+    if (objection) return tell(objection)
+    const answers = {
+      cancelText: getLan('costItemList.cancelTitle'),
+      confirmText: getLan('train_apply_refund.refundBtnText'),
+    }
+    const answer = await modal.showConfirm(text('navTitle'), kind.question(chosen.value), answers)
+    return answer.confirm ? send(1, '') : undefined
+  })
+
+  const isObjecting = ref(false)
+  const startObjecting = () => (chosen.value.length ? (isObjecting.value = true) : tell(kind.noneChosen))
+  const { isBusy: isSending, submit: object } = useSubmit((reason: string) => send(2, reason))
+
+  return {
+    tab,
+    list,
+    chosen,
+    areAllChosen,
+    isBusy: computed(() => isBusy.value || isSending.value),
+    isTicked: (row: Row) => ticked.value.has(kind.groupOf(row)),
+    toggle,
+    toggleAll,
+    start,
+    showTab,
+    confirm,
+    isObjecting,
+    startObjecting,
+    object,
+  }
+}
+
+export type Confirming<Row> = ReturnType<typeof useConfirmation<Row>>

@@ -1,0 +1,57 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet, openAs } = usePhone()
+
+const orders = '#/src/pages/package-order-confirm/order-confirm/order-confirm'
+const trips = '#/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'
+
+const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
+const train = { typeId: 6, startDate: days.startDate } as const
+const tick = (page: Page, at: number) => onTop(page).getByRole('checkbox').nth(at).tap()
+const confirm = (page: Page) => onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
+
+test('an order is confirmed with its change, for a colleague, too; another is objected to; then its whole trip', async () => {
+  const { add, platform, clientOf } = meet()
+  await add({
+    applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
+    orders: [
+      { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京' },
+      { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京', orderType: 'G' },
+      { ...train, applyId: '1', aCityName: '杭州' },
+    ],
+  })
+  const page = await openAs('lilan', orders, platform)
+  await sees(page, '代确认')
+  await confirm(page)
+  expect(await readMessage(page, '我知道了')).toBe('请选择需要确认的订单')
+  await page.getByRole('searchbox').fill('何琳')
+  await page.getByRole('searchbox').press('Enter')
+  await tick(page, 0)
+  await sees(page, '已选 2')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'updateOrderConfirm', times: 1 })
+  await confirm(page)
+  await readMessage(page, '提交')
+  await sees(page, '暂无数据')
+  await page.getByRole('searchbox').fill('')
+  await page.getByRole('searchbox').press('Enter')
+  await sees(page, '杭州')
+  await tick(page, 0)
+  await tap(page, '有异议')
+  await page.getByRole('dialog').getByRole('textbox').fill('未乘坐')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await sees(page, '暂无数据')
+
+  const whole = await openAs('lilan', trips, platform)
+  await onTop(whole).getByRole('tab', { name: '有异议' }).tap()
+  await sees(whole, '异议原因：未乘坐')
+  await onTop(whole).getByRole('checkbox', { name: '客户回访' }).tap()
+  await confirm(whole)
+  expect(await readMessage(whole, '提交')).toContain('1个申请单的操作，共涉及1张订单')
+  await sees(whole, '暂无数据')
+  const client = await clientOf('lilan')
+  const done = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10, comfirmStatus: 1 }
+  expect((await client.post('/travel/orderCreate/getConfirmOrderList', done)).data.total).toBe(3)
+})
