@@ -34,6 +34,7 @@ declare global {
     refreshFlightOrderList: void
     refreshFlightDetails: void
     refreshHotelOrderList: void
+    refreshRecuperationOrderList: void
     refreshHotelOrderListHome: void
     refreshHotelDetails: void
     refreshTrainOrderList: void

@@ -4,7 +4,7 @@ import { findVisibleApplication } from '../rules/approval.ts'
 import { findVisibleOrder, rowOfApplication } from '../rules/orders.ts'
 import { attachmentsOf, dropAttachment } from '../state/attachments.ts'
 import { changesTo } from '../state/change-log.ts'
-import { ordersOf } from '../state/orders.ts'
+import { orderKind, ordersOf } from '../state/orders.ts'
 
 const application = asks(
   ['id'],
@@ -18,7 +18,8 @@ const travellers = asks(
 const orders = asks(['cid', 'applyId'], ({ applyId, archiveYear }, member: Member) =>
   findVisibleApplication(member, applyId, archiveYear)
     ? ordersOf(member.platform)
-        .filter((order) => order.applyId === applyId)
+        // Stays for recuperation have a list of their own.
+        .filter((order) => order.applyId === applyId && order.typeId !== orderKind.recuperation)
         .map(rowOfApplication)
     : [],
 )

@@ -23,16 +23,6 @@ const listed = (isWanted: (order: Order) => boolean) =>
     page(ownOrders(member).filter(isWanted).filter(paidAs(query)), query),
   )
 
-/** What was booked for applications for recuperation, by their numbers. */
-const stays = ({ travelApplyNumList = [] }: { travelApplyNumList?: string[] }, member: Member) =>
-  page(
-    ownOrders(member).filter(
-      ({ typeId, applyId }) =>
-        typeId === orderKind.recuperation &&
-        travelApplyNumList.includes(findVisibleApplication(member, applyId)?.travelApplyNum ?? ''),
-    ),
-  )
-
 /** The booking of which something was given back. */
 const ofRefund = asks(
   ['id'],
@@ -108,8 +98,6 @@ export const orders: Area = {
       const order = findVisibleOrder(member, id)
       return { result: order && findVisibleApplication(member, order.applyId)?.applyType }
     }),
-    '/travel/recuperation/orderList': stays,
-    '/travel/travelApply/getRecuperationByApplyNum': stays,
     /** Books an order to an application that was there already. */
     '/travel/travelApply/updateApplyIdByOrderId': asks(['id', 'applyId'], (sent, member: Member) => {
       const order = findOwnOrder(member, sent.id)

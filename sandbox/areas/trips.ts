@@ -1,8 +1,6 @@
-import { asks, asksAs, envelope, resultEnvelope, type Area, type Member } from '../area.ts'
-import { ownOrders } from '../rules/orders.ts'
+import { asks, asksAs, envelope, resultEnvelope, type Area } from '../area.ts'
 import { tripDays } from '../rules/trips.ts'
 import { tips } from '../state/articles.ts'
-import { dayFromNow } from '../state/clock.ts'
 import { dice } from '../state/flights.ts'
 import { followedOf } from '../state/followers.ts'
 import { orderKind } from '../state/orders.ts'
@@ -84,13 +82,5 @@ export const trips: Area = {
           ticketEntrance: `检票口${1 + (dice(trainNum + trainDate) % 24)}${'AB'[dice(trainNum) % 2]}`,
         }),
     ),
-    /** T: free of charge, to the day before. */
-    '/travel/recuperation/refundOrderCheck': asks(['orderNum'], ({ orderNum }, member: Member) => {
-      const stay = ownOrders(member).find((order) => order.orderNum === orderNum)
-      if (!stay) return resultEnvelope(null, 500, '订单不存在')
-      const isFree = stay.startDate.slice(0, 10) > dayFromNow(0)
-      const said = isFree ? {} : { canCancelMessage: '已过免费取消时间，将收取首晚房费' }
-      return resultEnvelope({ canCancel: isFree ? 'T' : 'F', ...said })
-    }),
   },
 }

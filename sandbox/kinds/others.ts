@@ -31,13 +31,3 @@ export const car: Kind = {
   isTrip: never,
   title: ({ aCityName }) => String(aCityName ?? ''),
 }
-
-export const recuperation: Kind = {
-  typeId: orderKind.recuperation,
-  names: { O: '疗休养订单', G: '疗休养订单', T: '疗休养退订' },
-  billType: () => '10017',
-  ordinary: { orderStatus: '1', hotelName: '云岭疗养院', liveCount: 5, totalAmount: 2600 },
-  hasEnded: ({ orderStatus }) => orderStatus === '10',
-  isTrip: ({ orderStatus }) => orderStatus === '1' || orderStatus === '5',
-  title: ({ hotelName }) => String(hotelName ?? ''),
-}

@@ -128,7 +128,6 @@ const recuperationOf = (order: Order) => ({
   checkinDate: order.startDate,
   checkoutDate: order.endDate,
   acityName: order.aCityName,
-  orderStatus: '5',
   corpPayType: order.corpPayType ? '因私' : '因公',
   corpPersonType: '否',
 })

@@ -69,7 +69,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     { code: 0, data: {}, message: '' },
     done(null),
   ],
-  ['an empty answer that says nothing', () => httpService.queryProductList(), '', done(null)],
+  ['an empty answer that says nothing', () => httpService.queryProductList({} as never), '', done(null)],
   [
     'a hotel order that was lost',
     () => httpService.submitOrderBatch({} as never),

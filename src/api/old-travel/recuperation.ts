@@ -1,7 +1,18 @@
 import { copied, memberOf, succeeded, unlessEmpty } from '../answers'
 import { answerOf, calls, resultOf } from '../calls'
 import type { Id, InCompany, Page } from '../records/common'
-import type { ProductSpec, Province, SentProvince, SentSpec } from '../records/recuperation'
+import type {
+  House,
+  HouseQuery,
+  HouseRow,
+  ProductSpec,
+  Province,
+  Qualification,
+  RecuperationOrder,
+  SentProvince,
+  SentSpec,
+  StayBooking,
+} from '../records/recuperation'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
 
@@ -19,32 +30,44 @@ interface ProductQuery {
 
 /** Company-paid recuperation stays, with the provinces and lengths that applications offer for them. */
 export const recuperationService = calls('/travel/', {
-  findHealingRecuperation: answerOf(daysLeft, 'healingRecuperation/findHealingRecuperation'),
-  queryProductList: resultOf(resultEnvelope, 'recuperation/getList'),
-  getProductDetail: resultOf<ProductQuery, { lat?: Id; lon?: Id }>(resultEnvelope, 'recuperation/detail'),
-  createRecuperationOrder: resultOf(resultEnvelope, 'recuperation/createOrder'),
+  findHealingRecuperation: answerOf<
+    InCompany & { userId: Id; deptId?: Id; year: string; pageNum: 0; pageSize: number },
+    { rows: Qualification[] | null }
+  >(daysLeft, 'healingRecuperation/findHealingRecuperation'),
+  queryProductList: resultOf<HouseQuery, { hotels?: HouseRow[] | null; totalPage?: number }>(
+    resultEnvelope,
+    'recuperation/getList',
+  ),
+  getProductDetail: resultOf<ProductQuery, House>(resultEnvelope, 'recuperation/detail'),
+  createRecuperationOrder: resultOf<StayBooking, unknown>(resultEnvelope, 'recuperation/createOrder'),
   refundRecuperationOrderCheck: resultOf<
     { orderNum: string },
     { canCancel?: 'T' | 'F'; canCancelMessage?: string }
   >(resultEnvelope, 'recuperation/refundOrderCheck'),
-  refundRecuperationOrder: resultOf(resultEnvelope, {
+  refundRecuperationOrder: resultOf<
+    { orderNum: string; cancelDesc: string; rcExplain: string; platform: 'app' },
+    { status?: Id }
+  >(resultEnvelope, {
     path: 'recuperation/refundOrder',
     isDone: (answer) => codeIs(answer, 200) && codeIs(dataOf(answer)?.status, 0),
   }),
-  recuperationOrderList: resultOf(whole, 'recuperation/orderList'),
-  recuperationOrderDetail: resultOf(whole, 'recuperation/orderDetail'),
-  recuperationOrderListOfApply: resultOf<{ travelApplyNumList: Id[] }, Page<unknown>>(
+  recuperationOrderList: resultOf<
+    InCompany & { pageNum: number; pageSize: number; bookedPhone?: string },
+    Page<RecuperationOrder>
+  >(whole, 'recuperation/orderList'),
+  recuperationOrderDetail: resultOf<{ orderId: Id }, RecuperationOrder>(whole, 'recuperation/orderDetail'),
+  recuperationOrderListOfApply: resultOf<{ travelApplyNumList: Id[] }, Page<RecuperationOrder>>(
     whole,
     'recuperation/orderList',
   ),
-  recuperationCreateCheck: resultOf(envelope, 'orderCreate/recuperationCreateCheck'),
+  recuperationCreateCheck: resultOf<StayBooking, unknown>(envelope, 'orderCreate/recuperationCreateCheck'),
   getProvinceList: resultOf<InCompany, Province[]>(envelope, {
     path: 'cityManager/getProvinceList',
-    gives: (text: string | null) => provincesIn(text ? JSON.parse(text).data : undefined),
+    gives: (text: unknown) => provincesIn(inText<{ data?: SentProvince[] }>(text)?.data),
   }),
   getProductSpecList: resultOf<{ optType: 7 }, ProductSpec[]>(envelope, {
     path: 'car/getMemoDetail',
-    gives: (text: string | null) => specsIn(text ? JSON.parse(text) : undefined),
+    gives: (text: unknown) => specsIn(inText<SentSpec[]>(text)),
   }),
 })
 
@@ -52,6 +75,10 @@ function daysLeft(answer: unknown) {
   const { code, data, message } = unlessEmpty((given) => succeeded(memberOf(given, 'rows')))(answer)
   return { code, rows: data, message }
 }
+
+/** Lists that never change come as JSON within the JSON; a refusal has a record there. */
+const inText = <Value>(text: unknown): Value | undefined =>
+  typeof text === 'string' && text ? JSON.parse(text) : undefined
 
 const provincesIn = (sent: SentProvince[] = []): Province[] =>
   sent.map(({ provinceCode, nameCn, name = '', code }) => ({ id: provinceCode, name: nameCn || name, code }))

@@ -57,7 +57,9 @@ export interface CityLimitQuery extends InCompany {
   aCityName?: string
   aCityId?: Id
   /** See `orderTypeId`. */
-  typeId: Id
+  typeId?: Id
+  /** 1: a stay for recuperation, which has to be where its application leads. */
+  isRecuperation?: 1
 }
 
 export interface UnconfirmedQuery extends InCompany {

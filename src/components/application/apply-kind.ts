@@ -8,6 +8,7 @@ import type { Params } from '@/platform/navigation'
 import { applicationKind } from '@/utils/application-kinds'
 import { billTypeTravel } from '@/utils/common'
 import type { ApplyForm } from './apply-form'
+import type { BookedOrder } from './booked-orders'
 import type { Submission } from './steps'
 
 /** How a field of the form stands in the record: there and back, or it would be gone when the application opens again. */
@@ -53,6 +54,8 @@ interface Common<Form extends ApplyForm> {
   isDrawnOn?(id: Id): Promise<boolean>
   /** What its fields lack once a form is new, or a record read: names behind ids, what is usual. */
   complete?(form: Form): Promise<Partial<Form>>
+  /** Bookings that the platform lists apart from all others. */
+  readOrders?(application: TravelApply): Promise<BookedOrder[]>
   /** What its record has besides its fields. */
   extra?(form: Form): Partial<TravelApplyBill>
 }

@@ -1,3 +1,4 @@
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
 import type { ApplyForm } from '@/components/application/apply-form'
@@ -18,7 +19,7 @@ import type { FormRow } from '@/components/form/rows'
 import { format, getLan, lazyTextsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { pick } from '@/platform/pick'
-import { applyType } from '@/utils/common'
+import { applyType, billTypeTravel, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
@@ -281,6 +282,24 @@ export const recuperation = applyKind<Recuperation>({
     const home = settings.isOpenProvince && settings.provinceValue
     const province = home ? (await readProvinces()).find(({ name }) => home.includes(name)) : undefined
     return province ? { province: { id: province.id, name: province.name, place: places.inside } } : {}
+  },
+  async readOrders({ travelApplyNum, travelApplyUsers = [] }) {
+    if (!travelApplyNum) return []
+    const query = { travelApplyNumList: [travelApplyNum] }
+    const stays = (await read.recuperationOrderListOfApply(query))?.rows ?? []
+    return stays.map((stay) => ({
+      ...stay,
+      cid: stay.id,
+      billId: stay.id,
+      type: billTypeTravel.recuperateOrderRefundApprove,
+      // It stands as a hotel's order does, and somebody agreed to it with the application.
+      typeId: orderTypeId.hotel,
+      aprvStatus: 1,
+      orderTitle: stay.tourismName,
+      startDate: stay.checkinDate,
+      endDate: stay.checkoutDate,
+      replaceUserId: stay.replaceUserId ?? travelApplyUsers[0]?.userId,
+    }))
   },
   // Its usual type may belong to other applications: then there is none to choose, and none is missing.
   steps: tripSteps.filter((step) => step !== lacksTravelTypes),

@@ -49,7 +49,7 @@ export const getCompleteUrl = (address: string): string =>
 
 // ---- detail pages ----
 
-const { flight, hotel, train } = orderTypeId
+const { flight, hotel, train, recuperation } = orderTypeId
 
 /** By what a push notification names: "A" is an application, anything else an order's type and kind. */
 const detailPages: Record<string, PackagePage> = {
@@ -62,6 +62,9 @@ const detailPages: Record<string, PackagePage> = {
   [train + orderType.O]: 'train/train-order-details/order-details/order-details',
   [train + orderType.G]: 'train/train-order-details/order-details-change/order-details-change',
   [train + orderType.T]: 'train/train-order-details/order-details-refund/order-details-refund',
+  [recuperation + orderType.O]: 'recuperation/recuperation-order-details/order-details/order-details',
+  [recuperation + orderType.T]:
+    'recuperation/recuperation-order-details/order-details-refund/order-details-refund',
 }
 
 export interface PushPayload {

@@ -148,7 +148,7 @@ export function openToRead(bill: WaitingBill, isCost = false): Promise<unknown> 
 
 /** The page of a booking; cars and subsidies have none of this kind. */
 export const hasOrderPage = (type: Id | undefined): boolean =>
-  [flight, hotel, train].some((one) => looseEqual(type, one))
+  [flight, hotel, train, billTypeTravel.recuperateOrderRefundApprove].some((one) => looseEqual(type, one))
 export const openOrder = (type: Id, id: Id): Promise<unknown> => openLinked(travellerPage({ type }), { id })
 
 // ---- opening ----

@@ -17,7 +17,9 @@ import { isLive, type BookedOrder } from '../booked-orders'
 /** What was booked for a trip, as its application lists it. */
 
 /** In this list a subsidy goes by the number that cost confirmations have elsewhere. */
-const { flight, hotel, train, car, account: subsidy } = billTypeTravel
+const { flight, hotel, train, car, account: subsidy, recuperateOrderRefundApprove: recovery } = billTypeTravel
+/** A stay, whoever pays for the recovery. */
+const isStay = ({ type }: BookedOrder): boolean => looseEqual(type, hotel) || looseEqual(type, recovery)
 export const isSubsidy = ({ type }: BookedOrder): boolean => looseEqual(type, subsidy)
 
 export interface OrdersOfPerson {
@@ -49,6 +51,7 @@ const texts: Record<string, (order: BookedOrder) => (string | undefined)[]> = {
   [flight]: ({ airlineName, flightNum }) => [airlineName, flightNum],
   [train]: ({ flightNum }) => [flightNum],
   [hotel]: ({ orderTitle = '' }) => [shortName(orderTitle)],
+  [recovery]: ({ orderTitle }) => [orderTitle],
   [car]: ({ startCity, endCity }) => [startCity, endCity],
   [subsidy]: ({ costType }) => [costType],
 }
@@ -56,7 +59,7 @@ const texts: Record<string, (order: BookedOrder) => (string | undefined)[]> = {
 export function textOf(order: BookedOrder): string {
   const { type, startDate, endDate } = order
   const day = dayText(startDate)
-  const days = looseEqual(type, hotel) ? `${day}~${formatTime(endDate, 'dd日')}` : day
+  const days = isStay(order) ? `${day}~${formatTime(endDate, 'dd日')}` : day
   return [days, ...(texts[String(type)]?.(order) ?? [])].filter(Boolean).join(' ')
 }
 
@@ -113,8 +116,9 @@ const converters: Record<string, (status?: Id, aprvStatus?: Id) => { text?: stri
   [car]: (status) => converCarOrderStatus(status),
 }
 
-export function badgeOf({ type, orderStatus, aprvStatus }: BookedOrder) {
-  const kind = String(type)
+export function badgeOf(order: BookedOrder) {
+  const { type, orderStatus, aprvStatus } = order
+  const kind = isStay(order) ? hotel : String(type)
   const text = converters[kind]?.(orderStatus, aprvStatus).text
   return text ? { text, className: `badge-${colourOf(kind, orderStatus, aprvStatus)}` } : undefined
 }

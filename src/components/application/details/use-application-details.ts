@@ -57,9 +57,11 @@ export function useApplicationDetails(kind: ApplyKind) {
 
   /** As the platform had it when the page read it. */
   let asRead: TravelApply | undefined
+  let latest: Promise<TravelApply> | undefined
 
   async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
     const reading = pageNav.takeAnswer<TravelApply>() ?? readApplication(id, opening.archiveYear)
+    latest = reading
     const [record, type, settings] = await Promise.all([
       reading,
       readType(reading),
@@ -129,8 +131,9 @@ export function useApplicationDetails(kind: ApplyKind) {
   })
   const refreshOrders = newestOf(async (id: Id) => {
     const { cid, applyId, archiveYear } = ofApplication(id)
-    const found = await readOrders(cid, applyId, archiveYear).catch(() => undefined)
-    return () => (orders.value = found && filterSnapshotStatus(found, page.isSnapshot))
+    const ofKind = async () => (archiveYear ? [] : ((await kind.readOrders?.(await latest!)) ?? []))
+    const found = await Promise.all([ofKind(), readOrders(cid, applyId, archiveYear)]).catch(() => undefined)
+    return () => (orders.value = found && filterSnapshotStatus(found.flat(), page.isSnapshot))
   })
   const isDrawnOn = shallowRef<boolean>()
   const refreshDraws = newestOf(async (id: Id) => {

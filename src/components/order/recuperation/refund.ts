@@ -21,7 +21,6 @@ export async function refundStay(order: StayOrder): Promise<void> {
     return void modal.showToast(answer.message || text('operateError'))
   }
   await pageNav.navigateTo({
-    url: '/src/pages/package-recuperation/recuperation-refund/recuperation-refund',
-    params: { refundOrderData: order, refundType: 'totalRefund' },
+    url: `/src/pages/package-recuperation/recuperation-refund/recuperation-refund?id=${order.id}`,
   })
 }

@@ -1,0 +1,112 @@
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { RecuperationOrder } from '@/api/records/recuperation'
+import { codeIs } from '@/api/result'
+import type { Action } from '@/components/form/action'
+import type { BillState } from '@/components/text/corner-state/corner-state'
+import { format, getLan, textsOf } from '@/locales'
+import { emit } from '@/platform/events'
+import { billTypeTravel, openOrderPage, orderTypeId } from '@/utils/common'
+import { compDate, getNowFormatDate } from '@/utils/DateUtil'
+import type { BillRecord } from '@/utils/flow/records'
+import { inYuan } from '@/utils/money'
+import { hotelStatus, partialRefundOf } from '../hotel/stay'
+import type { ShownStay } from '../hotel/result'
+import { contact, traveller } from '../people'
+import type { OrderSheet } from '../sheet'
+import { refundStay } from './refund'
+
+/** A stay for recuperation as its pages know it. */
+export type StayBill = RecuperationOrder & BillRecord & { applyId?: Id }
+
+export async function readStay(id: Id): Promise<StayBill> {
+  const order = await read.recuperationOrderDetail({ orderId: id })
+  // An empty answer is no order.
+  if (!order?.id) throw order
+  return { ...order, typeId: orderTypeId.recuperation, applyId: order.travelApplyId } as StayBill
+}
+
+/** It stands as a hotel's order does. */
+export function stateOf(order: RecuperationOrder): BillState {
+  const { orderStatus, aprvStatus = 1, payStatus, personPayAmount } = order
+  const isUnpaid =
+    codeIs(orderStatus, hotelStatus.booked) && codeIs(payStatus, 0, 5) && Number(personPayAmount) > 0
+  return {
+    type: billTypeTravel.hotel,
+    billStatus: orderStatus,
+    aprvStatus,
+    payStatus: isUnpaid ? 0 : 1,
+    corpPersonType: order.corpPersonType,
+  }
+}
+
+export const nightsOf = ({ checkinDate, checkoutDate }: RecuperationOrder): number =>
+  checkinDate && checkoutDate ? compDate(checkinDate, checkoutDate) : 0
+
+export const openStay = ({ id }: Pick<RecuperationOrder, 'id'>, orderType: 'O' | 'T' = 'O'): Promise<void> =>
+  openOrderPage({ typeId: orderTypeId.recuperation, orderType }, { id })
+
+/** The lists and pages that show it. */
+export function tellStaysChanged(): void {
+  for (const event of ['refreshRecuperationOrderList', 'refreshTripList', 'refreshHotelDetails'] as const)
+    emit(event)
+}
+
+/** Until the day of departure a stay can be given back; what became of that has a page of its own. */
+export function stayActions(order: RecuperationOrder): Action[] {
+  const { orderStatus, checkoutDate = '', refundOrderId } = order
+  const text = textsOf('hotel_order_button')
+  if (codeIs(orderStatus, hotelStatus.confirmed) && checkoutDate.slice(0, 10) >= getNowFormatDate())
+    return [{ text: text('refundOrderBtn'), run: () => refundStay(order) }]
+  return codeIs(orderStatus, hotelStatus.refunded) && refundOrderId
+    ? [{ text: text('checkRefundOrderBtn'), run: () => openStay({ id: refundOrderId }, 'T') }]
+    : []
+}
+
+export const shownStay = (order: RecuperationOrder): ShownStay => ({
+  hotelName: order.tourismName,
+  startDate: order.checkinDate,
+  endDate: order.checkoutDate,
+  liveCount: nightsOf(order),
+  roomName: order.roomName ?? order.desc,
+  breakfastDesc: order.breakfast,
+  address: order.address,
+  cancelRule: order.cancelRule,
+})
+
+export function staySheet(order: StayBill, isRefund: boolean): OrderSheet {
+  const text = textsOf('recuperation')
+  const { dizMessage, refundAmount, refundReason, memo } = order
+  const facts: [label: string, text?: string][] = [
+    [text('productSpecificationsLabel'), order.productSpec],
+    ...(isRefund
+      ? ([
+          [text('happenedFee'), inYuan(Number(refundAmount) || 0)],
+          [getLan('hotel_order_details.refundReason'), refundReason || '-'],
+        ] as [string, string][])
+      : []),
+    [getLan('travel_order_details.remarkLabel'), memo || '-'],
+  ]
+  const { createTime, checkiner, checkinerPhone, checkinerIdNumber, contactName, contactPhone } = order
+  return {
+    head: {
+      order: { ...order, createDate: createTime } as NonNullable<OrderSheet['head']>['order'],
+      state: stateOf(order),
+      tail: partialRefundOf(order as Parameters<typeof partialRefundOf>[0]),
+    },
+    notices: dizMessage ? [`${getLan('hotel_order_details.failReason')}：${dizMessage}`] : [],
+    trip: { applyId: order.travelApplyId, reason: order.travelReason },
+    facts: facts.flatMap(([label, said]) => (said ? { label, text: said } : [])),
+    people: [
+      {
+        title: text('travelerLabel'),
+        people: [traveller({ name: checkiner, mobilePhone: checkinerPhone, idNumber: checkinerIdNumber })],
+      },
+      { title: text('contactor'), people: [contact({ name: contactName, mobilePhone: contactPhone })] },
+    ],
+  }
+}
+
+/** "共2晚" */
+export const nightsText = (order: RecuperationOrder): string =>
+  format(getLan('totalNightText'), [nightsOf(order)])

@@ -1,0 +1,66 @@
+import { read } from '@/api/read'
+import type { TravelApply } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { isPursued } from '@/components/booking/apply-select/bookable'
+import { loginContext } from '@/session'
+import { applyType } from '@/utils/common'
+import { codeIs } from '@/api/result'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { asNumber, asText, isTrue, readSettings, unset, type Settings } from '@/utils/settings'
+import { readSpecs } from '../offer'
+import { specOf } from '../stay'
+
+/** Against which applications somebody can book a stay for recuperation. */
+
+export const parameters = {
+  isBound: ['APPLY_STRONGLY_RELATE', isTrue],
+  /** 2: only until some days after the trip. */
+  control: ['APPLY_STRONGLY_RELATE_CONTROL_HOTEL', asText],
+  backDays: ['APPLY_BACK_DAY_HOTEL', asNumber()],
+  hasHome: ['SHENG_FEN_SETTING', isTrue],
+  home: ['SHENG_FEN_SETTING_VALUE', asText],
+} as const
+export type StaySettings = Settings<typeof parameters>
+
+export const readStaySettings = (): Promise<StaySettings> =>
+  readSettings(parameters, { cid: loginContext().loginOrgId }).catch(() => unset(parameters))
+
+/** Where bookings are bound to applications, some days after the trip are the last chance. */
+export const isOver = ({ endDate }: TravelApply, { isBound, backDays }: StaySettings): boolean =>
+  isBound && !!endDate && addDay(endDate.slice(0, 10), Math.trunc(backDays) || 0) < getNowFormatDate()
+
+export async function readBookable(settings: StaySettings): Promise<TravelApply[]> {
+  const { loginOrgId: cid, userId } = loginContext()
+  const query = { cid, userId, applyTypeList: [applyType.recuperation] }
+  const found = (await read.getTravelApplyListForHomePage(query as never)) ?? []
+  return found.filter(
+    (application) =>
+      codeIs(application.applyType, applyType.recuperation) &&
+      isPursued(application) &&
+      !(codeIs(settings.control, 2) && isOver(application, settings)),
+  )
+}
+
+/** An application with what its stay needs of it. */
+export interface StayBasis {
+  application: TravelApply
+  province: { id: Id; name: string }
+  days: number
+  specName: string
+}
+
+/** Lists leave out what a stay needs. */
+export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<StayBasis> {
+  const [record, specs] = await Promise.all([read.getTravelApply({ id: id! }), readSpecs().catch(() => [])])
+  if (!record?.id) throw record
+  const spec = specOf(record.productSpec ?? '', specs)
+  return {
+    application: { ...record, travelApplyUsers: record.travelApplyUsers ?? travelApplyUsers },
+    province: { id: record.retreatScopeCode ?? '', name: provinceOf(record) },
+    days: spec?.days ?? 0,
+    specName: spec?.name ?? '',
+  }
+}
+
+export const provinceOf = ({ retreatScopeName }: TravelApply): string =>
+  (retreatScopeName ?? '').split('-').slice(1).join('-')

@@ -1,0 +1,186 @@
+import httpService from '@/api'
+import { read, write } from '@/api/read'
+import type { RecuperationOrder, StayBooking } from '@/api/records/recuperation'
+import type { User } from '@/api/records/people'
+import { codeIs } from '@/api/result'
+import { lackPapers } from '@/components/application/steps'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import type { Step } from '@/components/form/checks'
+import { format, getLan, textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { billTypeTravel } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { dayText } from '@/utils/day-text'
+import { withHotline } from '@/utils/hotline'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+import { hasWeekend } from '../stay'
+import { lastDayOf, priceOf, type StayEntry } from './house'
+
+/** How a stay for recuperation is ordered. */
+
+export interface StayForm {
+  entry: StayEntry
+  userInfo?: User
+  remark: string
+  isBanned: boolean
+}
+
+const travellersOf = ({ entry }: StayForm) => entry.basis.application.travelApplyUsers ?? []
+
+export function toBooking(form: StayForm): StayBooking {
+  const { entry, userInfo, remark } = form
+  const { house, product, checkinDate, basis } = entry
+  const { application } = basis
+  const { userCnName, mobilePhone, userId } = userInfo ?? {}
+  const costCenterName = (application.travelApplyDetail ?? []).map((row) => row.costCenterName).join(', ')
+  const known = application as Record<string, unknown>
+  const total = priceOf(product)
+  const travellers = travellersOf(form)
+  return {
+    cid: loginContext().loginOrgId,
+    hotelId: house.hotelId,
+    hotelName: house.hotelName,
+    hotelAddress: house.address,
+    roomId: product.roomId,
+    roomName: product.roomName,
+    checkinDate,
+    source: house.source,
+    cityCode: house.cityCode,
+    cityName: house.cityName,
+    bookedName: userCnName,
+    bookedPhone: mobilePhone,
+    bookedId: userId,
+    contactName: userCnName,
+    contactPhone: mobilePhone,
+    contactId: userId,
+    cancelRule: product.cancelRule,
+    days: product.days,
+    supportSpecialInvoice: product.supportSpecialInvoice,
+    breakfastDesc: product.breakfastDesc,
+    platform: 'app',
+    productId: product.productId,
+    travelApplySyncDTO: {
+      cid: application.cid,
+      cName: known.cname,
+      applyId: application.id,
+      travelApplyNum: application.travelApplyNum,
+      startCity: application.startCity,
+      endCity: application.endCity,
+      reason: application.reason,
+      startDate: application.startDate,
+      endDate: application.endDate,
+      userName: application.userCnName,
+      userPhone: known.userMobilePhone,
+      travelTypeName: application.travelType,
+      costCenterName,
+      applyType: application.applyType,
+      orderCostCenterName: costCenterName,
+      departmentName: (application.user as { compName?: string } | undefined)?.compName,
+      invoiceTitle: '',
+      operator: application.userCnName,
+      costBelongName: known.costBelongName,
+    },
+    totalAmount: total,
+    corpPayType: 0,
+    personPayAmount: 0,
+    payOrderNum: '',
+    comPayAmount: total,
+    productType: '',
+    travelers:
+      travellers.length === 1
+        ? travellers.map((one) => ({
+            userName: one.userCnName,
+            mobile: one.mobilePhone,
+            idNumber: one.idNumber,
+            userId: one.userId,
+            vipCustomer: '',
+            standardAmount: house.recuperationStandard ?? 0,
+          }))
+        : [],
+    remark,
+    productSpec: product.productSpec ?? '',
+  }
+}
+
+// ---- what it must pass ----
+
+const text = textsOf('recuperation')
+
+const lacksHouse: Step<StayForm> = ({ entry: { house } }) =>
+  (!house.cityName?.trim() || !house.hotelName?.trim()) && {
+    text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
+  }
+
+const hasBannedWords: Step<StayForm> = ({ isBanned }) =>
+  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
+
+/** It has to be what the application was agreed for: there, then, and over a weekend. */
+export const isNotAgreed: Step<Pick<StayForm, 'entry'>> = ({ entry }) => {
+  const { basis, provinceId, checkinDate, product } = entry
+  const { retreatStartTime = '', retreatEndTime = '', retreatScopeCode = '' } = basis.application
+  if (!looseEqual(provinceId, retreatScopeCode))
+    return { text: format(text('orderCheckProvinceTip'), [basis.province.name]) }
+  if (checkinDate < retreatStartTime || lastDayOf(checkinDate, product.days) > retreatEndTime)
+    return { text: format(text('orderCheckDateTip'), [dayText(retreatStartTime), dayText(retreatEndTime)]) }
+  return !hasWeekend(checkinDate, Number(product.days) || 1) && { text: text('orderCheckWeekTip') }
+}
+
+const FORBIDDEN = 1
+const isElsewhere: Step<StayForm> = async ({ entry: { house, basis } }) => {
+  const { cityName: aCityName, cityCode: aCityId } = house
+  const query = {
+    applyId: basis.application.id!,
+    dCityName: aCityName,
+    dCityId: aCityId,
+    aCityName,
+    aCityId,
+    cid: loginContext().loginOrgId,
+    isRecuperation: 1 as const,
+  }
+  const limit = await withLoading(retryOnce(() => read.isLimitCityForSubmitOrder(query)))
+  return looseEqual(limit, FORBIDDEN) && { text: text('notAllowDifferentCityTip') }
+}
+
+/** The platform knows what is left of somebody's year. */
+const isRefusedBeforehand: Step<StayForm> = async (form) => {
+  const answer = await withLoading(retryOnce(() => httpService.recuperationCreateCheck(toBooking(form))))
+  return codeIs(answer, 500) && !!answer.message && { text: withHotline(answer.message, getLan('or')) }
+}
+
+export const staySteps: readonly Step<StayForm>[] = [
+  (form) => lackPapers({ form: { travelApplyUsers: travellersOf(form) } }),
+  lacksHouse,
+  hasBannedWords,
+  isNotAgreed,
+  isElsewhere,
+  isRefusedBeforehand,
+]
+
+// ---- sending ----
+
+const NEWEST = 10
+
+export const stayBooking: OrderKind<StayBooking, true> = {
+  billType: billTypeTravel.recuperateOrderRefundApprove,
+  list: '/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list',
+  admit: async (booking) => booking,
+  // The application has been agreed to: nobody is asked again.
+  needsApproval: () => false,
+  engineModel: () => ({}),
+  async send(booking) {
+    await write.createRecuperationOrder(booking)
+    return true
+  },
+  tellRefusal: (reason) =>
+    modal.showAlert(getLan('tips'), withHotline(reason, getLan('or')) || text('orderFail')),
+  expected: ({ hotelName, checkinDate }) => ({
+    contents: { tourismName: hotelName, checkinDate },
+    async read() {
+      const { loginOrgId: cid, mobilePhone: bookedPhone } = loginContext()
+      const page = await read.recuperationOrderList({ cid, pageNum: 0, pageSize: NEWEST, bookedPhone })
+      return (page?.rows ?? []) as RecuperationOrder[]
+    },
+    result: () => true,
+  }),
+}
