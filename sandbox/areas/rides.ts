@@ -154,6 +154,7 @@ export const rides: Area = {
                 startDate >= query.startDate &&
                 startDate <= query.endDate,
             )
+            .sort((one, other) => other.startDate.localeCompare(one.startDate))
             .map(rowOf),
           query,
         ),

@@ -1,0 +1,32 @@
+import { read } from '@/api/read'
+import type { CarOrder } from '@/api/records/car'
+import type { Part } from '@/components/page/paged-list/use-paged-list'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { getNowFormatDate, getPreMonthDay } from '@/utils/DateUtil'
+
+/** "03月05日 14:30"; some suppliers leave out the blank before the time. */
+export const rideTime = (text = ''): string =>
+  text.replace(/^\d{4}-(\d\d)-(\d\d) ?(\d\d:\d\d)(:\d\d)?$/, '$1月$2日 $3')
+
+/** Before that day nobody rode with us. */
+const FIRST_DAY = '2016-12-30'
+
+const turnOfLists = (): string => getPreMonthDay(getNowFormatDate(), -3)
+
+function readRides({ offset: pageNum, size: pageSize }: Part, startDate: string, endDate: string, requestTime: string) {
+  const { loginOrgId: cid, userId: passengerId } = loginContext()
+  return read.getCarOrderList({ pageNum, pageSize, passengerId, startDate, endDate, requestTime, cid })
+}
+
+/** Of the last three months. */
+export const readNewRides = (part: Part) =>
+  readRides(part, turnOfLists(), getNowFormatDate(), turnOfLists())
+
+export const readOldRides = (part: Part) =>
+  readRides(part, FIRST_DAY, turnOfLists(), `${FIRST_DAY}~${turnOfLists()}`)
+
+export const openRide = ({ orderNum, bookedId = '' }: CarOrder): Promise<void> =>
+  pageNav.navigateTo({
+    url: `/src/pages/package-car/car-order-details/order-details?orderNum=${encodeURIComponent(orderNum)}&userId=${bookedId}`,
+  })
