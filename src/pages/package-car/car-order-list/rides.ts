@@ -14,14 +14,18 @@ const FIRST_DAY = '2016-12-30'
 
 const turnOfLists = (): string => getPreMonthDay(getNowFormatDate(), -3)
 
-function readRides({ offset: pageNum, size: pageSize }: Part, startDate: string, endDate: string, requestTime: string) {
+function readRides(
+  { offset: pageNum, size: pageSize }: Part,
+  startDate: string,
+  endDate: string,
+  requestTime: string,
+) {
   const { loginOrgId: cid, userId: passengerId } = loginContext()
   return read.getCarOrderList({ pageNum, pageSize, passengerId, startDate, endDate, requestTime, cid })
 }
 
 /** Of the last three months. */
-export const readNewRides = (part: Part) =>
-  readRides(part, turnOfLists(), getNowFormatDate(), turnOfLists())
+export const readNewRides = (part: Part) => readRides(part, turnOfLists(), getNowFormatDate(), turnOfLists())
 
 export const readOldRides = (part: Part) =>
   readRides(part, FIRST_DAY, turnOfLists(), `${FIRST_DAY}~${turnOfLists()}`)
