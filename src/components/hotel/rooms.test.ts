@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { sysConfigTravel } from '@env/index'
 import type { HotelProduct, HotelRoom } from '@/api/records/hotel'
-import { lastRoomFirst, toRows, type WishName } from './rooms'
+import { lastRoomFirst, roomsToRenew, toRows, type WishName } from './rooms'
 
 const { customer } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.customer = customer))
@@ -131,4 +131,18 @@ test.each([
       .join(),
   ).toBe(order)
   expect([first!.isLast, first!.isFull, first!.rates[0]!.product.avgPrice]).toEqual([true, isFull, price])
+})
+
+test.each([
+  ['shows its room alone', '双早', undefined, ['大床房'], true],
+  ['shows every room once its own is gone', '单早', undefined, ['双床房', '大床房'], false],
+  ['shows nothing where its room has become too dear', '双早', 2, [], undefined],
+])('a stay that goes on %s', (_, breakfastDesc, control, names, isLast) => {
+  const offered = [room('双床房', [rate(200)]), room('大床房', [rate(500, '双早'), rate(450)])]
+  const earlier = { roomName: '大床房', bedType: '大床', breakfastDesc }
+  const question = { wanted: new Set<WishName>(), standard: 400, control, isPlain: true }
+  const rows = toRows(roomsToRenew(offered, earlier), question)
+  expect(rows.map((row) => row.room.roomName)).toEqual(names)
+  expect(rows[0]?.isLast).toBe(isLast)
+  if (isLast) expect(rows[0]!.rates.map(({ product }) => product.avgPrice)).toEqual([500, 450])
 })

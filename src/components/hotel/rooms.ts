@@ -113,13 +113,14 @@ function byPrice(a: HotelProduct, b: HotelProduct): number {
   return 0
 }
 
+const toRate = (product: HotelProduct, isFolded = false): Rate => ({
+  product,
+  label: labelOf(product.vipHotel),
+  isFolded,
+})
+
 /** The company's own rates come first, and all of them show; of the others, the best of each price does. */
 function toRates(products: HotelProduct[]): Rate[] {
-  const toRate = (product: HotelProduct, isFolded = false): Rate => ({
-    product,
-    label: labelOf(product.vipHotel),
-    isFolded,
-  })
   if (products.length < 2) return products.map((product) => toRate(product))
   const isOwn = ({ vipHotel }: HotelProduct) => codeIs(vipHotel, 1)
   const others = products.filter((product) => !isOwn(product)).toSorted(byPrice)
@@ -159,6 +160,12 @@ export function lastRoomFirst(rooms: readonly HotelRoom[], last: RebookedStay): 
   return [{ ...gone, isLast: true, isGone: true }, ...marked]
 }
 
+/** Who stays on wants the same room. The others show only where that isn't offered any more. */
+export function roomsToRenew(rooms: readonly HotelRoom[], last: RebookedStay): Known[] {
+  const found = rooms.findLast(isSameRoom(last))
+  return found ? [{ ...found, isLast: true }] : [...rooms]
+}
+
 // ---- the list ----
 
 interface Question {
@@ -167,29 +174,31 @@ interface Question {
   standard?: number
   /** 2: nothing above it is shown. */
   control?: unknown
+  /** Rates stay in the hotel's own order, and none is folded away. */
+  isPlain?: boolean
 }
 
 const isRoomFull = ({ hadRoom }: HotelRoom): boolean => hadRoom !== undefined && codeIs(hadRoom, 0)
 
 export function toRows(
   rooms: readonly Known[],
-  { wanted, standard = Infinity, control }: Question,
+  { wanted, standard = Infinity, control, isPlain = false }: Question,
 ): RoomRow[] {
   const chosen: Wish[] = [...wanted].map((name) => wishes[name])
   const isHidden = ({ avgPrice }: HotelProduct) => codeIs(control, 2) && Number(avgPrice) > standard
   const rows = rooms.flatMap((room): RoomRow[] => {
-    const isSuite = isEdition('dv') && !!room.roomName?.includes('套房')
+    const isSuite = !isPlain && isEdition('dv') && !!room.roomName?.includes('套房')
     if (isSuite || chosen.some((wish) => wish.room?.(room) === false)) return []
     const products = room.products.filter(
       (product) => !isHidden(product) && chosen.every((wish) => wish.rate?.(product, standard) !== false),
     )
-    const mayBeEmpty = !chosen.length && !codeIs(control, 2) && room.hadRoom !== undefined
+    const mayBeEmpty = !isPlain && !chosen.length && !codeIs(control, 2) && room.hadRoom !== undefined
     if (!products.length && !mayBeEmpty) return []
     const isFull = isRoomFull(room) || !!room.isGone
     return [
       {
         room,
-        rates: toRates(products),
+        rates: isPlain ? products.map((product) => toRate(product)) : toRates(products),
         label: isFull || !products.length ? undefined : labelOfRoom(products),
         isFull,
         isLast: !!room.isLast,

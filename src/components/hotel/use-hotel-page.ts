@@ -35,8 +35,11 @@ const parameters = {
   isDifferencePaid: ['IS_OVER_STANDARD_SELF_PAY', isTrueInAnyCase],
 } as const
 
-/** One hotel and its rooms, for the stay that somebody is looking for; from here a room goes to its order form. */
-export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
+/**
+ * One hotel and its rooms, for the stay that somebody is looking for; from here a room goes to its order form.
+ * `areRoomsAll`: the page shows neither whether the hotel is marked nor others nearby.
+ */
+export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsAll = false } = {}) {
   const { hotelFilterParamToDetail: query = {}, applyOrder, isHourRoom = false } = entry
   const { hotelObjToDetail: hotel = { hotelId: '', hotelName: '' } } = entry
   const { loginOrgId: cid, hotelSrc, rankId } = loginContext()
@@ -119,6 +122,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind) {
       (answer) => (rank.value = answer.data ?? undefined),
       () => {},
     )
+    if (areRoomsAll) return load.start()
     void favourite.find()
     await load.start()
     void readNear()

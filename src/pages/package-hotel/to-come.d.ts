@@ -1,5 +1,4 @@
 interface PageRoutesToCome {
   '/src/pages/package-hotel/hotel-map/hotel-map': true
-  '/src/pages/package-hotel/hotel-room-original/hotel-room-original': true
   '/src/pages/package-hotel/hotel-traffic/hotel-traffic': true
 }
