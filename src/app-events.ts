@@ -22,6 +22,7 @@ declare global {
     refreshHistoryApplyOrderList: void
     refreshApplySubsidy: void
     refeshNoApplyOrderList: void
+    refreshCostConfirmList: void
     refreshOrderConfirmPel: void
     refreshOrderList: void
     refreshPushOrderPage: void

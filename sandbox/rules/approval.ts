@@ -2,6 +2,7 @@ import type { Member } from '../area.ts'
 import { findApplication, type Application } from '../state/applications.ts'
 import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
+import { confirmationsOf } from '../state/cost-confirmations.ts'
 import { flowsOf, log, logOf, verdict, type Entry, type Flow, type Turn } from '../state/flows.ts'
 import { ordersOf } from '../state/orders.ts'
 import { send } from '../state/messages.ts'
@@ -118,7 +119,9 @@ export function findVisibleApplication(member: Member, id: string, year?: unknow
   const { platform, company } = member
   const isSeen =
     !!findVisibleBill(member, id) ||
-    ordersOf(platform).some((order) => order.applyId === id && !!findVisibleBill(member, order.id))
+    [...ordersOf(platform), ...confirmationsOf(platform)].some(
+      (bill) => bill.applyId === id && !!findVisibleBill(member, bill.id),
+    )
   return isSeen ? findApplication(platform, company.cid, id, year) : undefined
 }
 
@@ -152,7 +155,7 @@ export function decide({ platform, user }: Member, { bill, flow, turn }: Task, d
 
 /** Its maker hears how it has ended. */
 function conclude(platform: Platform, bill: Bill, isAgreed: boolean, reason = ''): void {
-  bill.conclude(isAgreed)
+  bill.conclude(isAgreed, reason)
   const { cid, userId, name, title } = bill
   const end = isAgreed ? '已审批通过。' : `已被驳回${reason && `：${reason}`}。`
   send(platform, { cid, userId, triggerEvent: `${name}审批结果`, newsContent: `您的${name}“${title}”${end}` })

@@ -7,6 +7,7 @@ import { findPerson } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
 import { concludeFee, isFeeInReview } from '../state/fee-status.ts'
 import { dropChange, hasPendingChange } from './application-changes.ts'
+import { billsOfCosts } from './cost-confirmations.ts'
 
 /** What approval needs to know of a bill, whatever area keeps it. */
 export interface Bill {
@@ -34,7 +35,7 @@ export interface Bill {
   travellers: string
   /** What lists show of it. */
   card: Record<string, unknown>
-  conclude(isAgreed: boolean): void
+  conclude(isAgreed: boolean, reason?: string): void
 }
 
 const TRIP = '10001'
@@ -55,6 +56,7 @@ export const billsOf = (platform: Platform, cid: string): Bill[] => [
   ...ordersOf(platform)
     .filter((order) => order.cid === cid && !!order.billCostCenters && !!kindOf(order).conclude)
     .map((order) => ofOrder(platform, order)),
+  ...billsOfCosts(platform, cid),
 ]
 
 function ofOrder(platform: Platform, order: Order): Bill {

@@ -29,6 +29,7 @@ import type {
   ParameterQuery,
   ParameterSetting,
   SystemParameter,
+  TravelType,
 } from '../records/parameters'
 import type { Department, EmployeeQuery, Rank, User } from '../records/people'
 import type { Agent, AgentQuery, ProfileChange } from '../records/profile'
@@ -47,7 +48,7 @@ export const baseService = calls('/travel/base/', {
     path: paths.parameterSettings,
     sends: parameterQuery,
   }),
-  getManagementparameterslist: body([]),
+  getManagementparameterslist: body<{ cid?: Id; id: Id; hasRequired: 'flg' }, TravelType[]>([]),
   getParamsEncode: body([], { sends: unencoded }),
   logout: body([], { method: 'GET' }),
   getCityCodeListByCode: body({}),

@@ -1,11 +1,16 @@
 import { calls, dataMsgEnvelope, member, resultEnvelope } from '../calls'
+import type { Id, OfUser, Page } from '../records/common'
+import type { ConfirmedCosts, CostsToConfirmQuery, SentCosts } from '../records/cost-confirmation'
+import { hasCode } from '../verdicts'
 
 /** Travellers confirm what a trip has cost. */
 export const costConfirmService = calls('/travel/expenseConfirm/', {
-  getExpenseConfirmCount: member('result', {}),
-  getCostConfirmList: member('result', {}, 'getPage'),
-  getCostConfirmDetails: resultEnvelope('detail'),
-  submitCostConfirm: dataMsgEnvelope('submit'),
-  withdrawCostConfirmOrder: dataMsgEnvelope('callback'),
-  downloadPdfFile: resultEnvelope('generatePdfFile'),
+  getExpenseConfirmCount: member<OfUser, { unConfirmCount?: Id; confirmCount?: Id }>('result', {}),
+  getCostConfirmList: member<CostsToConfirmQuery, Page<ConfirmedCosts>>('result', {}, 'getPage'),
+  getCostConfirmDetails: resultEnvelope<{ id: Id; userId: Id } | { expenseConfirmId: Id }, ConfirmedCosts>(
+    'detail',
+  ),
+  submitCostConfirm: dataMsgEnvelope<SentCosts>({ path: 'submit', isDone: hasCode(200) }),
+  withdrawCostConfirmOrder: dataMsgEnvelope({ path: 'callback', isDone: hasCode(200) }),
+  downloadPdfFile: resultEnvelope<{ id: Id }, string>('generatePdfFile'),
 })

@@ -1,0 +1,51 @@
+import { read, write } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import { Refused } from '@/api/refusal'
+import { getLan, textsOf } from '@/locales'
+import { openDocument } from '@/platform/files'
+import { emit } from '@/platform/events'
+import { loginContext } from '@/session'
+import { billTypeTravel, flowSource } from '@/utils/common/codes'
+import { flowHelper } from '@/utils/flow/flowHelper'
+import { modal, withLoading } from '@/utils/ModalsManager'
+
+const WITHDRAWN = 2
+
+/** Takes back a confirmation that nobody has agreed to yet; true when it is done. */
+export async function withdrawCosts(billId: Id): Promise<boolean> {
+  const text = textsOf('cost_comfirm')
+  const answers = { confirmText: getLan('yes'), cancelText: getLan('no') }
+  const { confirm } = await modal.showConfirm(getLan('tips'), text('withdrawConfirm'), answers)
+  if (!confirm) return false
+  await withLoading(async () => {
+    const [flow, user] = await Promise.all([
+      flowHelper.getQArnInfo(billId),
+      read.getUserByIdUser({ userId: loginContext().userId }),
+    ])
+    if (!user) throw new Refused('')
+    const { costCenterId, cid, userId: aprvUser, userCnName: aprvUserName } = user
+    const request = {
+      costCenterId,
+      billTypeID: billTypeTravel.account,
+      billId,
+      state: WITHDRAWN,
+      cid,
+      zcid: cid,
+      aprvUser,
+      aprvUserName,
+    }
+    if (flow.flowSource === flowSource.qarn) await write.qarnRevokeCostConfirm(request as never)
+    else await write.withdrawCostConfirmOrder(request)
+  })
+  modal.showToast(text('withdrawSuccess'), 'success')
+  emit('refreshCostConfirmList')
+  return true
+}
+
+/** The voucher for the reimbursement. */
+export async function openPdf(id: Id): Promise<void> {
+  const content = await withLoading(read.downloadPdfFile({ id }))
+  if (!content) throw new Refused('')
+  const url = content.startsWith('data:') ? content : `data:application/pdf;base64,${content}`
+  openDocument(url, `${getLan('cost_comfirm.navBarTitle')}.pdf`)
+}

@@ -1,0 +1,18 @@
+import { read } from '@/api/read'
+import type { ConfirmedCosts } from '@/api/records/cost-confirmation'
+import { Refused } from '@/api/refusal'
+import type { Part } from '@/components/page/paged-list/use-paged-list'
+import { loginContext } from '@/session'
+import type { Choice } from './wizard'
+
+/** `status` 0: still to be confirmed. */
+export function readTrips({ offset, size }: Pick<Part, 'offset' | 'size'>, status: 0 | 1) {
+  const { userId, loginOrgId: cid } = loginContext()
+  return read.getCostConfirmList({ cid, userId, sort: '', status, pageNum: offset, pageSize: size })
+}
+
+export async function readCosts({ applyId, userId }: Choice): Promise<ConfirmedCosts> {
+  const costs = await read.getCostConfirmDetails({ id: applyId, userId })
+  if (!costs) throw new Refused('')
+  return costs
+}

@@ -1,0 +1,84 @@
+import { write } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import { loginContext } from '@/session'
+import { emit } from '@/platform/events'
+import { billTypeTravel } from '@/utils/common/codes'
+import { looseEqual } from '@/utils/commonUtil'
+import { chooseApprovers } from '@/utils/flow/choose-approvers'
+import type { BillRecord } from '@/utils/flow/records'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
+import { isTrue, readSettings } from '@/utils/settings'
+import type { Attribution } from './attribution'
+import { readTrips } from './costs'
+
+/** Asks who approves the costs, and sends them once. False when the person went back without a choice. */
+export function useSendingCosts() {
+  const sending = sendingOnce<true>()
+
+  return async function send(form: Attribution, userId: Id): Promise<boolean> {
+    const { costs, costCenterId, costCenterName, costCenterCode, wbs, wbsName } = form
+    const { applyId, applyUserList = [], travelType = '', travelTypeId = '' } = costs
+    const cid = loginContext().loginOrgId
+    const [traveller] = applyUserList
+    const costCenter = [
+      {
+        cid,
+        costCenterId,
+        costCenterName,
+        percent: 100,
+        userCnName: traveller?.userCnName,
+        userId: traveller?.userId,
+      },
+    ]
+    const totalAmount = Number(costs.totalAmount).toFixed(2)
+    const record = {
+      cid,
+      applyId,
+      userId,
+      totalAmount,
+      costCenterId,
+      costCenterName,
+      costCenterCode,
+      travelType,
+      travelTypeId,
+      wbs,
+      wbsName,
+      bankAccount: form.bankAccount,
+      bankName: form.bankName,
+      remark: form.remark,
+      costCenter,
+      applyUserList,
+    }
+    const { isJudged } = await withLoading(readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }))
+    const bill = { ...record, billCostCenters: costCenter } as BillRecord
+    const approvers =
+      isJudged || startsInEngine()
+        ? await chooseApprovers(bill, billTypeTravel.account, { totalAmount, travelType, costCenterId })
+        : {}
+    if (!approvers) return false
+    await withLoading(
+      sending.send(
+        async () => {
+          await write.submitCostConfirm({ ...record, ...approvers })
+          return true as const
+        },
+        {
+          id: applyId,
+          contents: {},
+          read: async () =>
+            ((await readTrips({ offset: 0, size: 50 }, 1))?.rows ?? []).flatMap((trip) =>
+              looseEqual(trip.applyId, applyId) &&
+              trip.applyUserList?.some((one) => looseEqual(one.userId, userId))
+                ? [{ id: applyId }]
+                : [],
+            ),
+          result: () => true as const,
+        },
+      ),
+    )
+    emit('refreshHomeTravelApprovalCount')
+    return true
+  }
+}
