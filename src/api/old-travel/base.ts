@@ -14,6 +14,7 @@ import {
   unencoded,
 } from '../calls'
 import { paths } from '@/request/paths'
+import type { Visit } from '../records/activity'
 import type { UnsettledTrip } from '../records/application'
 import type { BudgetStatus, BudgetStatusQuery, DepositAnswer, DepositQuery } from '../records/budget'
 import type {
@@ -49,10 +50,10 @@ export const baseService = calls('/travel/base/', {
     sends: parameterQuery,
   }),
   getManagementparameterslist: body<{ cid?: Id; id: Id; hasRequired: 'flg' }, TravelType[]>([]),
-  getParamsEncode: body([], { sends: unencoded }),
+  getParamsEncode: body<string, { data?: string }>([], { sends: unencoded }),
   logout: body([], { method: 'GET' }),
   getCityCodeListByCode: body({}),
-  saveYinsiLog: body({}),
+  saveYinsiLog: body<Visit>({}),
   deletePicture: resultEnvelope({ sends: unencoded }),
   getCurUserNotificationMessage: plainBody(),
   getSecurity: resultOf((answer) => ({ ...succeeded(answer), code: 200 }), {

@@ -1,5 +1,6 @@
 import { copied, memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, resultOf } from '../calls'
+import type { SignOn } from '../records/activity'
 import type { Id, OfUser, Page } from '../records/common'
 import type { ArticleComment, CommentEntry, Like, OfArticle } from '../records/comment'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
@@ -60,7 +61,7 @@ export const homeMessageService = calls('/travel/home/', {
   getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
   getReimburseUrl: envelope(),
   getTravelUserReportData: body<OfUser, YearReport>({}),
-  getXCSingleH5Url: body({}),
+  getXCSingleH5Url: body<SignOn, { data?: string }>({}),
 })
 
 function unparsedResult(answer: unknown) {

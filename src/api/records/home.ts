@@ -1,3 +1,4 @@
+import type { ActivityGroup } from './activity'
 import type { Id, OfUser, Page } from './common'
 import type { PendingOrder, UnlinkedOrder } from './order'
 import type { SystemParameter } from './parameters'
@@ -33,7 +34,8 @@ export interface HomeContent {
   banner?: Page<Article>
   information?: Page<Article>
   guide?: Page<Article>
-  personal?: Record<string, unknown>[]
+  /** For private journeys. */
+  personal?: ActivityGroup[]
 }
 
 export interface Article {

@@ -1,0 +1,81 @@
+import { isEdition } from '@env/index'
+import httpService from '@/api'
+import { read } from '@/api/read'
+import type { Activity, ActivityGroup } from '@/api/records/activity'
+import { useSubmit } from '@/components/form/use-submit'
+import { useQuestion } from '@/components/popup/app-popup/use-question'
+import { isWebAddress } from '@/platform/device'
+import { topPage } from '@/platform/navigation'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { codeIs } from '@/api/result'
+import { base64Encode } from '@/request/base64'
+import { loginContext } from '@/session'
+import { getDeviceType, openInnerPage, openThreeApply } from '@/utils/common'
+import { modal } from '@/utils/ModalsManager'
+import { partnerLink, type Visitor } from './partner-link'
+
+const PARTNERS_PAGE = 1
+
+/** Who the person is for partners. Asked for when an activity is opened, so that nothing is made ready unasked. */
+async function readVisitor(): Promise<Visitor> {
+  const { loginOrgId: cid, userId } = loginContext()
+  const user = (await read.getInfoByUserIdAndCid({ cid, userId })) ?? { userId }
+  const token = await read.getParamsEncode(`${user.mobilePhone ?? ''},${user.userId}`)
+  return { ...user, mpuic: base64Encode(token?.data ?? '') }
+}
+
+const consentKey = () => `notRemindAgain${loginContext().loginOrgId}${loginContext().userId}`
+
+/** What belongs to another kind of phone, or is switched off, doesn't show. */
+export const shownIn = ({ travelActivitys }: ActivityGroup): Activity[] =>
+  (travelActivitys ?? []).filter(
+    (activity) => !partnerLink(activity, { mpuic: '' }, getDeviceType()).isHidden,
+  )
+
+/** Opens partners' activities. In the main edition a person agrees first to what partners learn. */
+export function useActivities() {
+  const consent = useQuestion()
+
+  async function hasConsent(): Promise<boolean> {
+    return !isEdition('dv') || !!readStorage(consentKey()) || consent.ask()
+  }
+
+  const { submit: open } = useSubmit(async (activity: Activity) => {
+    if (!activity.articleUrl || !(await hasConsent())) return
+    const who = await readVisitor()
+    const { url, signOn } = partnerLink(activity, who, getDeviceType())
+    if (!codeIs(activity.articleUrlType, PARTNERS_PAGE)) return openInnerPage(url)
+    const address = (signOn && (await read.getXCSingleH5Url(signOn))?.data) || url
+    if (!isWebAddress(address)) return modal.showToast('该活动暂时无法打开')
+    note(activity, address, who)
+    writeStorage('threeAppFromPage', topPage()?.route ?? '')
+    openThreeApply(address, activity.articleTitle)
+  })
+
+  return {
+    open,
+    hasConsent,
+    isAsking: consent.isOpen,
+    answer(isAgreed: boolean, isForGood = false) {
+      if (isAgreed && isForGood) writeStorage(consentKey(), true)
+      consent.answer(isAgreed)
+    },
+  }
+}
+
+/** The visit is noted by the platform; nobody waits for that. */
+function note(activity: Activity, articleUrl: string, { userId, userCnName }: Visitor): void {
+  const { cid, articleTitle: activityName, number: activityNumber, articleType } = activity
+  httpService
+    .saveYinsiLog({
+      cid,
+      activityName,
+      activityNumber,
+      articleUrl,
+      articleType,
+      creatorId: userId!,
+      creatorName: userCnName,
+      updaterName: userCnName,
+    })
+    .catch(() => {})
+}

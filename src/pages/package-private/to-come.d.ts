@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/package-private/private-home/private-home': true
-}
