@@ -4,6 +4,7 @@ import { unpushed } from '../rules/pushes.ts'
 import { tripsToReimburse } from '../rules/reimbursement.ts'
 import { unconfirmedWaits } from '../rules/waitlist.ts'
 import { checkSelf } from '../server/rights.ts'
+import { activitiesFor } from '../state/private-activities.ts'
 import { guides } from '../state/articles.ts'
 import { tipsFor } from '../state/tip-comments.ts'
 import { banners } from '../state/banners.ts'
@@ -57,12 +58,12 @@ export const home: Area = {
       })
     },
     '/travel/home/getSystemNowTime': () => stamp(),
-    '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], (_, { platform, user }: Member) =>
+    '/travel/home/getInformationAndBanner': asks(['cid', 'sBannerType'], (_, member: Member) =>
       envelope({
         banner: page(banners),
-        information: page(tipsFor(platform, user.userId)),
+        information: page(tipsFor(member.platform, member.user.userId)),
         guide: page(guides),
-        personal: [],
+        personal: activitiesFor(member),
       }),
     ),
   },

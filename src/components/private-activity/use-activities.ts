@@ -32,12 +32,19 @@ export const shownIn = ({ travelActivitys }: ActivityGroup): Activity[] =>
     (activity) => !partnerLink(activity, { mpuic: '' }, getDeviceType()).isHidden,
   )
 
-/** Opens partners' activities. In the main edition a person agrees first to what partners learn. */
-export function useActivities() {
+/**
+ * Opens partners' activities. In the main edition a person agrees first to what partners learn: for each activity, or once
+ * for all that a page shows (`isAskedOnce`). `hasAgreed` where the page before has asked.
+ */
+export function useActivities({ isAskedOnce = false, hasAgreed = false } = {}) {
   const consent = useQuestion()
+  let isAgreed = hasAgreed
 
   async function hasConsent(): Promise<boolean> {
-    return !isEdition('dv') || !!readStorage(consentKey()) || consent.ask()
+    if (!isEdition('dv') || isAgreed || readStorage(consentKey())) return true
+    const answer = await consent.ask()
+    isAgreed = answer && isAskedOnce
+    return answer
   }
 
   const { submit: open } = useSubmit(async (activity: Activity) => {

@@ -1,0 +1,51 @@
+import type { Member } from '../area.ts'
+
+const picture = (name: string) => `/static/images/resources-banner/${name}-banner.png`
+
+/** What partners offer for private journeys. Editors write the parameters of a link by hand. */
+export const activitiesFor = ({ origin, company }: Member) => {
+  const site = `${origin}/sandbox/partner?`
+  const activity = (
+    gid: string,
+    articleTitle: string,
+    name: string,
+    articleUrl: string,
+    more: object = {},
+  ) => ({
+    gid,
+    cid: company.cid,
+    number: gid,
+    articleType: 9,
+    articleTitle,
+    articleContent: picture(name),
+    articleUrl,
+    articleUrlType: 1,
+    ...more,
+  })
+  return [
+    {
+      activityType: 3,
+      activityTypeName: '周末去哪儿',
+      modelType: 0,
+      indexMaxCount: 2,
+      travelActivitys: [
+        activity(
+          '1',
+          '温泉酒店特惠',
+          'hotel',
+          `${site}params=[{'type':'dynamic','key':'userName'},{'type':'static','key':'initpage','value':'spa'}]`,
+          { introduce: '员工专享8折' },
+        ),
+        activity('2', '亲子游', 'train', `${site}params=[{'type':'dynamic','key':'partnerEmployeeId'}]`),
+        activity('3', '海岛机票', 'flight', `${site}params=[{'key':'initpage','value':'island'}]`),
+      ],
+    },
+    {
+      activityType: 4,
+      activityTypeName: '员工福利',
+      modelType: 4,
+      indexMaxCount: 1,
+      travelActivitys: [activity('4', '积分商城', 'flight', 'javascript:alert(1)')],
+    },
+  ]
+}

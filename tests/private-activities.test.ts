@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { onTop, sees, tap } from './steps'
+
+const { openAs } = usePhone()
+
+test('a partner learns who somebody is after consent only, and never by an identity number in the address', async () => {
+  const page = await openAs('lilan')
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await onTop(page).getByText('亲子游').tap()
+  await sees(page, '用户信息授权确认')
+  await tap(page, '取消')
+  expect(asked.filter((url) => /getParamsEncode|getXCSingleH5Url|partner/.test(url))).toEqual([])
+
+  await onTop(page).getByText('亲子游').tap()
+  await page.getByRole('checkbox', { name: '下次不再提醒' }).check()
+  await tap(page, '确认授权')
+  await expect.poll(() => asked.find((url) => url.includes('/sandbox/partner'))).toContain('signedOnBy=')
+  await page.goBack()
+
+  // Asked once for good; an address that is none opens nothing.
+  await page.getByText('积分商城').locator('..').getByRole('button', { name: '查看详情' }).tap()
+  await sees(page, '该活动暂时无法打开')
+})
