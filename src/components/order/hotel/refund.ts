@@ -87,7 +87,7 @@ export async function openRefund(order: HotelOrder, fromPage: string): Promise<v
   const { refundType, partialRefundDate } = terms
   await pageNav.navigateTo({
     url: `/src/pages/package-hotel/hotel-refund/hotel-refund?id=${order.id}`,
-    params: { refundOrderData: { ...order, ...hoursOf(order) }, refundType, partialRefundDate, fromPage },
+    params: { refundOrderData: order, refundType, partialRefundDate, fromPage },
   })
 }
 
@@ -109,11 +109,6 @@ export const openBatchRefund = (orders: readonly HotelOrder[]): Promise<void> =>
     url: `/src/pages/package-hotel/hotel-refund/hotel-refund?ids=${orders.map(({ id }) => id).join()}`,
     params: { refundOrderData: orders, isBatchRefund: true, fromPage: 'hotelList' },
   })
-
-const hoursOf = ({ orderCreateDetails }: HotelOrder) => {
-  const { hotelRoomType, hourRoomStartTime, hourRoomEndTime } = orderCreateDetails ?? {}
-  return orderCreateDetails ? { hotelRoomType, hourRoomStartTime, hourRoomEndTime } : {}
-}
 
 const isWorthItsFee = async (): Promise<boolean> =>
   (await modal.showConfirm(getLan('tips'), getLan('personal_hotel.refundTip'))).confirm
