@@ -32,6 +32,7 @@ declare global {
     getTipList: void
     refreshTravelConfirmList: void
     refreshTripList: void
+    refreshLeaveWords: void
     refreshFlightOrderList: void
     refreshFlightDetails: void
     refreshHotelOrderList: void

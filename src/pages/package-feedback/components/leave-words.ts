@@ -1,0 +1,46 @@
+import { read, write } from '@/api/read'
+import type { Page } from '@/api/records/common'
+import type { LeaveWord } from '@/api/records/feedback'
+import { Refused } from '@/api/refusal'
+import { textsOf } from '@/locales'
+import { loginContext } from '@/session'
+import { modal, withLoading } from '@/utils/ModalsManager'
+
+type Words = Page<LeaveWord> | null | undefined
+
+/** Whoever has answered, people know the service by one name. The newest stands first. */
+const shown = (words: Words): Words =>
+  words && {
+    ...words,
+    rows: (words.rows ?? [])
+      .map((word) => (word.fdUserName ? { ...word, fdUserName: textsOf('leaveWord')('kfName') } : word))
+      .toSorted((a, b) => (b.startTime ?? '').localeCompare(a.startTime ?? '')),
+  }
+
+/** What everybody can read. */
+export const readPublicWords = async (pageNum: number, pageSize: number): Promise<Words> =>
+  shown(await read.getLeaveWordAll({ cid: loginContext().loginOrgId, pageNum, pageSize, status: 1 }))
+
+/** The person's own, also what is still under review or was turned down. */
+export async function readOwnWords(pageNum: number, pageSize: number): Promise<Words> {
+  const { loginOrgId: cid, userId } = loginContext()
+  return shown(await read.getLeaveWordPerson({ cid, userId, pageNum, pageSize, status: -1 }))
+}
+
+/** Whether it is gone; the person is asked before, and told if it can't be done. */
+export async function askToRemove({ id }: LeaveWord): Promise<boolean> {
+  const text = textsOf('leaveWord')
+  const { confirm } = await modal.showConfirm(text('tips'), text('tipContent'), {
+    confirmText: text('okText'),
+    cancelText: text('cancleText'),
+  })
+  if (!confirm) return false
+  try {
+    await withLoading(write.deleteLeaveWord({ messageId: id }))
+    return true
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    modal.showToast(text('delFailTip'))
+    return false
+  }
+}

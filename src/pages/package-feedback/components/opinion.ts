@@ -1,0 +1,113 @@
+import { read, write } from '@/api/read'
+import type { LeaveWordEntry, OpinionEntry } from '@/api/records/feedback'
+import type { Id } from '@/api/records/common'
+import type { User } from '@/api/records/people'
+import type { Attachment } from '@/components/attachment/attachment'
+import type { Refusal } from '@/components/form/checks'
+import { findMissing, type FormRow } from '@/components/form/rows'
+import { getLan } from '@/locales'
+import { emit } from '@/platform/events'
+import { loginContext } from '@/session'
+import type { SendingOnce } from '@/utils/sending-once'
+import { readOwnWords } from './leave-words'
+
+export interface OpinionForm {
+  content: string
+  hotelName: string
+  beCity: string
+  address: string
+  contacts: string
+  phoneNumber: string
+  pictures: readonly Attachment[]
+}
+
+export const newOpinion = (): OpinionForm => ({
+  content: '',
+  hotelName: '',
+  beCity: '',
+  address: '',
+  contacts: '',
+  phoneNumber: '',
+  pictures: [],
+})
+
+type Entry = LeaveWordEntry & Partial<OpinionEntry>
+
+/** Where it goes: to the service staff, or on the message board for everybody. */
+export interface Channel {
+  picturesLabel: () => string
+  sending: () => string
+  sent: () => string
+  /** So long the person reads how it went, before the page below is back. */
+  pause: number
+  write: (entry: Entry) => Promise<unknown>
+  /** What has been sent before, the newest first. */
+  readSent: () => Promise<readonly { id: Id }[]>
+}
+
+export const toStaff: Channel = {
+  picturesLabel: () => getLan('operate_gather.attachmentLabel'),
+  sending: () => getLan('operate_gather.submitting'),
+  sent: () => getLan('operate_gather.submitSuccess'),
+  pause: 2000,
+  write: (entry) => write.submitOpinion({ category: '', ...entry }),
+  readSent: async () => (await readOpinions(0, 10))?.rows ?? [],
+}
+
+export const toBoard: Channel = {
+  picturesLabel: () => getLan('leaveWord.attachmentLabel'),
+  sending: () => getLan('leaveWord.submitting'),
+  sent: () => getLan('leaveWord.submitSuccess'),
+  pause: 0,
+  async write(entry) {
+    await write.submitLeaveWord(entry)
+    emit('refreshLeaveWords')
+  },
+  readSent: async () => (await readOwnWords(1, 10))?.rows ?? [],
+}
+
+/** In what the forms differ by which people write to others. */
+export interface OpinionKind {
+  channel: Channel
+  title: string
+  /** What the text is about, or what it is called. */
+  heading: string
+  isHeadingRequired?: boolean
+  rows: readonly FormRow<OpinionForm>[]
+  placeholder: string
+  longest: number
+  /** What a person is told who writes nothing. */
+  missing: string
+  notice?: string
+  submit: string
+  /** What is sent beside the text and its pictures. */
+  about: (form: OpinionForm) => { title: string } & Partial<OpinionEntry>
+}
+
+export const objectionTo = ({ missing, rows }: OpinionKind, form: OpinionForm): Refusal | undefined =>
+  form.content.trim() ? findMissing(rows, form) : { text: missing, field: 'content' }
+
+const self = () => ({ cid: loginContext().loginOrgId, userId: loginContext().userId })
+
+export const readOpinions = async (offset: number, size: number) =>
+  read.getOpinionFeedbackList({ ...self(), pageNum: offset, pageSize: size, category: 0 })
+
+/** Sends it once, whatever becomes of the answers. */
+export async function send(
+  { about, channel }: OpinionKind,
+  form: OpinionForm,
+  user: User | undefined,
+  sending: SendingOnce<true>,
+): Promise<void> {
+  const { content } = form
+  const typed = { ...about(form), content, pictureData: form.pictures.map((file) => file.base64Content) }
+  const earlier = await sending.findEarlier(typed)
+  if (earlier && !earlier.isEdited) return
+  const sender = { ...self(), userCnName: user?.userCnName, userPhoneNumber: user?.mobilePhone }
+  await sending.send(async () => (await channel.write({ ...sender, ...typed }), true), {
+    typed,
+    contents: { content },
+    read: channel.readSent,
+    result: () => true,
+  })
+}
