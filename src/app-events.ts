@@ -33,6 +33,8 @@ declare global {
     refreshTravelConfirmList: void
     refreshTripList: void
     refreshLeaveWords: void
+    /** Which tab of the days out with the team shows. */
+    changeTabTeambuildingList: number
     refreshFlightOrderList: void
     refreshFlightDetails: void
     refreshHotelOrderList: void

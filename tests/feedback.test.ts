@@ -29,7 +29,7 @@ test('a complaint keeps what was typed until it is there, arrives once, and gets
 
   await demandFaults(page, { kind: 'status', status: 500, path: 'submitOpinion' })
   await tap(page, '提交投诉内容')
-  await page.locator('.toast').waitFor()
+  await page.locator('.dialog-toast').waitFor()
   expect(await content(page).inputValue()).toBe('到店后加价')
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitOpinion' })
   await tap(page, '提交投诉内容')

@@ -1,21 +1,56 @@
 import { body, calls, envelope, resultEnvelope } from '../calls'
+import type { Id, InCompany, OfUser, Page } from '../records/common'
+import type {
+  Activity,
+  SignUp,
+  SignUpEntry,
+  SignUpPerson,
+  SignUpReview,
+  TeamBuilding,
+  TeamBuildingEntry,
+  TeamBuildingFile,
+  TeamBuildingOrder,
+} from '../records/team-building'
+import { hasCode } from '../verdicts'
+
+type ById = { id: Id }
+type Part = { pageNum: number; pageSize: number }
+
+const isDone = hasCode(200)
 
 /** Team building: applications, activities, sign-ups and orders. */
 export const teamBuildingService = calls('/travel/', {
-  getTeamBuildingDetail: resultEnvelope('teamBuilding/detail'),
-  removeTeamBuilding: resultEnvelope('teamBuilding/remove'),
-  saveTeamBuilding: envelope('teamBuilding/save'),
-  removeTeamBuildingFile: envelope('teamBuilding/removeFile'),
-  getSignUpActivitys: envelope('teamBuildingActivity/getSignUpActivitys'),
-  getBuildingActivityList: body({}, 'teamBuildingActivity/getBuildingActivityList'),
-  getSignUpActivityPageForApp: body({}, 'teamBuildingActivity/getSignUpActivityPageForApp'),
-  signUpActivity: envelope('teamBuildingActivity/signUpActivity'),
-  cancelSignUpActivity: envelope('teamBuildingActivity/cancelSignUp'),
-  getTeamBuildingApplyList: body({}, 'teamBuilding/myPage'),
-  changeTeamBuildingState: envelope('teamBuilding/changeState'),
-  getNotApprovalActivity: envelope('teamBuildingActivity/getNotApprovalActivity'),
-  teamBuildingApproval: envelope('teamBuildingActivity/sureApproval'),
-  getSignUpUsers: envelope('teamBuildingActivity/getSignUpUsers'),
-  getBuildingOrderPage: envelope('teamBuildingActivity/getBuildingOrderPageForApp'),
-  getTbFileInfo: resultEnvelope('teamBuilding/getFileInfo'),
+  getTeamBuildingDetail: resultEnvelope<ById, TeamBuilding>('teamBuilding/detail'),
+  removeTeamBuilding: resultEnvelope<ById>({ path: 'teamBuilding/remove', isDone }),
+  saveTeamBuilding: envelope<TeamBuildingEntry>({ path: 'teamBuilding/save', isDone }),
+  removeTeamBuildingFile: envelope<{ url: string }>({ path: 'teamBuilding/removeFile', isDone }),
+  getSignUpActivitys: envelope<{ userId: Id; activityIds: Id[] }, Pick<SignUp, 'activityId' | 'state'>[]>(
+    'teamBuildingActivity/getSignUpActivitys',
+  ),
+  getBuildingActivityList: body<InCompany & Part, Page<Activity>>(
+    {},
+    'teamBuildingActivity/getBuildingActivityList',
+  ),
+  getSignUpActivityPageForApp: body<OfUser & Part & { state: '-1' }, Page<SignUp>>(
+    {},
+    'teamBuildingActivity/getSignUpActivityPageForApp',
+  ),
+  signUpActivity: envelope<SignUpEntry>({ path: 'teamBuildingActivity/signUpActivity', isDone }),
+  cancelSignUpActivity: envelope<OfUser & ById & { activityId: Id }>({
+    path: 'teamBuildingActivity/cancelSignUp',
+    isDone,
+  }),
+  getTeamBuildingApplyList: body<OfUser & Part, Page<TeamBuilding & ById>>({}, 'teamBuilding/myPage'),
+  changeTeamBuildingState: envelope<ById & { state: 4 | 5 | 6 }>({
+    path: 'teamBuilding/changeState',
+    isDone,
+  }),
+  getNotApprovalActivity: envelope<ById, string>('teamBuildingActivity/getNotApprovalActivity'),
+  teamBuildingApproval: envelope<SignUpReview>({ path: 'teamBuildingActivity/sureApproval', isDone }),
+  getSignUpUsers: envelope<SignUpReview, SignUpPerson[]>('teamBuildingActivity/getSignUpUsers'),
+  getBuildingOrderPage: envelope<
+    InCompany & Part & { bookedPhone: string; model?: 'his' },
+    Page<TeamBuildingOrder>
+  >('teamBuildingActivity/getBuildingOrderPageForApp'),
+  getTbFileInfo: resultEnvelope<ById, TeamBuildingFile[]>('teamBuilding/getFileInfo'),
 })

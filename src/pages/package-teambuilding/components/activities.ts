@@ -1,0 +1,73 @@
+import { read, write } from '@/api/read'
+import type { Id, Page } from '@/api/records/common'
+import type { Activity, SignUp } from '@/api/records/team-building'
+import { codeIs } from '@/api/result'
+import { loginContext } from '@/session'
+import { openThreeApply } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { sendingOnce } from '@/utils/sending-once'
+import { readProfile, self } from './self'
+
+export interface OpenActivity extends Activity {
+  isSignedUp: boolean
+}
+
+/** Where this person's sign-up waits, or was taken; whoever was refused may try again. */
+async function readLiveSignUps(activityIds: Id[]): Promise<{ activityId: Id }[]> {
+  if (!activityIds.length) return []
+  const signUps = (await read.getSignUpActivitys({ userId: self().userId, activityIds })) ?? []
+  return signUps.filter(({ state }) => codeIs(state, 0, 1))
+}
+
+export async function readActivities(pageNum: number, pageSize: number): Promise<Page<OpenActivity>> {
+  const { rows = [], total = 0 } =
+    (await read.getBuildingActivityList({ cid: self().cid, pageNum, pageSize })) ?? {}
+  const taken = await readLiveSignUps(rows.map(({ id }) => id))
+  const isSignedUp = ({ id }: Activity) => taken.some(({ activityId }) => looseEqual(activityId, id))
+  return { rows: rows.map((activity) => ({ ...activity, isSignedUp: isSignedUp(activity) })), total }
+}
+
+export const readSignUps = (pageNum: number, pageSize: number): Promise<Page<SignUp> | null | undefined> =>
+  read.getSignUpActivityPageForApp({ ...self(), state: '-1', pageNum, pageSize })
+
+/** After a lost answer the platform is asked whether the person is on the list. */
+export async function signUpFor(activityId: Id): Promise<void> {
+  const user = await readProfile()
+  const { loginOrgName: companyName, userDisplayName: userName } = loginContext()
+  const entry = {
+    ...self(),
+    activityId,
+    companyName,
+    userIdNumber: user.idNumber,
+    userName,
+    userPhone: user.mobilePhone,
+    deptName: user.userDept,
+    deptId: user.compId,
+  }
+  await sendingOnce<void>().send(async () => void (await write.signUpActivity(entry)), {
+    id: activityId,
+    contents: { activityId },
+    read: async () => (await readLiveSignUps([activityId])).map((one) => ({ ...one, id: one.activityId })),
+    result: () => undefined,
+  })
+}
+
+export const takeBack = ({ activityId, id }: SignUp): Promise<unknown> =>
+  write.cancelSignUpActivity({ ...self(), activityId, id })
+
+export const hasDetails = ({ detailUrl }: Pick<Activity, 'detailUrl'>): boolean =>
+  /^https?:\/\//i.test(detailUrl ?? '')
+
+/** The activity's own page, at whoever runs it; by the token it knows who comes. */
+export async function openDetails(
+  { detailUrl, activityTitle }: Pick<Activity, 'detailUrl' | 'activityTitle'>,
+  title: string,
+): Promise<void> {
+  const { mobilePhone = '', userId } = loginContext()
+  const answer = (await read.getParamsEncode(`${mobilePhone},${userId}`).catch(() => undefined)) as
+    | { data?: unknown }
+    | undefined
+  const address = new URL(detailUrl!)
+  if (answer?.data) address.searchParams.set('mpuic', btoa(String(answer.data)))
+  openThreeApply(address.href, activityTitle || title)
+}

@@ -1,0 +1,28 @@
+import type { Id } from '@/api/records/common'
+import { textsOf, type KeyIn } from '@/locales'
+
+/** What its organiser can do with an application: on its card, and on its page. */
+export type TeamAction = 'review' | 'close' | 'confirm' | 'cancel' | 'edit'
+
+interface TeamState {
+  text: string
+  look: string
+  actions: readonly TeamAction[]
+}
+
+const states: [name: KeyIn<'teambuilding.applyStatus'>, look: string, ...actions: TeamAction[]][] = [
+  ['draft', 'badge-c2', 'edit'],
+  ['confirming', 'badge-c1', 'cancel'],
+  ['confirmed', 'badge-c5', 'review', 'close', 'cancel'],
+  ['reject', 'badge-c3', 'edit'],
+  // Who takes part stands behind the review.
+  ['signUpFinish', 'badge-c4', 'review', 'confirm'],
+  ['finish', 'badge-c4', 'review'],
+  ['cancel', 'badge-c4', 'edit'],
+]
+
+/** Nothing for a code that nobody knows. */
+export function teamState(code: Id | undefined): TeamState {
+  const [name, look = '', ...actions] = states[code === '' ? -1 : Number(code)] ?? []
+  return { text: name ? textsOf('teambuilding.applyStatus')(name) : '', look, actions }
+}
