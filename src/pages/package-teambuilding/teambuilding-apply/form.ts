@@ -12,6 +12,7 @@ import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { compDate, formatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
+import type { TravelTools } from '@/utils/gates/travel-tools'
 import { mailDealWith, mobilePhoeDealWith } from '@/utils/masks'
 
 export interface TeamForm {
@@ -27,6 +28,8 @@ export interface TeamForm {
   resource: string
   /** What the company calls it. */
   resourceLabel: string
+  /** What there is to choose from, once the company's settings are there. */
+  resourceNames?: readonly string[]
   costDeptId: Id
   costDeptName: string
   contactName: string
@@ -125,9 +128,23 @@ async function pickEnds(form: TeamForm) {
   form.endCity = cities.map(nameOf).join(',')
 }
 
+/** What the company asks for by name, or all that can be booked: without a choice nobody could apply. */
+export function resourcesIn({ label, names }: TravelTools): Partial<TeamForm> {
+  const usual = textsOf('fourModules')
+  return {
+    resourceLabel: label,
+    resourceNames: names.length ? names : [usual('flight'), usual('hotel'), usual('train'), usual('useCar')],
+  }
+}
+
 async function pickResources(form: TeamForm) {
-  const url = '/src/pages/package-travel/select-resources/select-resources'
-  form.resource = (await pick<string>(url, { selectedResources: form.resource })) ?? form.resource
+  const { resource: selectedResources, resourceNames: resourcesList, resourceLabel } = form
+  const chosen = await pick<string>('/src/pages/package-travel/select-resources/select-resources', {
+    selectedResources,
+    resourcesList,
+    resourcesNavBarTitle: resourceLabel,
+  })
+  if (chosen) form.resource = chosen
 }
 
 async function pickCostCenter(form: TeamForm) {
