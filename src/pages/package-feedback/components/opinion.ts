@@ -43,6 +43,8 @@ export interface Channel {
   write: (entry: Entry) => Promise<unknown>
   /** What has been sent before, the newest first. */
   readSent: () => Promise<readonly { id: Id }[]>
+  /** Tells the pages that show it. */
+  done?: () => void
 }
 
 export const toStaff: Channel = {
@@ -59,11 +61,9 @@ export const toBoard: Channel = {
   sending: () => getLan('leaveWord.submitting'),
   sent: () => getLan('leaveWord.submitSuccess'),
   pause: 0,
-  async write(entry) {
-    await write.submitLeaveWord(entry)
-    emit('refreshLeaveWords')
-  },
+  write: (entry) => write.submitLeaveWord(entry),
   readSent: async () => (await readOwnWords(1, 10))?.rows ?? [],
+  done: () => emit('refreshLeaveWords'),
 }
 
 /** In what the forms differ by which people write to others. */
