@@ -12,6 +12,8 @@ export const maps = {
     /** The page on which an address is chosen has a key of its own, with a code. */
     pickerKey: given.VITE_GAODE_PICKER_KEY ?? 'sandbox',
     pickerCode: given.VITE_GAODE_PICKER_CODE ?? 'sandbox',
+    /** Where its pages for other apps lie: the way to a place. */
+    pages: given.VITE_GAODE_PAGES ?? '/sandbox/maps',
   },
   baidu: {
     script: given.VITE_BAIDU_SCRIPT ?? '/sandbox/maps/baidu.js',

@@ -37,6 +37,16 @@ export const maps: Area = {
       const callback = (query.get('callback') ?? '').replace(/\W/g, '')
       return new File('text/javascript', `${callback}(${JSON.stringify({ status: found ? 0 : 1, result })})`)
     },
+    /** What a vendor's own page says to whoever wants to be led somewhere. */
+    'GET /sandbox/maps/marker'(_, { query }) {
+      const [name, position] = ['name', 'position'].map((field) =>
+        (query.get(field) ?? '').replace(/[<&]/g, ''),
+      )
+      return new File(
+        'text/html; charset=utf-8',
+        `<meta name="viewport" content="width=device-width"><h1>${name}</h1><p>${position}</p>`,
+      )
+    },
     /** One of `moods` as text; an empty one is the good mood. */
     '/sandbox/maps'(text: string) {
       mood = moods.find((known) => known === text) ?? ''

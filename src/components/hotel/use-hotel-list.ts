@@ -69,12 +69,16 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   const isFull = ({ isSaleOut }: HotelRow): boolean => codeIs(isSaleOut, 1)
   const list = usePagedList<HotelRow>(fetchPart, PAGE_SIZE, (hotel) => !hidesFull.value || !isFull(hotel))
 
+  /** So many there are, shown or not. */
+  let total = 0
+
   async function fetchPart(part: Part) {
     if (kind.hasStandards) standard.value ??= await retryOnce(readStandard)
     const query = hotelQuery(search.value, filter.value, standard.value, part)
     const page: HotelPage | null = await read.searchHotel(query)
     if (page?.message) throw new Refused(page.message)
-    return { rows: page?.hotels ?? [], total: Number(page?.totalRecord ?? 0) }
+    total = Number(page?.totalRecord ?? 0)
+    return { rows: page?.hotels ?? [], total }
   }
 
   function readStandard(): Promise<NightlyStandard> {
@@ -181,7 +185,11 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
       return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
     return pageNav.navigateTo({
       url: '/src/pages/package-hotel/hotel-map/hotel-map',
-      params: { filterParams: query(), hotelDetail: { hotels: list.rows }, openHotel: open },
+      params: {
+        filterParams: query(),
+        hotelDetail: { hotels: list.rows, totalRecord: total },
+        openHotel: open,
+      },
       needsOpener: true,
     })
   }

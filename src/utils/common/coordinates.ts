@@ -35,9 +35,12 @@ export function toBaiduMap({ lng: x, lat: y }: Coordinates): Coordinates {
 }
 
 /** BD-09 to GCJ-02. */
-export function bMapTransQQMap(lng: number | string, lat: number | string): Coordinates {
-  if (isBaidu()) return { lng: Number(lng), lat: Number(lat) }
-  const [x, y] = [Number(lng) - 0.0065, Number(lat) - 0.006]
+export const bMapTransQQMap = (lng: number | string, lat: number | string): Coordinates =>
+  isBaidu() ? { lng: Number(lng), lat: Number(lat) } : fromBaiduMap({ lng: Number(lng), lat: Number(lat) })
+
+/** The same for other vendors, whichever the app's own maps are. */
+export function fromBaiduMap({ lng, lat }: Coordinates): Coordinates {
+  const [x, y] = [lng - 0.0065, lat - 0.006]
   const z = Math.hypot(x, y) - 0.00002 * Math.sin(y * K)
   const theta = Math.atan2(y, x) - 0.000003 * Math.cos(x * K)
   return { lng: z * Math.cos(theta), lat: z * Math.sin(theta) }

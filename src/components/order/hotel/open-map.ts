@@ -41,5 +41,8 @@ export async function openMap(
     writeStorage('hotelDetail', { hotelId, hotelName, address, ...where })
     writeStorage('filterParams', where)
   }
-  await pageNav.navigateTo({ url: '/src/pages/package-hotel/hotel-traffic/hotel-traffic' })
+  await pageNav.navigateTo({
+    url: '/src/pages/package-hotel/hotel-traffic/hotel-traffic',
+    needsOpener: true,
+  })
 }
