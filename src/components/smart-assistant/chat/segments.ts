@@ -30,8 +30,9 @@ export function segmentsOf(text: string): Segment[] {
   const add = (content: string) => {
     const type = depth ? 'think' : 'content'
     const last = found.at(-1)
-    if (last?.type === type) last.content += content
-    else if (content.trim()) found.push({ type, content })
+    const isBlank = !content.trim()
+    if (last && (isBlank || last.type === type)) last.content += content
+    else if (!isBlank) found.push({ type, content })
   }
   for (const { 0: mark, 1: isEnd, index } of shown.matchAll(MARK)) {
     add(shown.slice(from, index))

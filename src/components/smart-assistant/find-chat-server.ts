@@ -1,0 +1,13 @@
+import { asText, readSettings } from '@/utils/settings'
+import { chatServer, setChatServer } from './chat/ask'
+
+/** The platform tells where questions go. Whoever knows it from the last time doesn't wait for the answer. */
+export async function findChatServer(): Promise<void> {
+  const asked = readSettings({ server: ['TMC_INTERNET_URL', asText] }, { from: 'travel', cid: 0 }).then(
+    ({ server }) => setChatServer(server),
+    () => {
+      // Then the next question tells that nobody answers.
+    },
+  )
+  if (!chatServer()) await asked
+}
