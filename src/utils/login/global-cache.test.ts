@@ -10,8 +10,13 @@ afterEach(() => {
   setTheme('lum-blue')
 })
 
-test('a new version begins with an empty cache, but with the session and the theme', () => {
-  const kept = { loginTallowenContext: { LoginContext: {} }, menuList: [], hasTipResetPasswordDV: true }
+test('a new version begins with an empty cache, but with the session, the theme and what people have asked', () => {
+  const kept = {
+    loginTallowenContext: { LoginContext: {} },
+    menuList: [],
+    hasTipResetPasswordDV: true,
+    'smart/138-messageMap': {},
+  }
   const older = { 'current-theme': 'lum-green', jsError: [], 'clearStorageFlag2.4.8': true }
   for (const [key, value] of Object.entries({ ...kept, ...older })) writeStorage(key, value)
 

@@ -27,14 +27,17 @@ export function clearGlobalCache(): void {
   writeStorage(doneFlag(), true)
 }
 
+const isConversation = (key: string): boolean => key.endsWith('-messageMap')
+
 /**
- * A new version may read its cache differently, so each begins with an empty one. A new phone has none. Only what the
- * home page has shown last stays: just when all files are new, its first frame must not wait for the platform as well.
+ * A new version may read its cache differently, so each begins with an empty one. A new phone has none. What the home page
+ * has shown last stays: just when all files are new, its first frame must not wait for the platform as well. And so do
+ * conversations with the assistant, which are nowhere else.
  */
 export function clearCacheOfOlderVersion(): void {
   if (readStorage(doneFlag())) return
   const kept = storageKeys()
-    .filter(isOfKeptHome)
+    .filter((key) => isOfKeptHome(key) || isConversation(key))
     .map((key) => [key, readStorage(key)] as const)
   if (storageKeys().length) clearGlobalCache()
   else writeStorage(doneFlag(), true)
