@@ -42,6 +42,7 @@ declare global {
     refreshHotelOrderListHome: void
     refreshHotelDetails: void
     refreshTrainOrderList: void
+    refreshPerosnalOrderList: void
     refreshHotelRoomPage: void
     refreshTrainOrderListHome: void
     refreshTrainDetails: void

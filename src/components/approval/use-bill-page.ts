@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Id } from '@/api/records/common'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { autoLogin, checkAccessValid, getHome } from '@/mixins/travelMixin'
@@ -39,6 +39,8 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf,
   /** The platform itself looks at the page, to take a picture of the bill. */
   const isSnapshot = ref(false)
   let link: ApprovalLink = {}
+  /** The same for views, which are drawn before the address has been read. */
+  const shownLink = shallowRef(link)
   let reading: Promise<R>
   const billTypeOf = () => String(link.aprvType ?? link.toPrivateBillType ?? type)
 
@@ -80,6 +82,7 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf,
     const given = urlReceiveParams<ApprovalLink>(query.transParams) ?? {}
     const id = isSnapshot.value ? query.orderId : (query.id ?? query.applyId)
     link = { ...given, id: given.id ?? id ?? pageNav.getParams<Id>('applyId') }
+    shownLink.value = link
     if (!link.id) return getHome()
     if (event) on(event, load.refresh)
     return load.start()
@@ -87,5 +90,5 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf,
 
   onPullDownRefresh(load.refresh)
 
-  return reactive({ record, history, approval, load, isSnapshot, link: () => link })
+  return reactive({ record, history, approval, load, isSnapshot, link: () => shownLink.value })
 }

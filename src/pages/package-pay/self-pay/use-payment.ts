@@ -18,6 +18,9 @@ const LOOKS = 4
 const STEP = 1000
 const pause = () => new Promise((resolve) => setTimeout(resolve, STEP))
 
+const minutesOf = (seconds: number): string =>
+  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+
 /** One order on its way to being paid. Only the platform knows how it stands: the page goes by what that says. */
 export function usePayment() {
   let id = ''
@@ -40,7 +43,7 @@ export function usePayment() {
     const end = payLastTime ? readDate(payLastTime) : undefined
     const seconds =
       end && isValidDate(end) ? Math.floor((end.getTime() - timestamp()) / 1000) : sysConfigTravel.payTime
-    remaining.value = '00:00'
+    remaining.value = minutesOf(Math.max(0, seconds))
     if (seconds <= 0) return
     start(seconds, 'mm:ss', (left) => {
       remaining.value = left

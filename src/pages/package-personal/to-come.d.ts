@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list': true
-}

@@ -1,0 +1,85 @@
+import { expect, it } from 'vitest'
+import { usePhone } from './phone'
+import { onTop, readMessage, sees, tap } from './steps'
+
+/** A cashier that takes the money, and says so. */
+const shell = () => ({
+  'Tosk-Cashier_Plugin': {
+    setAppSchemeAsyncFunc() {},
+    setWechatAsyncFunc() {},
+    async openCashier({ cashierUrl }: { cashierUrl: string }, tell: (end: object) => void) {
+      const code = new URL(cashierUrl).searchParams.get('code')
+      await fetch('/sandbox/paid', { method: 'POST', body: JSON.stringify({ code }) })
+      tell({ code: '0', message: '付款完成' })
+    },
+  },
+})
+const { meet } = usePhone(shell)
+
+it('a fee that the head of the department refuses is paid by its traveller, once', async () => {
+  const { phoneOf, add } = meet()
+  const fee = {
+    typeId: 0,
+    orderType: 'T',
+    orderStatus: '50202',
+    checkRefundFee: 120,
+    corpPersonStatus: 0,
+  } as const
+  await add({
+    applications: [{ id: '77', state: 1, reason: '客户验收' }],
+    orders: [{ ...fee, applyId: '77' }],
+  })
+  const page = await phoneOf('lilan')
+  const tab = (name: string) => onTop(page).getByRole('tab', { name }).tap()
+  await page
+    .getByRole('button', { name: /公转私/ })
+    .first()
+    .tap()
+  await tap(page, '领导审批')
+  expect(await readMessage(page)).toContain('是否提交至领导审批')
+  await sees(page, '选择审批人')
+  await tap(page, '确认')
+  await sees(page, '提交成功')
+  await tab('审核中')
+  await onTop(page).getByRole('button', { name: '撤回' }).waitFor()
+
+  const approver = await phoneOf('wangjianye')
+  await tap(approver, '我的')
+  await approver.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(approver).locator('button.card').first().tap()
+  await sees(approver, '退订费')
+  await tap(approver, '驳回')
+  await approver.getByPlaceholder('请填写审批意见').fill('自行承担')
+  await tap(approver, '确定')
+  await sees(approver, '操作成功')
+
+  await tab('待处理')
+  await sees(page, '已驳回')
+  await tap(page, '个人支付')
+  await readMessage(page)
+  await onTop(page).getByRole('button', { name: '个人支付：￥120' }).dblclick()
+  await sees(page, '付款完成')
+  await sees(page, '订单转私')
+  await tab('已处理')
+  await sees(page, '已支付')
+})
+
+it('a booking is taken over, and given back to the company', async () => {
+  const { phoneOf, add } = meet()
+  await add({ orders: [{ typeId: 0 }, { typeId: 0, corpPersonStatus: 0 }] })
+  const page = await phoneOf('lilan')
+  await page
+    .getByRole('button', { name: /公转私/ })
+    .first()
+    .tap()
+  await tap(page, '新建')
+  await tap(page, '确认转私')
+  expect(await readMessage(page)).toBe('请选择要转私的订单')
+  await onTop(page).getByRole('checkbox').tap()
+  await tap(page, '确认转私')
+  await sees(page, '员工转私')
+  await tap(page, '转为对公')
+  await readMessage(page)
+  await sees(page, '订单转公成功')
+  await onTop(page).getByText('员工转私').waitFor({ state: 'hidden' })
+})
