@@ -53,7 +53,11 @@ export function resolve(url: string, opener = ''): Target {
     else if (part && part !== '.') parts.push(part)
   }
   // Not every page lies as deep as the others, yet all of them say "../../package-common".
-  const route = parts.join('/').replace(/^src\/package-/, 'src/pages/package-')
+  const route = parts
+    .join('/')
+    .replace(/^src\/package-/, 'src/pages/package-')
+    // Other firms' pages send people here to pay, by the address that they have always known.
+    .replace(/^cashier\/index$/, 'src/pages/package-pay/cashier/cashier')
   const query = parseQuery(rest.join('?'))
   // Written anew, since openers leave some values unescaped: after a reload they must read the same.
   const search = Object.entries(query).map((pair) => pair.map(encodeURIComponent).join('='))
