@@ -2,6 +2,8 @@ import { read, write } from '@/api/read'
 import type { Id, Page } from '@/api/records/common'
 import type { Activity, SignUp } from '@/api/records/team-building'
 import { codeIs } from '@/api/result'
+import { isWebAddress } from '@/platform/device'
+import { base64Encode } from '@/request/base64'
 import { loginContext } from '@/session'
 import { openThreeApply } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -56,18 +58,16 @@ export const takeBack = ({ activityId, id }: SignUp): Promise<unknown> =>
   write.cancelSignUpActivity({ ...self(), activityId, id })
 
 export const hasDetails = ({ detailUrl }: Pick<Activity, 'detailUrl'>): boolean =>
-  /^https?:\/\//i.test(detailUrl ?? '')
+  isWebAddress(detailUrl ?? '')
 
-/** The activity's own page, at whoever runs it; by the token it knows who comes. */
+/** The activity's own page, at whoever runs it; by the token it knows who comes, and does without it. */
 export async function openDetails(
   { detailUrl, activityTitle }: Pick<Activity, 'detailUrl' | 'activityTitle'>,
   title: string,
 ): Promise<void> {
   const { mobilePhone = '', userId } = loginContext()
-  const answer = (await read.getParamsEncode(`${mobilePhone},${userId}`).catch(() => undefined)) as
-    | { data?: unknown }
-    | undefined
-  const address = new URL(detailUrl!)
-  if (answer?.data) address.searchParams.set('mpuic', btoa(String(answer.data)))
+  const token = await read.getParamsEncode(`${mobilePhone},${userId}`).catch(() => undefined)
+  const address = new URL(detailUrl!.trim())
+  if (token?.data) address.searchParams.set('mpuic', base64Encode(token.data))
   openThreeApply(address.href, activityTitle || title)
 }
