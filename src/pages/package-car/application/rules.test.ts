@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CarRule } from '@/api/records/car'
-import { brokenCarRule, hoursText } from './rules'
+import { brokenCarRule, hoursText, isExempt } from './rules'
 
 const at = (time: string) => `2024-01-01 ${time}:00`
 const window = (start: string, end: string): CarRule => ({
@@ -34,4 +34,18 @@ test('what ends no later than it begins ends the next day', () => {
     '08:00 - 18:30',
     '',
   ])
+})
+
+test.each([
+  ['an evening', '01', '19:00-23:00', true],
+  ['from the first minute', '01', '18:00-22:00', true],
+  ['one night', '01', '22:00-06:00', true],
+  ['from one evening to the next morning', '02', '19:00-07:00', true],
+  ['two nights', '03', '19:00-07:00', false],
+  ['an afternoon', '01', '14:00-16:00', false],
+])('%s needs no approval, up to day %s, %s: %s', (_, lastDay, hours, isFree) => {
+  const days = { startDate: '2024-05-01', endDate: `2024-05-${lastDay}`, hours }
+  const night = { hasExemption: true, exemptFrom: '18:00', exemptTo: '08:00' }
+  expect(isExempt(days, night)).toBe(isFree)
+  expect(isExempt(days, { ...night, hasExemption: false })).toBe(false)
 })

@@ -1,9 +1,10 @@
 import type { CarRule } from '@/api/records/car'
+import { codeIs } from '@/api/result'
 import type { Refusal } from '@/components/form/checks'
 import { timeOfDay } from '@/components/use-car-requlation/rule-facts'
 import { format, getLan, textsOf } from '@/locales'
-import { codeIs } from '@/api/result'
-import { minuteOfDay } from '@/utils/DateUtil'
+import { isTimeInRange } from '@/utils/common'
+import { addDay, minuteOfDay } from '@/utils/DateUtil'
 
 /** What a company's rules say about a ride: where it may lead, and at what time of the day. */
 
@@ -61,4 +62,22 @@ export function brokenCarRule({ startCity, endCity, hours }: Ride, rule: CarRule
   if (window && !isWithin(hours, window))
     return { text: format(text('useCarTimeTips'), [hoursText(window)]), field: 'hours' }
   return undefined
+}
+
+/** Between these times of the day a company asks for no approval. */
+export interface Exemption {
+  hasExemption: boolean
+  exemptFrom: string
+  exemptTo: string
+}
+
+/** A night is over the next morning, also when it is the only one. */
+export function isExempt(
+  { startDate, endDate, hours }: { startDate: string; endDate: string; hours: Hours },
+  { hasExemption, exemptFrom, exemptTo }: Exemption,
+): boolean {
+  if (!exemptFrom || !exemptTo) return false
+  const [start, end] = hours.split('-')
+  const lastDay = startDate === endDate && endsNextDay(hours) ? addDay(endDate, 1) : endDate
+  return isTimeInRange(`${startDate} ${start}`, `${lastDay} ${end}`, exemptFrom, exemptTo, hasExemption)
 }

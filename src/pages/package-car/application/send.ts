@@ -11,9 +11,8 @@ import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { getBizDataModel } from '@/utils/applyFlow'
-import { applyType, billTypeTravel, checkInputIllegal, isTimeInRange } from '@/utils/common'
+import { applyType, billTypeTravel, checkInputIllegal } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
-import { addDay } from '@/utils/DateUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
@@ -23,7 +22,7 @@ import type { SendingOnce } from '@/utils/sending-once'
 import { carRows, type CarForm } from './car-form'
 import type { CarSettings } from './open'
 import { draft, forApproval, submission, toCarChange, toCarRecord, withoutApproval } from './record'
-import { brokenCarRule, endsNextDay } from './rules'
+import { brokenCarRule, isExempt } from './rules'
 
 /** The way of an application for a car from its form to the platform. */
 
@@ -81,20 +80,6 @@ const changeSteps: Step<CarForm>[] = [
 ]
 
 // ---- who approves it ----
-
-/** A night is over the next morning, also when it is the only one. */
-export function isExempt(
-  { startDate, endDate, hours }: Pick<CarForm, 'startDate' | 'endDate' | 'hours'>,
-  { hasExemption, exemptFrom, exemptTo }: Pick<CarSettings, 'hasExemption' | 'exemptFrom' | 'exemptTo'>,
-): boolean {
-  const [start, end] = hours.split('-')
-  const lastDay = startDate === endDate && endsNextDay(hours) ? addDay(endDate, 1) : endDate
-  return (
-    !!exemptFrom &&
-    !!exemptTo &&
-    isTimeInRange(`${startDate} ${start}`, `${lastDay} ${end}`, exemptFrom, exemptTo, hasExemption)
-  )
-}
 
 const areApproversAsked = (form: CarForm, settings: CarSettings): boolean =>
   (startsInEngine() || settings.areApproversChosen) && !isExempt(form, settings)

@@ -1,0 +1,111 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { dayFromNow, stamp } from '../sandbox/state/clock'
+import { usePhone } from './phone'
+import { onTop, readMessage, sees, tap } from './steps'
+import { chooseCity, formRow } from './trip-form'
+
+const { meet } = usePhone()
+
+/** 李岚 may ride today, at any time unless something else is said. */
+const ride = {
+  applyType: 1,
+  startDate: dayFromNow(0),
+  endDate: dayFromNow(1),
+  startTime: '00:00',
+  endTime: '23:59',
+  startCity: '北京',
+  endCity: '北京',
+  startVillage: '公司东门',
+  endVillage: '客户楼下',
+  requlationName: '加班用车',
+  requlationId: 'P3',
+}
+const hourFromNow = (hours: number) => stamp(Date.now() + hours * 3_600_000).slice(11, 16)
+
+async function turnTo(page: Page, hour: string): Promise<void> {
+  await formRow(page, 'hours').tap()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('listbox', { name: '时' }).press(hour === '07' ? 'ArrowUp' : 'ArrowDown')
+  await sheet.getByRole('button', { name: new RegExp(`开始时间\\s*${hour}`) }).waitFor()
+  await sheet.getByRole('button', { name: '确定', exact: true }).tap()
+  await sheet.waitFor({ state: 'hidden' })
+}
+
+async function rideWith(page: Page, reason: string, supplier: string): Promise<void> {
+  await onTop(page).locator('.application-card', { hasText: reason }).getByText('立即用车').tap()
+  await page.getByText(supplier, { exact: true }).tap()
+}
+
+test('a car is applied for within the hours of its rule, agreed to by both approvers, and in effect', async () => {
+  const meeting = meet()
+  const page = await meeting.phoneOf('lilan')
+  await tap(page, '用车申请')
+  await tap(page, '新增')
+  await formRow(page, 'rule').tap()
+  await onTop(page).getByRole('radio', { name: '市内公务' }).tap()
+  await tap(page, '确定')
+  await formRow(page, 'hours').filter({ hasText: '08:00 - 18:30' }).waitFor()
+  await formRow(page, 'reason').fill('拜访客户')
+  await chooseCity(page, 'startCity', '北京')
+  await formRow(page, 'startPlace').fill('公司东门')
+  await formRow(page, 'endPlace').fill('客户楼下')
+  await formRow(page, 'dates').tap()
+  const tomorrow = page.locator(`[data-day="${dayFromNow(1)}"]`)
+  await tomorrow.tap()
+  await tomorrow.tap()
+  await formRow(page, 'dates').filter({ hasText: '月' }).waitFor()
+
+  await turnTo(page, '07')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('08:00 - 18:30')
+  expect(await formRow(page, 'endPlace').inputValue()).toBe('客户楼下')
+  await turnTo(page, '08')
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await tap(page, '确认')
+  await sees(page, '提交成功')
+  await sees(page, '审核中')
+
+  for (const account of ['wangjianye', 'zhouqing']) {
+    const approver = await meeting.phoneOf(account)
+    await tap(approver, '我的')
+    await approver.getByRole('button', { name: /审批单/ }).tap()
+    await onTop(approver).locator('button.card', { hasText: '拜访客户' }).tap()
+    await sees(approver, '公司东门')
+    await tap(approver, '同意')
+    if (account === 'wangjianye') await tap(approver, '确认')
+    await sees(approver, '操作成功')
+  }
+  await onTop(page).locator('.application-facts', { hasText: '拜访客户' }).tap()
+  await sees(page, '已生效')
+  await sees(page, '客户楼下')
+})
+
+test('a ride ends on the supplier’s page, within the hours and as often as the application allows', async () => {
+  const { add, phoneOf } = meet()
+  await add({
+    applications: [
+      { ...ride, reason: '加班回家' },
+      { ...ride, reason: '稍后出发', startTime: hourFromNow(2), endTime: hourFromNow(3) },
+    ],
+  })
+  const page = await phoneOf('lilan')
+  await tap(page, '用车申请')
+
+  await rideWith(page, '稍后出发', '美程出行')
+  expect(await readMessage(page)).toContain('不在申请单的用车时间内')
+  await rideWith(page, '加班回家', '云途用车')
+  expect(await readMessage(page)).toContain('暂不支持')
+
+  await rideWith(page, '加班回家', '美程出行')
+  await page.frameLocator('iframe').getByText('已为您派车').waitFor()
+  await page.goBack()
+  await rideWith(page, '加班回家', '美程出行')
+  expect(await readMessage(page, '我知道了')).toContain('用车次数限制为：1次')
+
+  await page.goBack()
+  await tap(page, '我的')
+  await tap(page, '用车订单')
+  await sees(page, '公司东门 → 客户楼下')
+})
