@@ -59,7 +59,8 @@ export const homeMessageService = calls('/travel/home/', {
   editOthersUser: plainBody<Partial<User>>(),
   getEmployeeList: body<OutsiderQuery, Page<User> | false>(false),
   getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
-  getReimburseUrl: envelope(),
+  /** Their account, in place of the id. */
+  getReimburseUrl: envelope<{ cid: Id; userId: string }, string>(),
   getTravelUserReportData: body<OfUser, YearReport>({}),
   getXCSingleH5Url: body<SignOn, { data?: string }>({}),
 })

@@ -4,6 +4,7 @@ import { body, calls, envelope, resultOf } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { TripToReimburse } from '../records/home'
 import type { CostsQuery, PushedApplication, PushedQuery, PushOrderRequest, PushRule } from '../records/push'
+import type { ReimbursementBill, TripForBill } from '../records/reimbursement-bill'
 import { isOne } from '../verdicts'
 
 /** Orders on their way into the reimbursement system, with the screenshots that prove them. */
@@ -21,9 +22,9 @@ export const reimburseService = calls('/travel/reimburse/', {
     isDone: isOne,
   }),
   travelReimbursement: body<OfUser, Page<TripToReimburse>>({}),
-  getTravelReimburseTodoList: body([]),
-  getTravelReimburseDoneList: body([]),
-  getTripApplyList: body([]),
+  getTravelReimburseTodoList: body<object, ReimbursementBill[]>([]),
+  getTravelReimburseDoneList: body<object, ReimbursementBill[]>([]),
+  getTripApplyList: body<object, TripForBill[]>([]),
   /** Answers when the pictures are taken. */
   getScreenShotOneKey: envelope<CostsQuery, Page<{ shotPercentVo?: { percent?: Id } }>>(),
   getPercentScreenShotOneKey: envelope<CostsQuery, { percent?: Id }>(),

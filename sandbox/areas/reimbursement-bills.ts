@@ -1,0 +1,94 @@
+import { envelope, type Area, type Member } from '../area.ts'
+import { amountOf, isOver, spentFor, sumOf } from '../rules/pushes.ts'
+import { applicationsOf, travelsOn } from '../state/applications.ts'
+import { orderKind, type Order } from '../state/orders.ts'
+import { pushesOf } from '../state/pushes.ts'
+
+const trips = ({ platform, company, user }: Member) =>
+  applicationsOf(platform).filter(
+    (application) =>
+      application.cid === company.cid && isOver(application) && travelsOn(application, user.userId),
+  )
+
+const TO_SEND = 1
+const IN_REVIEW = 3
+const PAID = 4
+
+/** A bill of what has been handed over, in the reimbursement system's own words. */
+function bills(member: Member, isDone: boolean) {
+  const { platform, user } = member
+  return trips(member).flatMap((application) => {
+    const push = pushesOf(platform).find(
+      ({ state, applications }) =>
+        state === 'done' && applications.some(({ applyId }) => applyId === application.id),
+    )
+    const orders = spentFor(platform, application).filter(
+      ({ replaceUserId }) => replaceUserId === user.userId,
+    )
+    if (!orders.length || !!push?.isPaid !== isDone) return []
+    const type = push ? (push.isPaid ? PAID : IN_REVIEW) : TO_SEND
+    const no =
+      push?.applications.find(({ applyId }) => applyId === application.id)?.ywId ?? `CG${application.id}`
+    const isSubsidy = ({ typeId }: Order) => typeId === orderKind.subsidy
+    const [subsidies, booked] = [orders.filter(isSubsidy), orders.filter((order) => !isSubsidy(order))]
+    return {
+      title: application.reason,
+      type,
+      no,
+      id: no,
+      from: application.startDate,
+      to: application.endDate,
+      total: sumOf(orders),
+      status: push ? (push.isPaid ? '已付款' : '财务初审') : '待核对',
+      order: booked.length
+        ? {
+            count: booked.length,
+            price: sumOf(booked),
+            applies: booked.map((order) => ({
+              type: Number(order.typeId === orderKind.hotel),
+              fromCity: order.dCityName,
+              toCity: order.aCityName,
+              hotelName: order.hotelName,
+              fromTime: order.startDate,
+              toTime: order.endDate,
+              change: order.orderType === 'G',
+              status: order.orderStatus,
+              price: amountOf(order),
+            })),
+          }
+        : null,
+      allowance: subsidies.length
+        ? {
+            day: application.totalDate,
+            applies: subsidies.map((order) => ({
+              city: application.endCity,
+              fromTime: order.startDate,
+              toTime: order.endDate,
+              day: application.totalDate,
+              info: order.costType,
+              price: amountOf(order),
+            })),
+          }
+        : null,
+    }
+  })
+}
+
+/** What the reimbursement system has made of people's trips. */
+export const reimbursementBills: Area = {
+  members: {
+    '/travel/reimburse/getTravelReimburseTodoList': (_: unknown, member: Member) => bills(member, false),
+    '/travel/reimburse/getTravelReimburseDoneList': (_: unknown, member: Member) => bills(member, true),
+    '/travel/reimburse/getTripApplyList': (_: unknown, member: Member) =>
+      trips(member).map(({ reason, startDate, endDate, changeReason, user }) => ({
+        title: reason,
+        change: !!changeReason,
+        from: startDate,
+        to: endDate,
+        handler: user.userCnName,
+        completed: true,
+      })),
+    /** That system is another firm's, and not here. */
+    '/travel/home/getReimburseUrl': () => envelope(null, 500, '报销系统暂不可用'),
+  },
+}

@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/package-reimburse/travel-reimburse/travel-reimburse': true
-}

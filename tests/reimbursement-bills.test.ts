@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { onTop, readMessage, sees, tap } from './steps'
+
+const { meet, openAs } = usePhone()
+
+test('the bill of a trip shows what was paid and what its traveller gets, and leads on to the reimbursement system', async () => {
+  const { add, platform } = meet()
+  const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
+  await add({
+    applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
+    orders: [
+      { typeId: 6, applyId: '1', startDate: days.startDate, totalAmount: 553.5 },
+      { typeId: 2, applyId: '1', ...days, totalAmount: 0.1 },
+      { typeId: 2, applyId: '1', ...days, totalAmount: 0.2 },
+    ],
+  })
+  const page = await openAs(
+    'lilan',
+    '#/src/pages/package-reimburse/travel-reimburse/travel-reimburse',
+    platform,
+  )
+  await sees(page, '￥553.80')
+  await onTop(page).getByRole('tab', { name: '已办' }).tap()
+  await sees(page, '单据列表为空')
+  await onTop(page).getByRole('tab', { name: '待办' }).tap()
+  await onTop(page).getByRole('button', { name: '客户回访' }).tap()
+  await sees(page, '小计：￥553.50')
+  await sees(page, '小计：￥0.30')
+  await tap(page, '立即报销')
+  expect(await readMessage(page)).toBe('报销系统暂不可用')
+})
