@@ -1,0 +1,145 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { usePhone } from './phone'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseCity, formRow } from './trip-form'
+
+const { meet } = usePhone()
+type Meeting = ReturnType<typeof meet>
+
+const DAY = 86_400_000
+const dayOf = (time: number): string => new Date(time).toISOString().slice(0, 10)
+const after = (day: string, days: number): string => dayOf(Date.parse(day) + days * DAY)
+
+/** A Saturday in a week or more, whose Sunday is still of the same year. */
+function nextSaturday(): string {
+  const start = Date.now() + 8 * 3_600_000 + 8 * DAY
+  const saturday = dayOf(start + ((6 - new Date(start).getUTCDay()) % 7) * DAY)
+  return saturday.endsWith('12-31') ? after(saturday, 7) : saturday
+}
+const saturday = nextSaturday()
+const [friday, sunday] = [after(saturday, -1), after(saturday, 1)]
+
+async function tapDays(page: Page, ...days: string[]): Promise<void> {
+  for (const day of days) await onTop(page).locator(`[data-day="${day}"]`).tap()
+}
+async function chooseDays(page: Page, row: string, ...days: string[]): Promise<void> {
+  await formRow(page, row).tap()
+  await tapDays(page, ...days)
+  await onTop(page).locator('[data-day]').first().waitFor({ state: 'hidden' })
+}
+
+async function agree(meeting: Meeting, account: string): Promise<void> {
+  const page = await meeting.phoneOf(account)
+  await tap(page, '我的')
+  await page.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(page).locator('button.card', { hasText: '疗休养' }).tap()
+  await sees(page, '疗休养申请单详情')
+  await tap(page, '同意')
+  if (account === 'wangjianye') await tap(page, '确认')
+  await sees(page, '操作成功')
+}
+
+const openProducts = async (page: Page) => {
+  await tap(page, '更多')
+  await tap(page, '疗休养')
+  await sees(page, '选择疗休养申请')
+}
+
+test('a weekend is applied for, whatever days are chosen at first, and agreed to', async () => {
+  const meeting = meet()
+  const page = await meeting.phoneOf('lilan')
+  await openProducts(page)
+  await tap(page, '新建')
+  await formRow(page, 'province').filter({ hasText: '省内-河北' }).waitFor()
+  await formRow(page, 'stay').tap()
+  await tapDays(page, friday, saturday)
+  await sees(page, '必须包含周六和周日')
+  await tapDays(page, saturday, sunday)
+  await formRow(page, 'spec').filter({ hasText: '2天1晚' }).waitFor()
+  await chooseCity(page, 'startCity', '北京')
+  await chooseCity(page, 'endCity', '秦皇岛')
+  await chooseDays(page, 'dates', sunday, after(sunday, 1))
+  await tap(page, '提交')
+  expect(await readMessage(page)).toBe('实际出行日期需包含疗休养日期')
+  await chooseDays(page, 'dates', friday, sunday)
+  await tap(page, '提交')
+  await tap(page, '同意并提交')
+  await tap(page, '确定')
+  await tap(page, '确认')
+  await sees(page, '提交成功')
+  await agree(meeting, 'wangjianye')
+  await agree(meeting, 'zhouqing')
+
+  const client = await meeting.clientOf('lilan')
+  const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10, applyType: 4 }
+  const { data } = await client.post('/travel/travelApply/getTravelApplyListWithParam', query)
+  expect(data.rows).toMatchObject([
+    { state: 1, retreatStartTime: saturday, retreatScopeName: '省内-河北', productSpec: '1' },
+  ])
+})
+
+test('a stay is booked once for its application, on its days, and given back', async () => {
+  const meeting = meet()
+  const days = { startDate: friday, endDate: sunday, retreatStartTime: saturday, retreatEndTime: sunday }
+  const place = { retreatScopeName: '省内-河北', retreatScopeCode: '130000', endCity: '秦皇岛' }
+  await meeting.add({
+    applications: [{ applyType: 4, reason: '疗休养申请单', productSpec: '1', ...days, ...place }],
+  })
+  const page = await meeting.phoneOf('lilan')
+  const chooseRoom = async () => {
+    await onTop(page).getByRole('button', { name: '订', exact: true }).first().tap()
+    await tap(page, '预订')
+    await onTop(page).locator('[name="remark"]').fill('要安静的房间')
+  }
+  await openProducts(page)
+  await tap(page, '确定')
+  await onTop(page).locator('button[name="application"]', { hasText: '河北 2天1晚' }).waitFor()
+  await onTop(page).locator('.hotel-card', { hasText: '秦皇岛' }).tap()
+
+  await onTop(page)
+    .getByRole('button', { name: friday.slice(5).replace('-', '/') })
+    .tap()
+  await chooseRoom()
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toContain('当前订单不在可订日期内')
+  expect(await onTop(page).locator('[name="remark"]').inputValue()).toBe('要安静的房间')
+  await page.goBack()
+  await onTop(page)
+    .getByRole('button', { name: saturday.slice(5).replace('-', '/') })
+    .tap()
+  await chooseRoom()
+  await tap(page, '提交订单')
+  // The platform takes it, but nobody hears of that.
+  await demandFaults(page, { kind: 'lostAnswer', path: 'recuperation/createOrder', times: 1 })
+  await page.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).tap()
+  await sees(page, '提交成功')
+
+  // Beside the place of the last button: a second tap there would count as the double of the first.
+  await page.getByRole('button', { name: '继续看疗休养产品' }).tap({ position: { x: 20, y: 20 } })
+  await tap(page, '确定')
+  await onTop(page).locator('.hotel-card', { hasText: '秦皇岛' }).tap()
+  await chooseRoom()
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toContain('疗休养资格已使用')
+  expect(await onTop(page).locator('[name="remark"]').inputValue()).toBe('要安静的房间')
+
+  await demand(page, 'flights', { issue: true })
+  await page.goto(
+    new URL('/#/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list', page.url())
+      .href,
+  )
+  await onTop(page).getByText('秦皇岛').first().waitFor()
+  expect(await onTop(page).locator('.order-card').count()).toBe(1)
+  await tap(page, '我要退订')
+  await tap(page, '提交')
+  await sees(page, '请选择退订原因')
+  await formRow(page, 'reason').tap()
+  await page.getByRole('radio').first().tap()
+  await tap(page, '提交')
+  await sees(page, '操作成功')
+  await demand(page, 'flights', { issue: true })
+  await tap(page, '查看我的订单')
+  await tap(page, '查看退单')
+  await sees(page, '已退订')
+})
