@@ -27,8 +27,6 @@ export const privateOrders: Area = {
       ),
   },
   members: {
-    /** By this a partner knows who comes. */
-    '/travel/base/getParamsEncode': (text: string) => ({ data: Buffer.from(String(text)).toString('hex') }),
     '/travel/information/getTmcActivityOrderList': asks(
       ['bookedPhone', 'cid', 'pageNum', 'pageSize'],
       (query, { site, user }: Member) => {
