@@ -1,0 +1,104 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
+import { usePhone } from './phone'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+
+const { meet } = usePhone()
+
+const trip = {
+  state: 1 as const,
+  reason: '客户拜访',
+  startDate: dayFromNow(0),
+  endDate: dayFromNow(2),
+  endCity: '西安',
+}
+const cards = (page: Page) => onTop(page).locator('.hotel-card')
+const row = (page: Page, name: string) => onTop(page).locator(`button[name="${name}"]`)
+
+async function openSearch(page: Page): Promise<void> {
+  await tap(page, '酒店预订')
+  await page.getByRole('radio', { name: '客户拜访' }).tap()
+  await tap(page, '确定')
+  await row(page, 'city').filter({ hasText: '西安' }).waitFor()
+}
+
+test('a hotel is found by some letters, on the map, and later among those that were marked', async () => {
+  const { phoneOf, add } = meet()
+  await add({ applications: [trip] })
+  const page = await phoneOf('lilan')
+  await openSearch(page)
+
+  await row(page, 'keyword').tap()
+  await sees(page, '行政区')
+  await demandFaults(page, { kind: 'lostRequest', path: 'searchHotelKeyword' })
+  await onTop(page).locator('input[type=search]').fill('会展')
+  await sees(page, '重新加载')
+  await demandFaults(page)
+  await tap(page, '重新加载')
+  await onTop(page)
+    .getByRole('button', { name: /^会展中心.*商圈$/ })
+    .tap()
+  await row(page, 'keyword').filter({ hasText: '会展中心' }).waitFor()
+  await tap(page, '查询')
+  await cards(page).first().waitFor()
+  const names = await cards(page).locator('.hotel-name').allInnerTexts()
+  expect(names.every((name) => name.includes('会展中心'))).toBe(true)
+
+  await tap(page, '地图')
+  const label = onTop(page).frameLocator('iframe').locator('.label', { hasText: names[0] })
+  await label.dispatchEvent('click')
+  await cards(page).filter({ hasText: names[0] }).tap()
+  await onTop(page).locator('.room-card').first().waitFor()
+  await tap(page, '收藏')
+  await sees(page, '已收藏')
+
+  // Opened by itself, the page knows nobody's search: it is for tonight, and for whoever looks.
+  await page.evaluate(() => (location.hash = '#/src/pages/package-hotel/hotel-collection/hotel-collection'))
+  await sees(page, '西安（1）')
+  await cards(page).tap()
+  await sees(page, '共1晚')
+  await onTop(page).locator('.room-card').first().waitFor()
+  await tap(page, '返回')
+  await onTop(page)
+    .getByRole('button', { name: `取消收藏${names[0]}` })
+    .press('Enter')
+  await sees(page, '暂无酒店收藏记录')
+})
+
+test('colleagues share a room only if one department pays, and may spend what both may', async () => {
+  const { phoneOf, add } = meet()
+  // 钱明川 works in the same department, 孙淼 in another.
+  const colleagues = { 2001: '李岚', 2102: '钱明川', 2005: '孙淼' }
+  const travelApplyUsers = Object.entries(colleagues).map(([userId, userCnName]) => ({
+    travelApplyId: '',
+    userId,
+    userCnName,
+  }))
+  await add({ applications: [{ ...trip, travelApplyUsers }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', { cid: '1001', paramName: 'HOTEL_HIGH_CONTROL', paramValue: 'true' })
+  await openSearch(page)
+  await onTop(page).getByRole('switch').tap()
+  await tap(page, '查询')
+  expect(await readMessage(page)).toContain('请填写合住信息')
+
+  await row(page, 'rooms').tap()
+  const joinedBy = async (name: string) => {
+    await onTop(page).locator('.bed.is-free').tap()
+    await onTop(page).getByText(name).tap()
+    await onTop(page).getByRole('button', { name: /^确定/ }).tap()
+    await onTop(page).locator('.bed', { hasText: name }).waitFor()
+  }
+  // By key: where a finger has just confirmed, a quick second tap doesn't count.
+  const save = () => onTop(page).getByRole('button', { name: '保存' }).press('Enter')
+  await joinedBy('孙淼')
+  await save()
+  await sees(page, '费用归属部门不一致')
+  await tap(page, '移除孙淼')
+  await joinedBy('钱明川')
+  await sees(page, '￥600')
+  await save()
+  await tap(page, '查询')
+  await sees(page, '符合差标 ￥600')
+})
