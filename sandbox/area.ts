@@ -26,8 +26,6 @@ export type Handler<Who> = (body: never, context: Who) => unknown
 
 export interface Visit {
   platform: Platform
-  /** Under which the browser knows us: for links that leave the app. */
-  site: string
   /** The part of the address behind "?". */
   query: URLSearchParams
   cookies: Readonly<Record<string, string>>

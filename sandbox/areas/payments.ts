@@ -31,7 +31,7 @@ function take(platform: Platform, { order: id, code }: { order?: unknown; code?:
 }
 
 /** The partner's cashier, as a web page. */
-const pageOf = ({ site }: Visit, { code }: Payment): string => `${site}/sandbox/cashier?code=${code}`
+const pageOf = ({ origin }: Visit, { code }: Payment): string => `${origin}/sandbox/cashier?code=${code}`
 
 const html = (body: string): File =>
   new File(

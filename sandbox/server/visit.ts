@@ -26,7 +26,6 @@ export function openVisit({ platform, query, cookies, request, response }: Calle
   if (!cookies[BROWSER_COOKIE]) setCookie(response, BROWSER_COOKIE, browser, true)
   return {
     platform,
-    site: `http://${request.headers.host}`,
     query,
     cookies,
     origin: `http://${request.headers.host}`,
