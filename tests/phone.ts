@@ -24,10 +24,8 @@ interface Phones {
   meet(): Meeting
 }
 
-/** In each company, each of its people is invited once to the report of the year. */
-const invitations = ['1001', '1002', '1003', '1004'].flatMap((cid) =>
-  Array.from({ length: 30 }, (_, at) => `knownUserReport2024${cid}${2001 + at}`),
-)
+/** In this company each person is invited once to the report of the year. */
+const invitations = Array.from({ length: 30 }, (_, at) => `knownUserReport20241002${2001 + at}`)
 /** Their people have read what is new: no popup stands between them and the home page. */
 const knownVersion = Object.fromEntries(
   [

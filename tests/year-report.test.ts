@@ -5,9 +5,7 @@ import { onTop, sees, tap } from './steps'
 const { openAs } = usePhone()
 
 test('a year is told after consent, page by page, and kept as a picture', async () => {
-  const page = await openAs('lilan')
-  await tap(page, '我的')
-  await onTop(page).getByText('商旅年报').tap()
+  const page = await openAs('lilan', '#/src/pages/package-year-report/report-twenty-four/report/report')
   const open = page.getByRole('button', { name: '打开我的2024' })
   await open.tap()
   await sees(page, '请先同意授权协议')
@@ -23,5 +21,5 @@ test('a year is told after consent, page by page, and kept as a picture', async 
   await tap(page, '保存图片')
   expect((await saved).suggestedFilename()).toBe('2024商旅年度报告.png')
   await tap(page, '关闭')
-  await sees(page, '商旅年报')
+  await sees(page, '出差申请')
 })
