@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished } from 'vitest'
 import type { Train } from '@/api/records/train'
 import type { TrainSearch } from '@/api/records/train-booking'
+import { setClock } from '@/platform/clock'
 import { dialogState } from '@/platform/dialogs'
 import { useWishes } from './wishes'
 
@@ -21,4 +22,17 @@ it('five wishes a day and ten in all are gathered; a second tap takes one back',
   expect(wish(1, 1, '20270107')).toBe(10)
   toggle(train(1, '20270105'), seat)
   expect([wishes.value.length, isWished(train(1, '20270106'), seat)]).toEqual([9, true])
+})
+
+it('a double tap counts once, whether it adds or takes back', () => {
+  onTestFinished(() => setClock())
+  const { wishes, toggle } = useWishes({} as TrainSearch, () => [])
+  const countAfterTaps = (...times: number[]): number => {
+    for (const time of times) {
+      setClock(time)
+      toggle(train(1, '20270105'), seat)
+    }
+    return wishes.value.length
+  }
+  expect([countAfterTaps(2000, 2150), countAfterTaps(5000, 5150)]).toEqual([1, 0])
 })

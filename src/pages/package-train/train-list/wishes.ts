@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { getLan } from '@/locales'
+import { timestamp } from '@/platform/clock'
 import { modal } from '@/utils/ModalsManager'
 import type { Wished } from '../alternate/wishes'
 
@@ -12,6 +13,8 @@ import type { Wished } from '../alternate/wishes'
 
 export const MOST = 10
 const MOST_A_DAY = 5
+/** Two taps that follow each other this fast were meant as one. */
+const DOUBLE_TAP = 500
 
 const keyOf = ({ trainNo, startDate, startTime }: Train, { code }: TrainSeat): string =>
   [trainNo, code, startDate, startTime].join('-')
@@ -21,6 +24,7 @@ export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
   /** The railway's list is for trips of an application, between its own cities. */
   const isAllowed = ref(false)
   const keys = computed(() => new Set(wishes.value.map(({ train, seat }) => keyOf(train, seat))))
+  let latest = { key: '', at: 0 }
 
   return {
     wishes,
@@ -40,6 +44,9 @@ export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
 
     toggle(train: Train, seat: TrainSeat): void {
       const key = keyOf(train, seat)
+      const at = timestamp()
+      if (key === latest.key && Math.abs(at - latest.at) < DOUBLE_TAP) return
+      latest = { key, at }
       if (keys.value.has(key)) {
         wishes.value = wishes.value.filter((wish) => keyOf(wish.train, wish.seat) !== key)
         return modal.showToast(getLan('alternateOrder.delAlternateTip'))
