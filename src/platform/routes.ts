@@ -1,11 +1,9 @@
 /** Every page file adds its own route here (`build/page-types.cjs`). */
 declare global {
   interface PageRoutes {}
-  /** Pages that others already lead to, and that nobody has built yet: the `to-come.d.ts` of each package adds its own. */
-  interface PageRoutesToCome {}
 }
 
-export type Route = keyof PageRoutes | keyof PageRoutesToCome
+export type Route = keyof PageRoutes
 /** Its name behind "/src/pages/package-", for tables of pages. */
 export type PackagePage = NameOf<Route>
 type NameOf<R> = R extends `/src/pages/package-${infer Name}` ? Name : never

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { expenseSystem } from '@env/expense-system'
 import type { WaitingBill } from '@/api/records/approval'
 import { dialogState } from '@/platform/dialogs'
 import { pageNav } from '@/platform/navigation'
@@ -12,10 +13,11 @@ vi.mock('virtual:pages', () => ({ packages: {} }))
 let opened: [page: string, query: Record<string, unknown>] | undefined
 beforeEach(() => {
   opened = undefined
+  expenseSystem.page = ''
   storeLoginContext({ LoginContext: { userId: '2002', loginOrgId: '1001', userDisplayName: '王建业' } })
   vi.spyOn(pageNav, 'navigateTo').mockImplementation(async ({ url }) => {
     const { searchParams, pathname } = new URL(url, 'http://app')
-    const link = urlReceiveParams(searchParams.get('transParams'))
+    const link = urlReceiveParams(searchParams.get('transParams') ?? searchParams.get('params'))
     opened = [pathname.split('/').slice(3, -1).join('/'), link ?? Object.fromEntries(searchParams)]
   })
 })
@@ -100,19 +102,32 @@ test.each<[page: string, open: (bill: WaitingBill) => unknown, bill: WaitingBill
 test.each([
   [openForApproval, 'edit-bill', { actType: 2, summey: '320.5' }],
   [openDecided, 'done-bill', { creater: '2002' }],
-])('bills of the expense system open in its own pages', async (open, directPage, item) => {
-  await open({
-    type: '',
-    cid: 'E1',
-    aprvUser: '2002',
-    totalAmount: 320.5,
-    postDatetime: '2026-05-10 09:00:00',
-  })
-  const [page, { workItem, ...query }] = opened!
-  expect([page, query]).toEqual(['web-view/reimbursement-web-view', { directPage }])
-  const timeOrder = new Date(2026, 4, 10, 9).getTime()
-  expect(JSON.parse(String(workItem))).toMatchObject({ billId: 'E1', timeOrder, ...item })
-})
+])(
+  'bills of the expense system open in its own pages, once it is connected',
+  async (open, directPage, item) => {
+    const bill = {
+      type: '',
+      cid: 'E1',
+      aprvUser: '2002',
+      totalAmount: 320.5,
+      postDatetime: '2026-05-10 09:00:00',
+    }
+    void open(bill)
+    await vi.waitUntil(() => dialogState.modals.length)
+    expect([opened, dialogState.modals.pop()?.options.content]).toEqual([
+      undefined,
+      expect.stringContaining('尚未接入'),
+    ])
+
+    expenseSystem.page = 'https://expenses.example/m?firm=7'
+    await open(bill)
+    const { searchParams, origin } = new URL(String(opened![1].url))
+    const { workItem, ...query } = Object.fromEntries(searchParams)
+    expect([origin, query]).toEqual(['https://expenses.example', { firm: '7', directPage }])
+    const timeOrder = new Date(2026, 4, 10, 9).getTime()
+    expect(JSON.parse(workItem!)).toMatchObject({ billId: 'E1', timeOrder, ...item })
+  },
+)
 
 test.each([
   [openForApproval, '99999'],

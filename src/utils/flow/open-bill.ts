@@ -1,4 +1,4 @@
-import { expenseActivities } from '@env/expense-system'
+import { expenseSystem } from '@env/expense-system'
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
@@ -8,6 +8,7 @@ import { loginContext } from '@/session'
 import { applicationKind, applicationKinds, type ApplicationKind } from '@/utils/application-kinds'
 import { billTypeTravel, flowSource, newDate, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { openExpenseSystem } from '@/utils/expense-system'
 import { modal } from '@/utils/ModalsManager'
 import type { BillPages } from './bill-pages'
 import { costPage } from './bill-pages/costs'
@@ -112,8 +113,8 @@ function openExpense(bill: WaitingBill, isWaiting: boolean): Promise<unknown> {
   const workItem = {
     billId: isNullOrUndefined(bill.billId) ? ownId : bill.billId,
     ...(isWaiting
-      ? { actType: 2, activityDefId: 'kvxUserTask', activityId: expenseActivities.waiting }
-      : { activityId: expenseActivities.decided, creater: aprvUser }),
+      ? { actType: 2, activityDefId: 'kvxUserTask', activityId: expenseSystem.waitingActivity }
+      : { activityId: expenseSystem.decidedActivity, creater: aprvUser }),
     summary: orderTitle,
     summey: String(totalAmount ?? ''),
     timeOrder: newDate(postDatetime)?.getTime(),
@@ -121,7 +122,7 @@ function openExpense(bill: WaitingBill, isWaiting: boolean): Promise<unknown> {
     xsmc: userId,
     yhmc: userCnName,
   }
-  return openWith('/src/pages/web-view/reimbursement-web-view/reimbursement-web-view', {
+  return openExpenseSystem({
     directPage: isWaiting ? 'edit-bill' : 'done-bill',
     workItem: JSON.stringify(workItem),
   })

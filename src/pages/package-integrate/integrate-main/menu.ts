@@ -11,7 +11,7 @@ const menus: Record<string, [page: PackagePage | '', tab: HomeTab]> = {
   trainSearch: ['train/book-train/book-train', 'home'],
   wodeshenpi: ['approval/approval-list-new/approval-list-new', 'my'],
   wodeshenqingdan: ['travel/apply-order-list/apply-order-list', 'my'],
-  scheduleHistory: ['main/components/schedule-card/schedule-card', 'home'],
+  scheduleHistory: ['main/trips/history/history', 'home'],
   jipiaodingdan: ['flight/flight-order-list/flight-order-list', 'my'],
   jiudiandingdan: ['hotel/hotel-order-list/order-list/order-list', 'my'],
   trainOrderList: ['train/train-order-list/order-list/order-list', 'my'],

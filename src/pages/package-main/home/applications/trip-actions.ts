@@ -1,10 +1,8 @@
-import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { actionsOf, actionsOfKind, openApplication, type Viewer } from '@/components/application/actions'
 import { readOrders } from '@/components/application/booked-orders'
 import type { Action } from '@/components/form/action'
-import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
@@ -20,7 +18,7 @@ export function tripActions(application: TravelApply, home: Home): Action[] {
   const isUsual = isOf(applyType.business, applyType.international)
   const actions: Action[] = []
   if (isUsual && codeIs(application.state, 1) && home.grants('feeRecord'))
-    actions.push(unlessBarred(home, { text: getLan(bookkeeping().text), run: () => keepBooks(application) }))
+    actions.push(unlessBarred(home, { text: getLan('feeBuLu'), run: () => keepBooks(application) }))
   actions.push(...actionsOfKind(application))
   if (isOf(applyType.car, applyType.recuperation))
     actions.push({ text: getLan('recuperation.cancelBtn'), run: () => cancel(application, home) })
@@ -57,32 +55,8 @@ async function cancel(application: TravelApply, home: Home): Promise<void> {
   else refuse({ text: getLan('home.canNotCancleTip') })
 }
 
-// ---- bookkeeping ----
-
-const bookkeeping = () =>
-  globalData.runMode === 'tallowen'
-    ? ({ text: 'travelJiZhang', page: 'account/account-info/account-info' } as const)
-    : ({ text: 'feeBuLu', page: 'subsidy/cost-itemList/cost-itemList' } as const)
-
-interface ReimbursementBill {
-  isSystem?: number | string
-  billFlowId?: number | string
-}
-
-async function keepBooks(application: TravelApply): Promise<void> {
-  const { page } = bookkeeping()
-  let billFlowId: ReimbursementBill['billFlowId']
-  if (globalData.runMode === 'tallowen') {
-    const { loginOrgId: cid } = loginContext()
-    const { travelTypeId } = application
-    const answer = await withLoading(httpService.getTravelTypeMappReimburseBillList({ cid, travelTypeId }))
-    const bills =
-      codeIs(answer, 200) && Array.isArray(answer.data) ? (answer.data as ReimbursementBill[]) : []
-    const find = (isSystem: number) => bills.find((bill) => codeIs(bill.isSystem, isSystem))
-    billFlowId = (find(0) ?? find(1))?.billFlowId
-  }
-  await pageNav.navigateTo({
-    url: `/src/pages/package-${page}?applyId=${application.id}`,
-    params: { tripInfo: billFlowId ? { ...application, billFlowId } : application },
+const keepBooks = (application: TravelApply) =>
+  pageNav.navigateTo({
+    url: `/src/pages/package-subsidy/cost-itemList/cost-itemList?applyId=${application.id}`,
+    params: { tripInfo: application },
   })
-}

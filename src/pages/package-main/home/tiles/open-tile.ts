@@ -1,5 +1,6 @@
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
+import { openExpenseSystem } from '@/utils/expense-system'
 import { refuse, type Objection } from '@/utils/gates/gate'
 import type { Tile } from '@/utils/login/kept-home'
 import { startBooking } from '@/utils/start-booking'
@@ -11,6 +12,7 @@ import { isBooking, targetOf } from './tiles'
 export async function openTile(tile: Tile, home: Home, isStillWanted: () => boolean): Promise<void> {
   const target = targetOf(tile)
   if (!target) return
+  if (target === 'expenseSystem') return openExpenseSystem()
   if (!isBooking(target)) return pageNav.navigateTo({ url: target })
   const objection = objectionTo(await home.info.known())
   if (!isStillWanted()) return

@@ -8,9 +8,9 @@ import type { HomeInfo } from '../home-info'
 
 /**
  * The functions of the app on the home page, in their order: the code that grants each in a person's menu, its picture
- * in `skins.css`, and its page. A booking has checks of its own instead.
+ * in `skins.css`, and its page. A booking has checks of its own instead, and the expense system an address.
  */
-const definitions: [type: string, picture: string, page: PackagePage | Route | BookingKind][] = [
+const definitions: [type: string, picture: string, page: PackagePage | BookingKind | ExpenseSystem][] = [
   ['apply', 'apply', 'travel/travel-apply/travel-apply'],
   ['carApply', 'car-apply', 'car/car-apply-list/car-apply-list'],
   ['flight', 'flight', 'flight'],
@@ -30,19 +30,20 @@ const definitions: [type: string, picture: string, page: PackagePage | Route | B
   ['messageBoard', 'message-board', 'feedback/leave-word-list/leave-word-list'],
   ['recuperation', 'recuperate', 'recuperation/product-list/product-list'],
   ['visitFamily', 'visit-family', 'visit-family/visit-family-list/visit-family-list'],
-  ['mobileExpense', 'mobileExpense', '/src/pages/web-view/reimbursement-web-view/reimbursement-web-view'],
+  ['mobileExpense', 'mobileExpense', 'expenseSystem'],
   ['travelReimburse', 'travel-reimburse', 'reimburse/travel-reimburse/travel-reimburse'],
   ['flightStatus', 'flight-status', 'flight-status/check-flight-status/check-flight-status'],
 ]
 
+type ExpenseSystem = 'expenseSystem'
 const bookings = ['flight', 'hotel', 'train', 'useCar']
 export const isBooking = (page: string): page is BookingKind => bookings.includes(page)
 
 /** A booking's name, or the route of a page. What an older version has kept may be gone. */
-export function targetOf({ type }: Tile): BookingKind | Route | undefined {
+export function targetOf({ type }: Tile): BookingKind | ExpenseSystem | Route | undefined {
   const page = definitions.find(([name]) => name === type)?.[2]
-  if (!page || isBooking(page)) return page as BookingKind | undefined
-  return (page.startsWith('/') ? page : `/src/pages/package-${page}`) as Route
+  if (!page || page === 'expenseSystem' || isBooking(page)) return page
+  return `/src/pages/package-${page}`
 }
 
 /** How much waits behind a tile, where somebody has counted. */

@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/package-account/account-info/account-info': true
-}

@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/package-main/components/schedule-card/schedule-card': true
-}

@@ -1,3 +1,0 @@
-interface PageRoutesToCome {
-  '/src/pages/web-view/reimbursement-web-view/reimbursement-web-view': true
-}
