@@ -101,4 +101,12 @@ test('colleagues share a room only if one department pays, and may spend what bo
   await save()
   await tap(page, '查询')
   await sees(page, '符合差标 ￥600')
+
+  // Whoever doesn't travel after all has no bed either.
+  await tap(page, '返回')
+  await row(page, 'passengers').tap()
+  await onTop(page).getByText('钱明川').tap()
+  await onTop(page).getByRole('button', { name: /^确定/ }).tap()
+  await tap(page, '查询')
+  expect(await readMessage(page)).toContain('请填写合住信息')
 })

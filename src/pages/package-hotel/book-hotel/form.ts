@@ -25,6 +25,7 @@ import { pick } from '@/platform/pick'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/DateUtil'
 import { refuse } from '@/utils/gates/gate'
 import { locate } from '@/utils/location'
@@ -55,12 +56,26 @@ interface LastSearch extends Stay {
 
 const today = (): string => formatDate(now())
 
-type Search = TripSearch & { form: HotelForm; seasons: readonly HotSeason[] }
+type Search = TripSearch & {
+  form: HotelForm
+  /** Undefined: everybody has a room alone. */
+  rooms?: readonly SharedRoom[]
+  seasons: readonly HotSeason[]
+}
+
+/** Rooms are good for the people for whom they were filled, and for nobody else. */
+function areFor(rooms: readonly SharedRoom[], people: readonly Traveller[]): boolean {
+  const mates = rooms.flatMap(({ p1, p2 }) => [p1, p2]).filter(({ userId }) => !!userId)
+  return (
+    mates.length === people.length &&
+    people.every((one) => mates.some((mate) => looseEqual(mate.userId, one.userId)))
+  )
+}
 
 const lacksCity: Step<Search> = ({ form }) => !form.city && { text: getLan('book_hotel.message.selectCity') }
 const isOver: Step<Search> = ({ basis }) => !basis.isOpenToBook() && 'told'
-const lacksRooms: Step<Search> = ({ form }) =>
-  form.isShared && !form.rooms.length && { text: getLan('cohabitation.cohabitationEmpty') }
+const lacksRooms: Step<Search> = ({ rooms }) =>
+  !!rooms && !rooms.length && { text: getLan('cohabitation.cohabitationEmpty') }
 const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
   !form.isHourRoom &&
   seasonOf(form.stay, seasons) === 'both' && { text: getLan('book_hotel.limitRangeBtnTips') }
@@ -85,6 +100,7 @@ export function useHotelSearch() {
     isHotSeason: computed((): boolean => !form.isHourRoom && seasonOf(form.stay, search.seasons) === 'hot'),
     keywordTip: getLan('hotel_keywords.workPlaceholder'),
     mayShareRooms: computed((): boolean => search.settings.mayShareRooms && !!basis.application),
+    rooms: computed((): SharedRoom[] => (areFor(form.rooms, basis.passengers) ? form.rooms : [])),
     start,
     setHourRoom,
     setCity,
@@ -192,7 +208,7 @@ export function useHotelSearch() {
   async function shareRooms(): Promise<void> {
     const { application, passengers } = basis
     const rooms = await pick<SharedRoom[]>('/src/pages/package-hotel/cohabitation-info/cohabitation-info', {
-      cohabitationInfo: form.rooms,
+      cohabitationInfo: search.rooms,
       travelApplyUsers: [...passengers],
       travelApplyId: application?.id,
       travelApplyUserId: application?.userId,
@@ -241,10 +257,8 @@ export function useHotelSearch() {
     const { city, place, stay } = form
     const to = city && { name: city.cityName, code: city.cityId }
     const steps = [lacksCity, isOver, lacksRooms, isAcrossSeasons, ...tripSteps]
-    if (
-      !(await passesSteps<Search>({ form, basis, rankControl, seasons: search.seasons, to }, steps, () => {}))
-    )
-      return undefined
+    const wanted: Search = { form, basis, rankControl, rooms: sharedRooms(), seasons: search.seasons, to }
+    if (!(await passesSteps(wanted, steps, () => {}))) return undefined
     // Next time, the person is elsewhere.
     const kept = { city: city!, place: place?.isHere ? undefined : place }
     search.recent().add(kept)
@@ -252,9 +266,11 @@ export function useHotelSearch() {
     return { ...wish(), city: city!, place }
   }
 
+  const sharedRooms = () => (search.mayShareRooms && form.isShared ? search.rooms : undefined)
+
   /** For whom and when, wherever it will be. */
   function wish(): Omit<HotelSearch, 'city' | 'place'> {
-    const { stay, isHourRoom, isShared, rooms } = form
+    const { stay, isHourRoom } = form
     const { passengers: personList, isBookOther: isHotelBook, ...grounds } = groundsOf(basis)
     return {
       ...stay,
@@ -262,7 +278,7 @@ export function useHotelSearch() {
       isHourRoom,
       personList,
       isHotelBook,
-      ...(isShared && { cohabitationInfo: rooms.map((room) => ({ ...room, checked: true })) }),
+      cohabitationInfo: sharedRooms()?.map((room) => ({ ...room, checked: true })),
     }
   }
 
