@@ -20,6 +20,7 @@ async function start() {
   const ask = async (path: string, query: object, who: Phone = maker) =>
     (await who.post(`/travel/${path}`, query)).data
   const market = (demand: object) => maker.demand('flights', demand)
+  const bank = (payment: object) => maker.demand('paid', payment)
 
   /** What the order page sends for a seat of this class. */
   async function orderFor(cabin: string, at = 0) {
@@ -40,7 +41,7 @@ async function start() {
     (await ask('flight/getFlightOrderList', { cid: '1001', userId: '2001', pageNum: 1, pageSize: 20 })).rows
   const toTravel = async () =>
     (await ask('home/getUnTravelOrder', { cid: '1001', userId: '2001', pageNum: 0, pageSize: 20 })).rows
-  return { ask, market, orderFor, book, list, toTravel, first, second }
+  return { ask, market, bank, orderFor, book, list, toTravel, first, second }
 }
 
 test('a seat within the standard is booked at once, then changed, then given back', async () => {
@@ -133,4 +134,37 @@ test('nobody pays another price, books without an application or takes a seat th
   expect(await book(order)).toBe('9999')
   await market({ soldOut: [] })
   expect([await list(), await book(order)]).toEqual([[], '0000'])
+})
+
+test('a private seat is held until its traveller has paid, once; so is its change', async () => {
+  const { ask, market, bank, orderFor, list } = await start()
+  const pay = async (id: string) => (await ask('rest/v1/pay/app', { outTradeNo: id })).code
+  const book = async (order: object) => (await ask('flight/submitPrivateOrderBatchFlight', order)).returnCode
+  const seat = await orderFor('R')
+  expect(await book({ ...seat, passengerList: [{ userId: '2002' }] })).toBe('9999')
+  expect(await book({ ...seat, corpPayType: 0 })).toBe('0000')
+  const [{ id }] = await list()
+  expect((await list())[0]).toMatchObject({ orderStatus: '90001', corpPayType: 1, applyId: '' })
+  expect(await pay(id)).toBe(500)
+  await market({ issue: true })
+  expect((await list())[0]).toMatchObject({ orderStatus: '70000', totalAmount: seat.totalAmount })
+  expect(await pay(id)).not.toBe(500)
+  await bank({ order: id })
+  expect((await list())[0]).toMatchObject({ orderStatus: '70002' })
+  expect(await pay(id)).toBe(500)
+  // First the ticket is ordered, then it comes.
+  await market({ issue: true })
+  await market({ issue: true })
+  const [{ orderStatus, ticketNum }] = await list()
+  expect(orderStatus).toBe('40000')
+
+  const dearer = { ...(await orderFor('M', 3)), ticketNum }
+  expect(await ask('flight/submitPrivateChangeOrderBatchFlight', dearer)).toMatchObject({
+    returnCode: '0000',
+  })
+  await market({ issue: true })
+  const [change] = await list()
+  expect(change).toMatchObject({ orderStatus: '70000', totalAmount: change.addFee + change.preChangeFee })
+  expect(await ask('flightOrder/cancelFlightOrder', { id: change.id })).toEqual({})
+  expect((await list())[1]).toMatchObject({ id, orderStatus: '40000' })
 })

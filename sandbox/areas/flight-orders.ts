@@ -6,9 +6,12 @@ import {
   changeFee,
   changeTicket,
   findTicket,
+  isDue,
+  payFlight,
   refund,
   refundFee,
   ticketPrice,
+  type FlightOrder,
   type Sent,
 } from '../rules/flight-orders.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
@@ -44,10 +47,25 @@ function submit(sent: Sent, member: Member) {
   return done
 }
 
-function change(sent: Sent, member: Member) {
+/** People book for themselves at their own expense, and nobody has to agree. */
+function submitPrivate(sent: Sent, member: Member) {
+  const quote = quoteOf(sent, member)
+  if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
+  const { refusal } = markets.flights(member.platform)
+  if (refusal) return refuse(refusal)
+  const passengerList = sent.passengerList ?? []
+  if (passengerList.length !== 1 || String(passengerList[0]!.userId) !== member.user.userId)
+    return refuse('因私机票只能为本人预订')
+  const own = { ...sent, applyId: '', billCostCenters: [] }
+  book(member, own, quote, () => false, { corpPayType: 1 })
+  return done
+}
+
+/** `isPrivate`: of tickets that people have paid themselves; the company knows nothing of those. */
+const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
   const quote = quoteOf(sent, member)
   const ticket = findTicket(member, sent.ticketNum)
-  if (!ticket) return refuse(NOT_YOURS)
+  if (!ticket || (isPrivate && !ticket.corpPayType)) return refuse(NOT_YOURS)
   if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
   // The trip may go on under another application.
   const applyId = sent.applyId || ticket.applyId
@@ -56,7 +74,7 @@ function change(sent: Sent, member: Member) {
     { ...sent, applyId },
     ticket,
     quote,
-    judgedBy(member, { ...sent, applyId }, quote, true),
+    isPrivate ? () => false : judgedBy(member, { ...sent, applyId }, quote, true),
   )
   return done
 }
@@ -144,6 +162,7 @@ export const bookedFlights: Area = {
       return canBookList.length ? { code: 200, canBookList } : { code: 500, msg: '出行人没有可用的出差申请' }
     },
     '/travel/flight/getFlightSubmitOrder': submit,
+    '/travel/flight/submitPrivateOrderBatchFlight': submitPrivate,
 
     '/travel/flight/getFlightOrderList': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
       numberedPage(flightOrders(member, query, false), query),
@@ -189,7 +208,15 @@ export const bookedFlights: Area = {
       const ticket = findTicket(member, ticketNum)
       return ticket ? { ...done, fee: changeFee(ticket) } : refuse(NOT_YOURS)
     }),
-    '/travel/flight/saveflightChangeApplyData': change,
+    '/travel/flight/saveflightChangeApplyData': change(false),
+    '/travel/flight/submitPrivateChangeOrderBatchFlight': change(true),
+    /** A change for which nothing is left to pay goes to the airline once its traveller has agreed. */
+    '/travel/flight/changeOrderPaymentSrv': asks(['billNum'], ({ billNum }, member: Member) => {
+      const order = ownOrders(member).find((one) => one.orderNum === billNum) as FlightOrder | undefined
+      const isFree = !!order && isDue(order) && order.orderType === 'G' && order.totalAmount <= 0
+      if (isFree) payFlight(member.platform, order)
+      return envelope(JSON.stringify(isFree ? done : refuse(NOT_YOURS)))
+    }),
     '/travel/flight/getFlightChangeReasonTMC': () => reasons,
   },
 }

@@ -1,22 +1,23 @@
 import { File, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
-import { isUnpaid, payStatus, takePayment, type HotelOrder } from '../rules/hotel-orders.ts'
+import { kindOf } from '../kinds/index.ts'
 import { findOwnOrder } from '../rules/orders.ts'
 import { openCashier, settle } from '../rules/private-fees.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { paymentsOf, type Payment } from '../state/cashier.ts'
-import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { ordersOf, type Order } from '../state/orders.ts'
 import type { Platform } from '../state/platform.ts'
 
 const NOT_PAYABLE = '该订单无需支付'
 
-const isStay = (order: Order | undefined): order is HotelOrder => order?.typeId === orderKind.hotel
+const dueOf = (order: Order): number => kindOf(order).payment?.due(order) ?? 0
 
 /** Of one order that waits for its traveller's money: the phone hands `info` to whoever takes that. */
 function prepare({ outTradeNo, payWay }: { outTradeNo?: unknown; payWay?: unknown }, member: Member) {
   const order = findOwnOrder(member, String(outTradeNo))
-  if (!isStay(order) || !isUnpaid(order)) return resultEnvelope(null, 500, NOT_PAYABLE)
-  order.payStatus = payStatus.paying
-  return resultEnvelope({ info: JSON.stringify({ outTradeNo, payWay, amount: order.personPayAmount }) })
+  const amount = order && dueOf(order)
+  if (!amount) return resultEnvelope(null, 500, NOT_PAYABLE)
+  kindOf(order).payment!.begin?.(order)
+  return resultEnvelope({ info: JSON.stringify({ outTradeNo, payWay, amount }) })
 }
 
 /** What a bank says. Money for what isn't due any more is never taken. */
@@ -24,9 +25,8 @@ function take(platform: Platform, { order: id, code }: { order?: unknown; code?:
   const payment = paymentsOf(platform).get(String(code))
   if (payment && settle(platform, payment)) return payment
   const order = ordersOf(platform).find((one) => one.id === String(id))
-  if (!isStay(order) || !isUnpaid(order))
-    throw new Refusal(status.badRequest, 'nothing is due for this order')
-  takePayment(platform, order)
+  if (!order || !dueOf(order)) throw new Refusal(status.badRequest, 'nothing is due for this order')
+  kindOf(order).payment!.take(platform, order)
   return order
 }
 

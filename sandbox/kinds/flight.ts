@@ -3,6 +3,8 @@ import {
   cancelFlight,
   concludeFlight,
   flightStatus,
+  isDue,
+  payFlight,
   takeoffOf,
   type FlightOrder,
 } from '../rules/flight-orders.ts'
@@ -22,6 +24,9 @@ const holding: string[] = [
   flightStatus.issuing,
   flightStatus.issued,
   flightStatus.changing,
+  flightStatus.holding,
+  flightStatus.due,
+  flightStatus.paid,
 ]
 
 export const flight: Kind<FlightOrder> = {
@@ -43,12 +48,14 @@ export const flight: Kind<FlightOrder> = {
     Object.assign(order, flight)
     Object.assign(order, ticketOf(platform, order), special, flight)
   },
+  isUnpaid: isDue,
+  payment: { due: (order) => (isDue(order) ? Math.max(order.totalAmount, 0) : 0), take: payFlight },
   hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
   isTrip: ({ orderStatus }) => orderStatus === flightStatus.issued,
   takesPlace: ({ orderStatus }) => holding.includes(orderStatus),
   title: ({ dCityName, aCityName }) => `${String(dCityName)}-${String(aCityName)}`,
   conclude: concludeFlight,
-  canBeCancelled: ({ orderStatus }) => orderStatus === flightStatus.booked,
+  canBeCancelled: (order) => order.orderStatus === flightStatus.booked || isDue(order),
   cancel: cancelFlight,
   startOf: takeoffOf,
   closedBecause: '航班已起飞，该订单已自动关闭',

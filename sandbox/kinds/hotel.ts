@@ -3,8 +3,10 @@ import {
   askHotel,
   hotelStatus,
   isUnpaid,
+  payStatus,
   refundTerms,
   refusalOfRefund,
+  takePayment,
   type HotelOrder,
 } from '../rules/hotel-orders.ts'
 import { dayAfter } from '../state/clock.ts'
@@ -22,6 +24,11 @@ export const hotel: Kind<HotelOrder> = {
   ordinary: { orderStatus: confirmed, hotelRoomType: 0 },
   complete: completeStay,
   isUnpaid,
+  payment: {
+    due: (order) => (isUnpaid(order) ? Number(order.personPayAmount) : 0),
+    begin: (order) => void (order.payStatus = payStatus.paying),
+    take: takePayment,
+  },
   hasEnded: (order) =>
     order.orderStatus === full ||
     order.orderStatus === cancelled ||

@@ -18,6 +18,12 @@ export interface Kind<Booked extends Order = Order> {
 
   /** Its traveller has to pay, or to confirm, before it counts. */
   isUnpaid?(order: Booked): boolean
+  /** Its traveller's own money: how much is due, what follows once somebody is about to pay, and once it is there. */
+  payment?: {
+    due(order: Booked): number
+    begin?(order: Booked): void
+    take(platform: Platform, order: Booked): void
+  }
   /** Nobody travels on it any more: cancelled, refused, given back or changed into another. */
   hasEnded(order: Booked): boolean
   /** It stands among its traveller's trips. */

@@ -4,7 +4,7 @@ import { papersOf } from '../state/certificates.ts'
 import { stamp } from '../state/clock.ts'
 import type { Cabin, Flight, Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
-import { later } from '../state/later.ts'
+import { atDeadline, later } from '../state/later.ts'
 import { approvalStatus, isTheirs, orderKind, ordersOf, type CostRow, type Order } from '../state/orders.ts'
 import { send } from '../state/messages.ts'
 import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
@@ -24,6 +24,10 @@ export const flightStatus = {
   changing: '50301',
   changed: '50302',
   notChanged: '50303',
+  // Of flights that people pay themselves: the seat is held, then it has to be paid.
+  holding: '90001',
+  due: '70000',
+  paid: '70002',
 } as const
 
 const IDENTITY_CARD = '1'
@@ -218,13 +222,43 @@ export function book(
     } as FlightOrder
     ordersOf(platform).unshift(order)
     replaceAttachments(platform, order.id, pictureData)
-    if (!waits) issue(platform, order)
+    if (order.corpPayType) holdSeat(platform, order)
+    else if (!waits) issue(platform, order)
     return order
   })
 }
 
 const findById = (platform: Platform, id: unknown): FlightOrder | undefined =>
   ordersOf(platform).find((order) => order.id === String(id)) as FlightOrder | undefined
+
+const MS_TO_PAY = 15 * 60_000
+
+/** The airline keeps a seat for a while for whoever pays it himself. */
+function holdSeat(platform: Platform, order: FlightOrder): void {
+  order.orderStatus = flightStatus.holding
+  later(platform, AIRLINE_MS, () => {
+    if (order.orderStatus !== flightStatus.holding) return
+    const { refusal } = markets.flights(platform)
+    if (refusal) {
+      cancelFlight(platform, order)
+      order.dizMessage = refusal
+      return tellOf(platform, order, '失败', refusal)
+    }
+    const end = Date.now() + MS_TO_PAY
+    Object.assign(order, { orderStatus: flightStatus.due, payLastTime: stamp(end) })
+    atDeadline(platform, end, () => {
+      if (isDue(order)) cancelFlight(platform, order)
+    })
+  })
+}
+
+export const isDue = ({ orderStatus }: Order): boolean => orderStatus === flightStatus.due
+
+/** Paid, or agreed to where nothing is left to pay. */
+export function payFlight(platform: Platform, order: FlightOrder): void {
+  order.orderStatus = flightStatus.paid
+  later(platform, AIRLINE_MS, () => issue(platform, order))
+}
 
 /** The airline makes the ticket, or says no. A new ticket takes the place of the old one. */
 function issue(platform: Platform, order: FlightOrder): void {
@@ -244,8 +278,9 @@ function issue(platform: Platform, order: FlightOrder): void {
     order.ticketNum = `781${newId(platform).padStart(10, '0')}`
     tellOf(platform, order, '成功', `票号${order.ticketNum}`)
     if (!old) return
+    // Who pays himself has paid the fee already.
+    if (!order.corpPayType) order.totalAmount += Number(order.preChangeFee)
     order.checkChangeFee = order.preChangeFee
-    order.totalAmount += Number(order.checkChangeFee)
     Object.assign(old, { orderStatus: flightStatus.changed, ticketStatus: '_70_EXCHANG' })
   })
 }
@@ -369,6 +404,7 @@ export function changeTicket(
   isJudged: Parameters<typeof book>[3],
 ): void {
   const addFee = quote.cabin.finallyPrice - ticket.originalPrice
+  const preChangeFee = changeFee(ticket)
   const [order] = book(
     member,
     { ...sent, passengerList: [{ userId: ticket.replaceUserId }] },
@@ -379,9 +415,10 @@ export function changeTicket(
       originalOrderCreate: { id: ticket.id },
       orignalNum: ticket.orderNum,
       addFee,
-      preChangeFee: changeFee(ticket),
+      preChangeFee,
       checkChangeFee: 0,
-      totalAmount: addFee,
+      totalAmount: addFee + (ticket.corpPayType ? preChangeFee : 0),
+      corpPayType: ticket.corpPayType,
       auditUserList: sent.passengerList?.[0]?.auditUserList ?? [],
     },
   )
