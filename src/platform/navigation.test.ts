@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { modal } from './dialogs'
 import { emitTo, on } from './events'
 import { load, openerOfPage, pageNav, pageStack, setOpenings, stack, start, topPage } from './navigation'
 import { runAs } from './page-at-work'
@@ -204,8 +205,10 @@ it("the browser's buttons move the stack, unless the page or its latest popup re
 
   ;(await follow(-1, []))!()
   expect(names()).toEqual(['home'])
+  const question = runAs(topPage(), () => modal({ title: 'Leave?' }))
   ;(await follow(2, [at('form'), at('list')]))!()
   expect(names()).toEqual(['home', 'form', 'list'])
+  expect(await question).toMatchObject({ confirm: false })
   expect(await follow(1, [at('none')])).toBeUndefined()
 })
 

@@ -382,7 +382,10 @@ async function follow(steps: number, above: string[]): Promise<(() => void) | un
   if (!page || !(await isReady(page))) return undefined
   return () => {
     if (opened.length) {
-      hide(topPage())
+      const covered = topPage()
+      hide(covered)
+      // A link leads elsewhere at any time, also while the page below asks something.
+      if (covered) endQuestionsOf(covered.id)
       stack.push(...opened)
     } else {
       close(-steps)
