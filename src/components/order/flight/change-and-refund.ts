@@ -13,6 +13,7 @@ import { hotlineText } from '@/utils/hotline'
 import { withLoading } from '@/utils/ModalsManager'
 import { isTripClosed } from '../closed-trip'
 import { isPrivate } from '../paid-by'
+import type { TicketWish } from '../ticket/kind'
 
 /**
  * The ways into a change and a refund. What keeps a person from them is told before their form opens; the form finds
@@ -32,9 +33,11 @@ const kinds = {
   refund: { name: 'refundTip', abroad: 'trips.interNoRefund', handleType: 0 },
   change: { name: 'changeTip', abroad: 'trips.interNoChange', handleType: 1 },
 } as const
-type Wish = keyof typeof kinds
 
-function objectionOf({ comfirmStatus, isInternational }: FlightOrder, wish: Wish): Objection | undefined {
+function objectionOf(
+  { comfirmStatus, isInternational }: FlightOrder,
+  wish: TicketWish,
+): Objection | undefined {
   const { name, abroad } = kinds[wish]
   if (codeIs(comfirmStatus, disputed, confirmed)) {
     const state = list(looseEqual(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
@@ -44,7 +47,7 @@ function objectionOf({ comfirmStatus, isInternational }: FlightOrder, wish: Wish
   return { text: `${getLan(abroad)}\n${getLan('notPickTicket.servicePhone')}${hotlineText()}` }
 }
 
-async function objectionOfPlatform(order: FlightOrder, wish: Wish): Promise<Objection | undefined> {
+async function objectionOfPlatform(order: FlightOrder, wish: TicketWish): Promise<Objection | undefined> {
   const { orderNum, orignalNum, orderType, source } = order
   const { handleType } = kinds[wish]
   const question = { typeId: orderTypeId.flight, orderNum, orignalNum, orderType, source, handleType }

@@ -11,18 +11,13 @@ import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
+import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { readFlightOrder } from './read'
-import type { Wish } from './wishes'
 
-/** What a person has to know who asks something for a ticket. */
-export interface TicketInHand {
-  order: FlightOrder
-  reasons: TicketReason[]
+export interface FlightTicket extends TicketInHand<FlightOrder> {
   /** "yyyy-MM-dd HH:mm:ss" of the platform: by it the fees rise, whatever the phone's clock says. */
   time(): string
   openedAt: string
-  /** Fees can be left to the traveller. */
-  canBePrivate: boolean
   isApproved: boolean
 }
 
@@ -32,7 +27,7 @@ const table = {
   isApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueInAnyCase],
 } as const
 
-export async function readTicketInHand(wish: Wish, id: Id): Promise<TicketInHand> {
+export async function readTicketInHand(wish: TicketWish, id: Id): Promise<FlightTicket> {
   const reading = readFlightOrder(id)
   const [order, reasons, time, settings] = await Promise.all([
     reading,
@@ -49,7 +44,7 @@ export async function readTicketInHand(wish: Wish, id: Id): Promise<TicketInHand
   return { order, reasons, time, openedAt: time(), ...rules }
 }
 
-async function readReasons(wish: Wish, source?: string): Promise<TicketReason[]> {
+async function readReasons(wish: TicketWish, source?: string): Promise<TicketReason[]> {
   const query = { cid: loginContext().loginOrgId, source }
   const data = await (wish === 'refund'
     ? read.getFlightRefundReasonTMC(query)
@@ -58,7 +53,7 @@ async function readReasons(wish: Wish, source?: string): Promise<TicketReason[]>
 }
 
 /** Without an answer the phone's own clock has to do. */
-async function readClock(): Promise<TicketInHand['time']> {
+async function readClock(): Promise<FlightTicket['time']> {
   const { data } = await httpService.getSystemNowTime({}).catch(() => ({ data: '' }))
   const there = readDate(data ?? '')
   const ahead = isValidDate(there) ? there.getTime() - timestamp() : 0

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { TrainOrder } from '@/api/records/train-order'
 import { setClock } from '@/platform/clock'
 import { trainActions, type TrainViewer } from './actions'
-import { objectionOf, type TicketWish } from './change-and-refund'
+import type { TicketWish } from '../ticket/kind'
+import { objectionOf } from './change-and-refund'
 
 beforeEach(() => setClock(new Date(2024, 4, 10, 9, 30)))
 afterEach(() => setClock())

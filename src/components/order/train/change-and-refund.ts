@@ -12,6 +12,7 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate, readDate } from '@/utils/DateUtil'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
+import type { TicketWish } from '../ticket/kind'
 import { findTrainOrder } from './record'
 
 /**
@@ -36,7 +37,6 @@ const kinds = {
     form: '/src/pages/package-train/train-apply-change/train-apply-change',
   },
 } as const
-export type TicketWish = keyof typeof kinds
 
 const isTripClosed = async ({ applyId }: TrainOrder): Promise<boolean> => {
   if (isNullOrUndefined(applyId) || !readStorage('IS_OPEN_AUTO_REIMBURSEMENT')) return false

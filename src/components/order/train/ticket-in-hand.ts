@@ -1,26 +1,17 @@
 import type { Id } from '@/api/records/common'
-import type { TicketReason } from '@/api/records/flight-order'
 import type { TrainOrder } from '@/api/records/train-order'
 import { Refused } from '@/api/refusal'
 import { readReasons } from '@/components/order/reason/reason'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
-import type { TicketWish } from './change-and-refund'
+import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { findTrainOrder, isIn, trainStatus } from './record'
-
-/** What a person has to know who asks something for a ticket. */
-export interface TicketInHand {
-  order: TrainOrder
-  reasons: TicketReason[]
-  /** Fees can be left to the traveller. */
-  canBePrivate: boolean
-}
 
 const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
 const lists = { refund: 'TRAIN_REFUND_REASON', change: 'TRAIN_CHANGE_REASON' }
 
-export async function readTicketInHand(wish: TicketWish, id: Id): Promise<TicketInHand> {
+export async function readTicketInHand(wish: TicketWish, id: Id): Promise<TicketInHand<TrainOrder>> {
   const [order, reasons, settings] = await Promise.all([
     findTrainOrder(id),
     readReasons(lists[wish]),

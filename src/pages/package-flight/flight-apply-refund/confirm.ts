@@ -1,6 +1,6 @@
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { refundRulesOf, ruleAt } from '@/components/booking/fare-rules/fare-rules'
-import type { TicketInHand } from '@/components/order/flight/ticket-in-hand'
+import type { FlightTicket } from '@/components/order/flight/ticket-in-hand'
 import { format, getLan, textsOf } from '@/locales'
 import { formatNumber } from '@/utils/money'
 import { modal } from '@/utils/ModalsManager'
@@ -9,7 +9,7 @@ import { modal } from '@/utils/ModalsManager'
  * What giving the ticket back costs now. The airline's own answer counts while the period lasts in which it was given;
  * whoever has left the page open over its end reads the next period's fee.
  */
-export function refundFeeNow({ order, time, openedAt }: TicketInHand, estimated: string): number {
+export function refundFeeNow({ order, time, openedAt }: FlightTicket, estimated: string): number {
   const rules = refundRulesOf(order)
   const rule = ruleAt(rules, time())
   const isStillTrue = rule === ruleAt(rules, openedAt)
@@ -19,7 +19,7 @@ export function refundFeeNow({ order, time, openedAt }: TicketInHand, estimated:
 /** A last question, with the price. Whoever's flight was moved by the airline pays nothing. */
 export async function confirmRefund(
   { isVoluntary }: ReasonGiven,
-  ticket: TicketInHand,
+  ticket: FlightTicket,
   estimated: string,
 ): Promise<boolean> {
   const text = textsOf('flight_apply_refund')

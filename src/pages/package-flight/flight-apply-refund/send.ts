@@ -4,7 +4,7 @@ import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
 import { refusal, Refused } from '@/api/refusal'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { readFlightOrder } from '@/components/order/flight/read'
-import type { TicketInHand } from '@/components/order/flight/ticket-in-hand'
+import type { FlightTicket } from '@/components/order/flight/ticket-in-hand'
 import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
@@ -26,7 +26,7 @@ type Road = 'airline' | 'approval'
 /** For this reason the customer service gives tickets back by hand. */
 const BY_TELEPHONE = '9999999'
 
-const roadOf = ({ isApproved }: TicketInHand): Road =>
+const roadOf = ({ isApproved }: FlightTicket): Road =>
   isApproved && startsInEngine() ? 'approval' : 'airline'
 
 const busy = <T>(work: Promise<T>): Promise<T> =>
@@ -75,7 +75,7 @@ export function sendingRefund() {
     findEarlier: async (): Promise<Road | undefined> => (await busy(sending.findEarlier()))?.result,
 
     /** Undefined after a word about what is left to do, or when the person has gone back without an approver. */
-    async send(request: ReasonGiven, ticket: TicketInHand): Promise<Road | undefined> {
+    async send(request: ReasonGiven, ticket: FlightTicket): Promise<Road | undefined> {
       const record = toRefundRequest(request, ticket.order)
       const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
       if (!approvers && roadOf(ticket) === 'approval') return undefined

@@ -1,0 +1,42 @@
+import { lazyTextsOf } from '@/locales'
+import { dayAndWeekday } from '@/utils/day-text'
+import { requestTexts, type TicketKind } from '../ticket/kind'
+import { cabinOf } from './journey'
+import { readTicketInHand, type FlightTicket } from './ticket-in-hand'
+import TicketRules from './ticket-rules.vue'
+
+const change = lazyTextsOf('flight_apply_change')
+const refund = lazyTextsOf('flight_apply_refund')
+
+/** Airlines ask whether the traveller wishes it: a flight that they have moved costs nothing. */
+export const flightTicket: TicketKind<FlightTicket> = {
+  texts: {
+    change: {
+      ...requestTexts('change', change),
+      type: {
+        label: change('changeTypeLabel'),
+        title: change('changeTypeTitle'),
+        missing: change('tipsMessage.changeTypeTips'),
+        voluntary: { name: change('voluntaryChange'), hint: change('voluntaryTypeDesc') },
+        involuntary: { name: change('notVoluntaryChange'), hint: change('notVoluntaryTypeDesc') },
+      },
+    },
+    refund: {
+      ...requestTexts('refund', refund),
+      type: {
+        label: refund('refundTypeLabel'),
+        title: refund('refundTypeTitle'),
+        missing: refund('tipsMessage.refundTypeTips'),
+        voluntary: { name: refund('voluntaryRefund'), hint: refund('voluntaryTypeDesc') },
+        involuntary: { name: refund('notVoluntaryRefund'), hint: refund('notVoluntaryTypeDesc') },
+      },
+    },
+  },
+  read: readTicketInHand,
+  describe: ({ order }) => ({
+    title: `${order.dCityName} → ${order.aCityName}`,
+    time: `${dayAndWeekday(order.startDate)} ${order.takeoffTime}`,
+    seat: `${order.flightNum} · ${cabinOf(order)}`,
+  }),
+  rules: TicketRules,
+}
