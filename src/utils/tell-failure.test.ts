@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest'
+import { Refused } from '@/api/refusal'
+import { dialogState, toast } from '@/platform/dialogs'
 import { TransportError } from '@/platform/transport-error'
-import { mayBeDone } from './tell-failure'
+import { mayBeDone, tellFailure } from './tell-failure'
 
 it.each([
   ['an answer that was lost', undefined, true],
@@ -11,4 +13,13 @@ it.each([
   ['a fault of our own', new TypeError('undefined'), false],
 ])('whether the platform may have done its work: %s', (_, reason, expected) => {
   expect(mayBeDone(reason)).toBe(expected)
+})
+
+it.each([
+  ['a refusal takes the place of the word about the tap before', new Refused('房间已售完'), '房间已售完'],
+  ['a lost line is told of once', undefined, '已收藏'],
+])('%s', (_, reason, shown) => {
+  toast({ title: '已收藏' })
+  tellFailure(reason)
+  expect(dialogState.toast?.title).toBe(shown)
 })

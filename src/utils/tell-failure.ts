@@ -25,7 +25,9 @@ export function mayBeDone(reason: unknown): boolean {
  * button waits for a word each time.
  */
 export function tellFailure(reason: unknown): void {
-  if (dialogState.toast || dialogState.modals.length) return
+  // What shows already may tell of the lost line, but never why the platform has refused.
+  const isExplained = reason instanceof Refused && !!reason.reason
+  if (!isExplained && (dialogState.toast || dialogState.modals.length)) return
   const text = failureText(reason)
   // The platform's reasons are sentences: nobody reads them in the time of a word.
   modal.showToast(text, 'none', { duration: Math.max(1500, text.length * 150) })
