@@ -61,7 +61,7 @@ export const hotelService = calls('/travel/hotel/', {
   createBeforeCheck: resultOf<Pick<HotelBooking, 'hotelOrderData' | 'orderCreate'>, null>(verdict),
   submitOrderBatch: resultOf<HotelBooking, Id>(submission, { isDone: isBooked }),
   hotelOrderCheck: resultOf<HotelBooking>(submission),
-  submitPrivateOrderBatch: resultOf<unknown, Id>(submission, { isDone: isBooked }),
+  submitPrivateOrderBatch: resultOf<HotelBooking, Id>(submission, { isDone: isBooked }),
   getHotelProductByProductId: body<OfferQuery, Partial<HotelProduct>>({}),
   getHotelRefundReasonList: body<InCompany & { paramName: string }, HotelRefundReason[]>([]),
   refundHotel: answer<HotelRefund, ServiceResult>({}),

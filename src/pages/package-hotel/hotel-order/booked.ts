@@ -1,4 +1,5 @@
 import type { Id } from '@/api/records/common'
+import { stayOfBooking } from '@/components/hotel/room-order'
 import { showHotelOrder, tellStayChanged } from '@/components/order/hotel/open'
 import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
@@ -8,7 +9,6 @@ import { initResourceApprovalTip } from '@/utils/common/booking-result'
 import { modal } from '@/utils/ModalsManager'
 import { isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
-import { stayOfForm } from './shown'
 
 const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
 
@@ -17,7 +17,8 @@ export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
   modal.showToast(getLan('orderSuccess'))
   // What the guest still owes is paid from the order.
   if (isPaidAtOnce(form) && ownPartOf(form) > 0) return showHotelOrder(id, SEARCH)
-  const { hotelOrderData: stay, orderCreate: order } = toBooking(form)
+  const booking = toBooking(form)
+  const { hotelOrderData: stay, orderCreate: order } = booking
   const { overproofReason, isDifferentCity = 0, billCostCenters: costCenters = [], isCostShare } = order
   const reason = overproofReason || stay.emergencyResaon
   const people = peopleOf(order.passengerList)
@@ -26,7 +27,7 @@ export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
     {
       type: 'hotel',
       done: 'booked',
-      order: stayOfForm(form),
+      order: stayOfBooking(booking),
       tip: async () =>
         (await waitsForApproval({ ...facts, cid: order.cid! }))
           ? initResourceApprovalTip(reason, isDifferentCity, people)

@@ -4,6 +4,9 @@ import type { HotelBooking, HotelOrderCreate } from '@/api/records/hotel-booking
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { engineModel, needsApproval } from '@/components/booking/charge/approval'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { withHotline } from '@/components/hotel/refusal'
+import { nightsOf } from '@/components/hotel/room-order'
+import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/room-price'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
@@ -12,9 +15,7 @@ import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
-import { isPaidAtOnce, nightsOf, reasonOf, roomCount, standardOf, type HotelOrderForm } from './order-form'
-import { leaveForNewPrices, objectionToPrice } from './prices'
-import { withHotline } from './refusal'
+import { isPaidAtOnce, reasonOf, roomCount, standardOf, type HotelOrderForm } from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
   let isApprovedAlways = false

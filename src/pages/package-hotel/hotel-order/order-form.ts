@@ -11,8 +11,9 @@ import {
   newCharge,
   type ChargedForm,
 } from '@/components/booking/charge/charged-form'
+import { nightsOf, priceOfRoom } from '@/components/hotel/room-order'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { accMul, accSub, totalOf } from '@/utils/money'
+import { accMul, accSub } from '@/utils/money'
 import { asNumber, asText, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
 
 const LONG_STAY = 30
@@ -116,12 +117,6 @@ export const roomCount = ({ entry, travelApplyUsers }: HotelOrderForm): number =
   sharedRooms(entry).length || travelApplyUsers.length
 
 // ---- amounts ----
-
-export const nightsOf = ({ entry }: Pick<HotelOrderForm, 'entry'>): number =>
-  entry.isHourRoom ? 1 : entry.hotelRoom.product.dailyPrices.length
-
-export const priceOfRoom = ({ entry }: Pick<HotelOrderForm, 'entry'>): number =>
-  totalOf(entry.hotelRoom.product.dailyPrices.map(({ price }) => ({ name: '', each: price })))
 
 export const priceOfAll = (form: HotelOrderForm): number => accMul(priceOfRoom(form), roomCount(form))
 

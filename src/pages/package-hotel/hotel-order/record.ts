@@ -5,35 +5,23 @@ import { hasOwnData } from '@/components/booking/charge/charged-form'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { itemsToRecord } from '@/components/application/travel-items'
 import { getLan } from '@/locales'
+import { priceOfRoom, roomToRecord } from '@/components/hotel/room-order'
 import { loginContext } from '@/session'
-import { accSub, totalOf } from '@/utils/money'
-import {
-  isLongStay,
-  nightsOf,
-  ownPartOf,
-  priceOfRoom,
-  reasonOf,
-  sharedRooms,
-  standardOf,
-  type HotelOrderForm,
-} from './order-form'
+import { accSub } from '@/utils/money'
+import { isLongStay, ownPartOf, reasonOf, sharedRooms, standardOf, type HotelOrderForm } from './order-form'
 
-const roomKind = { night: 0, hour: 1, long: 3 }
+/** As a `hotelRoomType`. */
+const LONG_STAY = 3
 
 /** What is sent to each check and to book. The amounts are those of one room, however many are booked. */
 export function toBooking(form: HotelOrderForm): HotelBooking {
-  const { entry, userInfo, settings } = form
-  const { hotelRoom, hotelDetail: hotel, filterParams: search } = entry
-  const { room, product } = hotelRoom
-  const { loginOrgId: cid, loginOrgName: cname, userId, rankId } = loginContext()
+  const { entry, settings } = form
+  const { hotelRoom, filterParams: search } = entry
+  const { userId, rankId } = loginContext()
 
-  const total = priceOfRoom(form)
   const personPayAmount = ownPartOf(form)
-  const amounts = {
-    actTotalAmount: total,
-    comPayAmount: accSub(total, personPayAmount),
-    personPayAmount,
-  }
+  const shares = { personPayAmount, comPayAmount: accSub(priceOfRoom(form), personPayAmount) }
+  const room = roomToRecord(form, shares)
   const items = attributionOf(form)
   const charge = chargeToRecord(form)
   const { checkiner, isHotelBook } = search
@@ -42,71 +30,22 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
   return {
     hotelOrderData: {
       ...items,
-      ...amounts,
-      cid,
-      cname,
-      productId: product.productId,
-      roomTypeId: product.roomTypeId,
-      productType: product.productType,
-      sellChannels: product.sellChannels,
-      breakfastDesc: product.breakfastDesc,
-      supportSpecialInvoice: product.supportSpecialInvoice ?? false,
-      checkinDate: search.checkinDate,
-      checkoutDate: search.checkoutDate,
-      roomCount: 1,
-      arrivalEarlyTime: '19:30',
-      arrivalLateTime: '20:30',
-      totalAmount: total,
-      originPrice: total,
-      hotelId: hotel.hotelId,
-      hotelName: hotel.hotelName,
-      source: hotel.source,
-      roomName: room.roomName,
-      bedType: room.bedType,
-      supplierCode: room.supplierCode,
-      rateplanCode: room.rateplanCode,
-      contactName: userInfo?.userCnName,
-      contactPhone: userInfo?.mobilePhone,
-      contactEmail: userInfo?.email,
-      checkiners: onlyGuest(form),
-      cancelRule: product.cancelRule ?? room.cancelRule,
-      canCancel: product.cancelType ?? room.cancelType,
-      feeRate: totalOf(product.dailyPrices.map(({ feeRate }) => ({ name: '', each: feeRate }))),
-      hotelPhone: hotelRoom.hotelPhone,
+      ...room.hotelOrderData,
       isCostShare: charge.isCostShare,
-      picture: hotel.picture ?? '',
-      hotelRoomType: isLongStay(form) ? roomKind.long : entry.isHourRoom ? roomKind.hour : roomKind.night,
+      ...(isLongStay(form) && { hotelRoomType: LONG_STAY }),
       ...hoursOf(form),
       isFullyIncluded: form.isInSeason ? 1 : 0,
       cityControlOption: settings.cityControl,
-      checkinTime: timeIn(hotel.firstCheckInDesc),
-      checkoutTime: timeIn(hotel.lastCheckOutDesc),
       isChummage: sharedRooms(entry).length ? 1 : 0,
       ...(charge.isEmergency && { emergencyResaon: reasonOf(form, 'emergencyReason') }),
     },
     orderCreate: {
       ...charge,
-      ...amounts,
+      ...room.orderCreate,
       ishareCostCenter: charge.isCostShare,
       costItemID: items.costItemID,
-      cid,
-      userId,
-      typeId: 1,
-      liveCount: nightsOf(form),
       overproofReason: reasonOf(form, 'overReason'),
       chaibiaoDiscount: standardOf(form) ?? 0,
-      hotelName: hotel.hotelName,
-      source: hotel.source,
-      stars: hotel.stars,
-      address: hotel.address,
-      phone: hotel.phone,
-      baiduLon: hotel.longitude,
-      baiduLat: hotel.latitude,
-      sellChannels: product.sellChannels,
-      servicesFee: product.serviceFee,
-      roomName: room.roomName,
-      aCityName: search.cityName,
-      aCityId: search.cityId ?? hotel.cityRealId,
       remark: form.remark,
       alipayType: getLan('companyPay'),
       passengerList: form.travelApplyUsers.map((guest): BookedGuest => ({
@@ -114,8 +53,6 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
         isOver: !!hotelRoom.isOverStandar,
         isDifferentCity: form.cityLimit,
       })),
-      originalPrice: total,
-      auditUserList: [],
       corpPayType: 0,
       replaceUserId: payer.userId,
       replaceRankId: payer.rankId,
@@ -125,25 +62,10 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
   }
 }
 
-/** Of several guests each gets an order, and the platform says who sleeps there. */
-const onlyGuest = ({ travelApplyUsers }: HotelOrderForm): HotelStayData['checkiners'] =>
-  travelApplyUsers.length === 1
-    ? travelApplyUsers.map(({ userId, userCnName, mobilePhone, idNumber, creditFraction }) => ({
-        checkinerName: userCnName,
-        checkinerPhone: mobilePhone,
-        idNumber,
-        id: userId,
-        creditFraction,
-      }))
-    : []
-
 function hoursOf({ entry, hours }: HotelOrderForm): Pick<HotelStayData, 'hourlyRoomDetail'> {
   const [startTime, endTime] = hours.split('-')
   return entry.isHourRoom && startTime && endTime ? { hourlyRoomDetail: { startTime, endTime } } : {}
 }
-
-/** "14:00后" and the like: the last time that it names. */
-const timeIn = (text = ''): string => text.match(/\d{1,2}:\d{2}/g)?.at(-1) ?? ''
 
 const attributes = [
   'taskName',

@@ -6,6 +6,9 @@ import { objectionToCities } from '@/components/booking/city-limit'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { mostNights } from '@/components/hotel/admits-stay'
+import { withHotline } from '@/components/hotel/refusal'
+import { nightsOf } from '@/components/hotel/room-order'
+import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/room-price'
 import { format, getLan } from '@/locales'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -13,15 +16,12 @@ import { readSettings } from '@/utils/settings'
 import {
   isPaidAtOnce,
   isPaidForSeveral,
-  nightsOf,
   payerOf,
   priceOfAll,
   standardOf,
   type HotelOrderForm,
 } from './order-form'
-import { leaveForNewPrices, objectionToPrice } from './prices'
 import { toBooking } from './record'
-import { withHotline } from './refusal'
 import { hoursRow, reasonRows } from './rows'
 
 type HotelStep = Step<HotelOrderForm>
