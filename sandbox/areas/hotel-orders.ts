@@ -37,6 +37,26 @@ function submit(sent: Sent, member: Member) {
   return envelope(bookRooms(member, sent, booking)[0]!.id)
 }
 
+/** People take rooms for themselves at their own expense, whatever they cost, and nobody has to agree. */
+function submitPrivate(sent: Sent, member: Member) {
+  const offer = offerFor(member, sent)
+  if (typeof offer === 'string') return refused(offer)
+  const { refusal } = markets.hotels(member.platform)
+  if (refusal) return refused(refusal)
+  const { passengerList: guests = [], ...said } = sent.orderCreate ?? {}
+  if (guests.length !== 1 || String(guests[0]!.userId) !== member.user.userId)
+    return refused('因私酒店只能为本人预订')
+  const own = { ...sent, orderCreate: { ...said, applyId: '', billCostCenters: [] } }
+  const [order] = bookRooms(member, own, {
+    offer,
+    stay: stayOf(sent.hotelOrderData ?? {}),
+    rooms: [{ guests, standard: 0, waits: false }],
+    personPayAmount: offer.product.totalAmount,
+    isPrivate: true,
+  })
+  return envelope(order!.id)
+}
+
 // ---- lists ----
 
 const DAYS_AT_HAND = 30
@@ -112,6 +132,7 @@ export const bookedHotels: Area = {
       return typeof booking === 'string' ? refused(booking) : envelope(null)
     },
     '/travel/hotel/submitOrderBatch': submit,
+    '/travel/hotel/submitPrivateOrderBatch': submitPrivate,
     /** What a rate that was booked earlier costs now. */
     '/travel/hotel/getHotelProductByProductId': asks(
       ['productId', 'checkinDate'],

@@ -75,6 +75,8 @@ export interface Booking {
   rooms: Room[]
   /** Of one room, by its guests. */
   personPayAmount: number
+  /** The company has no part in it. */
+  isPrivate?: boolean
 }
 
 const rowsOf = (rows: CostRow[], guests: string[]): CostRow[] =>
@@ -114,7 +116,7 @@ function dataOf(
 /** One order for each room, under one number; each has its own approval and fate from then on. */
 export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOrder[] {
   const { platform, company, user } = member
-  const { offer, stay, rooms, personPayAmount } = booking
+  const { offer, stay, rooms, personPayAmount, isPrivate } = booking
   const { hotelOrderData: data = {}, orderCreate = {}, orderCreateDetails = {} } = sent
   const { processDefName, nextTaskAssignments } = sent
   const {
@@ -150,7 +152,7 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       orderStatus: waits ? hotelStatus.inReview : hotelStatus.booked,
       aprvStatus: waits ? approvalStatus.waiting : approvalStatus.agreed,
       payStatus: personPayAmount ? payStatus.due : payStatus.paid,
-      corpPayType: 0,
+      corpPayType: Number(!!isPrivate),
       corpPersonType: 0,
       croPayType: 0,
       reimburseStatus: 0,

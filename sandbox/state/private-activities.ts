@@ -24,6 +24,21 @@ export const activitiesFor = ({ origin, company }: Member) => {
   })
   return [
     {
+      activityType: 1,
+      activityTypeName: '自助预订',
+      modelType: 2,
+      indexMaxCount: 2,
+      travelActivitys: [
+        activity(
+          'hotel',
+          '因私酒店',
+          'hotel',
+          '/src/pages/package-private/package-personal-hotel/book-hotel/book-hotel',
+          { articleUrlType: 2, activityIcon: picture('hotel') },
+        ),
+      ],
+    },
+    {
       activityType: 3,
       activityTypeName: '周末去哪儿',
       modelType: 0,

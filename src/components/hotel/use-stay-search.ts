@@ -1,0 +1,125 @@
+import { computed, reactive, watch } from 'vue'
+import httpService from '@/api'
+import { read } from '@/api/read'
+import type { HotelKeyword } from '@/api/records/hotel'
+import { getLan } from '@/locales'
+import { now } from '@/platform/clock'
+import { pick } from '@/platform/pick'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
+import { formatDate } from '@/utils/DateUtil'
+import { locate as findPosition } from '@/utils/location'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { placeOf, type HotelPlace } from './place'
+import { recentHotels } from './recent-hotels'
+import type { HotelCity } from './search'
+import { stayFrom, stayToCome, type Stay } from './stay'
+
+export interface StayForm {
+  city?: HotelCity
+  place?: HotelPlace
+  stay: Stay
+  isHourRoom: boolean
+}
+
+interface LastSearch extends Stay {
+  city: HotelCity
+  place?: HotelPlace
+}
+
+/**
+ * Where and when somebody wants to sleep, whoever pays for it. `lastKey`: what is behind the user's id in the name under
+ * which the last search is kept.
+ */
+export function useStaySearch(lastKey: () => string) {
+  const form: StayForm = reactive({ stay: stayFrom(formatDate(now())), isHourRoom: false })
+  const key = () => `${loginContext().userId}${lastKey()}`
+
+  function setCity(city: HotelCity | undefined, place?: HotelPlace): void {
+    Object.assign(form, { city, place })
+  }
+
+  /** Around the person; the city is the platform's own, whatever the map calls it. */
+  async function locate(): Promise<void> {
+    await withLoading(async () => {
+      const found = await findPosition()
+      if (!found) return
+      const { city = '', district = '', street = '', streetNum = '' } = found.address
+      const name = city.replace(getLan('shi'), '')
+      const known = (await read.getCityInfoByName({ name }))?.[0]
+      if (!known) return
+      const address = street && `${district}${street}${streetNum}`
+      const { latitude: lat, longitude: lon } = found.location
+      const place = {
+        name: address || getLan('book_hotel.currentLocation'),
+        query: { lat, lon },
+        isHere: true,
+      }
+      setCity({ cityId: known.code, cityName: known.city }, place)
+    }, getLan('locating'))
+  }
+
+  async function chooseKeyword(): Promise<void> {
+    const { city, isHourRoom } = form
+    if (!city) return modal.showToast(getLan('book_hotel.message.selectCity'), 'none', { duration: 2000 })
+    const chosen = await pick<HotelKeyword>('/src/pages/package-hotel/hotel-keywords/hotel-keywords', {
+      hotelCityCode: city.cityId,
+      hotelCity: city.cityName,
+      districtId: city.districtId,
+      districtName: city.districtName,
+      isHourRoom,
+    })
+    if (chosen) form.place = placeOf(chosen)
+  }
+
+  const recent = () => recentHotels(form.isHourRoom ? '-hotelSearchData-hourRoom' : '-hotelSearchData')
+
+  const search = reactive({
+    form,
+    /** What can be looked for by a word: companies may have places near which their people work. */
+    keywordTip: getLan('hotel_keywords.workPlaceholder'),
+    destination: computed(() => {
+      const { city, place } = form
+      return place?.isHere ? `${city?.cityName} ${place.name}` : city?.districtName || city?.cityName
+    }),
+    setCity,
+    locate,
+    chooseKeyword,
+    recent,
+    fillInLast() {
+      const last = readStorage<LastSearch>(key())
+      if (!last?.city) return
+      setCity(last.city, last.place)
+      form.stay = stayToCome(last, form.isHourRoom)
+    },
+    async fillInUsual() {
+      const name = getLan('book_hotel.defaultCity')
+      const found = await httpService.getCityInfoByName({ name }).catch(() => undefined)
+      const code = found?.data?.[0]?.code
+      if (code && !form.city) setCity({ cityId: code, cityName: name })
+    },
+    /** `isLast`: the page begins with it next time. */
+    remember({ isLast }: { isLast: boolean }) {
+      const { city, place, stay } = form
+      // Next time, the person is elsewhere.
+      const kept = { city: city!, place: place?.isHere ? undefined : place }
+      recent().add(kept)
+      if (isLast) writeStorage(key(), { ...kept, ...stay } satisfies LastSearch)
+    },
+  })
+
+  watch(
+    () => form.city,
+    async (city) => {
+      if (!city) return
+      const cityName = city.districtName || city.cityName
+      const query = { cityName, cid: loginContext().loginOrgId }
+      const circles = await httpService.queryWorkcircle(query).catch(() => undefined)
+      if (city !== form.city) return
+      search.keywordTip = getLan(
+        circles?.data?.length ? 'hotel_keywords.workPlaceholder' : 'hotel_keywords.businessPlaceholder',
+      )
+    },
+  )
+  return search
+}

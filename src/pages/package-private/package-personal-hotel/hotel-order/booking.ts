@@ -1,0 +1,71 @@
+import { read, write } from '@/api/read'
+import type { Id } from '@/api/records/common'
+import type { HotelBooking } from '@/api/records/hotel-booking'
+import type { HotelOrder } from '@/api/records/hotel-order'
+import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { withHotline } from '@/components/hotel/refusal'
+import { priceOfRoom, roomToRecord, type RoomOrder } from '@/components/hotel/room-order'
+import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/room-price'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { billTypeTravel } from '@/utils/common'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+
+/** The form of a room that its guest pays. `known`: orders that stood before, by which a lost answer is made up for. */
+export interface PrivateOrder extends RoomOrder {
+  known: Id[]
+}
+
+/** Its guest pays it all: no application, no cost centre and no approver has a part in it. */
+export function toBooking(order: PrivateOrder): HotelBooking {
+  const { userId, rankId } = loginContext()
+  const room = roomToRecord(order, { comPayAmount: 0, personPayAmount: priceOfRoom(order) })
+  return {
+    ...room,
+    orderCreate: {
+      ...room.orderCreate,
+      corpPayType: 1,
+      isEmergency: 0,
+      overApprovalFlg: 0,
+      chaibiaoDiscount: 0,
+      passengerList: order.travelApplyUsers,
+      replaceUserId: userId,
+      replaceRankId: rankId,
+      billCostCenters: [],
+    },
+    orderCreateDetails: {},
+  }
+}
+
+const NEWEST = 20
+
+async function readNewest(): Promise<HotelOrder[]> {
+  const { loginOrgId: cid, userId } = loginContext()
+  const page = await read.getHotelOrderList({ cid, userId, pageNum: 1, pageSize: NEWEST, corpPayType: 1 })
+  return page?.rows ?? []
+}
+
+export const privateBooking = (form: PrivateOrder): OrderKind<HotelBooking, Id> => ({
+  billType: billTypeTravel.hotel,
+  list: '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list',
+  async admit(booking) {
+    form.known = (await retryOnce(readNewest)).map(({ id }) => id)
+    return booking
+  },
+  needsApproval: () => false,
+  engineModel: () => ({}),
+  send: async (booking) => (await write.submitPrivateOrderBatch(booking))!,
+  /** A room whose price has changed, or that is gone, is chosen anew. */
+  async tellRefusal(reason) {
+    const objection = await withLoading(objectionToPrice(toBooking(form))).catch(() => undefined)
+    if (objection !== undefined) void leaveForNewPrices(objection)
+    else await modal.showAlert(getLan('tips'), withHotline(reason))
+  },
+  expected: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) => ({
+    contents: { hotelName, startDate: checkinDate, endDate: checkoutDate },
+    known: form.known,
+    read: readNewest,
+    result: ({ id }: HotelOrder) => id,
+  }),
+})

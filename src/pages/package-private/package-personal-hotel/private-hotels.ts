@@ -1,0 +1,11 @@
+import type { HotelKind } from '@/components/hotel/kind'
+import { isNotWanted, lacksApplication } from '@/components/hotel/room-steps'
+
+/** Hotels for which people pay themselves: their ranks don't count. */
+export const privateHotels: HotelKind = {
+  hasStandards: false,
+  channels: [],
+  room: '/src/pages/package-private/package-personal-hotel/hotel-room/hotel-room',
+  order: '/src/pages/package-private/package-personal-hotel/hotel-order/hotel-order',
+  steps: [lacksApplication, isNotWanted],
+}
