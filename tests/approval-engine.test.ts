@@ -56,7 +56,7 @@ test('the workflow engine takes an application from its form to a rejection that
   await sees(last, '请先确认日期')
 })
 
-test('an application that the engine has sent back is submitted anew, or ended by its maker', async () => {
+test('applications that the engine has sent back are submitted anew, or ended by their maker', async () => {
   const platform = randomUUID()
   const approver = createPhone(new URL(address()).origin, platform)
   await approver.logIn('wangjianye')
@@ -65,6 +65,21 @@ test('an application that the engine has sent back is submitted anew, or ended b
     applications: [
       { ...trip, reason: '设备巡检', startDate: '2030-03-04', endDate: '2030-03-05' },
       { ...trip, reason: '用户回访', startDate: '2030-04-04', endDate: '2030-04-05' },
+      {
+        ...trip,
+        applyType: 1,
+        reason: '接送专家',
+        startDate: '2030-05-04',
+        endDate: '2030-05-04',
+        startTime: '09:00',
+        endTime: '12:00',
+        startCity: '北京',
+        endCity: '北京',
+        startVillage: '公司东门',
+        endVillage: '客户楼下',
+        requlationName: '公务用车',
+        requlationId: 'P1',
+      },
     ],
   })
   const own = { cid: '1001', aprvUser: '2002' }
@@ -84,15 +99,18 @@ test('an application that the engine has sent back is submitted anew, or ended b
   await tap(maker, '作废')
   await tap(maker, '确定')
   await sees(maker, '作废成功')
-  await reopen('用户回访')
-  await formRow(maker, 'remark').fill('两位用户')
-  await tap(maker, '提交')
-  await tap(maker, '确定')
-  await onTop(maker).getByRole('radio', { name: '王建业' }).tap()
-  await onTop(maker).getByRole('button', { name: '确认', exact: true }).tap()
-  await sees(maker, '提交成功')
+  for (const reason of ['用户回访', '接送专家']) {
+    await reopen(reason)
+    await formRow(maker, 'remark').fill('两位用户')
+    await tap(maker, '提交')
+    await tap(maker, '确定')
+    await onTop(maker).getByRole('radio', { name: '王建业' }).tap()
+    await onTop(maker).getByRole('button', { name: '确认', exact: true }).tap()
+    await sees(maker, '提交成功')
+    await onTop(maker).getByText(reason).waitFor({ state: 'hidden' })
+  }
   const { data: again } = await approver.post('/travel/api/qarn/allTodoTasks', own)
-  expect((again as { data: unknown[] }).data).toHaveLength(1)
+  expect((again as { data: unknown[] }).data).toHaveLength(2)
 })
 
 test('where the company wants it, approvers agree before an airline gets a ticket back', async () => {

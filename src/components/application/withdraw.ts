@@ -3,12 +3,12 @@ import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
+import type { Params } from '@/platform/navigation'
 import { flowSource } from '@/utils/common'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
-import { flowTypeOf, type ApplyKind } from './apply-kind'
 
 const text = textsOf('travel_apply')
 const asks = async (question: Parameters<typeof text>[0]): Promise<boolean> =>
@@ -28,17 +28,22 @@ export async function deleteApply({ stored }: Pick<ApplyForm, 'stored'>): Promis
   return undefined
 }
 
+/** Of an application that the workflow engine has sent back: its flow waits for its maker. */
+export interface ReturnedTask {
+  taskId?: Id
+  processInstId?: Id
+}
+export const returnedTask = ({ hasStartedFlow, taskId, processInstId }: Params): ReturnedTask | undefined =>
+  hasStartedFlow ? { taskId, processInstId } : undefined
+
 /** Ends the flow of an application that the workflow engine has sent back. */
 export async function repealApply(
-  { stored }: ApplyForm,
-  kind: ApplyKind,
-  task: { taskId?: Id; processInstId?: Id },
+  { stored }: Pick<ApplyForm, 'stored'>,
+  billTypeId: string,
+  task: ReturnedTask,
 ): Promise<string | undefined> {
   if (!(await asks('repealConfirmTips'))) return undefined
-  const bill = flowHelper.billInit({
-    billTypeId: flowTypeOf(kind),
-    flowSource: flowSource.qarn,
-  }) as QarnBaseBill
+  const bill = flowHelper.billInit({ billTypeId, flowSource: flowSource.qarn }) as QarnBaseBill
   const step = bill.terminate(stored!, { ...task, businessKey: stored!.id })
   const answer = await withLoading(step, text('repealing'))
   const reason = refusal('qarnTerminate', answer)

@@ -72,6 +72,8 @@ test.each<[form: string, bill: WaitingBill]>([
   ['package-national/travel-national-apply', { type: '10001', applyType: '2' }],
   ['package-national/travel-national-apply', { type: '10013' }],
   ['package-onsiteDispatch/dispatch-apply', { type: 10016 }],
+  ['package-car/car-apply', { type: '10006' }],
+  ['package-visit-family/travel-package-visit-family-apply', { type: '10015' }],
 ])('what the engine has sent back opens in %s', async (form, bill) => {
   const qarnTask = { ...task, firstActivity: 'start' }
   await openForApproval({ ...bill, ...inEngine, qarnTask })

@@ -20,9 +20,7 @@ import type { ApprovalLink } from './records'
 export const pagesOfApplication = (kind: Id | undefined): ApplicationKind['pages'] =>
   applicationKind(kind).pages
 
-const { apply, nationalTravelApply, onsiteDispatchApplyApprove, flight, hotel, train } = billTypeTravel
-/** Under which the engine sends an application back to its maker. */
-const returning: string[] = [apply, nationalTravelApply, onsiteDispatchApplyApprove]
+const { apply, flight, hotel, train } = billTypeTravel
 
 /** By type of bill. Each kind brings its own in a file of that folder; applications, in their table. */
 const billPages: Record<string, BillPages> = Object.assign(
@@ -46,20 +44,23 @@ function approverPage(bill: WaitingBill, areRefundsApproved: boolean): Route | u
   return typeof approver === 'function' ? approver(bill, areRefundsApproved) : approver
 }
 
+/** A row with a type of its own may leave out which kind of application it is. Undefined for all other bills. */
+const kindOfApplication = ({ type, applyType }: WaitingBill): ApplicationKind | undefined =>
+  looseEqual(type, apply)
+    ? applicationKind(applyType)
+    : applicationKinds.find(({ billType, approvalType = billType }) => looseEqual(approvalType, type))
+
 const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 1)
 
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */
 export function openForApproval(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, true)
   const { qarnTask } = bill
-  if (returning.includes(String(bill.type)) && qarnTask?.firstActivity) {
+  const returned = qarnTask?.firstActivity ? kindOfApplication(bill) : undefined
+  if (qarnTask && returned) {
     const applyId = isNullOrUndefined(bill.cid) ? bill.businessKey : bill.cid
     const { taskId, processInstId } = qarnTask
-    // A row with a type of its own may leave out which kind of application it is.
-    const kind = applicationKinds.find(
-      ({ billType }) => billType !== apply && looseEqual(billType, bill.type),
-    )
-    return openWith((kind ?? applicationKind(bill.applyType)).pages.form, {
+    return openWith(returned.pages.form, {
       applyId,
       hasStartedFlow: true,
       taskId,

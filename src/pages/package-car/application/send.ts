@@ -10,6 +10,7 @@ import { findMissing } from '@/components/form/rows'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import { applyType, billTypeTravel, checkInputIllegal } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
@@ -89,7 +90,17 @@ async function withApprovers(record: CarApply, form: CarForm): Promise<CarApply 
   const travellers = (record.travelApplyUsers ?? []).map((traveller) => ({ ...traveller, isOver: true }))
   const bill = { ...record, travelApplyUsers: travellers, passengerList: travellers } as BillRecord
   const isChange = form.changeReason === undefined ? 0 : 1
-  const model = getBizDataModel(applyType.car, bill, { userInfo: form.userInfo } as never, isChange)
+  const model = getBizDataModel(
+    applyType.car,
+    // By the department that pays the engine knows who approves.
+    { ...bill, billCostCenters: record.travelApplyDetail },
+    {
+      userInfo: form.userInfo,
+      tripSelectItem: { name: form.type?.paramValue },
+      context: getLoginContextSync(),
+    },
+    isChange,
+  )
   const isInEngine = startsInEngine()
   // The engine has one process for applications of all kinds.
   const approvers = await chooseApprovers(bill, isInEngine ? billTypeTravel.apply : billTypeTravel.car, model)
