@@ -1,16 +1,18 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dayFromNow } from '../sandbox/state/clock'
-import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap, isAfterMidnight } from './steps'
+import { DAY, dayFromNow } from '../sandbox/state/clock'
+import { usePhone, zoneAt } from './phone'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
+const night = zoneAt(2)
+const atNight = usePhone(undefined, night)
 
 const trip = {
   state: 1 as const,
   reason: '客户拜访',
-  startDate: dayFromNow(0),
-  endDate: dayFromNow(2),
+  startDate: dayFromNow(1),
+  endDate: dayFromNow(3),
   endCity: '西安',
 }
 const hotels = (page: Page) => onTop(page).locator('.hotel-card')
@@ -27,55 +29,74 @@ async function openSearch(page: Page): Promise<void> {
   await onTop(page).locator('[name=city]', { hasText: '西安' }).waitFor()
 }
 
-test.skipIf(isAfterMidnight)(
-  'from an application to the order form: within the standard, near a place, for other nights',
-  async () => {
-    const { phoneOf, add } = meet()
-    await add({ applications: [trip] })
-    const page = await phoneOf('lilan')
-    await openSearch(page)
-    await demandFaults(page, { kind: 'lostRequest', path: 'searchHotel' })
-    await tap(page, '查询')
-    await sees(page, '重新加载')
-    await demandFaults(page)
-    await tap(page, '重新加载')
+test('from an application to the order form: within the standard, near a place, for other nights', async () => {
+  const { phoneOf, add } = meet()
+  await add({ applications: [trip] })
+  const page = await phoneOf('lilan')
+  await openSearch(page)
+  await demandFaults(page, { kind: 'lostRequest', path: 'searchHotel' })
+  await tap(page, '查询')
+  await sees(page, '重新加载')
+  await demandFaults(page)
+  await tap(page, '重新加载')
 
-    await hotels(page).first().waitFor()
-    expect(Math.max(...(await prices(page)))).toBeLessThanOrEqual(300)
-    const all = await names(page)
-    await tap(page, '位置距离')
-    const sheet = page.getByRole('dialog', { name: '位置距离' })
-    await sheet.getByRole('tab', { name: '商圈' }).tap()
-    await sheet.getByRole('radio', { name: '会展中心' }).tap()
-    await sheet.getByRole('button', { name: '确定' }).tap()
-    await expect.poll(() => names(page)).not.toEqual(all)
-    expect((await names(page)).every((name) => name.includes('会展中心'))).toBe(true)
+  await hotels(page).first().waitFor()
+  expect(Math.max(...(await prices(page)))).toBeLessThanOrEqual(300)
+  const all = await names(page)
+  await tap(page, '位置距离')
+  const sheet = page.getByRole('dialog', { name: '位置距离' })
+  await sheet.getByRole('tab', { name: '商圈' }).tap()
+  await sheet.getByRole('radio', { name: '会展中心' }).tap()
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await expect.poll(() => names(page)).not.toEqual(all)
+  expect((await names(page)).every((name) => name.includes('会展中心'))).toBe(true)
 
-    await hotels(page).first().tap()
-    const rooms = onTop(page).locator('.room-card')
-    await rooms.first().waitFor()
-    // Beyond the application's days somebody may look, and is told that it can't be booked.
-    const choose = async (from: number, to: number) => {
-      await onTop(page).locator('[name=stay]').tap()
-      for (const day of [from, to]) await page.locator(`[data-day="${dayFromNow(day)}"]`).tap()
-    }
-    await choose(1, 9)
-    expect(await readMessage(page, '取消')).toContain('不在申请单可订日期范围')
-    await page.locator(`[data-day="${dayFromNow(0)}"]`).tap()
-    await page.locator(`[data-day="${dayFromNow(2)}"]`).tap()
-    await sees(page, '共2晚')
+  await hotels(page).first().tap()
+  const rooms = onTop(page).locator('.room-card')
+  await rooms.first().waitFor()
+  // Beyond the application's days somebody may look, and is told that it can't be booked.
+  const choose = async (from: number, to: number) => {
+    await onTop(page).locator('[name=stay]').tap()
+    for (const day of [from, to]) await page.locator(`[data-day="${dayFromNow(day)}"]`).tap()
+  }
+  await choose(2, 9)
+  expect(await readMessage(page, '取消')).toContain('不在申请单可订日期范围')
+  await page.locator(`[data-day="${dayFromNow(1)}"]`).tap()
+  await page.locator(`[data-day="${dayFromNow(3)}"]`).tap()
+  await sees(page, '共2晚')
 
-    const book = onTop(page).getByRole('button', { name: '订', exact: true }).first()
-    const price = await rooms.locator('.room-price').first().innerText()
-    await book.tap()
-    await tap(page, '预订')
-    expect(await readMessage(page, '确认预订')).toContain('不可退订')
-    await sees(page, '酒店下单')
+  const book = onTop(page).getByRole('button', { name: '订', exact: true }).first()
+  const price = await rooms.locator('.room-price').first().innerText()
+  await book.tap()
+  await tap(page, '预订')
+  expect(await readMessage(page, '确认预订')).toContain('不可退订')
+  await sees(page, '酒店下单')
 
-    // Meanwhile it has become dearer: the way back leads to what it costs now.
-    await demand(page, 'hotels', { raise: 10 })
-    await tap(page, '提交订单')
-    expect(await readMessage(page)).toContain('房价')
-    await rooms.locator('.room-price').filter({ hasNotText: price }).first().waitFor()
-  },
-)
+  // Meanwhile it has become dearer: the way back leads to what it costs now.
+  await demand(page, 'hotels', { raise: 10 })
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toContain('房价')
+  await rooms.locator('.room-price').filter({ hasNotText: price }).first().waitFor()
+})
+
+test('who books shortly after midnight may want the bed at once, but only on days of the application', async () => {
+  const { phoneOf, add } = atNight.meet()
+  const [today, yesterday] = [0, -1].map((days) =>
+    new Date(Date.now() + days * DAY).toLocaleDateString('sv', { timeZone: night }),
+  )
+  await add({ applications: [{ ...trip, startDate: today }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', { cid: '1001', paramName: 'APPLY_ADVANCE_DAY_HOTEL', paramValue: '0' })
+  await openSearch(page)
+  await tap(page, '查询')
+  await hotels(page).first().tap()
+  const book = onTop(page).getByRole('button', { name: '订', exact: true }).first()
+  await book.tap()
+  expect(await readMessage(page, '是')).toContain(`按前一天（${yesterday}）`)
+  expect(await readMessage(page, '取消')).toContain('不在申请单可订日期范围')
+  await book.tap()
+  await readMessage(page, '预订第二天')
+  await tap(page, '预订')
+  await readMessage(page, '确认预订')
+  await sees(page, '酒店下单')
+})

@@ -34,8 +34,20 @@ const knownVersion = Object.fromEntries(
   ].map((name) => [name, true]),
 )
 
+/**
+ * Phone and platform agree on what today is, at whatever hour, and wherever, the tests run. A journey that needs a certain
+ * hour asks for a time zone in which it has come.
+ */
+const HOME_ZONE = 'Asia/Shanghai'
+export function zoneAt(hour: number): string {
+  const east = 8 + hour - new Date(Date.now() + 8 * 3_600_000).getUTCHours()
+  const offset = east < -12 ? east + 24 : east
+  // These names count westwards.
+  return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`
+}
+
 /** `shell` makes a phone's own plug-ins (payment, updates). It runs in the phone, and sees nothing of the test. */
-export function usePhone(shell?: () => Record<string, unknown>): Phones {
+export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOME_ZONE): Phones {
   let browser: Browser
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' })
@@ -58,8 +70,7 @@ export function usePhone(shell?: () => Record<string, unknown>): Phones {
       hasTouch: true,
       isMobile: true,
       locale: 'zh-CN',
-      // Phone and platform agree on what today is, at whatever hour, and wherever, the tests run.
-      timezoneId: 'Asia/Shanghai',
+      timezoneId,
       storageState: {
         cookies: [],
         origins: [{ origin: new URL(url).origin, localStorage }],

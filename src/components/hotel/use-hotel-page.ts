@@ -133,6 +133,14 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     return load.refresh()
   }
 
+  const admits = (wanted: Stay): Promise<boolean> =>
+    admitsStay(wanted, {
+      destination: destination(),
+      application: applyOrder,
+      dates: settings.value,
+      isHourRoom,
+    })
+
   // ---- a room is tapped ----
 
   const amount = computed(() => standard.value.amount)
@@ -192,7 +200,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       mustChoose: true,
     })
     if (answer.confirm) return false
-    await changeStay(earlier)
+    if (await admits(earlier)) await changeStay(earlier)
     return true
   }
 
@@ -294,13 +302,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     choose,
     book,
     changeStay,
-    admitsStay: (wanted: Stay) =>
-      admitsStay(wanted, {
-        destination: destination(),
-        application: applyOrder,
-        dates: settings.value,
-        isHourRoom,
-      }),
+    admitsStay: admits,
   })
 }
 
