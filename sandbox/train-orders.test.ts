@@ -56,62 +56,57 @@ async function start() {
   return { ask, railway, logIn, orderFor, book, list, maker, first, second }
 }
 
-// Fails shortly after midnight in Shanghai, as some journeys do; why is still open.
-const isAfterMidnight = new Date(Date.now() + 8 * 3_600_000).getUTCHours() < 5
-test.skipIf(isAfterMidnight)(
-  'a ticket is booked by the railway account, changed to a later train, then given back',
-  async () => {
-    const { ask, railway, logIn, orderFor, book, list, maker } = await start()
-    const sent = await orderFor('O')
-    expect(await book(sent)).toBe(-1)
-    expect([await logIn({ pwd: 'wrong' }), await logIn()]).toEqual(['1', '0'])
-    expect(await ask('train/getTrainUserByUserId', { userId: '2001' })).toEqual({ account: 'lilan' })
-    expect((await ask('train/idVerification', sent)).code).toBe(200)
-    expect(await book({ ...sent, password: 'Rail*Seat1357' })).toBe(0)
-    await railway({ issue: true })
-    const [ticket] = await list()
-    const { id, finallyPrice } = ticket
-    expect(ticket).toMatchObject({ orderStatus: '1', flightNum: sent.flightdata.trainNo, applyId: TRIP })
-    expect(JSON.parse(ticket.orderData)).toMatchObject({
-      orderStatus: '1',
-      passengerList: [{ userCnName: '李岚', seatNo: expect.stringMatching(/^\d\d车厢,\d+F$/) }],
-    })
-    expect(JSON.stringify(ticket)).not.toContain('Rail*Seat1357')
-    expect((await ask('train/checkTrainCityBeforeSubmitOrder', sent)).returnCode).toBe('5001')
-    expect(await book(sent)).toBe(1)
+test('a ticket is booked by the railway account, changed to a later train, then given back', async () => {
+  const { ask, railway, logIn, orderFor, book, list, maker } = await start()
+  const sent = await orderFor('O')
+  expect(await book(sent)).toBe(-1)
+  expect([await logIn({ pwd: 'wrong' }), await logIn()]).toEqual(['1', '0'])
+  expect(await ask('train/getTrainUserByUserId', { userId: '2001' })).toEqual({ account: 'lilan' })
+  expect((await ask('train/idVerification', sent)).code).toBe(200)
+  expect(await book({ ...sent, password: 'Rail*Seat1357' })).toBe(0)
+  await railway({ issue: true })
+  const [ticket] = await list()
+  const { id, finallyPrice } = ticket
+  expect(ticket).toMatchObject({ orderStatus: '1', flightNum: sent.flightdata.trainNo, applyId: TRIP })
+  expect(JSON.parse(ticket.orderData)).toMatchObject({
+    orderStatus: '1',
+    passengerList: [{ userCnName: '李岚', seatNo: expect.stringMatching(/^\d\d车厢,\d+F$/) }],
+  })
+  expect(JSON.stringify(ticket)).not.toContain('Rail*Seat1357')
+  expect((await ask('train/checkTrainCityBeforeSubmitOrder', sent)).returnCode).toBe('5001')
+  expect(await book(sent)).toBe(1)
 
-    const later = { ...(await orderFor('O', 4)), orderId: id, orderType: 'G' }
-    expect((await ask('train/checkTrainCityBeforeSubmitOrder', later)).data).toEqual([])
-    expect((await ask('train/submitChangeTrainOrder', later)).code).toBe(0)
-    expect((await list())[1].orderStatus).toBe('13')
-    await railway({ issue: true })
-    const [changed, old] = await list()
-    expect([changed.orderStatus, old.orderStatus, old.changeOrderId]).toEqual(['1', '14', changed.id])
+  const later = { ...(await orderFor('O', 4)), orderId: id, orderType: 'G' }
+  expect((await ask('train/checkTrainCityBeforeSubmitOrder', later)).data).toEqual([])
+  expect((await ask('train/submitChangeTrainOrder', later)).code).toBe(0)
+  expect((await list())[1].orderStatus).toBe('13')
+  await railway({ issue: true })
+  const [changed, old] = await list()
+  expect([changed.orderStatus, old.orderStatus, old.changeOrderId]).toEqual(['1', '14', changed.id])
 
-    const fees = (await ask('train/checkTicketRefund', { id: changed.id })).data
-    expect(fees).toEqual({
-      returnRate: 5,
-      returnCost: Math.round(finallyPrice * 0.1) / 2,
-      returnPrice: finallyPrice - Math.round(finallyPrice * 0.1) / 2,
-    })
-    expect((await ask('train/refundOrder', { id: changed.id, refundReason: '行程取消' })).code).toBe(200)
-    await railway({ issue: true })
-    const [refund, given] = await list()
-    expect([refund.orderStatus, refund.orgOrderStatus, given.orderStatus]).toEqual(['5', '5', '5'])
-    expect(await ask('train/findByTidForTrain', { id: refund.id })).toEqual({
-      totalAmountO: finallyPrice,
-      haveGorder: true,
-      totalAmountG: 0,
-      changeFeeG: 0,
-      checkRefundFeeT: fees.returnCost,
-      totalAmountT: -fees.returnPrice,
-    })
-    expect((await ask('train/refundOrder', { id: changed.id })).code).toBe(500)
-    await maker.add({ orders: [{ typeId: 1, applyId: TRIP }] })
-    const others = (await ask('orderCreate/countOtherSimilarOrder', { id: changed.id })).data
-    expect(others).toMatchObject({ hotel: true, train: false })
-  },
-)
+  const fees = (await ask('train/checkTicketRefund', { id: changed.id })).data
+  expect(fees).toEqual({
+    returnRate: 5,
+    returnCost: Math.round(finallyPrice * 0.1) / 2,
+    returnPrice: finallyPrice - Math.round(finallyPrice * 0.1) / 2,
+  })
+  expect((await ask('train/refundOrder', { id: changed.id, refundReason: '行程取消' })).code).toBe(200)
+  await railway({ issue: true })
+  const [refund, given] = await list()
+  expect([refund.orderStatus, refund.orgOrderStatus, given.orderStatus]).toEqual(['5', '5', '5'])
+  expect(await ask('train/findByTidForTrain', { id: refund.id })).toEqual({
+    totalAmountO: finallyPrice,
+    haveGorder: true,
+    totalAmountG: 0,
+    changeFeeG: 0,
+    checkRefundFeeT: fees.returnCost,
+    totalAmountT: -fees.returnPrice,
+  })
+  expect((await ask('train/refundOrder', { id: changed.id })).code).toBe(500)
+  await maker.add({ orders: [{ typeId: 1, applyId: TRIP }] })
+  const others = (await ask('orderCreate/countOtherSimilarOrder', { id: changed.id })).data
+  expect(others).toMatchObject({ hotel: true, train: false })
+})
 
 test('seats are held together until somebody confirms them, or their time is over', async () => {
   const { ask, railway, logIn, orderFor, book, list } = await start()

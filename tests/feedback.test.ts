@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demand, demandFaults, field, onTop, readMessage, sees, tap, isAfterMidnight } from './steps'
+import { demand, demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
 const { openAs } = usePhone()
 const content = (page: Page) => onTop(page).locator('textarea[name="content"]')
@@ -26,10 +26,12 @@ test('a complaint keeps what was typed until it is there, arrives once, and gets
   await onTop(page).locator('button', { hasText: '上海' }).first().tap()
   await addPhoto(page, Buffer.alloc(5 * 1024 * 1024, 1))
   await sees(page, '已超过允许上传的最大值4M')
+  const toast = page.locator('.dialog-toast')
+  await toast.waitFor({ state: 'hidden' })
 
   await demandFaults(page, { kind: 'status', status: 500, path: 'submitOpinion' })
   await tap(page, '提交投诉内容')
-  await page.locator('.dialog-toast').waitFor()
+  await toast.waitFor()
   expect(await content(page).inputValue()).toBe('到店后加价')
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitOpinion' })
   await tap(page, '提交投诉内容')
@@ -45,27 +47,24 @@ test('a complaint keeps what was typed until it is there, arrives once, and gets
   await sees(page, '差价已退回')
 })
 
-test.skipIf(isAfterMidnight)(
-  'a message is public once it has been reviewed, and its author can take it back',
-  async () => {
-    const page = await openAs('lilan', '#/src/pages/package-feedback/leave-word-list/leave-word-list')
-    await sees(page, '暂无留言')
-    await tap(page, '我要留言')
-    await content(page).fill('能查准点率吗？')
-    await demandFaults(page, { kind: 'lostAnswer', path: 'submitMessageBoard' })
-    await tap(page, '提交留言')
-    await sees(page, '审核通过后您的内容将公开展示')
-    await onTop(page).getByText('暂无留言').waitFor()
-    await tap(page, '我的')
-    await sees(page, '审核中')
-    expect(await onTop(page).getByText('能查准点率吗？').count()).toBe(1)
+test('a message is public once it has been reviewed, and its author can take it back', async () => {
+  const page = await openAs('lilan', '#/src/pages/package-feedback/leave-word-list/leave-word-list')
+  await sees(page, '暂无留言')
+  await tap(page, '我要留言')
+  await content(page).fill('能查准点率吗？')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'submitMessageBoard' })
+  await tap(page, '提交留言')
+  await sees(page, '审核通过后您的内容将公开展示')
+  await onTop(page).getByText('暂无留言').waitFor()
+  await tap(page, '我的')
+  await sees(page, '审核中')
+  expect(await onTop(page).getByText('能查准点率吗？').count()).toBe(1)
 
-    await demand(page, 'feedback', { review: '1', answer: '下月上线' })
-    await tap(page, '返回')
-    await sees(page, '商旅小助手')
-    await onTop(page).getByText('能查准点率吗？').tap()
-    await tap(page, '删除')
-    expect(await readMessage(page, '确认')).toBe('确认删除这条留言？')
-    await onTop(page).getByText('暂无留言').waitFor()
-  },
-)
+  await demand(page, 'feedback', { review: '1', answer: '下月上线' })
+  await tap(page, '返回')
+  await sees(page, '商旅小助手')
+  await onTop(page).getByText('能查准点率吗？').tap()
+  await tap(page, '删除')
+  expect(await readMessage(page, '确认')).toBe('确认删除这条留言？')
+  await onTop(page).getByText('暂无留言').waitFor()
+})

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, onTop, readMessage, sees, tap, isAfterMidnight } from './steps'
+import { demand, onTop, readMessage, sees, tap } from './steps'
 
 /** A payment app in the mood that a journey has set. It counts what it is asked for. */
 interface Mood {
@@ -31,49 +31,46 @@ const setMood = (page: Page, mood: Mood) =>
 const payments = (page: Page) => page.evaluate(() => (globalThis as Mood).payments ?? 0)
 const payButton = (page: Page) => onTop(page).getByRole('button', { name: /^确认支付/ })
 
-it.skipIf(isAfterMidnight)(
-  'a guest pays what a room costs above the standard, and the room is confirmed',
-  async () => {
-    const { phoneOf, add } = meet()
-    const trip = { state: 1, endCity: '上海', startDate: dayFromNow(5), endDate: dayFromNow(8) } as const
-    await add({ applications: [{ ...trip, reason: '客户验收' }] })
-    const page = await phoneOf('lilan')
-    await demand(page, 'parameter', {
-      cid: '1001',
-      paramName: 'IS_OVER_STANDARD_SELF_PAY',
-      paramValue: 'true',
-    })
-    await tap(page, '酒店预订')
-    await sees(page, '客户验收')
-    await tap(page, '确定')
-    await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
-    await tap(page, '查询')
-    await onTop(page).locator('.hotel-card').first().tap()
-    const filter = onTop(page).getByRole('button', { name: '符合差标', exact: true })
-    await filter.waitFor()
-    if ((await filter.getAttribute('aria-pressed')) === 'true') await filter.tap()
-    const rooms = onTop(page).locator('.room-card').filter({ hasText: '超标' })
-    await rooms.getByRole('button', { name: '订', exact: true }).first().tap()
-    await tap(page, '预订')
-    await readMessage(page, '确认预订')
-    await sees(page, '酒店下单')
-    await onTop(page).locator('[name=payer]').tap()
-    await page.getByRole('radio', { name: /个人支付/ }).tap()
-    await tap(page, '提交订单')
-    await onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
-    await page.waitForURL(/order-detail/)
-    await tap(page, '我要支付')
-    await setMood(page, { payMode: 'cancelled' })
-    await payButton(page).tap()
-    await sees(page, '支付失败')
-    await setMood(page, { payMode: undefined })
-    await payButton(page).dblclick()
-    await sees(page, '支付成功')
-    expect(await payments(page)).toBe(2)
-    await tap(page, '查看我的订单')
-    await sees(page, '待确认')
-  },
-)
+it('a guest pays what a room costs above the standard, and the room is confirmed', async () => {
+  const { phoneOf, add } = meet()
+  const trip = { state: 1, endCity: '上海', startDate: dayFromNow(5), endDate: dayFromNow(8) } as const
+  await add({ applications: [{ ...trip, reason: '客户验收' }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', {
+    cid: '1001',
+    paramName: 'IS_OVER_STANDARD_SELF_PAY',
+    paramValue: 'true',
+  })
+  await tap(page, '酒店预订')
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
+  await tap(page, '查询')
+  await onTop(page).locator('.hotel-card').first().tap()
+  const filter = onTop(page).getByRole('button', { name: '符合差标', exact: true })
+  await filter.waitFor()
+  if ((await filter.getAttribute('aria-pressed')) === 'true') await filter.tap()
+  const rooms = onTop(page).locator('.room-card').filter({ hasText: '超标' })
+  await rooms.getByRole('button', { name: '订', exact: true }).first().tap()
+  await tap(page, '预订')
+  await readMessage(page, '确认预订')
+  await sees(page, '酒店下单')
+  await onTop(page).locator('[name=payer]').tap()
+  await page.getByRole('radio', { name: /个人支付/ }).tap()
+  await tap(page, '提交订单')
+  await onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+  await page.waitForURL(/order-detail/)
+  await tap(page, '我要支付')
+  await setMood(page, { payMode: 'cancelled' })
+  await payButton(page).tap()
+  await sees(page, '支付失败')
+  await setMood(page, { payMode: undefined })
+  await payButton(page).dblclick()
+  await sees(page, '支付成功')
+  expect(await payments(page)).toBe(2)
+  await tap(page, '查看我的订单')
+  await sees(page, '待确认')
+})
 
 const room = {
   typeId: 1,

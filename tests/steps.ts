@@ -4,12 +4,6 @@ import { passwordOf } from '../sandbox/test-client'
 
 /** What people do on most of their journeys, and what the platform behind them is asked for. */
 
-/**
- * Shortly after midnight in Shanghai some journeys don't find what they expect; they passed all day. Why is still open, so
- * they are left out during these hours only.
- */
-export const isAfterMidnight = new Date(Date.now() + 8 * 3_600_000).getUTCHours() < 5
-
 export const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
 export const field = (page: Page, name: string) => page.locator(`input[name="${name}"]:visible`)
 export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()

@@ -2,17 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import {
-  chooseIn,
-  demand,
-  demandFaults,
-  onTop,
-  readMessage,
-  readSms,
-  sees,
-  tap,
-  isAfterMidnight,
-} from './steps'
+import { chooseIn, demand, demandFaults, onTop, readMessage, readSms, sees, tap } from './steps'
 
 const { meet } = usePhone()
 const day = dayFromNow(5)
@@ -57,121 +47,112 @@ const ordersOf = async (client: Awaited<ReturnType<ReturnType<typeof meet>['clie
     })
   ).data
 
-it.skipIf(isAfterMidnight)(
-  'whom the railway knows books for two, side by side; the lost answer makes no second order',
-  async () => {
-    const { phoneOf, clientOf, add } = meet()
-    const travelApplyUsers = [
-      { travelApplyId: '', userId: '2001', userCnName: '李岚' },
-      { travelApplyId: '', userId: '2007', userCnName: '何琳' },
-    ]
-    await add({ applications: [{ ...trip, travelApplyUsers }] })
-    const page = await phoneOf('lilan')
-    await page.getByText('火车预订').tap()
-    await sees(page, '客户验收')
-    await tap(page, '确定')
-    await onTop(page).locator('[name=passengers]').tap()
-    await page.getByText('何琳').tap()
-    await page.getByRole('button', { name: /确定（/ }).tap()
-    await tap(page, '查询')
-    await demand(page, 'trains', { proof: 'code' })
-    await takeSeat(page, '二等座')
+it('whom the railway knows books for two, side by side; the lost answer makes no second order', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const travelApplyUsers = [
+    { travelApplyId: '', userId: '2001', userCnName: '李岚' },
+    { travelApplyId: '', userId: '2007', userCnName: '何琳' },
+  ]
+  await add({ applications: [{ ...trip, travelApplyUsers }] })
+  const page = await phoneOf('lilan')
+  await page.getByText('火车预订').tap()
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await onTop(page).locator('[name=passengers]').tap()
+  await page.getByText('何琳').tap()
+  await page.getByRole('button', { name: /确定（/ }).tap()
+  await tap(page, '查询')
+  await demand(page, 'trains', { proof: 'code' })
+  await takeSeat(page, '二等座')
 
-    const password = onTop(page).locator('[name=password]')
-    await password.fill('wrong')
-    await tap(page, '登录')
-    await tap(page, '同意并登录')
-    expect(await readMessage(page)).toBe('12306用户名或密码错误')
-    await password.fill('Rail*Seat1357')
-    await tap(page, '登录')
-    expect(await readMessage(page)).toContain('13800002001')
-    await onTop(page)
-      .locator('[name=code]')
-      .fill(await readSms(page))
-    await tap(page, '登录')
+  const password = onTop(page).locator('[name=password]')
+  await password.fill('wrong')
+  await tap(page, '登录')
+  await tap(page, '同意并登录')
+  expect(await readMessage(page)).toBe('12306用户名或密码错误')
+  await password.fill('Rail*Seat1357')
+  await tap(page, '登录')
+  expect(await readMessage(page)).toContain('13800002001')
+  await onTop(page)
+    .locator('[name=code]')
+    .fill(await readSms(page))
+  await tap(page, '登录')
 
-    await sees(page, '在线选座')
-    expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toContain(
-      'Rail*Seat1357',
-    )
-    const seat = (letter: string) => onTop(page).getByRole('button', { name: letter, exact: true }).first()
-    await seat('A').tap()
-    await tap(page, '提交订单')
-    expect(await readMessage(page)).toBe('选座数量需与乘车人数量一致。')
-    await seat('B').tap()
-    await demandFaults(page, { kind: 'lostAnswer', path: 'submitTrainOrder' } as never)
-    await order(page)
-    await sees(page, '预订成功')
+  await sees(page, '在线选座')
+  expect(await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))).not.toContain(
+    'Rail*Seat1357',
+  )
+  const seat = (letter: string) => onTop(page).getByRole('button', { name: letter, exact: true }).first()
+  await seat('A').tap()
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toBe('选座数量需与乘车人数量一致。')
+  await seat('B').tap()
+  await demandFaults(page, { kind: 'lostAnswer', path: 'submitTrainOrder' } as never)
+  await order(page)
+  await sees(page, '预订成功')
 
-    const { rows, total } = (await ordersOf(await clientOf('lilan'))) as {
-      rows: { place: string }[]
-      total: number
-    }
-    expect(total).toBe(2)
-    expect(rows.map(({ place }) => place).toSorted()).toEqual(['A', 'B'])
-  },
-)
+  const { rows, total } = (await ordersOf(await clientOf('lilan'))) as {
+    rows: { place: string }[]
+    total: number
+  }
+  expect(total).toBe(2)
+  expect(rows.map(({ place }) => place).toSorted()).toEqual(['A', 'B'])
+})
 
-it.skipIf(isAfterMidnight)(
-  'a seat that has gone between two taps shows as gone; one above the standard is approved',
-  async () => {
-    const { phoneOf, add } = meet()
-    await add({ applications: [trip] })
-    const page = await phoneOf('lilan')
-    await demand(page, 'trains', { verifyMode: '0' })
-    await lookForTrains(page)
-    const number = await onTop(page).locator('.train-number').first().innerText()
-    await takeSeat(page, '二等座')
-    await sees(page, '在线选座')
-    await demand(page, 'trains', { soldOut: [`${number}/O`] })
-    await tap(page, '提交订单')
-    expect(await readMessage(page)).toBe('所选席别余票不足，请重新选择')
-    const kind = (name: RegExp) => onTop(page).getByRole('radio', { name })
-    await expect.poll(() => kind(/二等座/).isDisabled()).toBe(true)
+it('a seat that has gone between two taps shows as gone; one above the standard is approved', async () => {
+  const { phoneOf, add } = meet()
+  await add({ applications: [trip] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'trains', { verifyMode: '0' })
+  await lookForTrains(page)
+  const number = await onTop(page).locator('.train-number').first().innerText()
+  await takeSeat(page, '二等座')
+  await sees(page, '在线选座')
+  await demand(page, 'trains', { soldOut: [`${number}/O`] })
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toBe('所选席别余票不足，请重新选择')
+  const kind = (name: RegExp) => onTop(page).getByRole('radio', { name })
+  await expect.poll(() => kind(/二等座/).isDisabled()).toBe(true)
 
-    await kind(/一等座/).tap()
-    await tap(page, '提交订单')
-    expect(await readMessage(page)).toBe('请选择超标原因')
-    await onTop(page).locator('[name=overReason]').tap()
-    await page.getByRole('radio', { name: '其它原因' }).tap()
-    await page.getByPlaceholder('请输入其他原因').fill('二等座已售完')
-    await tap(page, '确定')
-    await order(page)
-    await sees(page, '选择审批人')
-    await tap(page, '确认')
-    await sees(page, '预订成功')
-    await sees(page, '审批')
-  },
-)
+  await kind(/一等座/).tap()
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toBe('请选择超标原因')
+  await onTop(page).locator('[name=overReason]').tap()
+  await page.getByRole('radio', { name: '其它原因' }).tap()
+  await page.getByPlaceholder('请输入其他原因').fill('二等座已售完')
+  await tap(page, '确定')
+  await order(page)
+  await sees(page, '选择审批人')
+  await tap(page, '确认')
+  await sees(page, '预订成功')
+  await sees(page, '审批')
+})
 
-it.skipIf(isAfterMidnight)(
-  'a seat is held first, and its ticket then changed for another train',
-  async () => {
-    const { phoneOf, add } = meet()
-    const ticket = { typeId: 6, applyId: trip.id, dCityName: '北京', aCityName: '上海' } as const
-    await add({ applications: [trip], orders: [{ ...ticket, startDate: day, endDate: day }] })
-    const page = await phoneOf('lilan')
-    await demand(page, 'trains', { verifyMode: '0' })
-    await demand(page, 'parameter', { cid: '1001', paramName: 'ENABLE_TRAIN_POST_PAY', paramValue: 'true' })
-    await tap(page, '我的')
-    await page.getByText('火车订单').tap()
-    await tap(page, '我要改签')
-    await tap(page, '我知道了')
-    await chooseIn(page, 'reason', '行程变更')
-    await tap(page, '提交')
-    await sees(page, '火车改签只能修改日期，不能修改地点')
-    await tap(page, '查询')
-    await onTop(page).getByRole('button', { name: '更多日期' }).tap()
-    await page
-      .getByRole('dialog')
-      .getByRole('button', { name: String(Number(day.slice(8))) })
-      .first()
-      .tap()
-    await onTop(page).locator('.train-main').nth(1).tap()
-    await onTop(page).locator('.train-seat').getByRole('button').and(page.locator(':enabled')).first().tap()
-    await sees(page, '原车票')
-    await tap(page, '提交订单')
-    await sees(page, '占座中')
-    await sees(page, '前确认')
-  },
-)
+it('a seat is held first, and its ticket then changed for another train', async () => {
+  const { phoneOf, add } = meet()
+  const ticket = { typeId: 6, applyId: trip.id, dCityName: '北京', aCityName: '上海' } as const
+  await add({ applications: [trip], orders: [{ ...ticket, startDate: day, endDate: day }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'trains', { verifyMode: '0' })
+  await demand(page, 'parameter', { cid: '1001', paramName: 'ENABLE_TRAIN_POST_PAY', paramValue: 'true' })
+  await tap(page, '我的')
+  await page.getByText('火车订单').tap()
+  await tap(page, '我要改签')
+  await tap(page, '我知道了')
+  await chooseIn(page, 'reason', '行程变更')
+  await tap(page, '提交')
+  await sees(page, '火车改签只能修改日期，不能修改地点')
+  await tap(page, '查询')
+  await onTop(page).getByRole('button', { name: '更多日期' }).tap()
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: String(Number(day.slice(8))) })
+    .first()
+    .tap()
+  await onTop(page).locator('.train-main').nth(1).tap()
+  await onTop(page).locator('.train-seat').getByRole('button').and(page.locator(':enabled')).first().tap()
+  await sees(page, '原车票')
+  await tap(page, '提交订单')
+  await sees(page, '占座中')
+  await sees(page, '前确认')
+})

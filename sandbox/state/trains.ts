@@ -152,11 +152,11 @@ function seatsOf(platform: Platform, run: Run, date: string, taken: Map<string, 
   const cheapest = ((run.length - 6) / 60) * speed * cost
   const canWait = Date.parse(`${date}T${clock(run.start)}:00+08:00`) - Date.now() > HOURS_TO_WAIT * 3_600_000
   return (isFast ? fastSeats : slowSeats).map(({ code, name, share, most }) => {
-    const seed = dice(`${date}${trainNo}${code}`)
+    const seed = dice(`${code}${trainNo}`)
     const isFull = soldOut.includes(trainNo) || soldOut.includes(`${trainNo}/${code}`)
     const left = seed % 6 ? 1 + (seed % most) : 0
     const count = isFull ? 0 : Math.max(0, left - (taken.get(`${trainNo}/${code}`) ?? 0))
-    const waiting = ([1, 1, 1, 2, 0] as const)[isFull ? 0 : dice(`${trainNo}${code}${date}`) % 5]!
+    const waiting = ([1, 1, 1, 2, 0] as const)[isFull ? 0 : dice(`${trainNo}${code}`) % 5]!
     const price = Math.max(5, Math.round(cheapest * share * (1 + raise / 100) * 2) / 2)
     const known = { price, serviceFee: 0, seatClass: code, source: '12306' }
     const isCanHb = count || !canWait ? 0 : waiting
