@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { createPhone, passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { useSite } from './site'
-import { chooseIn, demand, onTop, readMessage, sees, tap, typeLogin } from './steps'
+import { chooseIn, demand, field, onTop, readMessage, sees, tap, typeLogin } from './steps'
 import { formRow, startTrip } from './trip-form'
 
 const phone = usePhone()
@@ -137,4 +137,31 @@ test('where the company wants it, approvers agree before an airline gets a ticke
   await demand(page, 'flights', { issue: true })
   await onTop(page).getByRole('button', { name: '查看退票', exact: true }).tap()
   await sees(page, '已退票')
+})
+
+test('the costs of a trip go to the approvers of the department that pays, and count once they have agreed', async () => {
+  const platform = randomUUID()
+  const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
+  await createPhone(new URL(address()).origin, platform).add({
+    applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
+    orders: [{ typeId: 6, applyId: '1', startDate: days.startDate, totalAmount: 553.5 }],
+  })
+  const page = await open(platform, 'lilan')
+  await page.goto(`${address()}#/src/pages/package-cost/cost-list/cost-list`)
+  await onTop(page).getByRole('radio', { name: '李岚' }).tap()
+  await tap(page, '下一步')
+  await sees(page, '￥553.50')
+  await tap(page, '下一步')
+  await field(page, 'bankAccount').fill('6222020200012345678')
+  await field(page, 'bankName').fill('工商银行')
+  await tap(page, '提交')
+  await onTop(page).getByRole('radio', { name: '王建业' }).tap()
+  await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(page, '提交成功')
+
+  for (const account of ['wangjianye', 'zhouqing'])
+    await sees(await decide(platform, account, '同意'), '操作成功')
+  await tap(page, '查看费用确认单')
+  await onTop(page).getByRole('tab', { name: '已确认（1）' }).tap()
+  await sees(page, '已审核')
 })

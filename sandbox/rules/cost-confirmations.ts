@@ -4,6 +4,7 @@ import { orderKind, ordersOf } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
 import type { Bill } from './bills.ts'
+import { sumOf } from './pushes.ts'
 
 const { inReview, agreed, rejected } = confirmationState
 
@@ -24,6 +25,10 @@ export function ofConfirmation(platform: Platform, confirmation: CostConfirmatio
   const { id, cid, applyId, userId, makerId, status, date, costCenterId, totalAmount } = confirmation
   const application = applicationsOf(platform).find((one) => one.id === applyId)
   const traveller = findPerson(platform, userId)
+  const entered = ordersOf(platform).filter(
+    (order) => confirmation.orderIds.includes(order.id) && order.typeId === orderKind.subsidy,
+  )
+  const ownAmount = sumOf(entered)
   return {
     record: confirmation,
     id,
@@ -51,6 +56,9 @@ export function ofConfirmation(platform: Platform, confirmation: CostConfirmatio
       endDate: application?.endDate,
       travelApplyUsers: [{ userId, userCnName: traveller?.userCnName }],
       totalAmount,
+      // Cards have no fields of their own for what the company and the traveller have paid.
+      addFee: (Math.round(totalAmount * 100) - Math.round(ownAmount * 100)) / 100,
+      ...(ownAmount && { overproofReason: '员工自付', checkChangeFee: ownAmount }),
       costCenterCaption: confirmation.costCenterName,
       submitUserName: findPerson(platform, makerId)?.userCnName,
     },

@@ -1,5 +1,6 @@
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
+import { withApprovers } from '@/components/booking/charge/approval'
 import { loginContext } from '@/session'
 import { emit } from '@/platform/events'
 import { billTypeTravel } from '@/utils/common/codes'
@@ -20,7 +21,7 @@ export function useSendingCosts() {
   return async function send(form: Attribution, userId: Id): Promise<boolean> {
     const { costs, costCenterId, costCenterName, costCenterCode, wbs, wbsName } = form
     const { applyId, applyUserList = [], travelType = '', travelTypeId = '' } = costs
-    const cid = loginContext().loginOrgId
+    const { loginOrgId: cid, compId } = loginContext()
     const [traveller] = applyUserList
     const costCenter = [
       {
@@ -53,15 +54,25 @@ export function useSendingCosts() {
     }
     const { isJudged } = await withLoading(readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }))
     const bill = { ...record, billCostCenters: costCenter } as BillRecord
-    const approvers =
-      isJudged || startsInEngine()
-        ? await chooseApprovers(bill, billTypeTravel.account, { totalAmount, travelType, costCenterId })
-        : {}
-    if (!approvers) return false
+    // The engine finds the approvers by the numbered cost centres.
+    const model = {
+      billTypeId: billTypeTravel.account,
+      totalAmount,
+      orgId0: compId,
+      orgId1: costCenterId,
+      userOrgId1: costCenterId,
+      userId1: userId,
+      isCostShare: 0,
+      travelTypeName: travelType,
+    }
+    const isAsked = isJudged || startsInEngine()
+    const approvers = isAsked ? await chooseApprovers(bill, billTypeTravel.account, model) : undefined
+    if (isAsked && !approvers) return false
+    const sent = approvers ? withApprovers(record, approvers) : record
     await withLoading(
       sending.send(
         async () => {
-          await write.submitCostConfirm({ ...record, ...approvers })
+          await write.submitCostConfirm(sent)
           return true as const
         },
         {
