@@ -83,3 +83,29 @@ it('a booking is taken over, and given back to the company', async () => {
   await sees(page, '订单转公成功')
   await onTop(page).getByText('员工转私').waitFor({ state: 'hidden' })
 })
+
+it('what a stay for recuperation has cost when it was given back is paid by its guest', async () => {
+  const { phoneOf, add } = meet()
+  const stay = { typeId: 14, applyId: '78', orderNum: 'LX9', hotelName: '云岭疗养院' } as const
+  await add({
+    applications: [{ id: '78', state: 1, applyType: 4, reason: '休养' }],
+    orders: [
+      { ...stay, orderStatus: '10' },
+      { ...stay, orderType: 'T', orderStatus: '10', refundAmount: 520, corpPersonStatus: 0 },
+    ],
+  })
+  const page = await phoneOf('lilan')
+  await page
+    .getByRole('button', { name: /公转私/ })
+    .first()
+    .tap()
+  await sees(page, '￥520')
+  await tap(page, '个人支付')
+  await readMessage(page)
+  await sees(page, '云岭疗养院')
+  await sees(page, '退订费')
+  await tap(page, '个人支付：￥520')
+  await sees(page, '付款完成')
+  await onTop(page).getByRole('tab', { name: '已处理' }).tap()
+  await sees(page, '已支付')
+})

@@ -60,6 +60,12 @@ function othersOnTrip({ platform, company }: Member, order: Order) {
   return { hotel: has(orderKind.hotel), train: has(orderKind.train), flight: has(orderKind.flight) }
 }
 
+const cancelBill = asks(['id'], ({ id }, member: Member) => {
+  const order = findOwnOrder(member, id)
+  const isDone = order && isFeeInReview(order) ? withdrawFee(member, order) : cancelOrder(member, id)
+  return isDone ? undefined : refused('该订单不可取消')
+})
+
 /** Bookings of all kinds, and what they still lack. */
 export const orders: Area = {
   members: {
@@ -69,11 +75,8 @@ export const orders: Area = {
     ),
     '/travel/orderCreate/findOOrderbyRefundId': ofRefund,
     '/travel/orderArchiveQuery/findOrderByRefundId': ofRefund,
-    '/travel/orderCreate/cancelBill': asks(['id'], ({ id }, member: Member) => {
-      const order = findOwnOrder(member, id)
-      const isDone = order && isFeeInReview(order) ? withdrawFee(member, order) : cancelOrder(member, id)
-      return isDone ? undefined : refused('该订单不可取消')
-    }),
+    '/travel/orderCreate/cancelBill': cancelBill,
+    '/travel/orderCreate/cancelApproveTourismBill': cancelBill,
     '/travel/orderCreate/changeRefundCheck': asks(['orderNum', 'typeId'], checkRefund),
     '/travel/orderCreate/countOtherSimilarOrder': asks(['id'], ({ id }, member: Member) => {
       const order = findOwnOrder(member, id)

@@ -1,4 +1,5 @@
 import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
+import { stayRecord, type StayOrder } from '../rules/recuperation-orders.ts'
 import { askForFee, convert, convertible, feesIn, ofNumber } from '../rules/private-fees.ts'
 
 const submit = (sent: Parameters<typeof askForFee>[1], member: Member) => {
@@ -23,6 +24,12 @@ export const privateFees: Area = {
       envelope(convert(member, (query.orderNums ?? []) as string[], query.corpPayType === '1')),
     ),
     '/travel/personalPay/startOfficialToPrivateFlow': submit,
+    '/travel/personalPay/startTourismOrderToPrivateFlow': submit,
+    '/travel/personalPay/findRecuperationOrderListByOrderNum': asks(
+      ['orderNum'],
+      ({ orderNum }, member: Member) =>
+        ofNumber(member, orderNum).map((order) => stayRecord(member, order as unknown as StayOrder)),
+    ),
     '/travel/flight/findOrderListByOrderNum': asks(['orderNum'], ({ orderNum }, member: Member) =>
       ofNumber(member, orderNum),
     ),

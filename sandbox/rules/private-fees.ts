@@ -13,16 +13,19 @@ import { ownOrders } from './orders.ts'
 /** `corpPersonType` of what its traveller has taken over. */
 const TAKEN_OVER = 2
 
-const { flight, hotel, train } = orderKind
+const { flight, hotel, train, recuperation } = orderKind
 /** A refund or change that has gone through. */
 const done: Partial<Record<number, string[]>> = {
   [flight]: ['50202', '40000'],
   [hotel]: ['10'],
   [train]: ['5', '1'],
+  [recuperation]: ['10'],
 }
 
-export const feeOf = ({ orderType, checkChangeFee, checkRefundFee }: Order): number =>
-  Number((orderType === 'G' && checkChangeFee) || (orderType === 'T' && checkRefundFee) || 0)
+export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refundAmount }: Order): number {
+  const refundFee = typeId === recuperation ? refundAmount : checkRefundFee
+  return Number((orderType === 'G' && checkChangeFee) || (orderType === 'T' && refundFee) || 0)
+}
 
 /** Undefined where the company pays it all. */
 export function feeStatusOf(platform: Platform, order: Order): number | undefined {
@@ -43,6 +46,7 @@ const rowOf = (order: Order) => ({
   orderNum: numberOf(order),
   aprvstatus: order.aprvStatus,
   hotelRoomType: order.hotelRoomType ?? 0,
+  ...(order.typeId === recuperation && { personPayAmount: feeOf(order) || order.totalAmount }),
 })
 
 const tabs: Record<string, number[]> = {

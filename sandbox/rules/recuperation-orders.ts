@@ -233,6 +233,7 @@ export function giveBack(
     ...order,
     id,
     orderNum: `LT${id}`,
+    orignalNum: order.orderNum,
     orderType: 'T',
     orderStatus: refunding,
     aprvStatus: isJudged ? approvalStatus.waiting : approvalStatus.agreed,

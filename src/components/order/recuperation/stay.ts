@@ -12,7 +12,7 @@ import type { BillRecord } from '@/utils/flow/records'
 import { inYuan } from '@/utils/money'
 import { hotelStatus, partialRefundOf } from '../hotel/stay'
 import type { ShownStay } from '../hotel/result'
-import { contact, traveller } from '../people'
+import { contact, traveller, type Person } from '../people'
 import type { OrderSheet } from '../sheet'
 import { refundStay } from './refund'
 
@@ -74,6 +74,10 @@ export const shownStay = (order: RecuperationOrder): ShownStay => ({
   cancelRule: order.cancelRule,
 })
 
+type Guest = Pick<RecuperationOrder, 'checkiner' | 'checkinerPhone' | 'checkinerIdNumber'>
+export const guestOf = ({ checkiner, checkinerPhone, checkinerIdNumber }: Guest): Person =>
+  traveller({ name: checkiner, mobilePhone: checkinerPhone, idNumber: checkinerIdNumber })
+
 export function staySheet(order: StayBill, isRefund: boolean): OrderSheet {
   const text = textsOf('recuperation')
   const { dizMessage, refundAmount, refundReason, memo } = order
@@ -87,7 +91,7 @@ export function staySheet(order: StayBill, isRefund: boolean): OrderSheet {
       : []),
     [getLan('travel_order_details.remarkLabel'), memo || '-'],
   ]
-  const { createTime, checkiner, checkinerPhone, checkinerIdNumber, contactName, contactPhone } = order
+  const { createTime, contactName, contactPhone } = order
   return {
     head: {
       order: { ...order, createDate: createTime } as NonNullable<OrderSheet['head']>['order'],
@@ -95,13 +99,10 @@ export function staySheet(order: StayBill, isRefund: boolean): OrderSheet {
       tail: partialRefundOf(order as Parameters<typeof partialRefundOf>[0]),
     },
     notices: dizMessage ? [`${getLan('hotel_order_details.failReason')}：${dizMessage}`] : [],
-    trip: { applyId: order.travelApplyId, reason: order.travelReason },
+    trip: { typeId: order.typeId, applyId: order.travelApplyId, reason: order.travelReason },
     facts: facts.flatMap(([label, said]) => (said ? { label, text: said } : [])),
     people: [
-      {
-        title: text('travelerLabel'),
-        people: [traveller({ name: checkiner, mobilePhone: checkinerPhone, idNumber: checkinerIdNumber })],
-      },
+      { title: text('travelerLabel'), people: [guestOf(order)] },
       { title: text('contactor'), people: [contact({ name: contactName, mobilePhone: contactPhone })] },
     ],
   }

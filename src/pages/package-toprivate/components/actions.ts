@@ -1,4 +1,4 @@
-import { read, write } from '@/api/read'
+import { write } from '@/api/read'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { Refused } from '@/api/refusal'
 import type { Action } from '@/components/form/action'
@@ -11,6 +11,7 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { cancelFlow, readGroup, startFlow } from './calls'
 import { feeBillType, feeStates, isTakenOver, isWhole } from './fees'
 
 /** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
@@ -36,10 +37,9 @@ async function send(work: () => Promise<unknown>, failed: string, done: () => vo
 // ---- the company is to bear it after all ----
 
 /** Nobody agrees to costs of no trip. */
-async function hasApplication({ orderNum }: PrivateFee): Promise<boolean> {
-  const orders = (await withLoading(read.findOrderListByOrderNum({ orderNum }))) as PrivateFee[] | null
-  if (Array.isArray(orders) && orders.length && orders.every(({ applyId }) => !isNullOrUndefined(applyId)))
-    return true
+async function hasApplication(order: PrivateFee): Promise<boolean> {
+  const orders = await withLoading(readGroup(order))
+  if (orders.length && orders.every(({ applyId }) => !isNullOrUndefined(applyId))) return true
   const words = { confirmText: text('toRelevance'), cancelText: text('close') }
   if (await confirmed(text('pleaseRelevanceApply'), words))
     await pageNav.navigateTo({
@@ -70,17 +70,14 @@ async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
   const chosen = await chooseInOwnFlow(bill as never, billTypeId)
   if (!chosen) return
   const { auditUserList } = chosen
-  if (
-    await send(() => write.startOfficialToPrivateFlow({ ...bill, auditUserList }), text('submitFail'), done)
-  )
+  if (await send(() => startFlow({ ...bill, auditUserList }), text('submitFail'), done))
     modal.showToast(text('submitSuccess'))
 }
 
 async function withdraw(order: PrivateFee, done: () => void): Promise<void> {
   if (!(await confirmed(text('isRevokeTip'), { cancelText: undefined }))) return
   const record = { ...order, billTypeId: feeBillType(order) }
-  if (await send(() => write.callCancelOrder(record), text('revokeFail'), done))
-    modal.showToast(text('revokeSuccess'))
+  if (await send(() => cancelFlow(record), text('revokeFail'), done)) modal.showToast(text('revokeSuccess'))
 }
 
 // ---- who pays ----
@@ -112,6 +109,7 @@ const pages = {
   [orderTypeId.flight]: page('self-pay-flight'),
   [orderTypeId.hotel]: page('self-pay-hotel'),
   [orderTypeId.train]: page('self-pay-train'),
+  [orderTypeId.recuperation]: page('self-pay-recuperation'),
 }
 
 async function payOneself(order: PrivateFee): Promise<void> {

@@ -1,5 +1,4 @@
 import type { Component } from 'vue'
-import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
@@ -10,10 +9,13 @@ import { stayDataOf } from '@/components/order/hotel/stay'
 import type { TripOfOrder } from '@/components/order/order-trip.vue'
 import { traveller, type Person } from '@/components/order/people'
 import { findTrainOrder, trainDataOf } from '@/components/order/train/record'
+import SelfPaidRecuperation from '@/components/order/recuperation/self-paid-recuperation.vue'
+import { guestOf, readStay } from '@/components/order/recuperation/stay'
 import SelfPaidTrain from '@/components/order/train/self-paid-train.vue'
 import { wasPaidHere } from '@/components/payment/paid-here'
 import { getLan } from '@/locales'
 import { orderDataOf } from '@/utils/flight/order'
+import { readGroup } from './calls'
 import { dueOf, linesOf, type FeeLine } from './fees'
 import SelfPaidStay from './self-paid-stay.vue'
 
@@ -64,6 +66,14 @@ export const selfPayKinds = {
       return { title: getLan('toPrivate.trainPassenger'), people: [traveller(person)] }
     },
   },
+  recuperation: {
+    view: SelfPaidRecuperation,
+    async find(id) {
+      const stay = await readStay(id)
+      return found({ ...stay, reason: stay.travelReason })
+    },
+    people: (order) => ({ title: getLan('recuperation.travelerLabel'), people: [guestOf(order as object)] }),
+  },
 } satisfies Record<string, SelfPayKind>
 
 /** An empty answer is no order. */
@@ -84,8 +94,7 @@ export interface Owed {
 
 export async function readOwed(kind: SelfPayKind, id: Id, isWhole: boolean): Promise<Owed> {
   const order = await kind.find(id)
-  const answer = await read.findOrderListByOrderNum({ orderNum: order.orderNum })
-  const all = dueOf(order, Array.isArray(answer) ? (answer as PrivateFee[]) : [], isWhole)
+  const all = dueOf(order, await readGroup(order), isWhole)
   const due = all.filter((one) => !wasPaidHere(one.id))
   return {
     order,
