@@ -10,6 +10,7 @@ import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { sendingOnce, type Expected } from '@/utils/sending-once'
+import type { Conflicts } from './conflicts'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
 export interface OrderKind<Order extends object, Sent> {
@@ -31,6 +32,14 @@ export interface OrderKind<Order extends object, Sent> {
   list: Route
 }
 
+/** What people pay themselves, the company neither judges nor approves. */
+export const paidPrivately = {
+  billType: '',
+  admit: async <Order>(order: Order) => order,
+  needsApproval: () => false,
+  engineModel: () => ({}),
+}
+
 export interface Ordering<Form, Order extends object, Sent> {
   form: Form
   /** The order, as the form stands. */
@@ -42,6 +51,16 @@ export interface Ordering<Form, Order extends object, Sent> {
   /** What is only held until somebody confirms it needs no last look. */
   isSentAtOnce?(): boolean
   done(sent: Sent): unknown
+}
+
+/** The same as a page brings it along: what the form needs first, and steps that may show the person other orders. */
+export type PageOrder<Form, Order extends object, Sent> = Omit<
+  Ordering<Form, Order, Sent>,
+  'mend' | 'steps'
+> & {
+  load(): Promise<unknown>
+  /** `ask` shows orders that the new one collides with; the person decides. */
+  steps(ask: (found: Conflicts) => Promise<boolean>): readonly Step<Form>[]
 }
 
 /**

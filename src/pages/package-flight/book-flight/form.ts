@@ -1,28 +1,9 @@
 import httpService from '@/api'
 import type { FlightCity } from '@/api/records/flight'
 import type { FlightSearch } from '@/api/records/flight-booking'
-import { recentSearches } from '@/components/booking/search-form/recent-searches'
 import { useRouteSearch } from '@/components/booking/search-form/use-route-search'
-import { chooseCity, cityKind, type City } from '@/components/city/city'
+import { recentFlights } from '@/components/flight/city'
 import { getLan } from '@/locales'
-
-/** Flights to a city abroad are looked for by another code than those at home. */
-export const flightCityOf = (chosen: City): FlightCity => {
-  const isNationalCity = ['1', 'true'].includes(String(chosen.isNationalCity))
-  return {
-    city: chosen.name,
-    cityName: chosen.cityName ?? '',
-    cityCode: chosen.cityCode ?? chosen.code ?? '',
-    code: (isNationalCity ? chosen.cityCode : chosen.reCityCode) ?? '',
-    flightPortCode: chosen.flightPortCode ?? '',
-    isNationalCity,
-  }
-}
-
-export async function chooseFlightCity(isShowNational: boolean): Promise<FlightCity | undefined> {
-  const chosen = await chooseCity({ typeId: cityKind.flight, isShowNational })
-  return chosen && flightCityOf(chosen)
-}
 
 async function findCity(name: string, cityCode: unknown): Promise<FlightCity> {
   const found = await httpService.getCityInfo({ name }).catch(() => undefined)
@@ -30,22 +11,10 @@ async function findCity(name: string, cityCode: unknown): Promise<FlightCity> {
   return { city: name, cityName: name, cityCode: cityCode as string, code: code ?? '' }
 }
 
-export const recentFlights = () =>
-  recentSearches<FlightCity>({
-    key: '-flightSearchData',
-    fields: {
-      '': 'city',
-      CityCode: 'cityCode',
-      CityName: 'cityName',
-      Code: 'code',
-      IsNationalCity: 'isNationalCity',
-    },
-  })
-
 export const useFlightSearch = () =>
   useRouteSearch<FlightCity>({
     kind: 'flight',
-    recent: recentFlights(),
+    recent: recentFlights('-flightSearchData'),
     findPlace: findCity,
     lastKey: '-flightLeaderQuery',
     objections: [

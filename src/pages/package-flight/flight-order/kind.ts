@@ -4,13 +4,12 @@ import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { needsApproval } from '@/components/booking/charge/approval'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { getLan } from '@/locales'
-import { goBack } from '@/mixins/travelMixin'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
-import { isOnSale } from '../flight-cabin/business'
 import { engineModelOf } from './engine-model'
 import type { FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
@@ -78,14 +77,6 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     result: () => ({ order, message: '' }),
   }),
 })
-
-/** Whoever is refused because the price has changed finds the new ones a page back. What was written here is kept. */
-export async function leadsToNewPrices(reason: string, { cabin, flight }: FlightOrderForm): Promise<boolean> {
-  if (await isOnSale(cabin, flight).catch(() => true)) return false
-  const question = modal.showConfirm(getLan('tips'), reason, { confirmText: '查看最新价格' })
-  void question.then(({ confirm }) => (confirm ? goBack() : undefined))
-  return true
-}
 
 /** Some may not have this seat. They aren't left behind unsaid. */
 async function goesOnWithout(names: string[]): Promise<boolean> {

@@ -1,7 +1,7 @@
 import { read } from '@/api/read'
 import { loadCharge } from '@/components/booking/charge/load'
+import { readPassports } from '@/components/flight/passports'
 import { loginContext } from '@/session'
-import { looseEqual } from '@/utils/commonUtil'
 import { readSettings } from '@/utils/settings'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { isAsked, parameters, type FlightOrderForm, type ReasonField } from './order-form'
@@ -42,20 +42,6 @@ async function readReasons(form: FlightOrderForm): Promise<void> {
       const paramName = form.isInter && hasTwin.includes(name) ? `INTER_${list}` : list
       const data = await read.getReasonList({ cid, paramName })
       form.reasonLists[name as ReasonField] = data ?? []
-    }),
-  )
-}
-
-const PASSPORT = 3
-
-/** Who flies abroad does so by passport, under the name that stands there. */
-async function readPassports(form: FlightOrderForm): Promise<void> {
-  const cid = loginContext().loginOrgId
-  form.travelApplyUsers = await Promise.all(
-    form.travelApplyUsers.map(async (traveller) => {
-      const data = await read.getIdentificationByUserId({ userId: traveller.userId, cid })
-      const passport = data?.identificationInfo?.find(({ idType }) => looseEqual(idType, PASSPORT))
-      return { ...traveller, ...data?.userInfo, ...passport, userId: traveller.userId }
     }),
   )
 }

@@ -1,6 +1,5 @@
 import type { Id } from '@/api/records/common'
-import type { Flight } from '@/api/records/flight'
-import type { ChosenCabin, FlightSearch, Reason, SelectedCabin } from '@/api/records/flight-booking'
+import type { ChosenCabin, FlightSearch, Reason } from '@/api/records/flight-booking'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { InsuranceProduct } from '@/api/records/insurance'
 import type { Attachment } from '@/components/attachment/attachment'
@@ -10,6 +9,7 @@ import {
   newCharge,
   type ChargedForm,
 } from '@/components/booking/charge/charged-form'
+import type { SeatForm } from '@/components/flight/seat'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { isTrue, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
 
@@ -29,11 +29,8 @@ export const parameters = {
 export type ReasonField = 'tiqian' | 'zuidi' | 'chaobiao' | 'emergencyResaon'
 
 /** An order while a person works on it. */
-export interface FlightOrderForm extends ChargedForm {
-  search: FlightSearch
-  flight: Flight
-  cabin: SelectedCabin
-  isInter: boolean
+export interface FlightOrderForm extends ChargedForm, SeatForm {
+  travelApplyUsers: ChargedForm['travelApplyUsers']
   settings: Settings<typeof parameters>
 
   reasonLists: Partial<Record<ReasonField | 'special', Reason[]>>

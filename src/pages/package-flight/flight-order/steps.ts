@@ -6,10 +6,11 @@ import { conflictsIn, type Conflicts } from '@/components/booking/ordering/confl
 import { isSpecialReason } from '@/components/booking/reasons/reason-text'
 import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
-import { format, getLan, textsOf } from '@/locales'
+import { lackPassportData } from '@/components/flight/passports'
+import { getLan, textsOf } from '@/locales'
 import { accAdd, accMul } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import type { FlightOrderForm } from './order-form'
 import { toOrder } from './record'
@@ -26,36 +27,6 @@ export const priceOfAll = (form: FlightOrderForm): number =>
 
 export const areCitiesOutside: FlightStep = ({ cityLimit, application }) =>
   objectionToCities('flight', cityLimit, application)
-
-const lackPassportData: FlightStep = async ({ isInter, travelApplyUsers }) => {
-  if (!isInter) return undefined
-  const name = textsOf('flight_order.passenger')
-  const lines = travelApplyUsers.flatMap((traveller) => {
-    const { userCnName = '', cardEnglishName = '', birthday, ...holder } = traveller as PassportHolder
-    const [surname, givenName] = cardEnglishName.split('/')
-    const missing = [
-      !userCnName && name('cnName'),
-      !surname && name('enSurname'),
-      !givenName && name('enName'),
-      !(holder.nationality || holder.nationalityName) && name('nation'),
-      !birthday && name('birth'),
-    ].filter(Boolean)
-    return missing.length ? format(tip('checkPassengerInfo'), [userCnName, missing.join('、')]) : []
-  })
-  if (!lines.length) return undefined
-  const text = lines.join('；') + tip('maintainPassengerInfo')
-  await modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
-  return 'told'
-}
-interface PassportHolder {
-  userCnName?: string
-  /** Surname and given name, with a stroke between. */
-  cardEnglishName?: string
-  /** Papers bring the name. */
-  nationality?: string
-  nationalityName?: string
-  birthday?: string
-}
 
 export const lacksReasons: FlightStep = (form) => findMissing(reasonRows, form)
 

@@ -16,6 +16,8 @@ import { accAdd, totalOf, type Amount } from '@/utils/money'
 /** What holds for the cabins of a flight: of the travellers' standards, and of what the company has set. */
 export interface CabinRules {
   lowest?: FlightStandard
+  /** Whoever pays himself has no standard. */
+  isFree?: boolean
   /** Seats above the standard: 0 may be booked, 1 are only shown, 2 aren't even that. */
   control: 0 | 1 | 2
   /** Whoever flies no dearer than the train stays within the standard; 0: nothing to compare with. */
@@ -33,8 +35,8 @@ export interface ListedCabin extends Cabin {
 
 type Fees = Pick<Flight, 'adultAirportPrice' | 'adultFuelPrice'>
 
-export function isOver(cabin: Cabin, { lowest, trainPrice }: CabinRules, fees: Fees): boolean {
-  if (!judgeOver(cabin.discount, cabin.baseCabin, lowest)) return false
+export function isOver(cabin: Cabin, { lowest, isFree, trainPrice }: CabinRules, fees: Fees): boolean {
+  if (isFree || !judgeOver(cabin.discount, cabin.baseCabin, lowest)) return false
   if (!trainPrice) return true
   const whole = (amount: Amount) => ({ name: '', each: Math.trunc(Number(amount) || 0) })
   return totalOf([cabin.finallyPrice, fees.adultAirportPrice, fees.adultFuelPrice].map(whole)) > trainPrice

@@ -129,5 +129,6 @@ export function filterRows(rows: readonly FlightRow[], choices: Choices): readon
     flyTime: choices.flyTime?.[0] ?? any,
     flyType: choices.flyType?.[0] ?? any,
   }
-  return filterFlightListBind(rows, filter)
+  const isAgreed = ({ vipFlight }: FlightRow) => !choices.agreed || codeIs(vipFlight, 1)
+  return filterFlightListBind(rows, filter).filter(isAgreed)
 }

@@ -9,12 +9,14 @@ import { takeoffOf } from '@/components/booking/leg-view/legs'
 import { format, getLan, type TextKey } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
+import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyIsValid } from '@/utils/common-buession'
 import { formatDate } from '@/utils/DateUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { asNumber, asText, isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
+import type { FlightKind } from '../kind'
 import {
   allowedDiscount,
   areTestsOff,
@@ -30,6 +32,7 @@ import {
 /** What the page was opened for. */
 export interface Opening extends ChosenFlight {
   isInter: boolean
+  kind: FlightKind
 }
 
 const extInfoOf = ({ extInfo }: Partial<Cabin>) => (extInfo?.length ? { extInfo } : {})
@@ -50,14 +53,24 @@ export function warnOfTakeoff(flight: Flight): void {
   if (left > 0 && left <= 120) void modal.showAlert(getLan('tips'), getLan('flight_cabin.nearTakeoffFlight'))
 }
 
-export async function readRules({ searchCondition, flight, isInter }: Opening): Promise<CabinRules> {
+const isDearestFirst = ['FLIGHT_PRICE_SORT_DESC', isOn] as const
+
+export async function readRules({ searchCondition, flight, isInter, kind }: Opening): Promise<CabinRules> {
+  if (kind.isPrivate)
+    return {
+      isFree: true,
+      control: 0,
+      trainPrice: 0,
+      isCutToLowest: false,
+      ...(await settingsOr({ isDearestFirst })),
+    }
   const [{ all, lowest }, settings] = await Promise.all([
     readStandards(searchCondition, isInter).catch(() => ({ all: [], lowest: undefined })),
     settingsOr({
       control: [`${isInter ? 'INTER_' : ''}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
       isComparedWithTrain: ['FLIGHT_BOOK_PRICE_COMPARE', isTrue],
       isCutToLowest: ['IS_SHOW_LOWER_FLIGHT_PRICE', isTrue],
-      isDearestFirst: ['FLIGHT_PRICE_SORT_DESC', isOn],
+      isDearestFirst,
     }),
   ])
   const own = lowest?.rankOverStandardControl
@@ -198,8 +211,8 @@ async function isOnlyLooking({ searchCondition, order }: Opening): Promise<boole
   return Number(data?.isApplyRelation) > 0
 }
 
-const hasApplication = ({ searchCondition, order }: Opening): boolean | Promise<boolean> =>
-  !!order || applyIsValid('1', searchCondition, loginContext())
+const hasApplication = ({ searchCondition, order, kind }: Opening): boolean | Promise<boolean> =>
+  !!order || kind.isPrivate || applyIsValid('1', searchCondition, loginContext())
 
 /** `sold out`: the price on the screen counts no more. */
 export type Outcome = 'done' | 'stopped' | 'sold out'
@@ -239,7 +252,8 @@ async function acceptsLuggage({ isLuggage }: Cabin): Promise<boolean> {
 const wholeNumber = (value?: string): number | undefined =>
   value && Number.isFinite(Number(value)) ? Math.trunc(Number(value)) : undefined
 
-async function readTests({ searchCondition, isInter }: Opening): Promise<BookingTests> {
+async function readTests({ searchCondition, isInter, kind }: Opening): Promise<BookingTests> {
+  if (kind.isPrivate) return { isOn: false }
   const prefix = isInter ? 'INTER_' : ''
   const tests = await settingsOr({
     isOn: ['FLIGHT_MANDATORY_CONTROL', isOn],
@@ -249,17 +263,13 @@ async function readTests({ searchCondition, isInter }: Opening): Promise<Booking
   return { ...tests, isOn: tests.isOn && !areTestsOff(searchCondition) }
 }
 
-const forms = {
-  booking: '/src/pages/package-flight/flight-order/flight-order',
-  change: '/src/pages/package-flight/flight-order-change/flight-order-change',
-} as const
-const openForm = (form: keyof typeof forms, flightCabin: ChosenCabin, isInter: boolean): Promise<void> =>
-  pageNav.navigateTo({ url: forms[form], params: { flightCabin, isInter }, needsOpener: true })
+const openForm = (url: Route, flightCabin: ChosenCabin, isInter: boolean): Promise<void> =>
+  pageNav.navigateTo({ url, params: { flightCabin, isInter }, needsOpener: true })
 
 const selected = (cabin: ListedCabin): SelectedCabin => ({ ...cabin, trianPrice: 0 })
 
 async function bookCabin(opening: Opening, cabin: ListedCabin, tests: BookingTests): Promise<boolean> {
-  const { flight, isInter } = opening
+  const { flight, isInter, kind } = opening
   const reasons = tests.isOn && {
     isCheapFlight: hasCheaperNearby(cabin.price, opening, tests),
     isAdvanceBook: isLate(flight.flightDate ?? '', tests),
@@ -272,7 +282,7 @@ async function bookCabin(opening: Opening, cabin: ListedCabin, tests: BookingTes
   }
   const searchCondition = { ...opening.searchCondition, ...reasons }
   await openForm(
-    'booking',
+    kind.booking,
     { selectedCabin: selected(cabin), selectedFlightInfo: flight, searchCondition },
     isInter,
   )
@@ -301,8 +311,8 @@ const failures: Record<string, TextKey> = {
 }
 
 async function changeTo(opening: Opening, cabin: ListedCabin, rules: CabinRules): Promise<boolean> {
-  if (!(await admitsSameFlight(opening))) return false
-  const { flight, order, isInter } = opening
+  const { flight, order, isInter, kind } = opening
+  if (!kind.isPrivate && !(await admitsSameFlight(opening))) return false
   const { takeoffPort, landingPort, flightDate, flightNum, airlineCode, source } = flight
   const check = httpService.flightChangeCheck({
     extra: cabin.extra,
@@ -327,6 +337,6 @@ async function changeTo(opening: Opening, cabin: ListedCabin, rules: CabinRules)
     curRankDiscount: allowedDiscount(cabin, rules.lowest),
   }
   const selectedCabin = { ...selected(cabin), preChangeFee: fee }
-  await openForm('change', { selectedCabin, selectedFlightInfo: flight, searchCondition }, isInter)
+  await openForm(kind.change, { selectedCabin, selectedFlightInfo: flight, searchCondition }, isInter)
   return true
 }

@@ -1,0 +1,84 @@
+import type { FlightBooking } from '@/api/records/flight-booking'
+import type { Flight } from '@/api/records/flight'
+import type { FlightSearch, SelectedCabin } from '@/api/records/flight-booking'
+import type { Traveller } from '@/api/records/application'
+import { accDiv } from '@/utils/commonUtil'
+import { seatTotal } from '@/utils/flight/amounts'
+import { getTime } from '@/utils/flight/flightUtil'
+
+/** The seat that somebody is about to order, and for whom. */
+export interface SeatForm {
+  search: FlightSearch
+  flight: Flight
+  cabin: SelectedCabin
+  isInter: boolean
+  travelApplyUsers: Traveller[]
+}
+
+/** yyyy-MM-dd of yyyyMMddHHmmss */
+const dayOf = (time: string): string => `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)}`
+
+/** What an order says of its seat, whoever pays for it. */
+export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
+  const legs = isInter ? (flight.flightInfos ?? []) : []
+  const ofLegs = (field: 'flightNum' | 'airlineName' | 'planeType' | 'shareFlightNum' | 'shareAirlineName') =>
+    legs.length ? legs.map((leg) => leg[field] ?? '').join(',') : flight[field]
+  const extInfo = legs.length
+    ? [
+        ...(cabin.extInfo ?? []).filter(({ key }) => key !== 'flightInfoItemCount'),
+        { key: 'flightInfoItemCount', value: String(legs.length) },
+      ]
+    : cabin.extInfo
+
+  return {
+    source: flight.source,
+    zcid: cabin.zcid,
+    patFlag: cabin.patFlag,
+    extra: cabin.extra,
+    ...(extInfo?.length && { extInfo }),
+
+    totalAmount: seatTotal(cabin, flight, isInter),
+    originalPrice: cabin.originalPrice ?? cabin.finallyPrice,
+    finallyPrice: cabin.finallyPrice,
+    airportPrice: flight.adultAirportPrice,
+    fuelPrice: flight.adultFuelPrice,
+    internationalTax: cabin.tax,
+
+    flightNum: ofLegs('flightNum'),
+    airline: flight.airline,
+    airlineName: ofLegs('airlineName'),
+    planeType: ofLegs('planeType'),
+    shareFlag: flight.shareFlag,
+    shareFlightNum: ofLegs('shareFlightNum'),
+    shareAirlineName: ofLegs('shareAirlineName'),
+    hasMeal: flight.hasMeal,
+    stops: flight.stops,
+    stopDesc: flight.stopDesc,
+    flightDate: dayOf(flight.takeoffTime),
+    landingDate: dayOf(flight.landingTime),
+    takeoffTime: getTime(flight.takeoffTime),
+    landingTime: getTime(flight.landingTime),
+    takeoffPort: flight.takeoffPort,
+    takeoffPortName: flight.takeoffPortName,
+    landingPort: flight.landingPort,
+    landingPortName: flight.landingPortName,
+    fromTerminal: flight.fromTerminal,
+    toTerminal: flight.toTerminal,
+    fromCity: flight.fromCity,
+    toCity: flight.toCity,
+    startCity: flight.fromCityName || search.from.cityName,
+    endCity: flight.toCityName || search.to.cityName,
+    dCityId: search.from.code,
+    aCityId: search.to.code,
+
+    cabin: cabin.cabin || (cabin.clazzInfo ?? []).map((leg) => leg.cabin).join(','),
+    cabinName: cabin.cabinGrade,
+    discount: accDiv(cabin.discount, 10),
+    signPolicy: cabin.signPolicy,
+    luggagePolicy: cabin.luggagePolicy,
+    refundPolicy: cabin.backPolicy,
+    changePolicy: cabin.changePolicy,
+    ifInternational: isInter ? 1 : 0,
+    isInternational: isInter ? 1 : 0,
+  } satisfies Partial<FlightBooking>
+}
