@@ -93,7 +93,8 @@ export const payKinds = {
   personalFlight: {
     isPrivate: true,
     load: loadFlight,
-    success: (id) => result('flight', id),
+    success: (id) =>
+      `/src/pages/package-private/package-personal-flight/pay-result/pay-result?type=flight&id=${encodeURIComponent(id)}`,
     list: privateOrders('0'),
     tell: tellOrderChanged,
   },

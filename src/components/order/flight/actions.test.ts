@@ -41,7 +41,7 @@ test.each<[string, string[], Partial<FlightOrder>, Partial<OrderViewer>?]>([
     { corpPayType: '因私', corpPersonType: '否' },
     { canReturn: true },
   ],
-  ['a private one to be paid', ['取消订单'], { orderStatus: 70000, corpPayType: 1, userId: ME }],
+  ['a private one to be paid', ['取消订单', '我要支付'], { orderStatus: 70000, corpPayType: 1, userId: ME }],
   ['an archived one', ['查看退票'], { orderStatus: 50202 }, { archiveYear: 2024 }],
   ['one that is only read', [], {}, { isReader: true }],
   [

@@ -2,12 +2,15 @@ import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
+import type { SupplierVerdict } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { Action } from '@/components/form/action'
 import { getLan, type TextKey } from '@/locales'
+import { openPayment } from '@/components/payment/open'
 import { now } from '@/platform/clock'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
+import { valueOf } from '@/request/texts'
 import { loginContext } from '@/session'
 import { applyType, isMobileIM, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip, isShowOptOrderBtn } from '@/utils/common-buession'
@@ -29,6 +32,7 @@ interface Rule {
   text: TextKey
   /** Among the trips, where flights stand beside rooms and trains. */
   tripText?: TextKey
+  isStrong?: boolean
   isOffered(order: FlightOrder, viewer: OrderViewer): boolean
   run(order: FlightOrder, viewer: OrderViewer): Promise<unknown>
 }
@@ -58,6 +62,12 @@ const views: Rule[] = [
     run: (order, viewer) => openRelated('O', order.originalOrderCreate?.id, order, viewer),
   },
 ]
+
+/** It still has to be paid, by whoever has booked it. */
+const isDue = (order: FlightOrder, { userId }: OrderViewer): boolean =>
+  isPrivate(order) &&
+  looseEqual(order.userId, userId) &&
+  isIn(order, flightStatus.booked, flightStatus.unpaid)
 
 const changes: Rule[] = [
   {
@@ -98,6 +108,12 @@ const changes: Rule[] = [
     isOffered: (order) => isOpen(order) && order.orderType !== orderType.G,
     run: openChange,
   },
+  {
+    text: 'hotel_order_button.selfPayBtn',
+    isStrong: true,
+    isOffered: isDue,
+    run: pay,
+  },
 ]
 
 /** In the order in which they stand. Who neither travels nor has booked it changes nothing. */
@@ -106,8 +122,9 @@ export function orderActions(order: FlightOrder, viewer: OrderViewer): Action[] 
   const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...changes]
   const actions = rules
     .filter(({ isOffered }) => isOffered(order, viewer))
-    .map(({ text, tripText, run }) => ({
+    .map(({ text, tripText, isStrong, run }) => ({
       text: getLan((viewer.from === 'schedule' && tripText) || text),
+      isStrong,
       run: () => run(order, viewer),
     }))
   const { askWhy } = viewer
@@ -168,6 +185,22 @@ function cancel(order: FlightOrder): Promise<boolean> {
     },
     tell: tellOrderChanged,
   })
+}
+
+/** A change for a cheaper seat may leave nothing to pay: then the ticket only waits for a word. */
+async function pay(order: FlightOrder): Promise<unknown> {
+  if (order.orderType !== orderType.G || Number(order.totalAmount) > 0)
+    return openPayment(order.id, 'personalFlight')
+  const { confirm } = await modal.showConfirm(getLan('tips'), getLan('personal_flight.noPayConfirmTips'))
+  if (!confirm) return undefined
+  const { data } = await withLoading(
+    httpService.changeOrderPaymentSrv({ billNum: order.orderNum }),
+    getLan('confirming'),
+  )
+  const { returnCode } = (valueOf(String(data ?? '{}')) ?? {}) as SupplierVerdict
+  tellOrderChanged()
+  if (returnCode === '0000') return modal.showToast(getLan('confirmSuccess'), 'success')
+  return modal.showAlert(getLan('tips'), getLan('confirmFail'))
 }
 
 /** The order as the booking of a way back reads it. */
