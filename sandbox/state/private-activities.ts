@@ -30,6 +30,13 @@ export const activitiesFor = ({ origin, company }: Member) => {
       indexMaxCount: 2,
       travelActivitys: [
         activity(
+          'flight',
+          '因私机票',
+          'flight',
+          '/src/pages/package-private/package-personal-flight/book-flight/book-flight',
+          { articleUrlType: 2, activityIcon: picture('flight') },
+        ),
+        activity(
           'hotel',
           '因私酒店',
           'hotel',
