@@ -1,4 +1,4 @@
-import { envelope, type Area, type Member } from '../area.ts'
+import { envelope, File, type Area, type Member } from '../area.ts'
 import { amountOf, isOver, spentFor, sumOf } from '../rules/pushes.ts'
 import { applicationsOf, travelsOn } from '../state/applications.ts'
 import { orderKind, type Order } from '../state/orders.ts'
@@ -88,7 +88,17 @@ export const reimbursementBills: Area = {
         handler: user.userCnName,
         completed: true,
       })),
-    /** That system is another firm's, and not here. */
-    '/travel/home/getReimburseUrl': () => envelope(null, 500, '报销系统暂不可用'),
+    /** That system is another firm's. Only the company whose people confirm their orders has one that answers. */
+    '/travel/home/getReimburseUrl': (_: unknown, { company, origin }: Member) =>
+      company.cid === '1003'
+        ? envelope(`${origin}/sandbox/expenses`)
+        : envelope(null, 500, '报销系统暂不可用'),
+  },
+  everyone: {
+    'GET /sandbox/expenses': () =>
+      new File(
+        'text/html; charset=utf-8',
+        '<!doctype html><meta name="viewport" content="width=device-width"><title>移动报销</title><h1>移动报销</h1>',
+      ),
   },
 }

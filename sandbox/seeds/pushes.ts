@@ -163,7 +163,7 @@ export const pushes: Seed = {
 export const confirming: Seed = {
   menus: {
     companies: ['1003'],
-    home: ['travelConfirm', 'subsidyConfirm'],
+    home: ['travelConfirm', 'subsidyConfirm', 'mobileExpense'],
     my: ['confirmTravel', 'confirmBuZhu'],
   },
 }
