@@ -11,14 +11,19 @@ import { findTrainOrder, isIn, trainStatus } from './record'
 const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
 const lists = { refund: 'TRAIN_REFUND_REASON', change: 'TRAIN_CHANGE_REASON' }
 
+/** Somebody else, or this person a moment ago on another phone, may have asked for it already. */
+export async function findTicket(id: Id): Promise<TrainOrder> {
+  const order = await findTrainOrder(id)
+  if (!isIn(order, trainStatus.issued)) throw new Refused('该车票已退改或正在处理，请在订单中查看')
+  return order
+}
+
 export async function readTicketInHand(wish: TicketWish, id: Id): Promise<TicketInHand<TrainOrder>> {
   const [order, reasons, settings] = await Promise.all([
-    findTrainOrder(id),
+    findTicket(id),
     readReasons(lists[wish]),
     readSettings(table).catch(() => unset(table)),
     initSensitiveWord(),
   ])
-  // Somebody else, or this person a moment ago, has asked for it already.
-  if (!isIn(order, trainStatus.issued)) throw new Refused('该车票已退改或正在处理，请在订单中查看')
   return { order, reasons, canBePrivate: settings.canBePrivate && !isPrivate(order) }
 }

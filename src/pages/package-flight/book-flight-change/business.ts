@@ -1,57 +1,26 @@
-import httpService from '@/api'
-import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { FlightSearch } from '@/api/records/flight-booking'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { readFlightOrder } from '@/components/order/flight/read'
-import { loginContext } from '@/session'
-import { defaultCalendar } from '@/utils/common'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { readTravel, searchForAnother, type TicketToChange } from '@/components/order/ticket/another-ticket'
 import { orderDataOf } from '@/utils/flight/order'
 
-/** The ticket that is to be changed, who flies with it, and for which application. */
-export interface TicketInHand {
-  order: FlightOrder
-  passenger: Traveller
-  application?: TravelApply
-}
-
-export async function readTicket(id: Id): Promise<TicketInHand> {
+export async function readTicket(id: Id): Promise<TicketToChange<FlightOrder>> {
   const order = await readFlightOrder(id)
-  const { replaceUserId, cid, applyId } = order
-  const [user, application] = await Promise.all([
-    httpService.getInfoByUserIdAndCid({ userId: replaceUserId!, cid }).catch(() => undefined),
-    isNullOrUndefined(applyId) ? undefined : httpService.getTravelApplyById({ id: applyId }),
-  ])
-  const { passengerName, passengerMobile, idNumber } = orderDataOf(order)
-  return {
-    order,
-    passenger: {
-      ...(user?.data as Traveller | null | undefined),
-      userId: replaceUserId!,
-      userCnName: passengerName,
-      mobilePhone: passengerMobile,
-      idNumber,
-    },
-    application: application?.data ?? undefined,
-  }
+  const { passengerName: userCnName, passengerMobile: mobilePhone, idNumber } = orderDataOf(order)
+  return readTravel(order, { userCnName, mobilePhone, idNumber })
 }
 
 /** Only the day can be another one. The order goes along, so that every later page changes its ticket. */
-export function searchFor({ order, passenger, application }: TicketInHand, date: string): FlightSearch {
+export function searchFor(ticket: TicketToChange<FlightOrder>, date: string): FlightSearch {
+  const { order, passenger } = ticket
   const { dCityName = '', dCityId = '', aCityName = '', aCityId = '' } = order
   const place = (city: string, code: Id) => ({ city, cityName: city, code, cityCode: code })
   const day = order.startDate?.slice(0, 10) ?? ''
   return {
+    ...searchForAnother(ticket, date),
     from: place(dCityName, dCityId),
     to: place(aCityName, aCityId),
-    date,
-    passengers: [passenger],
-    isBookOther: !looseEqual(passenger.userId, loginContext().userId),
-    applyOrder: application,
-    canSelectStartDate: defaultCalendar.startDate,
-    canSelectEndDate: defaultCalendar.endDate,
-
     billNum: order.orderNum,
     ticketNum: order.ticketNum,
     id: order.id,

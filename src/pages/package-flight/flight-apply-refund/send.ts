@@ -5,12 +5,12 @@ import { refusal, Refused } from '@/api/refusal'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { readFlightOrder } from '@/components/order/flight/read'
 import type { FlightTicket } from '@/components/order/flight/ticket-in-hand'
+import { successorOf } from '@/components/order/ticket/another-ticket'
 import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
-import { isNullOrUndefined } from '@/utils/commonUtil'
 import { orderDataOf } from '@/utils/flight/order'
 import { ticketRefusal } from '@/utils/flight/supplier'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
@@ -83,12 +83,7 @@ export function sendingRefund() {
       return busy(
         sending.send(work, {
           contents: {},
-          // A refund that has failed earlier leaves its number there.
-          known: [ticket.order.refundOrderId],
-          async read() {
-            const { refundOrderId } = await readFlightOrder(ticket.order.id)
-            return isNullOrUndefined(refundOrderId) ? [] : [{ id: refundOrderId }]
-          },
+          ...successorOf(ticket.order, 'refundOrderId', readFlightOrder),
           result: () => roadOf(ticket),
         }),
       )

@@ -9,6 +9,7 @@ import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { readFlightOrder } from '@/components/order/flight/read'
+import { successorOf } from '@/components/order/ticket/another-ticket'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { accSub, isOn } from '@/utils/commonUtil'
@@ -109,14 +110,9 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
       if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)
     },
 
-    /** A ticket that is being changed names the order that does so. */
     expected: (order) => ({
       contents: { flightNum: order.flightNum, startDate: order.flightDate, cabinName: order.cabinName },
-      known: [form.change!.order.changeOrderId],
-      async read() {
-        const { changeOrderId } = await readFlightOrder(form.change!.order.id)
-        return changeOrderId ? [await readFlightOrder(changeOrderId)] : []
-      },
+      ...successorOf(form.change!.order, 'changeOrderId', readFlightOrder),
       result: () => ({ order, message: '' }),
     }),
   }

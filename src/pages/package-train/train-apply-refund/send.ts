@@ -2,6 +2,7 @@ import { read, write } from '@/api/read'
 import type { TrainOrder, TrainRefundCheck } from '@/api/records/train-order'
 import type { ShownOrder } from '@/components/order/result/kinds'
 import type { ReasonGiven } from '@/components/order/reason/reason'
+import { successorOf } from '@/components/order/ticket/another-ticket'
 import { findTrainOrder } from '@/components/order/train/record'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
@@ -23,22 +24,18 @@ export function sendingRefund() {
   return {
     hasArrived: async (): Promise<boolean> => !!(await busy(sending.findEarlier())),
 
-    send: ({ id, orderNum, refundOrderId }: TrainOrder, { reason, remark }: ReasonGiven): Promise<true> =>
+    send: (order: TrainOrder, { reason, remark }: ReasonGiven): Promise<true> =>
       busy(
         sending.send(
           async () => {
+            const { id, orderNum } = order
             const said = { refundReason: reason?.name ?? '', refundRcExplain: remark }
             await write.refundOrder({ id, orderNum, ...said })
             return true
           },
           {
             contents: {},
-            // A refund that has failed earlier leaves its number there.
-            known: [refundOrderId],
-            async read() {
-              const now = await findTrainOrder(id)
-              return isNullOrUndefined(now.refundOrderId) ? [] : [{ id: now.refundOrderId }]
-            },
+            ...successorOf(order, 'refundOrderId', findTrainOrder),
             result: () => true,
           },
         ),

@@ -6,15 +6,16 @@ import { cityLimit } from '@/components/booking/city-limit'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { showResult } from '@/components/order/result/outcome'
+import { successorOf } from '@/components/order/ticket/another-ticket'
 import { tellTrainChanged } from '@/components/order/train/actions'
 import { readChangeReason } from '@/components/order/train/change-reason'
 import { findTrainOrder } from '@/components/order/train/record'
+import { findTicket } from '@/components/order/train/ticket-in-hand'
 import { getLan } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
-import { findTicket } from '../book-train-change/ticket'
 import { isHeldAtOnce, showHeld, shownTrain, tipOf } from '../train-order/booked'
 import type { OrderFormSettings } from '../train-order/form-settings'
 import { engineModelOf, sendOrder, trainBooking } from '../train-order/kind'
@@ -76,14 +77,9 @@ const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking
     engineModel: (order) => engineModelOf(order, form, true),
     send: (order) => sendOrder('submitChangeTrainOrder', order, form),
 
-    /** A ticket that is being changed names the order that does so. */
     expected: (order) => ({
       contents: { flightNum: order.trainNum, startDate: order.startDate, cabinName: order.cabindata.name },
-      known: [form.change!.order.changeOrderId],
-      async read() {
-        const { changeOrderId } = await findTrainOrder(form.change!.order.id)
-        return changeOrderId ? [await findTrainOrder(changeOrderId)] : []
-      },
+      ...successorOf(form.change!.order, 'changeOrderId', findTrainOrder),
       result: () => order,
     }),
   }

@@ -1,0 +1,64 @@
+import { read } from '@/api/read'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
+import { loginContext } from '@/session'
+import { defaultCalendar } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+
+/** Another ticket takes the place of one that somebody has: what is looked for, and how it is known that it has arrived. */
+
+interface BookedTicket {
+  id: Id
+  replaceUserId?: Id
+  applyId?: Id
+  changeOrderId?: Id
+  refundOrderId?: Id
+}
+
+/** The ticket that is to be changed, who travels on it, and for which application. */
+export interface TicketToChange<Order> {
+  order: Order
+  passenger: Traveller
+  application?: TravelApply
+}
+
+/** `booked`: what the ticket says of its traveller. */
+export async function readTravel<Order extends BookedTicket>(
+  order: Order,
+  booked: Partial<Traveller>,
+): Promise<TicketToChange<Order>> {
+  const { replaceUserId: userId, applyId } = order
+  const [user, application] = await Promise.all([
+    read.getInfoByUserIdAndCid({ userId: userId!, cid: loginContext().loginOrgId }),
+    isNullOrUndefined(applyId) ? undefined : read.getTravelApplyById({ id: applyId! }),
+  ])
+  return {
+    order,
+    passenger: { ...(user as Traveller | null), userId: userId!, ...booked },
+    application: application ?? undefined,
+  }
+}
+
+/** The part of the search that all kinds have. */
+export const searchForAnother = ({ passenger, application }: TicketToChange<unknown>, date: string) => ({
+  date,
+  passengers: [passenger],
+  isBookOther: !looseEqual(passenger.userId, loginContext().userId),
+  applyOrder: application,
+  canSelectStartDate: defaultCalendar.startDate,
+  canSelectEndDate: defaultCalendar.endDate,
+})
+
+/** A ticket names the order that changes it or gives it back as soon as there is one: by it a lost answer is made up for. */
+export const successorOf = <Order extends BookedTicket>(
+  ticket: Order,
+  name: 'changeOrderId' | 'refundOrderId',
+  find: (id: Id) => Promise<Order>,
+) => ({
+  // One that has failed earlier leaves its number there.
+  known: [ticket[name]],
+  async read(): Promise<Order[]> {
+    const id = (await find(ticket.id))[name]
+    return id ? [await find(id)] : []
+  },
+})
