@@ -135,7 +135,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
 
   const admits = (wanted: Stay): Promise<boolean> =>
     admitsStay(wanted, {
-      destination: destination(),
+      // What it says of seasons is about standards.
+      destination: kind.hasStandards ? destination() : undefined,
       application: applyOrder,
       dates: settings.value,
       isHourRoom,

@@ -4,6 +4,7 @@ import type { HotelRoomEntry } from '@/api/records/hotel-booking'
 import { codeIs } from '@/api/result'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
+import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { addDay, formatDate } from '@/utils/DateUtil'
@@ -13,6 +14,7 @@ import {
   checkUserFinishApplyConfirm,
 } from '@/utils/gates/unfinished-business'
 import { withLoading } from '@/utils/ModalsManager'
+import { isPrivate } from '../paid-by'
 import { hotelStatus, isIn, stayDataOf, type HotelOrder } from './stay'
 
 /** A stay that was booked leads to the next one: in the same hotel, or in the same room. */
@@ -50,26 +52,33 @@ async function entryFor(
   const { loginOrgId: cid } = loginContext()
   const data = stayDataOf(order)
   const [guest] = data.checkiners ?? []
+  // The company's rules have no part in what a guest pays.
+  const isOwn = isPrivate(order)
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
-  if (guest?.checkinerPhone) {
+  if (!isOwn && guest?.checkinerPhone) {
     const phone = guest.checkinerPhone
     if (!(await checkOverdueReimbursement([phone], cid, phone))) return undefined
   }
 
   const person = await read.getInfoByUserIdAndCid({ userId, cid })
   const rankId = person?.rankId ?? replaceRankId
-  const terms = await read.getNewHotelTerm({
-    cid,
-    cityId: aCityId,
-    rankIds: [rankId],
-    checkinDate: days.checkinDate,
-    hotelRoomType: codeIs(order.hotelRoomType, 1) ? 1 : 0,
-  })
+  const terms = isOwn
+    ? undefined
+    : await read.getNewHotelTerm({
+        cid,
+        cityId: aCityId,
+        rankIds: [rankId],
+        checkinDate: days.checkinDate,
+        hotelRoomType: codeIs(order.hotelRoomType, 1) ? 1 : 0,
+      })
   const lowestTerm = terms?.[0]?.term
 
   const who = [{ userId: person?.userId ?? userId, userCnName: person?.userCnName }]
-  const isSettled = await checkUserFinishApplyConfirm(who, cid, userId)
-  if (!isSettled || !(await checkConsumptionConfirm(who, cid, userId))) return undefined
+  const isSettled =
+    isOwn ||
+    ((await checkUserFinishApplyConfirm(who, cid, userId)) &&
+      (await checkConsumptionConfirm(who, cid, userId)))
+  if (!isSettled) return undefined
 
   const traveller: HotelGuestWithStandard = {
     userId,
@@ -117,19 +126,25 @@ async function entryFor(
     isOnlyQuery: false,
     isEmergencyQuery: false,
     rebookData: { ...data, orderId: order.id, rebookLiveCount: nightsSaid(order) },
-    isBookAgain: true,
+    isBookAgain: !isOwn,
     ...(!isExtended && { isHourRoom: codeIs(order.hotelRoomType, 1) }),
   }
 }
 
 const nightsSaid = ({ timeDesc, liveCount }: HotelOrder) => /\d+/.exec(timeDesc ?? '')?.[0] ?? liveCount
 
+/** Who has paid for a stay pays for the next one, too. */
+const roomsOf = (order: HotelOrder): Route =>
+  isPrivate(order)
+    ? '/src/pages/package-private/package-personal-hotel/hotel-room/hotel-room'
+    : '/src/pages/package-hotel/hotel-room/hotel-room'
+
 /** `isOnlyShown`: the hotel is looked at, and no room can be had. */
 export async function bookAgain(order: HotelOrder, isOnlyShown = false): Promise<void> {
   const entry = await withLoading(entryFor(order, nextDays(order), false))
   if (!entry) return
   await pageNav.navigateTo({
-    url: '/src/pages/package-hotel/hotel-room/hotel-room',
+    url: roomsOf(order),
     params: { ...entry, ...(isOnlyShown && { onlyCheckHotel: true }) },
     needsOpener: true,
   })
@@ -139,7 +154,9 @@ export async function extendStay(order: HotelOrder): Promise<void> {
   const entry = await withLoading(entryFor(order, nightFrom(daysOf(order).checkoutDate), true))
   if (!entry) return
   await pageNav.navigateTo({
-    url: '/src/pages/package-hotel/hotel-room-original/hotel-room-original',
+    url: isPrivate(order)
+      ? roomsOf(order)
+      : '/src/pages/package-hotel/hotel-room-original/hotel-room-original',
     params: { ...entry },
     needsOpener: true,
   })

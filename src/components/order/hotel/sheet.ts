@@ -5,6 +5,7 @@ import { orderTypeId } from '@/utils/common'
 import { hotelCosts, hotelRefundCosts } from '@/utils/hotel/order-amounts'
 import { accSub, type Costs } from '@/utils/money'
 import { consumptionNotices } from '../consumption'
+import { isPrivate } from '../paid-by'
 import { contact, traveller, type Person } from '../people'
 import type { Fact, OrderSheet } from '../sheet'
 import type { HotelBill } from './read'
@@ -27,7 +28,7 @@ export const hotelSheet = (
   head: { order, state: stateOf(order), tail: partialRefundOf(order), hasOpinion: isConfirming },
   notices: [...noticesOf(order), ...(isConfirming ? consumptionNotices(order, orderTypeId.hotel) : [])],
   costs: costsOf(order, isSplit),
-  trip: { ...order, isCostShare: stayDataOf(order).isCostShare },
+  trip: isPrivate(order) ? undefined : { ...order, isCostShare: stayDataOf(order).isCostShare },
   facts: factsOf(order),
   people: [
     { title: text('travelerTitle'), people: guestsOf(order) },
@@ -93,12 +94,15 @@ export function reasonsOf(order: HotelBill): Fact[] {
   return rows.flatMap(([label, said]) => (said ? { label, text: said } : []))
 }
 
-/** With an application, the costs are attributed there. */
-export const factsOf = (order: HotelBill): Fact[] => [
-  ...reasonsOf(order),
-  ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
-  { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
-]
+/** With an application, the costs are attributed there. Nobody else bears what a guest pays. */
+export const factsOf = (order: HotelBill): Fact[] =>
+  isPrivate(order)
+    ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
+    : [
+        ...reasonsOf(order),
+        ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
+        { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
+      ]
 
 // ---- who ----
 

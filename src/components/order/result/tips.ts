@@ -9,13 +9,14 @@ export interface Tip {
 }
 
 /** `said`: the answer to the outcome's own question. `isFeeLeft`: the company can leave fees to the traveller. */
-export function tipsOf({ type, stillBooked = [], notes = [] }: Outcome, said: string, isFeeLeft: boolean) {
+export function tipsOf(outcome: Outcome, said: string, isFeeLeft: boolean) {
+  const { type, stillBooked = [], notes = [], isPrivate } = outcome
   const { feeTip } = resultKinds[type]
   const tips: Tip[] = [
     { text: said },
     ...stillBooked.map((one) => ({ text: getLan(resultKinds[one].stillBooked), opens: one })),
     ...notes.map((text) => ({ text })),
-    { text: isFeeLeft ? getLan(feeTip) : '' },
+    { text: isFeeLeft && !isPrivate ? getLan(feeTip) : '' },
   ]
   return tips.filter(({ text }) => text)
 }
