@@ -100,7 +100,7 @@ export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): 
       if (ride) await announce(ride, source.sourceCode)
       return (await write.bookCar(await bookingOf(source.sourceCode, ride)))?.data
     }, getLan('Jumping'))
-    if (typeof address === 'string' && isWebAddress(address)) openThreeApply(address, source.sourceName)
+    if (typeof address === 'string' && isWebAddress(address)) await openThreeApply(address, source.sourceName)
     else refuse({ text: `${source.sourceName ?? ''}暂不支持用车，请选择其他资源。` })
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure

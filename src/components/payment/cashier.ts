@@ -27,7 +27,7 @@ export async function payAtCashier(ids: Id[]): Promise<'paid' | 'failed' | 'else
   if (!cashierUrl) return 'failed'
   const cashier = requirePlugin<Cashier>('Tosk-Cashier_Plugin')
   if (!cashier) {
-    openThreeApply(cashierUrl, '收银台')
+    await openThreeApply(cashierUrl, '收银台')
     return 'elsewhere'
   }
   if (getSystemInfo().platform !== 'android') {

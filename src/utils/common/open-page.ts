@@ -28,17 +28,22 @@ function readList(text: string): Params | undefined {
 }
 
 /** Opens another firm's app. */
-export function openThreeApply(address: string | undefined, title?: string): void {
-  if (address) openGateway('open-three-app', address, title)
+export async function openThreeApply(address: string | undefined, title?: string): Promise<void> {
+  if (address) await openGateway('open-three-app', address, title)
 }
 
 /** Opens another firm's web page. */
-export const openThreeApplyH5 = (address: string, title?: string): void =>
+export const openThreeApplyH5 = (address: string, title?: string): Promise<void> =>
   openGateway('open-three-h5', address, title)
 
-function openGateway(page: 'open-three-app' | 'open-three-h5', address: string, title?: string): void {
+/** Ends once the page is there: whoever waits for it opens no second one. */
+function openGateway(
+  page: 'open-three-app' | 'open-three-h5',
+  address: string,
+  title?: string,
+): Promise<void> {
   const params = urlTranParams({ url: address, title })
-  void pageNav.navigateTo({
+  return pageNav.navigateTo({
     url: `/src/pages/package-common/open-three-application/${page}?params=${params}`,
   })
 }
