@@ -100,7 +100,7 @@ test('colleagues share a room only if one department pays, and may spend what bo
   await sees(page, '￥600')
   await save()
   await tap(page, '查询')
-  await sees(page, '符合差标 ￥600')
+  await sees(page, '符合合住差标 ￥600')
 
   // Whoever doesn't travel after all has no bed either.
   await tap(page, '返回')

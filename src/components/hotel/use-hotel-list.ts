@@ -194,6 +194,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     })
   }
 
+  const isShared = computed(() => !!search.value.cohabitationInfo?.some(({ checked }) => checked !== false))
+
   return reactive({
     list,
     search,
@@ -202,9 +204,12 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     hasStandardFilter,
     hidesFull,
     amount: computed(() => standard.value?.amount),
-    /** The travellers' ranks may spend different amounts: the strictest counts. */
+    isShared,
+    /** The travellers' ranks may spend different amounts: the strictest counts, unless they share their rooms. */
     hasSeveralStandards: computed(
-      () => new Set(standard.value?.people.map(({ chaibiaoDiscount }) => String(chaibiaoDiscount))).size > 1,
+      () =>
+        !isShared.value &&
+        new Set(standard.value?.people.map(({ chaibiaoDiscount }) => String(chaibiaoDiscount))).size > 1,
     ),
     /** Those who share rooms, as they were put together. */
     pairs: searchCondition?.cohabitationInfo?.flatMap(({ p1, p2 }) =>
