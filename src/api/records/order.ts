@@ -7,6 +7,8 @@ export interface ApplyOrder {
   /** A bill type: 10002 hotel, 10003 flight, 10004 train, 10006 car, 10007 a subsidy record. */
   type?: Id
   billId?: Id
+  /** By which suppliers of cars know a ride. */
+  orderNum?: string
   /** See `orderTypeId`. */
   typeId?: Id
   orderStatus?: Id

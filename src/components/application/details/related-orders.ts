@@ -2,6 +2,7 @@ import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
+import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatTime } from '@/utils/DateUtil'
@@ -21,6 +22,10 @@ const { flight, hotel, train, car, account: subsidy, recuperateOrderRefundApprov
 /** A stay, whoever pays for the recovery. */
 const isStay = ({ type }: BookedOrder): boolean => looseEqual(type, hotel) || looseEqual(type, recovery)
 export const isSubsidy = ({ type }: BookedOrder): boolean => looseEqual(type, subsidy)
+
+/** Whoever rode finds it at the supplier's. */
+export const isOwnRide = ({ type, orderNum, replaceUserId }: BookedOrder): boolean =>
+  looseEqual(type, car) && !!orderNum && looseEqual(replaceUserId, loginContext().userId)
 
 export interface OrdersOfPerson {
   name: string
