@@ -15,7 +15,8 @@ test('the assistant answers in its web page; a broken answer keeps its words and
   const button = (name: string) => chat.getByRole('button', { name, exact: true })
   const ask = async (question: string) => {
     await chat.getByLabel('输入消息').fill(question)
-    await button('发送').tap()
+    // Whoever taps twice doesn't stop the answer again.
+    await button('发送').dblclick()
   }
 
   // These words have the sandbox's chat server break off, and write markup that would run.
@@ -37,6 +38,10 @@ test('the assistant answers in its web page; a broken answer keeps its words and
   // What was said outlives the page.
   await button('返回').tap()
   await tap(page, '智能助手')
+  await button('历史对话').tap()
+  await button('住宿标准？断线').waitFor()
+  await page.goBack()
+  await button('住宿标准？断线').waitFor({ state: 'hidden' })
   await button('历史对话').tap()
   await button('住宿标准？断线').tap()
   await chat.getByText('您可以按出差城市预订').waitFor()

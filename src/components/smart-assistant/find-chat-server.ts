@@ -1,13 +1,11 @@
 import { asText, readSettings } from '@/utils/settings'
 import { chatServer, setChatServer } from './chat/ask'
 
-/** The platform tells where questions go. Whoever knows it from the last time doesn't wait for the answer. */
+/** The platform tells where questions go. Whoever knows it from the last time neither waits for the answer nor needs it. */
 export async function findChatServer(): Promise<void> {
   const asked = readSettings({ server: ['TMC_INTERNET_URL', asText] }, { from: 'travel', cid: 0 }).then(
     ({ server }) => setChatServer(server),
-    () => {
-      // Then the next question tells that nobody answers.
-    },
   )
-  if (!chatServer()) await asked
+  if (chatServer()) asked.catch(() => {})
+  else await asked
 }

@@ -18,4 +18,13 @@ export const webPageAddress = (params: SmartWebviewParams): string =>
   `/hybrid/html/smart/index.html?transParams=${urlTranParams(params)}`
 
 /** What the page asks of the app around it. */
-export type WebPageWish = { action: 'back' } | { action: 'handleContactService' | 'kefuAtion'; data: string }
+export type WebPageWish =
+  | { action: 'back' }
+  | { action: 'handleContactService' | 'kefuAtion'; data: string }
+  /** Whether a panel lies over the chat: the phone's back button then closes only that. */
+  | { action: 'cover'; data: boolean }
+
+/** What the app asks of the page. */
+export interface AppWish {
+  action: 'uncover'
+}

@@ -97,6 +97,25 @@ it('an answer stays in the conversation where it was asked for; meanwhile nothin
   expect(bodies().at(-1).sessionId).toBe('c1')
 })
 
+it('whoever asks in another conversation gives up the answer that is still on its way', async () => {
+  const chat = open()
+  network.mockImplementationOnce(
+    (_, options) =>
+      new Promise((_resolve, reject) => {
+        options!.signal!.addEventListener('abort', () => reject(new DOMException('', 'AbortError')))
+      }),
+  )
+  const givenUp = chat.send('第一个')
+  const first = chat.current.value
+  chat.open('')
+  serverSays(['答案'])
+  await chat.send('第二个')
+  expect(lastOf(chat).context).toEqual([{ type: 'content', content: '答案' }])
+  await givenUp
+  chat.open(first)
+  expect(lastOf(chat)).toMatchObject({ isFailed: true, text: '已停止回答' })
+})
+
 it('a full store loses the oldest conversation, never the one in use', async () => {
   const chat = open()
   for (const question of ['一', '二', '三']) {

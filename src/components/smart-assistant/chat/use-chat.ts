@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, shallowReactive } from 'vue'
+import { computed, onScopeDispose, ref, shallowReactive, shallowRef } from 'vue'
 import { uuid } from '@/utils/commonUtil'
 import { AnswerRefused, type Answer } from './answer'
 import { askAssistant, reasonOf, type Asker, type Question } from './ask'
@@ -17,7 +17,10 @@ interface ChatSettings {
   questionOf?: (question: Question, conversation: string) => Question
 }
 
-/** Conversations with the assistant: one question at a time, each answer in the conversation where it was asked. */
+/**
+ * Conversations with the assistant: one question at a time, each answer in the conversation where it was asked. Whoever
+ * asks in another one meanwhile has given that answer up.
+ */
 export function useChat({ asker, storeAs, cardOf, questionOf = (question) => question }: ChatSettings) {
   const { all, save } = keptConversations(storeAs)
   const current = ref('')
@@ -26,8 +29,8 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
   const list = computed(() =>
     [...all].map(([id, said]) => ({ id, name: said.find(({ isMine }) => isMine)?.text ?? '' })).toReversed(),
   )
-  const running = ref<AbortController>()
-  const isBusy = computed(() => !!running.value)
+  const running = shallowRef<{ id: string; request: AbortController }>()
+  const isBusy = computed(() => running.value?.id === current.value)
 
   const message = (fields: Partial<ChatMessage>): ChatMessage =>
     shallowReactive({ isMine: false, text: '', context: [], selectAgentType: kind.value, ...fields })
@@ -52,11 +55,12 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
   }
 
   async function answer(content: unknown): Promise<void> {
+    stop()
     add({ isThinking: true, asked: content })
     const id = current.value
     const said = all.get(id)!
     const reply = said.at(-1)!
-    const own = (running.value = new AbortController())
+    const own = (running.value = { id, request: new AbortController() })
     let latest: Answer | undefined
     let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -78,7 +82,7 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
           latest = soFar
           timer ??= setTimeout(show, ROUND)
         },
-        own.signal,
+        own.request.signal,
       )
       show()
       if (!reply.type && !reply.context.length) throw new AnswerRefused('没有收到回答')
@@ -89,7 +93,7 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
       clearTimeout(timer)
       show()
       reply.isThinking = false
-      running.value = undefined
+      if (running.value === own) running.value = undefined
       // The conversation may have been deleted meanwhile.
       if (all.has(id)) save(current.value)
     }
@@ -116,8 +120,8 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
     save(current.value)
   }
 
-  const stop = () => running.value?.abort()
-  const keep = () => isBusy.value && save(current.value)
+  const stop = () => running.value?.request.abort()
+  const keep = () => running.value && save(running.value.id)
   addEventListener('pagehide', keep)
   onScopeDispose(() => {
     removeEventListener('pagehide', keep)

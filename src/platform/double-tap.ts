@@ -1,0 +1,20 @@
+/** Browsers count a slower second tap as well; by then somebody has seen what is new, and means it. */
+const DOUBLE_TAP = 250
+
+/**
+ * Whoever taps twice means what was there at first, not what has taken its place meanwhile. `things` are those that give
+ * way to one another, as a selector. The listener belongs into the capturing phase.
+ */
+export function dropSecondHalf(things: string): (event: MouseEvent) => void {
+  let tapped: Element | null
+  let tappedAt = 0
+  return (event) => {
+    const thing = (event.target as Element).closest(things)
+    const isSecond = event.detail > 1 && event.timeStamp - tappedAt < DOUBLE_TAP
+    tappedAt = event.timeStamp
+    if (!isSecond) tapped = thing
+    if (thing === tapped) return
+    event.stopPropagation()
+    event.preventDefault()
+  }
+}
