@@ -30,6 +30,10 @@ export function countDown() {
   }
 }
 
+/** "14:59", before the first tick. */
+export const minutesOf = (seconds: number): string =>
+  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+
 /**
  * Tells the remaining time once a second, by default of the time to pay. At 0 it goes on telling "00:00" until it is
  * stopped, at the latest when the component that started it goes away.

@@ -7,6 +7,7 @@ import { flightStatus, isIn, orderDataOf, reasonsOf } from '@/utils/flight/order
 import { bookingCosts, changeCosts } from '@/utils/flight/order-amounts'
 import type { Costs } from '@/utils/money'
 import { consumptionNotices } from '../consumption'
+import { isPrivate } from '../paid-by'
 import { contact, traveller } from '../people'
 import type { Fact, OrderSheet } from '../sheet'
 import { isToConfirm } from './actions'
@@ -25,7 +26,7 @@ export function flightSheet(order: FlightBill, isConfirming = false): OrderSheet
     },
     notices: [...noticesOf(order), ...(hasOpinion ? consumptionNotices(order, orderTypeId.flight) : [])],
     costs: costsOf(order),
-    trip: { ...order, isCostShare: data.isCostShare ?? order.isCostShare },
+    trip: isPrivate(order) ? undefined : { ...order, isCostShare: data.isCostShare ?? order.isCostShare },
     facts: factsOf(order),
     people: [
       {
@@ -48,16 +49,21 @@ function costsOf(order: FlightBill): Costs | undefined {
 /** What the supplier said; and that a refund isn't settled before the airline has counted. */
 export function noticesOf(order: FlightBill): string[] {
   const { dizMessage } = order
-  const isCounting = order.orderType === orderType.T && isIn(order, flightStatus.refunded)
+  const isRefunded = isIn(order, flightStatus.refunded)
+  const isCounting = order.orderType === orderType.T && isRefunded && !isPrivate(order)
   return [
     ...(dizMessage ? [`${getLan('flight_order_detail.failReason')}：${dizMessage}`] : []),
     ...(isCounting ? [getLan('flight_order_detail.refundTips')] : []),
+    ...(isRefunded && isPrivate(order) ? [getLan('personal_flight.refundTips')] : []),
   ]
 }
 
-/** With an application, the costs are attributed there. */
-export const factsOf = (order: FlightBill): Fact[] => [
-  ...reasonsOf(order),
-  ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
-  { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
-]
+/** With an application, the costs are attributed there. Nobody else bears what a traveller pays. */
+export const factsOf = (order: FlightBill): Fact[] =>
+  isPrivate(order)
+    ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
+    : [
+        ...reasonsOf(order),
+        ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
+        { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
+      ]

@@ -8,7 +8,7 @@ import { pay } from '@/components/payment/pay'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { pageNav, type Query } from '@/platform/navigation'
-import { useCountDown } from '@/utils/countDown'
+import { minutesOf, useCountDown } from '@/utils/countDown'
 import { isValidDate, readDate } from '@/utils/date-format'
 import { modal } from '@/utils/ModalsManager'
 import { accAdd } from '@/utils/money'
@@ -17,9 +17,6 @@ import { accAdd } from '@/utils/money'
 const LOOKS = 4
 const STEP = 1000
 const pause = () => new Promise((resolve) => setTimeout(resolve, STEP))
-
-const minutesOf = (seconds: number): string =>
-  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
 
 /** One order on its way to being paid. Only the platform knows how it stands: the page goes by what that says. */
 export function usePayment() {
