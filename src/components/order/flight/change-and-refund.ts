@@ -110,6 +110,8 @@ export async function openRefund(order: FlightOrder, fromPage = ''): Promise<voi
   if (!(await withLoading(isRefundable()))) return
   const query = `id=${order.id}&fromPage=${fromPage}&estimatedCost=${estimatedCost}` as const
   await pageNav.navigateTo({
-    url: `/src/pages/package-flight/flight-apply-refund/flight-apply-refund?${query}`,
+    url: isPrivate(order)
+      ? `/src/pages/package-private/package-personal-flight/flight-apply-refund/flight-apply-refund?${query}`
+      : `/src/pages/package-flight/flight-apply-refund/flight-apply-refund?${query}`,
   })
 }

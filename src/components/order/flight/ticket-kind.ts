@@ -40,3 +40,14 @@ export const flightTicket: TicketKind<FlightTicket> = {
   }),
   rules: TicketRules,
 }
+
+const { change: askedOfChange, refund: askedOfRefund } = flightTicket.texts
+
+/** Who has paid a ticket himself owes nobody a reason. */
+export const privateTicket: TicketKind<FlightTicket> = {
+  ...flightTicket,
+  texts: {
+    change: { ...askedOfChange, reason: undefined, remark: undefined },
+    refund: { ...askedOfRefund, reason: undefined, remark: undefined },
+  },
+}

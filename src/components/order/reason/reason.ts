@@ -28,8 +28,9 @@ export interface ReasonTexts {
     voluntary: { name: Text; hint: Text }
     involuntary: { name: Text; hint: Text }
   }
-  reason: { label: Text; title: Text; missing: Text }
-  remark: { label: Text; placeholder: Text; missing: Text }
+  /** Where nobody asks why, neither this nor the remark. */
+  reason?: { label: Text; title: Text; missing: Text }
+  remark?: { label: Text; placeholder: Text; missing: Text }
   /** Whoever chooses this reason has to explain it. */
   other: Text
 }
@@ -52,24 +53,32 @@ export const reasonRows = (texts: ReasonTexts): FormRow<ReasonGiven>[] => [
         },
       ]
     : []),
-  {
-    name: 'reason',
-    label: texts.reason.label,
-    isRequired: true,
-    missing: texts.reason.missing,
-    text: ({ reason }) => reason?.name ?? '',
-  },
-  {
-    name: 'remark',
-    label: texts.remark.label,
-    isRequired: ({ reason }) => reason?.name === texts.other(),
-    missing: texts.remark.missing,
-    placeholder: texts.remark.placeholder,
-    text: ({ remark }) => remark,
-    write: (form, typed) => (form.remark = typed),
-    keyboard: 'lines',
-    maxlength: 50,
-  },
+  ...(texts.reason
+    ? [
+        {
+          name: 'reason',
+          label: texts.reason.label,
+          isRequired: true,
+          missing: texts.reason.missing,
+          text: ({ reason }: ReasonGiven) => reason?.name ?? '',
+        },
+      ]
+    : []),
+  ...(texts.remark
+    ? [
+        {
+          name: 'remark',
+          label: texts.remark.label,
+          isRequired: ({ reason }: ReasonGiven) => reason?.name === texts.other(),
+          missing: texts.remark.missing,
+          placeholder: texts.remark.placeholder,
+          text: ({ remark }: ReasonGiven) => remark,
+          write: (form: ReasonGiven, typed: string) => (form.remark = typed),
+          keyboard: 'lines' as const,
+          maxlength: 50,
+        },
+      ]
+    : []),
 ]
 
 /** What still stands against sending it. */

@@ -2,8 +2,9 @@ import httpService from '@/api'
 import { write } from '@/api/read'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
 import { refusal, Refused } from '@/api/refusal'
-import type { ReasonGiven } from '@/components/order/reason/reason'
+import { typeText, type ReasonGiven } from '@/components/order/reason/reason'
 import { readFlightOrder } from '@/components/order/flight/read'
+import { flightTicket } from '@/components/order/flight/ticket-kind'
 import type { FlightTicket } from '@/components/order/flight/ticket-in-hand'
 import { successorOf } from '@/components/order/ticket/another-ticket'
 import { globalData } from '@/global-data'
@@ -41,7 +42,7 @@ export function toRefundRequest(request: ReasonGiven, order: FlightOrder): Refun
     ticketNum: order.ticketNum,
     refundReasonCode: request.reason?.value ?? '',
     freewillFlag: request.isVoluntary ? 'Y' : 'N',
-    explain: request.reason?.name ?? '',
+    explain: request.reason?.name ?? typeText(flightTicket.texts.refund, request),
     rcExplain: request.remark,
     supplierOrderNo: '',
     passengerName,

@@ -14,6 +14,10 @@ export function tellOfApproval(): void {
 /** The result takes the form's place: a ticket can't be given back twice. */
 export async function showRefunded({ isVoluntary }: ReasonGiven, order: FlightOrder): Promise<void> {
   tellOfApproval()
-  const notes = isVoluntary ? [] : [getLan('flight_apply_refund.tipsMessage.notVoluntaryRefundTips')]
-  await showResult({ type: 'flight', done: 'refunded', notes, isPrivate: isPrivate(order) })
+  const isOwn = isPrivate(order)
+  const notes = [
+    ...(isVoluntary ? [] : [getLan('flight_apply_refund.tipsMessage.notVoluntaryRefundTips')]),
+    ...(isOwn ? [getLan('personal_flight.refundSuccessTip')] : []),
+  ]
+  await showResult({ type: 'flight', done: 'refunded', notes, isPrivate: isOwn })
 }

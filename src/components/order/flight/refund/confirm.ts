@@ -1,3 +1,4 @@
+import { isPrivate } from '@/components/order/paid-by'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { refundRulesOf, ruleAt } from '@/components/booking/fare-rules/fare-rules'
 import type { FlightTicket } from '@/components/order/flight/ticket-in-hand'
@@ -22,7 +23,7 @@ export async function confirmRefund(
   ticket: FlightTicket,
   estimated: string,
 ): Promise<boolean> {
-  const text = textsOf('flight_apply_refund')
+  const text = textsOf(isPrivate(ticket.order) ? 'personal_flight' : 'flight_apply_refund')
   const fee = refundFeeNow(ticket, estimated)
   const priced = fee ? format(text('flightRefundSureTips'), [fee]) : text('flightRefundSureTips2')
   const question = isVoluntary ? priced : text('flightRefundSureTips3')
