@@ -29,6 +29,10 @@ export interface FlightSearch extends Partial<TicketToChange> {
   /** What somebody has written into the order form of one seat waits here for the next: the pages share this record. */
   entered?: Record<string, unknown>
 
+  /** Of the change of a private ticket: in words, and Y for the traveller's own wish. */
+  changeTypeVal?: string
+  freeWillFlag?: 'Y' | 'N'
+
   // Found out with the cabin: what the order form has to ask reasons for.
   isCheapFlight?: boolean
   isAdvanceBook?: boolean

@@ -21,5 +21,5 @@ export const privateFlights: FlightKind = {
   isPrivate: true,
   cabins: '/src/pages/package-private/package-personal-flight/flight-cabin/flight-cabin',
   booking: '/src/pages/package-private/package-personal-flight/flight-order/flight-order',
-  change: companyFlights.change,
+  change: '/src/pages/package-private/package-personal-flight/flight-order-change/flight-order-change',
 }

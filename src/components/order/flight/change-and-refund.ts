@@ -90,7 +90,9 @@ const isChangeable = gate(async (order: FlightOrder) => {
 export async function openChange(order: FlightOrder): Promise<void> {
   if (!isPrivate(order) && !(await withLoading(isChangeable(order)))) return
   await pageNav.navigateTo({
-    url: `/src/pages/package-flight/flight-apply-change/flight-apply-change?id=${order.id}`,
+    url: isPrivate(order)
+      ? `/src/pages/package-private/package-personal-flight/flight-apply-change/flight-apply-change?id=${order.id}`
+      : `/src/pages/package-flight/flight-apply-change/flight-apply-change?id=${order.id}`,
   })
 }
 

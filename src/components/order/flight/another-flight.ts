@@ -3,12 +3,19 @@ import type { FlightSearch } from '@/api/records/flight-booking'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { readTravel, searchForAnother, type TicketToChange } from '@/components/order/ticket/another-ticket'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { orderDataOf } from '@/utils/flight/order'
 
 export async function readTicket(id: Id): Promise<TicketToChange<FlightOrder>> {
   const order = await readFlightOrder(id)
   const { passengerName: userCnName, passengerMobile: mobilePhone, idNumber } = orderDataOf(order)
   return readTravel(order, { userCnName, mobilePhone, idNumber })
+}
+
+/** The day of the ticket is proposed, as long as it can be had. */
+export function bookedDay({ startDate = '' }: FlightOrder): string {
+  const [booked, today] = [startDate.slice(0, 10), getNowFormatDate()]
+  return booked > today ? booked : today
 }
 
 /** Only the day can be another one. The order goes along, so that every later page changes its ticket. */

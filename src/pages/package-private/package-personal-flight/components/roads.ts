@@ -1,0 +1,95 @@
+import httpService from '@/api'
+import { read } from '@/api/read'
+import { refusal, Refused } from '@/api/refusal'
+import { paidPrivately, type OrderKind } from '@/components/booking/ordering/use-ordering'
+import { leadsToNewPrices } from '@/components/flight/new-prices'
+import { readFlightOrder } from '@/components/order/flight/read'
+import { bookedJourney } from '@/components/order/flight/result'
+import type { Outcome } from '@/components/order/result/outcome'
+import { successorOf } from '@/components/order/ticket/another-ticket'
+import { getLan } from '@/locales'
+import type { Route } from '@/platform/routes'
+import { loginContext } from '@/session'
+import { changeLines, seatLines } from '@/utils/flight/amounts'
+import { supplierRefusal } from '@/utils/flight/supplier'
+import { modal } from '@/utils/ModalsManager'
+import type { AmountLine } from '@/utils/money'
+import type { PrivateBooking, PrivateForm } from './booking'
+
+/** In what booking a private seat and changing a private ticket differ. */
+export interface PrivateRoad {
+  title(): string
+  /** Reads what only this road needs. */
+  load?(form: PrivateForm): Promise<unknown>
+  /** What the traveller has to pay. */
+  lines(form: PrivateForm): AmountLine[]
+  call: 'submitPrivateOrderBatchFlight' | 'submitPrivateChangeOrderBatchFlight'
+  /** By what it is known that an order has arrived whose answer was lost. */
+  arrival(
+    form: PrivateForm,
+    order: PrivateBooking,
+  ): Pick<ReturnType<OrderKind<PrivateBooking, PrivateBooking>['expected']>, 'contents' | 'known' | 'read'>
+  outcome(order: PrivateBooking): Pick<Outcome<'flight'>, 'done' | 'order' | 'notes'>
+  /** Where the road began, which ends with the result. */
+  start: Route
+}
+
+const TIME_TO_PAY = '占座成功后，请及时支付，逾期订单将自动取消。'
+
+/** The newest flights that people have paid themselves: among them stands whatever has just been ordered. */
+async function readNewest() {
+  const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
+  const query = { cid, userId, passengerMobile, corpPayType: 1, pageNum: 1, pageSize: 10 }
+  return (await read.getFlightOrderList(query))?.rows ?? []
+}
+
+export const booking: PrivateRoad = {
+  title: () => getLan('flight_order.navBarTitle'),
+  lines: ({ cabin, flight, isInter }) => seatLines(cabin, flight, { isInter }),
+  call: 'submitPrivateOrderBatchFlight',
+  arrival: (_, { flightNum, flightDate: startDate }) => ({
+    contents: { orderType: 'O', flightNum, startDate },
+    read: readNewest,
+  }),
+  outcome: (order) => ({
+    done: 'booked',
+    order: bookedJourney(order),
+    notes: [getLan('personal_flight.bookSuccessTip'), TIME_TO_PAY],
+  }),
+  start: '/src/pages/package-private/package-personal-flight/book-flight/book-flight',
+}
+
+export const change: PrivateRoad = {
+  title: () => getLan('flight_order_change.navBarTitle'),
+  load: async (form) => (form.ticket = await readFlightOrder(form.search.id!)),
+  lines: ({ cabin, ticket }) =>
+    changeLines(cabin.finallyPrice, ticket?.originalPrice, cabin.preChangeFee ?? 0),
+  call: 'submitPrivateChangeOrderBatchFlight',
+  arrival: ({ ticket }, { flightNum, flightDate: startDate, cabinName }) => ({
+    contents: { flightNum, startDate, cabinName },
+    ...successorOf(ticket!, 'changeOrderId', readFlightOrder),
+  }),
+  outcome: (order) => ({
+    done: 'changed',
+    order: bookedJourney(order),
+    notes: [getLan('personal_flight.changeSuccessTip'), TIME_TO_PAY],
+  }),
+  start: '/src/pages/package-private/package-personal-flight/flight-apply-change/flight-apply-change',
+}
+
+export const kindOf = (
+  { call, arrival }: PrivateRoad,
+  form: PrivateForm,
+): OrderKind<PrivateBooking, PrivateBooking> => ({
+  ...paidPrivately,
+  list: '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list',
+  async send(order) {
+    const answer = await httpService[call](order)
+    if (refusal(call, answer) === undefined) return order
+    throw new Refused(supplierRefusal(answer.data))
+  },
+  async tellRefusal(reason) {
+    if (!(await leadsToNewPrices(reason, form))) modal.showToast(reason)
+  },
+  expected: (order) => ({ ...arrival(form, order), result: () => order }),
+})
