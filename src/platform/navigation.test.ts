@@ -152,6 +152,14 @@ it('a page that was to give way while another covers it does so when the person 
   await vi.waitFor(() => expect(names()).toEqual(['form']))
 })
 
+it('a page that has been left takes no other one away', async () => {
+  await open('form')
+  const form = topPage()
+  await pageNav.navigateBack()
+  await runAs(form, () => pageNav.redirectTo({ url: at('list') }))
+  expect(names()).toEqual(['home'])
+})
+
 it('a page opens nothing more once another covers it: the person has gone on', async () => {
   await open('form')
   const form = topPage()

@@ -214,9 +214,10 @@ export const pageNav = {
     succeed(success)
   },
 
-  /** A page that another one covers gives way when the person returns to it. */
+  /** A page that another one covers gives way when the person returns to it; one that has been left, never. */
   async redirectTo({ success, from, ...options }: RedirectOptions): Promise<void> {
     const asker = currentPage()
+    if (asker && !stack.includes(asker)) return
     if (asker && isCovered(asker)) {
       asker.leave = () => pageNav.redirectTo({ success, from, ...options })
       return
