@@ -5,6 +5,7 @@ import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
 import { hasOwnData } from '@/components/booking/charge/charged-form'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
 import { chargeSteps } from '@/components/booking/charge/steps'
+import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
@@ -32,7 +33,6 @@ import {
   lackIdentityCards,
   lacksReasons,
   collidesWithOrders,
-  hasBannedWords,
   lacksProofOfReason,
   priceOf,
   priceOfAll,

@@ -1,3 +1,4 @@
+import { hasBannedWords } from '@/components/booking/ordering/remark'
 import httpService from '@/api'
 import { lackPapers } from '@/components/application/steps'
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
@@ -46,9 +47,6 @@ export const lacksProofOfReason: FlightStep = ({
 }
 
 export const lackIdentityCards: FlightStep = (form) => (form.isInter ? undefined : lackPapers({ form }))
-
-export const hasBannedWords: FlightStep = ({ isBanned }) =>
-  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
 /** What the travellers have booked already; the person decides about each kind of collision. */
 export const collidesWithOrders =

@@ -1,4 +1,4 @@
-import type { FormRow } from '@/components/form/rows'
+import type { ReasonRow } from '@/components/booking/reasons/order-reasons'
 import { getLan, lazyTextsOf } from '@/locales'
 import {
   isAsked,
@@ -13,9 +13,8 @@ import {
   type ReasonField,
 } from './order-form'
 
-type Row = FormRow<HotelOrderForm>
+type Row = ReasonRow<HotelOrderForm>
 
-const of = lazyTextsOf('hotel_order')
 const ask = lazyTextsOf('book_hotel.message')
 
 /** Where the guest's payment needs no approval, the words say what comes of either choice. */
@@ -24,18 +23,23 @@ export const payerText = (form: HotelOrderForm, payer: Payer): string => {
   return getLan(`book_hotel.${name}${isFreeToPay(form) ? 'Detail' : ''}`)
 }
 
-export const reasonTitles: Record<ReasonField, () => string> = {
+const titles: Record<ReasonField, () => string> = {
   overReason: () => getLan('hotel_over_reason.navBarTitle'),
   emergencyReason: () => getLan('emergencyReason'),
 }
 
 const reasonRow = (name: ReasonField, missing: () => string): Row => ({
   name,
-  label: reasonTitles[name],
+  label: titles[name],
   missing,
   isShown: isAsked[name],
   isRequired: true,
   text: (form) => reasonOf(form, name),
+  reason: {
+    offered: ({ reasonLists }) => reasonLists[name],
+    give: (form, reason) => (form[name] = reason),
+    isAboveStandard: name === 'overReason',
+  },
 })
 
 export const hoursRow: Row = {
@@ -65,16 +69,4 @@ export const reasonRows: Row[] = [
   },
   reasonRow('overReason', ask('selectOverStandarReason')),
   reasonRow('emergencyReason', ask('selectEmergencyReasonTips')),
-]
-
-export const remarkRows: Row[] = [
-  {
-    name: 'remark',
-    label: of('remarkLabel'),
-    placeholder: of('remarkPlaceholder'),
-    text: ({ remark }) => remark,
-    write: (form, text) => (form.remark = text),
-    keyboard: 'lines',
-    maxlength: 200,
-  },
 ]

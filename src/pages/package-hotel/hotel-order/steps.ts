@@ -3,6 +3,7 @@ import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { objectionToCities } from '@/components/booking/city-limit'
+import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { mostNights } from '@/components/hotel/admits-stay'
@@ -30,9 +31,6 @@ const isCityOutside: HotelStep = ({ cityLimit, application }) =>
   objectionToCities('hotel', cityLimit, application)
 
 const lacksAnswers: HotelStep = (form) => findMissing([hoursRow, ...reasonRows], form)
-
-const hasBannedWords: HotelStep = ({ isBanned }) =>
-  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
 const paysForOthers: HotelStep = (form) =>
   isPaidForSeveral(form, payerOf(form)) && {

@@ -5,6 +5,7 @@ import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step } from '@/components/form/checks'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
@@ -111,9 +112,6 @@ const lacksHouse: Step<StayForm> = ({ entry: { house } }) =>
   (!house.cityName?.trim() || !house.hotelName?.trim()) && {
     text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
   }
-
-const hasBannedWords: Step<StayForm> = ({ isBanned }) =>
-  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
 /** It has to be what the application was agreed for: there, then, and over a weekend. */
 export const isNotAgreed: Step<Pick<StayForm, 'entry'>> = ({ entry }) => {

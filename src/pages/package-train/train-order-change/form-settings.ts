@@ -3,6 +3,7 @@ import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
 import { chargeSteps } from '@/components/booking/charge/steps'
 import { cityLimit } from '@/components/booking/city-limit'
+import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { showResult } from '@/components/order/result/outcome'
@@ -26,7 +27,6 @@ import {
   areTrainsClosed,
   areUnknownToRailway,
   collidesWithOrders,
-  hasBannedWords,
   holdsTooMany,
   isRailwayAsleep,
   isRefusedBefore,

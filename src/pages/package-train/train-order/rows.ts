@@ -1,13 +1,10 @@
-import type { FormRow } from '@/components/form/rows'
+import type { ReasonRow } from '@/components/booking/reasons/order-reasons'
 import { getLan, lazyTextsOf } from '@/locales'
 import { asksForEmergency, isOverForAny, type TrainOrderForm } from './order-form'
 
-type Row = FormRow<TrainOrderForm>
-
-const of = lazyTextsOf('train_order')
 const tip = lazyTextsOf('train_order.tipsMessage')
 
-export const reasonRows: Row[] = [
+export const reasonRows: ReasonRow<TrainOrderForm>[] = [
   {
     name: 'overReason',
     label: () => getLan('noStandardReason'),
@@ -15,6 +12,11 @@ export const reasonRows: Row[] = [
     isShown: (form) => isOverForAny(form),
     isRequired: true,
     text: ({ overReason }) => overReason,
+    reason: {
+      offered: ({ reasonLists }) => reasonLists.over,
+      give: (form, reason) => (form.overReason = reason),
+      isAboveStandard: true,
+    },
   },
   {
     name: 'emergencyReason',
@@ -23,17 +25,9 @@ export const reasonRows: Row[] = [
     isShown: asksForEmergency,
     isRequired: true,
     text: ({ emergencyReason }) => emergencyReason,
-  },
-]
-
-export const remarkRows: Row[] = [
-  {
-    name: 'remark',
-    label: of('remarkLabel'),
-    placeholder: of('remarkPlaceholder'),
-    text: ({ remark }) => remark,
-    write: (form, text) => (form.remark = text),
-    keyboard: 'lines',
-    maxlength: 50,
+    reason: {
+      offered: ({ reasonLists }) => reasonLists.emergency,
+      give: (form, reason) => (form.emergencyReason = reason),
+    },
   },
 ]

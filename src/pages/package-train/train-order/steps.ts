@@ -10,6 +10,7 @@ import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
 import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
+import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step, Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
@@ -60,9 +61,6 @@ export const areExceptionsShared: TrainStep = (form) => {
 }
 
 export const lackIdentityCards: TrainStep = (form) => lackPapers({ form })
-
-export const hasBannedWords: TrainStep = ({ isBanned }) =>
-  isBanned && { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' }
 
 /** The railway sells nothing at night. */
 export function isAsleep(date: Date): boolean {
