@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseDearRoom, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 
@@ -19,20 +19,7 @@ it('a room above the standard is explained, booked once, approved and found; ano
   const page = await phoneOf('lilan')
 
   const order = async () => {
-    await tap(page, '酒店预订')
-    await sees(page, '客户验收')
-    await tap(page, '确定')
-    await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
-    await tap(page, '查询')
-    await onTop(page).locator('.hotel-card').first().tap()
-    const filter = onTop(page).getByRole('button', { name: '符合差标', exact: true })
-    await filter.waitFor()
-    if ((await filter.getAttribute('aria-pressed')) === 'true') await filter.tap()
-    const rooms = onTop(page).locator('.room-card').filter({ hasText: '超标' })
-    await rooms.getByRole('button', { name: '订', exact: true }).first().tap()
-    await tap(page, '预订')
-    await readMessage(page, '确认预订')
-    await sees(page, '酒店下单')
+    await chooseDearRoom(page)
     await tap(page, '提交订单')
     expect(await readMessage(page)).toBe('请选择超标原因')
     await onTop(page).locator('[name=overReason]').tap()

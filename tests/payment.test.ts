@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, onTop, readMessage, sees, tap } from './steps'
+import { chooseDearRoom, demand, onTop, readMessage, sees, tap } from './steps'
 
 /** A payment app in the mood that a journey has set. It counts what it is asked for. */
 interface Mood {
@@ -41,20 +41,7 @@ it('a guest pays what a room costs above the standard, and the room is confirmed
     paramName: 'IS_OVER_STANDARD_SELF_PAY',
     paramValue: 'true',
   })
-  await tap(page, '酒店预订')
-  await sees(page, '客户验收')
-  await tap(page, '确定')
-  await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
-  await tap(page, '查询')
-  await onTop(page).locator('.hotel-card').first().tap()
-  const filter = onTop(page).getByRole('button', { name: '符合差标', exact: true })
-  await filter.waitFor()
-  if ((await filter.getAttribute('aria-pressed')) === 'true') await filter.tap()
-  const rooms = onTop(page).locator('.room-card').filter({ hasText: '超标' })
-  await rooms.getByRole('button', { name: '订', exact: true }).first().tap()
-  await tap(page, '预订')
-  await readMessage(page, '确认预订')
-  await sees(page, '酒店下单')
+  await chooseDearRoom(page)
   await onTop(page).locator('[name=payer]').tap()
   await page.getByRole('radio', { name: /个人支付/ }).tap()
   await tap(page, '提交订单')

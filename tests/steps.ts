@@ -59,3 +59,21 @@ export async function readPicture(page: Page): Promise<string> {
   await page.getByAltText('验证码图片').evaluate((picture: HTMLImageElement) => picture.decode())
   return (await (await page.request.get(control(page, 'picture'))).json()).code
 }
+
+/** From the home page to the form that orders a room above the standard, for the trip to 上海 that is in effect. */
+export async function chooseDearRoom(page: Page): Promise<void> {
+  await tap(page, '酒店预订')
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
+  await tap(page, '查询')
+  await onTop(page).locator('.hotel-card').first().tap()
+  const filter = onTop(page).getByRole('button', { name: '符合差标', exact: true })
+  await filter.waitFor()
+  if ((await filter.getAttribute('aria-pressed')) === 'true') await filter.tap()
+  const rooms = onTop(page).locator('.room-card').filter({ hasText: '超标' })
+  await rooms.getByRole('button', { name: '订', exact: true }).first().tap()
+  await tap(page, '预订')
+  await readMessage(page, '确认预订')
+  await sees(page, '酒店下单')
+}
