@@ -1,8 +1,9 @@
 import type { Id } from '@/api/records/common'
 import { stayOfBooking } from '@/components/hotel/room-order'
-import { showHotelOrder, tellStayChanged } from '@/components/order/hotel/open'
+import { tellStayChanged } from '@/components/order/hotel/open'
 import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
+import { payNewOrder } from '@/components/payment/pay-new-order'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { initResourceApprovalTip } from '@/utils/common/booking-result'
@@ -14,9 +15,9 @@ const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
 
 export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
   tellStayChanged()
+  // The hotel keeps the room only for as long as its guest may take to pay.
+  if (isPaidAtOnce(form) && ownPartOf(form) > 0) return payNewOrder(id, 'hotel', SEARCH)
   modal.showToast(getLan('orderSuccess'))
-  // What the guest still owes is paid from the order.
-  if (isPaidAtOnce(form) && ownPartOf(form) > 0) return showHotelOrder(id, SEARCH)
   const booking = toBooking(form)
   const { hotelOrderData: stay, orderCreate: order } = booking
   const { overproofReason, isDifferentCity = 0, billCostCenters: costCenters = [], isCostShare } = order
