@@ -49,7 +49,19 @@ test('a hotel is found by some letters, on the map, and later among those that w
   const label = onTop(page).frameLocator('iframe').locator('.label', { hasText: names[0] })
   await label.dispatchEvent('click')
   await cards(page).filter({ hasText: names[0] }).tap()
-  await onTop(page).locator('.room-card').first().waitFor()
+  const rooms = onTop(page).locator('.room-card')
+  await rooms.first().waitFor()
+
+  // Rooms of other nights are neither shown nor booked when those of the new ones don't come.
+  await demandFaults(page, { kind: 'lostRequest', path: 'getHotelDetail' })
+  await onTop(page).locator('[name=stay]').tap()
+  for (const day of [1, 2]) await page.locator(`[data-day="${dayFromNow(day)}"]`).tap()
+  await sees(page, '重新加载')
+  expect(await rooms.count()).toBe(0)
+  await demandFaults(page)
+  await tap(page, '重新加载')
+  await rooms.first().waitFor()
+
   await tap(page, '收藏')
   await sees(page, '已收藏')
 

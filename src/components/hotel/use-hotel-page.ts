@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { HotelDetail, HotelProduct, HotelQuery, HotelRoom, HotelRow } from '@/api/records/hotel'
@@ -92,9 +92,10 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const favourite = useFavourite(hotel, query, source)
 
   const near = shallowRef<HotelRow[]>([])
-  /** Others around it, whatever the person has looked for by name. */
+  /** Others around it that can be had for the same days, whatever the person has looked for by name. */
   async function readNear(): Promise<void> {
     const { lat, lon } = load.data ?? {}
+    const days = stay.value
     if (!lat || entry.onlyCheckHotel) return
     const answer = await httpService
       .searchHotel({
@@ -110,8 +111,11 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
         pageSize: 10,
       })
       .catch(() => undefined)
+    if (days !== stay.value) return
     near.value = (answer?.data?.hotels ?? []).filter((one) => !looseEqual(one.hotelId, hotel.hotelId))
   }
+
+  if (!areRoomsAll) watch(() => load.data, readNear)
 
   const destination = () => ({ cityId: query.cityId ?? '', districtId: load.data?.districtZoneId })
 
@@ -122,15 +126,14 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       (answer) => (rank.value = answer.data ?? undefined),
       () => {},
     )
-    if (areRoomsAll) return load.start()
-    void favourite.find()
+    if (!areRoomsAll) void favourite.find()
     await load.start()
-    void readNear()
   }
 
+  /** Nobody may book a room at the price of other nights: those of the last stay go at once. */
   function changeStay(chosen: Stay): Promise<void> {
     stay.value = chosen
-    return load.refresh()
+    return load.start()
   }
 
   const admits = (wanted: Stay): Promise<boolean> =>
