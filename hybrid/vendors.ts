@@ -84,7 +84,7 @@ export interface BaiduMap {
 export interface Baidu {
   Map: new (container: string) => BaiduMap
   Point: new (lng: number, lat: number) => LngLat
-  Marker: new (point: LngLat) => object
+  Marker: new (point: LngLat) => { addEventListener(event: 'click', react: () => void): void }
   Overlay: new () => object
   Geolocation: new () => {
     getStatus(): number

@@ -21,8 +21,32 @@ interface Marker {
 const query = new URLSearchParams(location.search)
 const numberOf = (name: string): number => Number(query.get(name))
 
+const isChosen = (label: Element): boolean => label.classList.contains('is-chosen')
+
+const overlap = (one: DOMRect, other: DOMRect): boolean =>
+  one.left < other.right && other.left < one.right && one.top < other.bottom && other.top < one.bottom
+
 async function start() {
   const { Geolocation, Map, Marker, Overlay, Point } = await loadBaidu()
+
+  let isTidying = false
+  /** Of labels that would cover one another, the first is read: the chosen one, else the one that was added earlier. */
+  function tidy() {
+    if (isTidying) return
+    isTidying = true
+    requestAnimationFrame(() => {
+      isTidying = false
+      const all = [...document.querySelectorAll('.label')]
+      const labels = [...all.filter(isChosen), ...all.filter((label) => !isChosen(label))]
+      const places = labels.map((label) => label.getBoundingClientRect())
+      const read: DOMRect[] = []
+      for (const [at, place] of places.entries()) {
+        const isCovered = read.some((other) => overlap(other, place))
+        labels[at]!.classList.toggle('is-covered', isCovered)
+        if (!isCovered) read.push(place)
+      }
+    })
+  }
 
   /** Stays above its place while the map moves. */
   class Label extends Overlay {
@@ -56,6 +80,7 @@ async function start() {
     draw(): void {
       const { x, y } = this.map!.pointToOverlayPixel(this.point)
       Object.assign(this.element.style, { left: `${x}px`, top: `${y}px` })
+      tidy()
     }
   }
 
@@ -69,14 +94,16 @@ async function start() {
     document.querySelector('.is-chosen')?.classList.remove('is-chosen')
     tellApp({ action: 'clickMark', detail: { markerId: label.id } })
     label.classList.add('is-chosen')
+    tidy()
   }
 
   function mark({ id, latitude, longitude, callout }: Marker) {
     const point = new Point(longitude, latitude)
-    map.addOverlay(new Marker(point))
+    const marker = new Marker(point)
+    map.addOverlay(marker)
     if (!callout?.content) return
     const label = new Label(point, String(id), callout)
-    label.element.onclick = () => choose(label.element)
+    for (const part of [marker, label.element]) part.addEventListener('click', () => choose(label.element))
     map.addOverlay(label)
   }
 

@@ -24,6 +24,9 @@ class Marker {
     this.marker.addTo(map)
   }
   draw() {}
+  addEventListener(event: string, react: () => void) {
+    this.marker.on(event, react)
+  }
 }
 
 /** What clients draw themselves. */
