@@ -184,14 +184,17 @@ export const countFrames = (page: Page): Promise<number> =>
       }),
   )
 
-const SWIPE = { x: 195, y: 600, yDistance: -6000, speed: 3000 }
+const SWIPE = { x: 195, y: 600, speed: 3000 }
 
-/** A finger flings through the page on top. */
-export async function framesWhileScrolling(page: Page): Promise<number> {
+/** A finger flings through the page on top, on to what comes further down or back up. */
+export async function framesWhileScrolling(page: Page, way: 'down' | 'up' = 'down'): Promise<number> {
   await feelPace(page)
   const session = await page.context().newCDPSession(page)
   const frames = countFrames(page)
-  await session.send('Input.synthesizeScrollGesture', SWIPE)
+  await session.send('Input.synthesizeScrollGesture', {
+    ...SWIPE,
+    yDistance: way === 'down' ? -6000 : 6000,
+  })
   return frames
 }
 

@@ -7,6 +7,8 @@ import { segmentsOf } from './segments'
 
 /** How often a growing answer is drawn: words flow, and scrolling keeps most of each frame. */
 const ROUND = 50
+/** The same for whoever reads further up, and sees nothing of it. */
+const ROUND_BELOW = 500
 
 interface ChatSettings {
   asker: Asker
@@ -29,6 +31,8 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
   const list = computed(() =>
     [...all].map(([id, said]) => ({ id, name: said.find(({ isMine }) => isMine)?.text ?? '' })).toReversed(),
   )
+  /** The end of the conversation is in sight. */
+  const isFollowing = ref(true)
   const running = shallowRef<{ id: string; request: AbortController }>()
   const isBusy = computed(() => running.value?.id === current.value)
 
@@ -80,7 +84,7 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
         question,
         (soFar) => {
           latest = soFar
-          timer ??= setTimeout(show, ROUND)
+          timer ??= setTimeout(show, isFollowing.value ? ROUND : ROUND_BELOW)
         },
         own.request.signal,
       )
@@ -128,6 +132,6 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
     stop()
   })
 
-  return { messages, list, current, kind, isBusy, add, send, renew, open, remove, stop }
+  return { messages, list, current, kind, isBusy, isFollowing, add, send, renew, open, remove, stop }
 }
 export type Chat = ReturnType<typeof useChat>
