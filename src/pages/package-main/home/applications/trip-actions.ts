@@ -1,3 +1,4 @@
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { actionsOf, actionsOfKind, openApplication, type Viewer } from '@/components/application/actions'
@@ -48,11 +49,22 @@ const changes = (application: TravelApply, home: Home): Action[] =>
 
 /** Only what nothing was booked for, and by whoever has made it. */
 async function cancel(application: TravelApply, home: Home): Promise<void> {
-  const orders = await withLoading(readOrders(loginContext().loginOrgId, application.id!))
+  const orders = await withLoading(readAllOrders(application))
   const details = { orders: orders.map(() => ({ isLive: true })), hasBudget: false }
   const [action] = actionsOf(application, { ...viewerAt(home), details }, ['apply_order_details.cancelBtn'])
   if (action) await action.run()
   else refuse({ text: getLan('home.canNotCancleTip') })
+}
+
+/** The platform lists stays for recuperation apart. */
+async function readAllOrders({ id, applyType: kind, travelApplyNum = '' }: TravelApply): Promise<object[]> {
+  const [orders, stays] = await Promise.all([
+    readOrders(loginContext().loginOrgId, id!),
+    codeIs(kind, applyType.recuperation)
+      ? read.recuperationOrderListOfApply({ travelApplyNumList: [travelApplyNum] })
+      : undefined,
+  ])
+  return [...orders, ...(stays?.rows ?? [])]
 }
 
 const keepBooks = (application: TravelApply) =>
