@@ -18,9 +18,11 @@ export const dayText = (day: Day, year = yearOf(undefined)): string =>
 /** "12月28日 周一" */
 export const dayAndWeekday = (day: Day): string => `${dayText(day)} ${getWeekDay(day)}`.trim()
 
-/** "12月28日 - 12月31日" */
-export const periodText = (start: Day, end: Day): string =>
-  `${dayText(start)} - ${dayText(end, yearOf(start))}`
+/** "12月28日 - 12月31日"; a single day stands alone. */
+export function periodText(start: Day, end: Day): string {
+  const [first, last] = [dayText(start), dayText(end, yearOf(start))]
+  return dayText(start, yearOf(start)) === last ? first : `${first} - ${last}`
+}
 
 /** "12月28日 09:00 - 12月31日 24:00": a line breaks between the two ends, not within one. */
 export function periodWithTimes(start: string, end: string): string {

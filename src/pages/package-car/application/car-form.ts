@@ -16,7 +16,7 @@ import { codeIs } from '@/api/result'
 import type { Coordinates } from '@/utils/common/coordinates'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { addDay, compDate } from '@/utils/DateUtil'
-import { dayText, periodText } from '@/utils/day-text'
+import { periodText } from '@/utils/day-text'
 import { hoursOf, hoursText, type Hours } from './rules'
 
 /** An application for a car while a person works on it. Whoever writes it rides, and the own cost centre pays. */
@@ -191,8 +191,7 @@ export const carRows: readonly Row[][] = [
       label: () => label('dateText'),
       isRequired: true,
       missing: () => tip('startDateTips'),
-      text: ({ startDate, endDate }) =>
-        startDate === endDate ? dayText(startDate) : periodText(startDate, endDate),
+      text: ({ startDate, endDate }) => (startDate ? periodText(startDate, endDate) : ''),
       choose: chooseDates,
     },
     {
