@@ -3,7 +3,7 @@ import type { TravelApply } from '@/api/records/application'
 import { billTypeTravel } from '@/utils/common'
 import { summaryOf, type OrderToApprove } from './summary'
 
-const { flight, hotel, toPrivateFlightRefund } = billTypeTravel
+const { flight, hotel, train, toPrivateFlightRefund } = billTypeTravel
 const order = (special: Partial<OrderToApprove>): OrderToApprove => ({ id: 1, ...special })
 const stay = { typeId: 1, liveCount: 2, chaibiaoDiscount: 400 }
 
@@ -26,6 +26,17 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     flight,
     { typeId: '0', orderType: 'O', totalAmount: 0, cabinName: '头等舱', chaibiaoDiscount: 10 },
     ['￥0', '头等舱', '头等舱 | 全价'],
+  ],
+  [
+    'a train',
+    train,
+    {
+      typeId: 6,
+      cabinName: '一等座',
+      chaibiaodiscount: '二等座,硬座',
+      orderData: '{"finallyPrice":553}',
+    },
+    ['￥553 一等座', '二等座、硬座'],
   ],
   ['a stay above the standard', hotel, { ...stay, totalAmount: 900 }, ['￥900', '￥50/晚', '￥400/晚']],
   ['a stay within it', hotel, { ...stay, totalAmount: 800 }, ['￥800', '￥400/晚']],

@@ -36,8 +36,10 @@ export interface OrderToApprove {
   orderStatus?: Id
   cabinName?: string
   discount?: Id
-  /** The traveller's standard: a discount, a seat, or a price for the night. */
+  /** The traveller's standard: a discount, or a price for the night. */
   chaibiaoDiscount?: Id
+  /** The same of a train: kinds of seat, with commas between. */
+  chaibiaodiscount?: Id
   totalAmount?: Id
   addFee?: Id
   checkChangeFee?: Id
@@ -137,7 +139,7 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
   if (codeIs(order.typeId, train))
     return [
       total(`${yuan(dataOf(order).finallyPrice)} ${order.cabinName ?? ''}`.trim()),
-      { ...standard, text: String(order.chaibiaoDiscount ?? '-') },
+      { ...standard, text: String(order.chaibiaodiscount ?? '-').replaceAll(',', '、') },
     ]
   if (codeIs(order.typeId, hotel)) return [total(yuan(order.totalAmount)), ...standardOfStay(order)]
   return []

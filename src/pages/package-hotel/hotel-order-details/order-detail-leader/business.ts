@@ -2,14 +2,11 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelProduct } from '@/api/records/hotel'
 import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
-import { factsOf, noticesOf } from '@/components/order/hotel/sheet'
 import { stayDataOf } from '@/components/order/hotel/stay'
-import type { OrderSheet } from '@/components/order/sheet'
 import { readUnderReview, type UnderReview } from '@/components/order/under-review'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { billTypeTravel } from '@/utils/common'
-import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 import { totalOf } from '@/utils/money'
@@ -45,23 +42,6 @@ export function decisionOf({ priceNow, totalAmount }: HotelUnderReview): Approva
   const amount = priceNow ?? totalAmount
   return { originalPrice: amount, aprvAmount: amount, userCnName: loginContext().userDisplayName }
 }
-
-export function titleOf(billType: string, order?: HotelBill): string {
-  if (billType === billTypeTravel.toPrivateHotelRefund) return getLan('toPrivate.toPrivateHotelRefund')
-  return getLan(`hotel_order.navBar${looseEqual(order?.isEmergency, 1) ? 'Emergency' : 'Over'}AproveTitle`)
-}
-
-/** What is paid, and by whom, stands in the summary. */
-export const reviewSheet = (order: HotelBill): OrderSheet => ({
-  notices: noticesOf(order),
-  facts: [
-    ...(isNullOrUndefined(order.applyId)
-      ? [{ label: getLan('flight_order_detail.travelType'), text: order.travelType || '-' }]
-      : []),
-    ...factsOf(order),
-  ],
-  people: [],
-})
 
 /** Whoever asked knew that nobody would have had to be asked for another room. */
 export function tellCheaperRooms({ overApprovalFlg, isEmergency }: HotelBill): void {
