@@ -31,9 +31,9 @@ interface LastSearch extends Stay {
  * Where and when somebody wants to sleep, whoever pays for it. `lastKey`: what is behind the user's id in the name under
  * which the last search is kept.
  */
-export function useStaySearch(lastKey: () => string) {
+export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
   const form: StayForm = reactive({ stay: stayFrom(formatDate(now())), isHourRoom: false })
-  const key = () => `${loginContext().userId}${lastKey()}`
+  const key = () => `${loginContext().userId}${lastKey(form.isHourRoom)}`
 
   function setCity(city: HotelCity | undefined, place?: HotelPlace): void {
     Object.assign(form, { city, place })
@@ -92,11 +92,12 @@ export function useStaySearch(lastKey: () => string) {
       setCity(last.city, last.place)
       form.stay = stayToCome(last, form.isHourRoom)
     },
-    async fillInUsual() {
+    /** `isWanted` is asked once the city is known: something else may have filled in the form by then. */
+    async fillInUsual(isWanted: () => boolean = () => true) {
       const name = getLan('book_hotel.defaultCity')
       const found = await httpService.getCityInfoByName({ name }).catch(() => undefined)
       const code = found?.data?.[0]?.code
-      if (code && !form.city) setCity({ cityId: code, cityName: name })
+      if (code && !form.city && isWanted()) setCity({ cityId: code, cityName: name })
     },
     /** `isLast`: the page begins with it next time. */
     remember({ isLast }: { isLast: boolean }) {

@@ -1,8 +1,6 @@
 import { computed, reactive, watch } from 'vue'
-import httpService from '@/api'
-import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
-import type { HotelKeyword, HotSeason, SharedRoom } from '@/api/records/hotel'
+import type { HotSeason, SharedRoom } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
 import {
@@ -14,22 +12,18 @@ import {
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { admitsStay } from '@/components/hotel/admits-stay'
-import { placeOf, type HotelPlace } from '@/components/hotel/place'
-import { recentHotels } from '@/components/hotel/recent-hotels'
-import type { HotelCity, HotelSearch } from '@/components/hotel/search'
+import type { HotelSearch } from '@/components/hotel/search'
 import { readSeasons, seasonOf } from '@/components/hotel/seasons'
-import { stayFrom, stayToCome, type Stay } from '@/components/hotel/stay'
+import { stayFrom, type Stay } from '@/components/hotel/stay'
+import { useStaySearch, type StayForm } from '@/components/hotel/use-stay-search'
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
-import { readStorage, writeStorage } from '@/platform/storage'
-import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/DateUtil'
 import { refuse } from '@/utils/gates/gate'
-import { locate } from '@/utils/location'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings, unset } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
@@ -40,19 +34,8 @@ const parameters = {
   mayShareRooms: ['HOTEL_HIGH_CONTROL', isTrue],
 } as const
 
-interface HotelForm {
-  city?: HotelCity
-  place?: HotelPlace
-  stay: Stay
-  isHourRoom: boolean
-  isShared: boolean
-  rooms: SharedRoom[]
-}
-
-interface LastSearch extends Stay {
-  city: HotelCity
-  place?: HotelPlace
-}
+/** Two who share a room are put together beforehand. */
+type HotelForm = StayForm & { isShared: boolean; rooms: SharedRoom[] }
 
 const today = (): string => formatDate(now())
 
@@ -82,32 +65,25 @@ const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
 
 /** Where and when somebody wants to sleep, for whom, and for which application. */
 export function useHotelSearch() {
-  const form: HotelForm = reactive({
-    stay: stayFrom(today()),
-    isHourRoom: false,
-    isShared: false,
-    rooms: [],
-  })
+  const where = useStaySearch((isHourRoom) => (isHourRoom ? '-hourHotelLeaderQuery' : '-hotelLeaderQuery'))
+  const { setCity } = where
+  const form: HotelForm = Object.assign(where.form, { isShared: false, rooms: [] })
   const rankControl = useRankControl()
   const basis = useTripBasis({ kind: 'hotel', onBound: fillFrom, onEmergency: () => {} })
 
   const search = reactive({
+    where,
     form,
     basis,
     rankControl,
     settings: unset(parameters),
     seasons: [] as HotSeason[],
     isHotSeason: computed((): boolean => !form.isHourRoom && seasonOf(form.stay, search.seasons) === 'hot'),
-    keywordTip: getLan('hotel_keywords.workPlaceholder'),
     mayShareRooms: computed((): boolean => search.settings.mayShareRooms && !!basis.application),
     rooms: computed((): SharedRoom[] => (areFor(form.rooms, basis.passengers) ? form.rooms : [])),
     start,
     setHourRoom,
-    setCity,
-    locate: locateHere,
-    chooseKeyword,
     shareRooms,
-    recent: () => recentHotels(form.isHourRoom ? '-hotelSearchData-hourRoom' : '-hotelSearchData'),
     admitsStay: (stay: Stay) =>
       admitsStay(stay, {
         destination: form.city,
@@ -119,28 +95,14 @@ export function useHotelSearch() {
     findFavourites,
   })
 
-  /** A city has seasons of its own, and perhaps places near which its visitors work. */
   watch(
     () => form.city,
     async (city) => {
       search.seasons = []
-      if (!city) return
-      const cityName = city.districtName || city.cityName
-      const [seasons, circles] = await Promise.all([
-        readSeasons(city).catch(() => []),
-        httpService.queryWorkcircle({ cityName, cid: loginContext().loginOrgId }).catch(() => undefined),
-      ])
-      if (city !== form.city) return
-      search.seasons = seasons
-      search.keywordTip = getLan(
-        circles?.data?.length ? 'hotel_keywords.workPlaceholder' : 'hotel_keywords.businessPlaceholder',
-      )
+      const seasons = city ? await readSeasons(city).catch(() => []) : []
+      if (city === form.city) search.seasons = seasons
     },
   )
-
-  function setCity(city: HotelCity | undefined, place?: HotelPlace): void {
-    Object.assign(form, { city, place })
-  }
 
   /** The application's first day, or today if that is over. */
   function freshStay(): void {
@@ -171,39 +133,6 @@ export function useHotelSearch() {
 
   // ---- what is chosen elsewhere ----
 
-  /** Around the person; the city is the platform's own, whatever the map calls it. */
-  async function locateHere(): Promise<void> {
-    await withLoading(async () => {
-      const found = await locate()
-      if (!found) return
-      const { city = '', district = '', street = '', streetNum = '' } = found.address
-      const name = city.replace(getLan('shi'), '')
-      const known = (await read.getCityInfoByName({ name }))?.[0]
-      if (!known) return
-      const address = street && `${district}${street}${streetNum}`
-      const { latitude: lat, longitude: lon } = found.location
-      const place = {
-        name: address || getLan('book_hotel.currentLocation'),
-        query: { lat, lon },
-        isHere: true,
-      }
-      setCity({ cityId: known.code, cityName: known.city }, place)
-    }, getLan('locating'))
-  }
-
-  async function chooseKeyword(): Promise<void> {
-    const { city, isHourRoom } = form
-    if (!city) return modal.showToast(getLan('book_hotel.message.selectCity'), 'none', { duration: 2000 })
-    const chosen = await pick<HotelKeyword>('/src/pages/package-hotel/hotel-keywords/hotel-keywords', {
-      hotelCityCode: city.cityId,
-      hotelCity: city.cityName,
-      districtId: city.districtId,
-      districtName: city.districtName,
-      isHourRoom,
-    })
-    if (chosen) form.place = placeOf(chosen)
-  }
-
   /** The rooms that are shared say who travels. */
   async function shareRooms(): Promise<void> {
     const { application, passengers } = basis
@@ -224,45 +153,23 @@ export function useHotelSearch() {
       .filter((mate): mate is Traveller => !!mate.userId)
   }
 
-  // ---- what was looked for last ----
-
-  const lastKey = () =>
-    `${loginContext().userId}${form.isHourRoom ? '-hourHotelLeaderQuery' : '-hotelLeaderQuery'}`
-
-  function fillInLast(): void {
-    const last = readStorage<LastSearch>(lastKey())
-    if (!last?.city) return
-    setCity(last.city, last.place)
-    form.stay = stayToCome(last, form.isHourRoom)
-  }
-
-  async function fillInUsual(): Promise<void> {
-    const name = getLan('book_hotel.defaultCity')
-    const found = await httpService.getCityInfoByName({ name }).catch(() => undefined)
-    const code = found?.data?.[0]?.code
-    if (code && !form.city && !basis.application) setCity({ cityId: code, cityName: name })
-  }
-
   async function start(quick?: QuickBooking): Promise<void> {
     const settings = retryOnce(() => readSettings(parameters)).catch(() => search.settings)
     void settings.then((known) => (search.settings = known))
     await basis.start(quick)
-    if (!quick && !basis.needsApplication) fillInLast()
-    if (!form.city && !basis.application) await fillInUsual()
+    if (!quick && !basis.needsApplication) where.fillInLast()
+    if (!form.city && !basis.application) await where.fillInUsual(() => !basis.application)
   }
 
   /** What to look for. Undefined: something speaks against it, and the person knows what. */
   async function find(): Promise<HotelSearch | undefined> {
     await withLoading(basis.filledIn())
-    const { city, place, stay } = form
+    const { city, place } = form
     const to = city && { name: city.cityName, code: city.cityId }
     const steps = [lacksCity, isOver, lacksRooms, isAcrossSeasons, ...tripSteps]
     const wanted: Search = { form, basis, rankControl, rooms: sharedRooms(), seasons: search.seasons, to }
     if (!(await passesSteps(wanted, steps, () => {}))) return undefined
-    // Next time, the person is elsewhere.
-    const kept = { city: city!, place: place?.isHere ? undefined : place }
-    search.recent().add(kept)
-    if (!basis.needsApplication) writeStorage(lastKey(), { ...kept, ...stay })
+    where.remember({ isLast: !basis.needsApplication })
     return { ...wish(), city: city!, place }
   }
 
