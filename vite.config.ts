@@ -75,6 +75,8 @@ export default defineConfig({
           name: 'journeys',
           include: ['tests/**/*.test.ts'],
           globalSetup: 'tests/setup.ts',
+          // What they change lies in the browser and on their platforms, so files can share a process, and its browser.
+          isolate: false,
           testTimeout: 120_000,
           hookTimeout: 60_000,
           // A page may take longer than the usual second to get there, as everything does on a busy machine.

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, inject } from 'vitest'
+import { afterEach, beforeAll, inject } from 'vitest'
 import { sysConfigTravel } from '../env/index'
 import { createPhone, type Phone } from '../sandbox/test-client'
 import { loginContextAdpate } from '../src/utils/login/login-context'
@@ -34,6 +34,23 @@ const knownVersion = Object.fromEntries(
   ].map((name) => [name, true]),
 )
 
+/** Files that run one after the other share it; it ends with their process. */
+let started: Promise<Browser> | undefined
+
+/** A toast may come and go while a busy machine looks elsewhere: `sees` finds the latest since the last tap here. */
+function keepToast(): void {
+  addEventListener('pointerdown', () => delete document.documentElement.dataset.toast, true)
+  new MutationObserver((changes) => {
+    for (const { target, addedNodes } of changes) {
+      for (const node of [target, ...addedNodes]) {
+        const element = node instanceof Element ? node : node.parentElement
+        const text = element?.closest('.dialog-toast')?.textContent
+        if (text) document.documentElement.dataset.toast = text
+      }
+    }
+  }).observe(document, { childList: true, characterData: true, subtree: true })
+}
+
 /**
  * Phone and platform agree on what today is, at whatever hour, and wherever, the tests run. A journey that needs a certain
  * hour asks for a time zone in which it has come.
@@ -50,9 +67,10 @@ export function zoneAt(hour: number): string {
 export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOME_ZONE): Phones {
   let browser: Browser
   beforeAll(async () => {
-    browser = await chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium' })
+    browser = await (started ??= chromium.launch({
+      executablePath: process.env.CHROMIUM || '/usr/bin/chromium',
+    }))
   })
-  afterAll(() => browser.close())
   // Phones that lie about go on drawing, and slow down those of the next journey.
   afterEach(async () => void (await Promise.all(browser.contexts().map((context) => context.close()))))
 
@@ -77,6 +95,7 @@ export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOM
       },
     })
     await context.addCookies([...cookies].map(([name, value]) => ({ name, value, url })))
+    await context.addInitScript(keepToast)
     if (shell) await context.addInitScript(`globalThis.phoneShell = (${String(shell)})()`)
     const page = await context.newPage()
     // A machine with other work is slow, not wrong.

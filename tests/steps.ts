@@ -7,8 +7,14 @@ import { passwordOf } from '../sandbox/test-client'
 export const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
 export const field = (page: Page, name: string) => page.locator(`input[name="${name}"]:visible`)
 export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+/** It shows now, or was a toast since the latest tap. */
 export const sees = (page: Page, text: string) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor()
+  page
+    .getByText(text)
+    .filter({ visible: true })
+    .or(page.locator(`html[data-toast*=${JSON.stringify(text)}]`))
+    .first()
+    .waitFor({ state: 'attached' })
 
 /** Reads a message and closes it: only then can the next one be answered. */
 export async function readMessage(page: Page, button = '确定'): Promise<string> {

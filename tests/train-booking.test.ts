@@ -144,11 +144,7 @@ it('a seat is held first, and its ticket then changed for another train', async 
   await sees(page, '火车改签只能修改日期，不能修改地点')
   await tap(page, '查询')
   await onTop(page).getByRole('button', { name: '更多日期' }).tap()
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: String(Number(day.slice(8))) })
-    .first()
-    .tap()
+  await page.getByRole('dialog').locator(`[data-day="${day}"]`).tap()
   await onTop(page).locator('.train-main').nth(1).tap()
   await onTop(page).locator('.train-seat').getByRole('button').and(page.locator(':enabled')).first().tap()
   await sees(page, '原车票')
