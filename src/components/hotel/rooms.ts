@@ -77,13 +77,13 @@ function labelOf(vipHotel: HotelProduct['vipHotel']): Label | undefined {
     if (codeIs(vipHotel, 1))
       return { text: getLan('hotel_sellChannel.singleAgreementHotel'), className: 'badge-c2' }
     if (codeIs(vipHotel, 2))
-      return { text: getLan('hotel_sellChannel.groupAgreementHotel'), className: 'badge-c3' }
+      return { text: getLan('hotel_sellChannel.groupAgreementHotel'), className: 'badge-c5' }
     return { text: getLan('hotel_sellChannel.fuZhuSource'), className: 'badge-c4' }
   }
   if (codeIs(vipHotel, 1))
     return { text: getLan('hotel_room_detail.room_list.vipHotelText'), className: 'badge-c2' }
   return codeIs(vipHotel, 2)
-    ? { text: getLan('hotel_sellChannel.preferredPrice'), className: 'badge-c3' }
+    ? { text: getLan('hotel_sellChannel.preferredPrice'), className: 'badge-c5' }
     : undefined
 }
 
