@@ -27,7 +27,8 @@ const table = {
   isApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueInAnyCase],
 } as const
 
-export async function readTicketInHand(wish: TicketWish, id: Id): Promise<FlightTicket> {
+/** `isOwn`: the traveller has paid for it. Nobody else pays for its change, whatever address leads here. */
+export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean): Promise<FlightTicket> {
   const reading = readFlightOrder(id)
   const [order, reasons, time, settings] = await Promise.all([
     reading,
@@ -39,8 +40,9 @@ export async function readTicketInHand(wish: TicketWish, id: Id): Promise<Flight
   // Somebody else, or this person a moment ago, has asked for it already.
   if (!isIn(order, flightStatus.issued, flightStatus.cancelling) || !isTicketUsable(order))
     throw new Refused(wish === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
+  if (isPrivate(order) !== isOwn) throw new Refused('请从订单中办理该机票的退改')
   // Of a private ticket the company bears no fees, and has nobody agree.
-  const rules = isPrivate(order) ? unset(table) : settings
+  const rules = isOwn ? unset(table) : settings
   return { order, reasons, time, openedAt: time(), ...rules }
 }
 

@@ -32,7 +32,7 @@ export const flightTicket: TicketKind<FlightTicket> = {
       },
     },
   },
-  read: readTicketInHand,
+  read: (wish, id) => readTicketInHand(wish, id, false),
   describe: ({ order }) => ({
     title: `${order.dCityName} → ${order.aCityName}`,
     time: `${dayAndWeekday(order.startDate)} ${order.takeoffTime}`,
@@ -46,6 +46,7 @@ const { change: askedOfChange, refund: askedOfRefund } = flightTicket.texts
 /** Who has paid a ticket himself owes nobody a reason. */
 export const privateTicket: TicketKind<FlightTicket> = {
   ...flightTicket,
+  read: (wish, id) => readTicketInHand(wish, id, true),
   texts: {
     change: { ...askedOfChange, reason: undefined, remark: undefined },
     refund: { ...askedOfRefund, reason: undefined, remark: undefined },

@@ -1,6 +1,5 @@
 import { isEdition } from '@env/index'
 import { tellOrderChanged } from '@/components/order/flight/actions'
-import { isPrivate } from '@/components/order/paid-by'
 import { bookedTip, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { format, getLan } from '@/locales'
@@ -16,7 +15,7 @@ export async function showChanged(sent: BookedFlight, priceCompare: string): Pro
   modal.showToast(getLan('flight_order_change.tipsMessage.orderSuccess'))
   const tip = tipOf(sent, priceCompare === 'true')
   await showResult(
-    { type: 'flight', done: 'changed', tip, isPrivate: isPrivate(sent.order) },
+    { type: 'flight', done: 'changed', tip },
     '/src/pages/package-flight/flight-apply-change/flight-apply-change',
     '/src/pages/package-flight/flight-order-change-result/flight-order-change-result',
   )

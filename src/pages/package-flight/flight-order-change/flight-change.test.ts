@@ -42,26 +42,16 @@ function formOf(order: Partial<Record<keyof FlightOrder, unknown>>) {
   return form
 }
 
-it.each([
-  ['1', true],
-  [0, false],
-])(
-  'a ticket whose payer is %s is changed at the traveller’s own expense: %s',
-  async (corpPayType, isPrivate) => {
-    globalData.startFlowSource = 'qarn'
-    const form = formOf({ corpPayType })
-    asked.length = 0
-    for (const step of changeSettings.steps(async () => true)) await step(form)
-    const order = { ...toOrder(form), passengerList: [{ userId: '1', isOver: true }] }
-    expect({
-      payer: order.corpPayType,
-      isCompanyAsked: asked.some((call) =>
-        ['getBalanceForPay', 'getOverBudgetStatusByCostCenterIds'].includes(call),
-      ),
-      needsApproval: await changeSettings.kind(form).needsApproval(order),
-    }).toEqual({ payer: isPrivate ? 1 : 0, isCompanyAsked: !isPrivate, needsApproval: !isPrivate })
-  },
-)
+it('the change of a ticket that the company pays is covered by its money, and approved', async () => {
+  globalData.startFlowSource = 'qarn'
+  const form = formOf({ corpPayType: 0 })
+  asked.length = 0
+  for (const step of changeSettings.steps(async () => true)) await step(form)
+  const order = { ...toOrder(form), passengerList: [{ userId: '1', isOver: true }] }
+  expect(order.corpPayType).toBe(0)
+  expect(asked).toEqual(expect.arrayContaining(['getBalanceForPay']))
+  expect(await changeSettings.kind(form).needsApproval(order)).toBe(true)
+})
 
 const wanted = { id: 5, flightNum: 'QK1', startDate: '2027-01-05', cabinName: '经济舱' }
 it.each([

@@ -25,7 +25,7 @@ import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
 import { flightBooking, type BookedFlight } from '../flight-order/kind'
 import { loadOrder } from '../flight-order/load'
-import { isPaidPrivately, type FlightOrderForm } from '../flight-order/order-form'
+import type { FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
@@ -52,7 +52,7 @@ const charge = chargeOfTicket<FlightOrderForm>({
 async function load(form: FlightOrderForm): Promise<void> {
   const [order] = await Promise.all([readFlightOrder(form.search.id!), loadOrder(form)])
   form.change = { order, choice: readChoice() }
-  if (!isPaidPrivately(form)) await charge.keep(form)
+  await charge.keep(form)
 }
 
 /** Only what the new seat costs more has to be covered. */
@@ -81,7 +81,6 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
     billType: billTypeTravel.flightChange,
 
     async needsApproval({ passengerList = [] }) {
-      if (isPaidPrivately(form)) return false
       const isSpecial = passengerList.some(({ isOver }) => isOn(isOver))
       if (needsApproval(form, { isSpecial, isAlways: false })) return true
       if (!startsInEngine()) return false
@@ -126,19 +125,21 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
   await charge.chooseApplication(form, { isOpenBookFlight, passengers: { rankId, userId } })
 }
 
-const ofCompany = (steps: Step<FlightOrderForm>[]): Step<FlightOrderForm>[] =>
-  steps.map((step) => (form) => (isPaidPrivately(form) ? undefined : step(form)))
-
 export const changeSettings: OrderFormSettings = {
   sumName: '新票总价',
   title: () => getLan('flight_order_change.navBarTitle'),
   load,
   steps: (ask) => [
-    ...ofCompany([areCitiesOutside, ...chargeSteps, lacksReasons, lacksProofOfReason]),
+    areCitiesOutside,
+    ...chargeSteps,
+    lacksReasons,
+    lacksProofOfReason,
     lackIdentityCards,
     hasBannedWords,
     collidesWithOrders(ask),
-    ...ofCompany([charge.isOutside, exceedsDepositWithIt, exceedsBudgetWithIt]),
+    charge.isOutside,
+    exceedsDepositWithIt,
+    exceedsBudgetWithIt,
   ],
   kind: flightChange,
   done: (sent, { settings }) => showChanged(sent, settings.priceCompare),

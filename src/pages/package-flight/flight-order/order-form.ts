@@ -90,10 +90,6 @@ export interface ChangeChoice {
 const emergencyIn = ({ isEmergency, isEmergencyQuery }: FlightSearch): ChargedForm['emergency'] =>
   looseEqual(isEmergency, 1) ? 'kept' : isEmergencyQuery ? 'wanted' : undefined
 
-/** Whoever has paid a ticket himself pays for its change, too: the company's money and approvers have no part in it. */
-export const isPaidPrivately = ({ change }: Pick<FlightOrderForm, 'change'>): boolean =>
-  looseEqual(change?.order.corpPayType, 1)
-
 /** What is wrong with the seat, and so what the person has to give a reason for. */
 export const isAsked: Record<ReasonField, (form: FlightOrderForm) => boolean> = {
   tiqian: ({ search }) => isOn(search.isAdvanceBook),

@@ -3,7 +3,7 @@ import type { FlightBooking } from '@/api/records/flight-booking'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { seatToRecord } from '@/components/flight/seat'
 import { loginContext } from '@/session'
-import { isPaidPrivately, type ChangeChoice, type FlightOrderForm } from './order-form'
+import type { ChangeChoice, FlightOrderForm } from './order-form'
 
 export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
 
@@ -22,7 +22,7 @@ export function toOrder(
     userCnName: userInfo?.userCnName,
     orderMobile: userInfo?.mobilePhone,
     orderType: form.change ? 'G' : 'O',
-    corpPayType: isPaidPrivately(form) ? 1 : 0,
+    corpPayType: 0,
     paymentFlag: 'N',
     ...seatToRecord(form),
     remark: form.remark,
