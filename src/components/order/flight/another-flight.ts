@@ -4,7 +4,7 @@ import type { FlightOrder } from '@/api/records/flight-order'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { readTravel, searchForAnother, type TicketToChange } from '@/components/order/ticket/another-ticket'
 import { getNowFormatDate } from '@/utils/DateUtil'
-import { orderDataOf } from '@/utils/flight/order'
+import { isInternational, orderDataOf } from '@/utils/flight/order'
 
 export async function readTicket(id: Id): Promise<TicketToChange<FlightOrder>> {
   const order = await readFlightOrder(id)
@@ -22,7 +22,9 @@ export function bookedDay({ startDate = '' }: FlightOrder): string {
 export function searchFor(ticket: TicketToChange<FlightOrder>, date: string): FlightSearch {
   const { order, passenger } = ticket
   const { dCityName = '', dCityId = '', aCityName = '', aCityId = '' } = order
-  const place = (city: string, code: Id) => ({ city, cityName: city, code, cityCode: code })
+  // Tickets abroad come with their tax.
+  const isNationalCity = isInternational(order)
+  const place = (city: string, code: Id) => ({ city, cityName: city, code, cityCode: code, isNationalCity })
   const day = order.startDate?.slice(0, 10) ?? ''
   return {
     ...searchForAnother(ticket, date),
