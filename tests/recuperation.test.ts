@@ -143,3 +143,24 @@ test('a stay is booked once for its application, on its days, and given back', a
   await tap(page, '查看退单')
   await sees(page, '已退订')
 })
+
+test('an application whose stay is booked is neither given up nor moved away from it', async () => {
+  const meeting = meet()
+  const days = { startDate: friday, endDate: sunday, retreatStartTime: saturday, retreatEndTime: sunday }
+  const place = { retreatScopeName: '省内-河北', retreatScopeCode: '130000', endCity: '秦皇岛' }
+  const type = { applyType: 4, travelTypeId: '3120', travelType: '疗休养' }
+  const { applications } = await meeting.add({
+    applications: [{ ...type, reason: '疗休养申请单', productSpec: '1', ...days, ...place }],
+  })
+  await meeting.add({ orders: [{ typeId: 14, applyId: applications[0]!.id, startDate: saturday }] })
+  const page = await meeting.phoneOf('lilan')
+  await tap(page, '取消申请')
+  expect(await readMessage(page)).toBe('该申请单无法取消申请')
+
+  await tap(page, '申请变更')
+  await formRow(page, 'changeReason').fill('改到下周')
+  await chooseDays(page, 'stay', after(saturday, 7), after(sunday, 7))
+  await chooseDays(page, 'dates', after(friday, 7), after(sunday, 7))
+  await tap(page, '申请变更')
+  await sees(page, '超出其可订日期范围，无法变更')
+})
