@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { badgeOf, groupByTraveller, isLeft, textOf } from './related-orders'
+import { storeLoginContext } from '@/session'
+import { badgeOf, groupByTraveller, isLeft, isOwnRide, textOf } from './related-orders'
 
 const [hotel, flight, train, car, subsidy] = [10002, 10003, 10004, 10006, 10007]
 const days = { startDate: '2024-05-10 08:30:00', endDate: '2024-05-12' }
@@ -62,4 +63,14 @@ test('a trip is only cancelled when nothing of it is left', () => {
     { type: subsidy, typeId: 2 },
   ]
   expect(left.map(isLeft)).toEqual([true, false, false, true, true])
+})
+
+test('a ride opens for whoever rode, where its supplier knows it', () => {
+  storeLoginContext({ LoginContext: { userId: '2001', loginOrgId: '1001' } })
+  const ride = { type: car, orderNum: 'DD1', replaceUserId: 2001 }
+  const others = [{ replaceUserId: 2002 }, { orderNum: '' }, { type: flight }].map((one) => ({
+    ...ride,
+    ...one,
+  }))
+  expect([ride, ...others].map(isOwnRide)).toEqual([true, false, false, false])
 })
