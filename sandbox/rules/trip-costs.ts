@@ -38,6 +38,14 @@ const rowOf = (order: Order) => ({
   ywBillId: order.ywBillId ?? '',
 })
 
+const CAR = 1
+/** Cars are applied for by the minute. */
+function momentOf(application: Application, which: 'start' | 'end'): string {
+  const time = application.applyType === CAR && application[`${which}Time`]
+  const day = application[`${which}Date`]
+  return time ? `${day.slice(0, 10)} ${String(time)}` : day
+}
+
 /** An application with what it has cost for some of its travellers. */
 export function rowOfApplication(
   platform: Platform,
@@ -51,8 +59,8 @@ export function rowOfApplication(
     applyType: application.applyType,
     applyReason: application.reason,
     travelApplyNum: application.travelApplyNum,
-    startTime: application.startDate,
-    endTime: application.endDate,
+    startTime: momentOf(application, 'start'),
+    endTime: momentOf(application, 'end'),
     typeId: application.travelTypeId,
     travelTypeName: application.travelType,
     userId: application.userId,

@@ -21,7 +21,7 @@ export const pushes: Journey = {
     show(
       '  and its 30 orders, once they are there',
       '.frame-bottom .btn-primary',
-      'ScreenShotOneKey',
+      'getNoPushApplyPage',
       '.cost',
     ),
   ],

@@ -26,12 +26,12 @@ const numberOf = (text: Amount): number => Number(text) || 0
 /** After the dates or the standard have changed. */
 export function countAnew(form: CostForm): void {
   form.days = countDays(form)
-  form.carDays = 0
   priceAnew(form)
 }
 
 /** After the days have changed. An amount that was typed stays. */
 export function priceAnew(form: CostForm): void {
+  form.carDays = Math.min(form.carDays, form.days)
   if (isPriced(form)) {
     const days = asksFor(form, 'stay') ? numberOf(form.dayNum) : form.days
     const paid = days - (hasCarDays(form) ? form.carDays : 0)

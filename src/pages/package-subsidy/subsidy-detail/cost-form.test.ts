@@ -64,6 +64,13 @@ test('days with a car of the company are taken off', () => {
   const form = formOf({ type: 'transportationSubsidy', days: 5, carDays: 2, standard: standard(50, 2) })
   priceAnew(form)
   expect(form.amount).toBe('150')
+  // Another standard changes the price, not who has driven.
+  Object.assign(form, { startDate: '2026-11-02', endDate: '2026-11-06', standard: standard(60, 2) })
+  countAnew(form)
+  expect(form.amount).toBe('180')
+  form.days = 1
+  priceAnew(form)
+  expect([form.carDays, form.amount]).toEqual([1, '0'])
 })
 
 const plane = { toolTypeCode: 'flight', toolTypeName: '飞机', saveId: 3 }

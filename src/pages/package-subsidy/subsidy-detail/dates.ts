@@ -41,6 +41,6 @@ export async function chooseDates(form: CostForm): Promise<void> {
   // A test may lie outside the trip by its nature.
   const question = { application: form.trip, dates, purpose: 'subsidy' } as const
   if (!isOf(form, 'natFee') && !(await admitsDates(form.settings, question))) return
-  Object.assign(form, { startDate: days.start, endDate: days.end })
+  Object.assign(form, { startDate: days.start, endDate: days.end, carDays: 0 })
   countAnew(form)
 }
