@@ -5,22 +5,20 @@ import type { Id } from '@/api/records/common'
 import type { SupplierVerdict } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { Action } from '@/components/form/action'
-import { getLan, type TextKey } from '@/locales'
+import { getLan } from '@/locales'
 import { openPayment } from '@/components/payment/open'
-import { now } from '@/platform/clock'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { valueOf } from '@/request/texts'
 import { loginContext } from '@/session'
 import { applyType, isMobileIM, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
-import { goBookReturnTrip, isShowOptOrderBtn } from '@/utils/common-buession'
+import { goBookReturnTrip } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { readDate } from '@/utils/DateUtil'
 import { flightStatus, isIn, isInternational, isTicketUsable, orderDataOf } from '@/utils/flight/order'
 import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { cancelOrder, confirmCancel } from '../cancel'
-import { consumptionActions } from '../confirm-consumption'
+import { actionsOf, hasRidden, openRelatedBy, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
 import { openChange, openRefund } from './change-and-refund'
@@ -28,40 +26,10 @@ import { findFlightOrder } from './record'
 
 /** What can be done with a flight order: the same on its card, on its page and on the card of the trip. */
 
-interface Rule {
-  text: TextKey
-  /** Among the trips, where flights stand beside rooms and trains. */
-  tripText?: TextKey
-  isStrong?: boolean
-  isOffered(order: FlightOrder, viewer: OrderViewer): boolean
-  run(order: FlightOrder, viewer: OrderViewer): Promise<unknown>
-}
-
 /** A kind of order that the airline handles by itself. */
 const FIXED = 5
 const isOpen = (order: FlightOrder): boolean =>
   isIn(order, flightStatus.issued) && !looseEqual(order.typeId, FIXED) && isTicketUsable(order)
-
-const views: Rule[] = [
-  {
-    text: 'flight_button.refundOrderBtn',
-    isOffered: (order, { areRefundsApproved }) =>
-      order.orderType !== orderType.T &&
-      (isIn(order, flightStatus.refunded) || (!!areRefundsApproved && isIn(order, flightStatus.refunding))),
-    run: (order, viewer) => openRelated('T', order.refundOrderId, order, viewer),
-  },
-  {
-    text: 'flight_button.changeOrderBtn',
-    isOffered: (order) => isIn(order, flightStatus.changed) && !isNullOrUndefined(order.changeOrderId),
-    run: (order, viewer) => openRelated('G', order.changeOrderId, order, viewer),
-  },
-  {
-    text: 'flight_button.originalOrderBtn',
-    isOffered: (order) =>
-      isIn(order, flightStatus.issued) && order.orderType === orderType.G && !!order.originalOrderCreate,
-    run: (order, viewer) => openRelated('O', order.originalOrderCreate?.id, order, viewer),
-  },
-]
 
 /** It still has to be paid, by whoever has booked it. */
 const isDue = (order: FlightOrder, { userId }: OrderViewer): boolean =>
@@ -69,7 +37,30 @@ const isDue = (order: FlightOrder, { userId }: OrderViewer): boolean =>
   looseEqual(order.userId, userId) &&
   isIn(order, flightStatus.booked, flightStatus.unpaid)
 
-const changes: Rule[] = [
+const openRelated = openRelatedBy((related, archiveYear) => openFlightOrder(related, archiveYear))
+
+const rules: OrderRule<FlightOrder>[] = [
+  {
+    text: 'flight_button.refundOrderBtn',
+    isReading: true,
+    isOffered: (order, { areRefundsApproved }) =>
+      order.orderType !== orderType.T &&
+      (isIn(order, flightStatus.refunded) || (!!areRefundsApproved && isIn(order, flightStatus.refunding))),
+    run: (order, viewer) => openRelated('T', order.refundOrderId, order, viewer),
+  },
+  {
+    text: 'flight_button.changeOrderBtn',
+    isReading: true,
+    isOffered: (order) => isIn(order, flightStatus.changed) && !isNullOrUndefined(order.changeOrderId),
+    run: (order, viewer) => openRelated('G', order.changeOrderId, order, viewer),
+  },
+  {
+    text: 'flight_button.originalOrderBtn',
+    isReading: true,
+    isOffered: (order) =>
+      isIn(order, flightStatus.issued) && order.orderType === orderType.G && !!order.originalOrderCreate,
+    run: (order, viewer) => openRelated('O', order.originalOrderCreate?.id, order, viewer),
+  },
   {
     text: 'flight_button.cancelBtn',
     isOffered: (order, { userId }) =>
@@ -116,45 +107,11 @@ const changes: Rule[] = [
   },
 ]
 
-/** In the order in which they stand. Who neither travels nor has booked it changes nothing. */
-export function orderActions(order: FlightOrder, viewer: OrderViewer): Action[] {
-  const isTheirs = isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)
-  const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...changes]
-  const actions = rules
-    .filter(({ isOffered }) => isOffered(order, viewer))
-    .map(({ text, tripText, isStrong, run }) => ({
-      text: getLan((viewer.from === 'schedule' && tripText) || text),
-      isStrong,
-      run: () => run(order, viewer),
-    }))
-  const { askWhy } = viewer
-  return askWhy && rules !== views && isToConfirm(order, viewer)
-    ? [...actions, ...consumptionActions(order, askWhy)]
-    : actions
-}
+export const orderActions = (order: FlightOrder, viewer: OrderViewer): Action[] =>
+  actionsOf(order, viewer, { rules, isToConfirm })
 
-/** Only whoever sat in it knows, and only after take-off. The company's accounts know no private flights. */
-export const isToConfirm = (order: FlightOrder, { userId }: Pick<OrderViewer, 'userId'>): boolean =>
-  looseEqual(order.replaceUserId, userId) &&
-  isIn(order, flightStatus.issued) &&
-  !isPrivate(order) &&
-  readDate(`${order.startDate?.slice(0, 10)} ${order.takeoffTime}`) < now()
-
-// ---- orders that belong together ----
-
-/** An archive doesn't always know what became of an order. */
-async function openRelated(
-  kind: keyof typeof orderType,
-  id: Id | undefined,
-  { toPrivateBillType }: FlightOrder,
-  { archiveYear }: OrderViewer,
-): Promise<unknown> {
-  if (isNullOrUndefined(id)) {
-    const missing = kind === orderType.T ? 'unableToViewRefund' : 'unableToViewChange'
-    return modal.showAlert(getLan('tips'), getLan(`flight_order_list.${missing}`))
-  }
-  return openFlightOrder({ id, orderType: kind, toPrivateBillType }, archiveYear)
-}
+export const isToConfirm = (order: FlightOrder, viewer: Pick<OrderViewer, 'userId'>): boolean =>
+  isIn(order, flightStatus.issued) && hasRidden(order, viewer)
 
 /** The year is that of the archive in which it lies. */
 export const openFlightOrder = (

@@ -4,13 +4,13 @@ import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import { openPayment } from '@/components/payment/open'
-import { getLan, type TextKey } from '@/locales'
+import { getLan } from '@/locales'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { cancelOrder, confirmCancel } from '../cancel'
-import { consumptionActions } from '../confirm-consumption'
+import { actionsOf, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
 import { openHotelOrder, tellStayChanged } from './open'
@@ -21,17 +21,6 @@ import { openReview } from './review'
 import { hotelStatus, isIn, isOwnPartOpen, type HotelOrder } from './stay'
 
 /** What can be done with a stay that was booked: the same on its card, on its page and on the card of the trip. */
-
-interface Rule {
-  text: TextKey
-  /** Among the trips, where rooms stand beside flights and trains. */
-  tripText?: TextKey
-  /** Of an archive, too. */
-  isReading?: boolean
-  isStrong?: boolean
-  isOffered(order: HotelOrder, viewer: OrderViewer): boolean
-  run(order: HotelOrder, viewer: OrderViewer): Promise<unknown>
-}
 
 /** Only a room by the night is kept for longer, and only from inside. */
 function canBeExtended(order: HotelOrder): boolean {
@@ -59,7 +48,7 @@ const cancelling = (id: Id, call: (order: { id: Id }) => Promise<unknown>) => ({
   tell: tellStayChanged,
 })
 
-const rules: Rule[] = [
+const rules: OrderRule<HotelOrder>[] = [
   {
     text: 'hotel_order_button.cancelBtn',
     isOffered: (order, { userId }) =>
@@ -117,22 +106,11 @@ const rules: Rule[] = [
 ]
 
 /** A trip knows less of its stay than the order does. */
-const wholeOrder = async (order: HotelOrder, { from }: OrderViewer): Promise<HotelOrder> =>
+const findWhole = async (order: HotelOrder, { from }: OrderViewer): Promise<HotelOrder> =>
   (from === 'schedule' && (await withLoading(findHotelOrder(order.id)))) || order
 
-/** In the order in which they are wanted. Who neither stays there nor has booked it does nothing with it. */
+/** Who neither stays there nor has booked it does nothing with it. */
 export function hotelActions(order: HotelOrder, viewer: OrderViewer): Action[] {
   if (order.orderType === 'T' || !isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)) return []
-  const isReading = viewer.isReader || !!viewer.archiveYear
-  const actions = rules
-    .filter((rule) => (!isReading || rule.isReading) && rule.isOffered(order, viewer))
-    .map(({ text, tripText, isStrong, run }) => ({
-      text: getLan((viewer.from === 'schedule' && tripText) || text),
-      isStrong,
-      run: async () => run(await wholeOrder(order, viewer), viewer),
-    }))
-  const { askWhy } = viewer
-  return askWhy && !isReading && !isPrivate(order)
-    ? [...actions, ...consumptionActions(order, askWhy)]
-    : actions
+  return actionsOf(order, viewer, { rules, isToConfirm: () => !isPrivate(order), findWhole })
 }

@@ -2,18 +2,16 @@ import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { TrainOrder } from '@/api/records/train-order'
 import type { Action } from '@/components/form/action'
-import { getLan, type TextKey } from '@/locales'
-import { now } from '@/platform/clock'
+import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { openOrderPage, orderType, orderTypeId } from '@/utils/common'
-import { goBookReturnTrip, isShowOptOrderBtn, type BookedTrip } from '@/utils/common-buession'
+import { goBookReturnTrip, type BookedTrip } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { getNowFormatDate, readDate } from '@/utils/DateUtil'
-import { modal } from '@/utils/ModalsManager'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { cancelOrder } from '../cancel'
-import { consumptionActions } from '../confirm-consumption'
+import { actionsOf, hasRidden, openRelatedBy, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
 import { openTicketForm } from './change-and-refund'
@@ -25,15 +23,6 @@ import { findTrainOrder, isIn, trainDataOf, trainStatus } from './record'
 export interface TrainViewer extends OrderViewer {
   /** What must be known before a ticket is changed or given back. False: the person thinks better of it. */
   remind(): Promise<boolean>
-}
-
-interface Rule {
-  text: TextKey
-  /** Among the trips, where trains stand beside rooms and flights. */
-  tripText?: TextKey
-  isStrong?: boolean
-  isOffered(order: TrainOrder, viewer: TrainViewer): boolean
-  run(order: TrainOrder, viewer: TrainViewer): Promise<unknown>
 }
 
 const { held, issued, refunded, changed, cancelled, changeCancelled } = trainStatus
@@ -48,29 +37,31 @@ const isBookers = ({ userId: booker }: TrainOrder, { userId }: TrainViewer): boo
 const isHeld = (order: TrainOrder, viewer: TrainViewer): boolean =>
   isIn(order, held) && isBookers(order, viewer)
 
-const views: Rule[] = [
+const openRelated = openRelatedBy((related, archiveYear) => openTrainOrder(related, archiveYear))
+
+const rules: OrderRule<TrainOrder, TrainViewer>[] = [
   {
     text: 'train_order_detail.checkChangeOrderBtn',
+    isReading: true,
     isOffered: (order, { archiveYear }) =>
       !isNullOrUndefined(order.changeOrderId) || (!!archiveYear && isIn(order, changed)),
     run: (order, viewer) => openRelated('G', order.changeOrderId, order, viewer),
   },
   {
     text: 'train_order_detail.checkOrgOrderBtn',
+    isReading: true,
     isOffered: ({ orderType: kind, originalOrderCreate }) =>
       kind !== orderType.O && !isNullOrUndefined(originalOrderCreate?.id),
     run: (order, viewer) => openRelated('O', order.originalOrderCreate?.id, order, viewer),
   },
   {
     text: 'train_order_detail.checkRefundOrderBtn',
+    isReading: true,
     isOffered: (order, { archiveYear }) =>
       order.orderType !== orderType.T &&
       (!isNullOrUndefined(order.refundOrderId) || (!!archiveYear && isIn(order, refunded))),
     run: (order, viewer) => openRelated('T', order.refundOrderId, order, viewer),
   },
-]
-
-const changes: Rule[] = [
   {
     text: 'train_order_detail.cancelBtn',
     isOffered: (order, viewer) =>
@@ -112,50 +103,16 @@ const changes: Rule[] = [
   },
 ]
 
-/** In the order in which they stand. Who neither travels nor has booked it changes nothing. */
-export function trainActions(order: TrainOrder, viewer: TrainViewer): Action[] {
-  const isTheirs = isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)
-  const rules = viewer.isReader || viewer.archiveYear || !isTheirs ? views : [...views, ...changes]
-  const actions = rules
-    .filter(({ isOffered }) => isOffered(order, viewer))
-    .map(({ text, tripText, isStrong, run }) => ({
-      text: getLan((viewer.from === 'schedule' && tripText) || text),
-      isStrong,
-      run: () => run(order, viewer),
-    }))
-  const { askWhy } = viewer
-  return askWhy && rules !== views && isToConfirm(order, viewer)
-    ? [...actions, ...consumptionActions(order, askWhy)]
-    : actions
-}
+export const trainActions = (order: TrainOrder, viewer: TrainViewer): Action[] =>
+  actionsOf(order, viewer, { rules, isToConfirm })
 
-/** Only whoever sat in it knows, and only once it has left. */
-export const isToConfirm = (order: TrainOrder, { userId }: Pick<OrderViewer, 'userId'>): boolean =>
-  looseEqual(order.replaceUserId, userId) &&
-  isIn(order, issued) &&
-  !isPrivate(order) &&
-  readDate(`${order.startDate?.slice(0, 10)} ${order.takeoffTime}`) < now()
+export const isToConfirm = (order: TrainOrder, viewer: Pick<OrderViewer, 'userId'>): boolean =>
+  isIn(order, issued) && hasRidden(order, viewer)
 
 /** The lists and cards that show the order. */
 export function tellTrainChanged(): void {
   const events = ['refreshTrainOrderList', 'refreshTrainOrderListHome', 'refreshTripList'] as const
   for (const event of [...events, 'refreshTrainDetails'] as const) emit(event)
-}
-
-// ---- orders that belong together ----
-
-/** An archive doesn't always know what became of an order. */
-async function openRelated(
-  kind: keyof typeof orderType,
-  id: Id | undefined,
-  { toPrivateBillType }: TrainOrder,
-  { archiveYear }: OrderViewer,
-): Promise<unknown> {
-  if (isNullOrUndefined(id)) {
-    const missing = kind === orderType.T ? 'unableToViewRefund' : 'unableToViewChange'
-    return modal.showAlert(getLan('tips'), getLan(`flight_order_list.${missing}`))
-  }
-  return openTrainOrder({ id: id!, orderType: kind, toPrivateBillType }, archiveYear)
 }
 
 /** The year is that of the archive in which it lies. */
