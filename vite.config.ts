@@ -78,7 +78,7 @@ export default defineConfig({
           // What they change lies in the browser and on their platforms, so files can share a process, and its browser.
           isolate: false,
           testTimeout: 120_000,
-          hookTimeout: 60_000,
+          hookTimeout: 180_000,
           // A page may take longer than the usual second to get there, as everything does on a busy machine.
           expect: { poll: { timeout: 30_000 } },
         },
