@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
@@ -29,9 +30,11 @@ test('a day out is applied for once, turned down with a reason, and sent again',
   await tap(page, '提交')
   expect(await readMessage(page)).toBe('申请日期不可为空！')
   await formRow(page, 'days').tap()
-  const days = page.getByRole('dialog').locator('button[data-day]:not([aria-disabled="true"])')
-  await days.nth(3).tap()
-  await days.nth(4).tap()
+  for (const days of [10, 11])
+    await page
+      .getByRole('dialog')
+      .locator(`[data-day="${dayFromNow(days)}"]`)
+      .tap()
   await formRow(page, 'days').filter({ hasText: '共2天' }).waitFor()
   await chooseCity(page, 'startCity', '北京')
   await chooseFrom(page, 'endCity', '杭州')
