@@ -26,7 +26,8 @@ test('an article with careless markup covers neither the app nor its own links',
   const page = await openAs('lilan', '#/src/pages/package-feedback/solution-list/solution-list')
   await page.getByText('申请单提交后能修改吗？').filter({ visible: true }).first().tap()
   const text = onTop(page).locator('.rich-text')
-  await text.getByText('帮助网站').waitFor()
+  // Only what nothing covers can be tapped.
+  await text.getByText('帮助网站').tap({ trial: true })
   expect(await text.locator('area').count()).toBe(0)
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).last().tap()
   await onTop(page).getByText('机票怎样改签？').waitFor()
