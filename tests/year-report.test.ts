@@ -1,15 +1,21 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { onTop, sees, tap } from './steps'
+import { demandFaults, onTop, sees, tap } from './steps'
 
 const { openAs } = usePhone()
 
 test('a year is told after consent, page by page, and kept as a picture', async () => {
-  const page = await openAs('lilan', '#/src/pages/package-year-report/report-twenty-four/report/report')
+  const page = await openAs('lilan')
+  await demandFaults(page, { kind: 'lostRequest', path: 'UserReport' })
+  const report = '#/src/pages/package-year-report/report-twenty-four/report/report'
+  await page.goto(new URL(report, page.url()).href)
   const open = page.getByRole('button', { name: '打开我的2024' })
   await open.tap()
   await sees(page, '请先同意授权协议')
   await page.getByRole('checkbox').check()
+  await open.tap()
+  await sees(page, '请检查网络连接后重试')
+  await demandFaults(page)
   await open.tap()
 
   const story = onTop(page).locator('.story')
