@@ -85,23 +85,25 @@ export function usePush(questions: () => Questions | null) {
   return { push }
 }
 
-/** On its way, or there already. */
+/** All of it is on its way, or there already: one trip alone may be a colleague's doing. */
 async function isSent(choice: PushChoice[], applications: readonly PushApplication[]): Promise<boolean> {
   const isUnderWay = ({ pushStatus, applyUserList = [] }: PushApplication) =>
     Number(pushStatus) > 0 || applyUserList.some((traveller) => Number(traveller.pushStatus) > 0)
-  if ((await readCosts(choice, [])).some(isUnderWay)) return true
+  const onTheWay = (await readCosts(choice, [])).filter(isUnderWay).map(({ applyId }) => String(applyId))
+  const others = applications.filter(({ applyId }) => !onTheWay.includes(String(applyId)))
+  if (!others.length) return true
   const { userId, loginOrgId: cid } = loginContext()
   const query = {
     cid,
     userId,
     replaceUserId: userId,
     pageIndex: 0,
-    pageSize: 10,
+    pageSize: Math.max(10, applications.length),
     orderTypeIdList: [0, 1, 2, 6, 7],
   }
   const pushed = (await read.getPushedApplyPage(query))?.rows ?? []
   const gone = new Set(pushed.flatMap(ordersOf).map(({ id }) => String(id)))
-  return applications.flatMap(ordersOf).every(({ id }) => gone.has(String(id)))
+  return others.flatMap(ordersOf).every(({ id }) => gone.has(String(id)))
 }
 
 /** Who hands over is read anew; without an answer the login says enough. */
