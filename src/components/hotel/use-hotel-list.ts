@@ -238,6 +238,18 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
       filter.value = { ...filter.value, ...part }
       return lookAgain()
     },
+    /** Something of the filters may be why nothing is found. */
+    isNarrowed: computed(() => {
+      const { isWithinStandard, radius, price, stars, brands, facilities, channels } = filter.value
+      return (
+        isWithinStandard || !!(radius || price || stars) || !![...brands, ...facilities, ...channels].length
+      )
+    }),
+    widen() {
+      const { sort } = filter.value
+      filter.value = { sort, isWithinStandard: false, brands: [], facilities: [], channels: [] }
+      return lookAgain()
+    },
     toggleFull() {
       hidesFull.value = !hidesFull.value
       return lookAgain()
