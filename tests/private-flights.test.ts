@@ -52,10 +52,10 @@ it('a private flight is booked once though its answer is lost, and paid once', a
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitPrivateOrderBatchFlight' })
   await order(page)
   await sees(page, '预订成功')
-  await issue(page)
   // Right after the other button in this place it would be the second half of a double tap.
   await page.waitForTimeout(600)
   await tap(page, '查看我的订单')
+  // The list looks again by itself until the seat is held.
   await tap(page, '我要支付')
   await payButton(page).dblclick()
   await sees(page, '支付成功')

@@ -20,6 +20,8 @@ export const flightStatus = {
   notChanged: 50303,
   unpaid: 70000,
   paying: 70001,
+  /** The airline looks for the seat; then its traveller has to pay. */
+  holding: 90001,
 } as const
 
 /** Rows from elsewhere bring the record itself. A damaged one leaves its facts out. */

@@ -41,6 +41,18 @@ test.each<[string, string[], Partial<FlightOrder>, Partial<OrderViewer>?]>([
     { corpPayType: '因私', corpPersonType: '否' },
     { canReturn: true },
   ],
+  [
+    'a trip, to which a car can be called',
+    ['接送机', '我要退票', '我要改签'],
+    {},
+    { callCar: async () => {} },
+  ],
+  [
+    'a private one, to which none can',
+    ['我要退票', '我要改签'],
+    { corpPayType: 1 },
+    { callCar: async () => {} },
+  ],
   ['a private one to be paid', ['取消订单', '我要支付'], { orderStatus: 70000, corpPayType: 1, userId: ME }],
   ['an archived one', ['查看退票'], { orderStatus: 50202 }, { archiveYear: 2024 }],
   ['one that is only read', [], {}, { isReader: true }],

@@ -76,9 +76,10 @@ const rules: OrderRule<FlightOrder>[] = [
   },
   {
     text: 'trips.btnContent.airportTransfer',
-    // Who goes away for recuperation is fetched.
+    // Who goes away for recuperation is fetched, and the company's cars are for its own trips.
     isOffered: (order, { callCar }) =>
       !!callCar &&
+      !isPrivate(order) &&
       !isInternational(order) &&
       !looseEqual(order.exDataMap?.isRecuperation, applyType.recuperation),
     run: async (order, { callCar }) => callCar?.(order),
