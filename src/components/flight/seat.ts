@@ -1,7 +1,6 @@
-import type { FlightBooking } from '@/api/records/flight-booking'
-import type { Flight } from '@/api/records/flight'
-import type { FlightSearch, SelectedCabin } from '@/api/records/flight-booking'
 import type { Traveller } from '@/api/records/application'
+import type { Flight } from '@/api/records/flight'
+import type { FlightBooking, FlightSearch, SelectedCabin } from '@/api/records/flight-booking'
 import { accDiv } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
 import { getTime } from '@/utils/flight/flightUtil'
@@ -82,3 +81,7 @@ export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
     isInternational: isInter ? 1 : 0,
   } satisfies Partial<FlightBooking>
 }
+
+/** By what the order of a flight is known again. Of one with transfers it may name the first number, or all of them. */
+export const traceOf = ({ flightNum = '', flightDate: startDate, takeoffTime }: FlightBooking) =>
+  flightNum.includes(',') ? { startDate, takeoffTime } : { startDate, flightNum }

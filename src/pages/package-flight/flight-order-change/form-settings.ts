@@ -9,6 +9,7 @@ import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
+import { traceOf } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { successorOf } from '@/components/order/ticket/another-ticket'
 import { getLan } from '@/locales'
@@ -110,7 +111,7 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
     },
 
     expected: (order) => ({
-      contents: { flightNum: order.flightNum, startDate: order.flightDate, cabinName: order.cabinName },
+      contents: { ...traceOf(order), cabinName: order.cabinName },
       ...successorOf(form.change!.order, 'changeOrderId', readFlightOrder),
       result: () => ({ order, message: '' }),
     }),

@@ -134,17 +134,25 @@ const both = [
   { id: 7, flightNum: 'QK1', startDate: '2027-01-05' },
   { id: 8, flightNum: 'QK1', startDate: '2027-01-05' },
 ]
-it.each([
+const viaHongKong = { flightInfos: [{ flightNum: 'QK1' }, { flightNum: 'QK2' }] }
+it.each<[string, unknown, string, object?]>([
   ['stands where each traveller has an order', { code: '0001', data: both }, 'stands'],
+  [
+    'stands where orders name only the first of two flights',
+    { code: '0001', data: both.map((order) => ({ ...order, takeoffTime: '23:30' })) },
+    'stands',
+    viaHongKong,
+  ],
   ['is missing where only one of two has an order', { code: '0001', data: both.slice(1) }, 'is missing'],
   ['can’t be told from a refusal', { code: 500, message: '服务繁忙' }, 'is unknown'],
-])('a booking whose answer was lost %s', async (_, data, expected) => {
+])('a booking whose answer was lost %s', async (_, data, expected, flight) => {
   vi.mocked(httpService.checkFilghtDateBeforeSubmitOrder).mockResolvedValue({
     code: 0,
     data,
     message: '',
   } as never)
-  const form = formOf({ knownOrders: [6] })
+  const form = formOf({ knownOrders: [6], isInter: !!flight })
+  Object.assign(form.flight, flight)
   const order = toOrder(form)
   const sending = sendingOnce<unknown>()
   vi.useFakeTimers()

@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import { needsApproval } from '@/components/booking/charge/approval'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
+import { traceOf } from '@/components/flight/seat'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
@@ -64,7 +65,7 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
 
   /** Booked travellers can't fly elsewhere at that time: the new orders show among those that would collide. */
   expected: (order) => ({
-    contents: { flightNum: order.flightNum, startDate: order.flightDate },
+    contents: traceOf(order),
     known: form.knownOrders,
     // Each traveller has an order; some of them are no booking.
     count: order.passengerList?.length,

@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import { paidPrivately, type OrderKind } from '@/components/booking/ordering/use-ordering'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
+import { traceOf } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { bookedJourney } from '@/components/order/flight/result'
 import type { Outcome } from '@/components/order/result/outcome'
@@ -47,8 +48,8 @@ export const booking: PrivateRoad = {
   title: () => getLan('flight_order.navBarTitle'),
   lines: ({ cabin, flight, isInter }) => seatLines(cabin, flight, { isInter }),
   call: 'submitPrivateOrderBatchFlight',
-  arrival: (_, { flightNum, flightDate: startDate }) => ({
-    contents: { orderType: 'O', flightNum, startDate },
+  arrival: (_, order) => ({
+    contents: { ...traceOf(order), orderType: 'O' },
     read: readNewest,
   }),
   outcome: (order) => ({
@@ -65,8 +66,8 @@ export const change: PrivateRoad = {
   lines: ({ cabin, ticket }) =>
     changeLines(cabin.finallyPrice, ticket?.originalPrice, cabin.preChangeFee ?? 0),
   call: 'submitPrivateChangeOrderBatchFlight',
-  arrival: ({ ticket }, { flightNum, flightDate: startDate, cabinName }) => ({
-    contents: { flightNum, startDate, cabinName },
+  arrival: ({ ticket }, order) => ({
+    contents: { ...traceOf(order), cabinName: order.cabinName },
     ...successorOf(ticket!, 'changeOrderId', readFlightOrder),
   }),
   outcome: (order) => ({
