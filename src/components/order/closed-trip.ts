@@ -6,7 +6,7 @@ import { isNullOrUndefined } from '@/utils/commonUtil'
 
 /** A trip whose orders are confirmed is reimbursed by itself: nothing of it changes any more. */
 export async function isTripClosed({ applyId }: { applyId?: Id }): Promise<boolean> {
-  if (isNullOrUndefined(applyId)) return false
+  if (isNullOrUndefined(applyId) || !readStorage('IS_OPEN_AUTO_REIMBURSEMENT')) return false
   const { data } = await httpService.checkApplyOrderIsConfirmed(applyId!)
-  return codeIs(data, 200) && codeIs(data?.result, 1) && !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT')
+  return codeIs(data, 200) && codeIs(data?.result, 1)
 }

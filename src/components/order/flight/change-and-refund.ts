@@ -2,7 +2,7 @@ import httpService from '@/api'
 import type { SupplierVerdict } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { codeIs } from '@/api/result'
-import { format, getLan, textsOf } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
@@ -13,6 +13,7 @@ import { hotlineText } from '@/utils/hotline'
 import { withLoading } from '@/utils/ModalsManager'
 import { isTripClosed } from '../closed-trip'
 import { isPrivate } from '../paid-by'
+import { objectionOfTraveller } from '../ticket/confirmed'
 import type { TicketWish } from '../ticket/kind'
 
 /**
@@ -22,29 +23,22 @@ import type { TicketWish } from '../ticket/kind'
 
 /** This supplier knows no changes, and sees by itself whether a ticket can be given back. */
 const DIZ = '5-diz'
-const disputed = 2
-const confirmed = 1
 
-const list = textsOf('flight_order_list')
 const refused = textsOf('flight_error_result')
 
 /** Texts of both; `handleType` is the platform's word for what is wanted. */
 const kinds = {
-  refund: { name: 'refundTip', abroad: 'trips.interNoRefund', handleType: 0 },
-  change: { name: 'changeTip', abroad: 'trips.interNoChange', handleType: 1 },
+  refund: { abroad: 'trips.interNoRefund', handleType: 0 },
+  change: { abroad: 'trips.interNoChange', handleType: 1 },
 } as const
 
 function objectionOf(
   { comfirmStatus, isInternational }: FlightOrder,
   wish: TicketWish,
 ): Objection | undefined {
-  const { name, abroad } = kinds[wish]
-  if (codeIs(comfirmStatus, disputed, confirmed)) {
-    const state = list(looseEqual(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
-    return { text: format(list('orderConfirmTip'), [state, list(name)]) }
-  }
-  if (!isOn(isInternational)) return undefined
-  return { text: `${getLan(abroad)}\n${getLan('notPickTicket.servicePhone')}${hotlineText()}` }
+  const objection = objectionOfTraveller({ comfirmStatus }, wish)
+  if (objection || !isOn(isInternational)) return objection
+  return { text: `${getLan(kinds[wish].abroad)}\n${getLan('notPickTicket.servicePhone')}${hotlineText()}` }
 }
 
 async function objectionOfPlatform(order: FlightOrder, wish: TicketWish): Promise<Objection | undefined> {

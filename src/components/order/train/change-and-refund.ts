@@ -2,16 +2,15 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { TrainOrder } from '@/api/records/train-order'
 import { refusal } from '@/api/refusal'
-import { codeIs } from '@/api/result'
-import { format, getLan, textsOf } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
-import { readStorage } from '@/platform/storage'
 import { orderTypeId } from '@/utils/common'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate, readDate } from '@/utils/DateUtil'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
+import { isTripClosed } from '../closed-trip'
+import { objectionOfTraveller } from '../ticket/confirmed'
 import type { TicketWish } from '../ticket/kind'
 import { findTrainOrder } from './record'
 
@@ -21,28 +20,18 @@ import { findTrainOrder } from './record'
  */
 
 const text = textsOf('train_order_detail')
-const list = textsOf('flight_order_list')
-const [confirmed, disputed] = [1, 2]
 
 /** `handleType` is the platform's word for what is wanted. */
 const kinds = {
   refund: {
-    name: 'refundTip',
     handleType: 0,
     form: '/src/pages/package-train/train-apply-refund/train-apply-refund',
   },
   change: {
-    name: 'changeTip',
     handleType: 1,
     form: '/src/pages/package-train/train-apply-change/train-apply-change',
   },
 } as const
-
-const isTripClosed = async ({ applyId }: TrainOrder): Promise<boolean> => {
-  if (isNullOrUndefined(applyId) || !readStorage('IS_OPEN_AUTO_REIMBURSEMENT')) return false
-  const { data } = await httpService.checkApplyOrderIsConfirmed(applyId!)
-  return codeIs(data, 200) && codeIs(data?.result, 1)
-}
 
 /** What the order itself says: a ticket is given back before its train leaves, and changed until the end of that day. */
 export function objectionOf(order: TrainOrder, wish: TicketWish): Objection | undefined {
@@ -50,10 +39,8 @@ export function objectionOf(order: TrainOrder, wish: TicketWish): Objection | un
   const day = startDate.slice(0, 10)
   if (wish === 'refund' && now() > readDate(`${day} ${takeoffTime}`))
     return { text: text('notAllowRefund'), isToast: true }
-  if (codeIs(comfirmStatus, confirmed, disputed)) {
-    const state = list(looseEqual(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
-    return { text: format(list('orderConfirmTip'), [state, list(kinds[wish].name)]) }
-  }
+  const objection = objectionOfTraveller({ comfirmStatus }, wish)
+  if (objection) return objection
   if (wish === 'change' && day < getNowFormatDate())
     return { title: text('changeFail'), text: text('orderOverTimeTip'), button: text('iKnow') }
   return undefined
