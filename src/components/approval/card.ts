@@ -2,7 +2,7 @@ import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { format, getLan, type TextKey } from '@/locales'
 import { applicationKind, applicationKinds } from '@/utils/application-kinds'
-import { applyType, billTypeTravel as type, formatDate, orderType } from '@/utils/common'
+import { applyType, billTypeTravel as type, orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayText, periodText } from '@/utils/day-text'
@@ -198,7 +198,6 @@ export function journeyOf(bill: WaitingBill): string {
 
 export function datesOf(bill: WaitingBill): string {
   const { startDate, endDate, takeoffTime = '', liveCount } = bill
-  if (isOf(bill, type.car)) return formatDate(endDate, getLan('my_approval.allDateTimeFormat')) ?? ''
   if (!isNullOrUndefined(takeoffTime))
     return `${dayText(startDate)} ${takeoffTime} ${bill.flightNum ?? ''}`.trim()
   if (!startDate || !endDate) return dayText(startDate)
