@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { usePhone } from './phone'
-import { onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 /** A cashier that takes the money, and says so. */
 const shell = () => ({
@@ -76,6 +76,8 @@ it('a booking is taken over, and given back to the company', async () => {
   await tap(page, '确认转私')
   expect(await readMessage(page)).toBe('请选择要转私的订单')
   await onTop(page).getByRole('checkbox').tap()
+  // Whose it is now is known, also when nobody hears the answer.
+  await demandFaults(page, { kind: 'lostAnswer', path: 'convertCorpPayType' })
   await tap(page, '确认转私')
   await sees(page, '员工转私')
   await tap(page, '转为对公')

@@ -1,4 +1,4 @@
-import { write } from '@/api/read'
+import { read, write } from '@/api/read'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { Refused } from '@/api/refusal'
 import type { Action } from '@/components/form/action'
@@ -11,8 +11,9 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { sendingOnce } from '@/utils/sending-once'
 import { cancelFlow, readGroup, startFlow } from './calls'
-import { feeBillType, feeStates, isTakenOver, isWhole } from './fees'
+import { feeBillType, feeStates, isTakenOver, isWhole, tabs } from './fees'
 
 /** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
 
@@ -88,8 +89,19 @@ export async function takeOver(orderNums: string[], isPrivate: boolean, done: ()
   let notices: string[] = []
   const failed = getLan('tips')
   const corpPayType = isPrivate ? 1 : 0
+  const id = orderNums.join()
+  /** After a lost answer the list of what people pay themselves tells. */
+  async function haveMoved(): Promise<boolean> {
+    const query = { cid, userId, pageNum: 1, pageSize: 50, searchType: tabs.open }
+    const rows = (await read.converPrivateOrderlist(query))?.rows ?? []
+    const taken = rows.filter(isTakenOver).map(({ orderNum }) => orderNum)
+    return orderNums.every((one) => taken.includes(one) === isPrivate)
+  }
   const work = async () => {
-    notices = (await write.convertCorpPayType({ cid, userId, corpPayType, orderNums })) ?? []
+    notices = await sendingOnce<string[]>().send(
+      async () => (await write.convertCorpPayType({ cid, userId, corpPayType, orderNums })) ?? [],
+      { id, contents: {}, read: async () => ((await haveMoved()) ? [{ id }] : []), result: () => [] },
+    )
   }
   if (!(await send(work, failed, done))) return false
   if (Array.isArray(notices) && notices.length) {
