@@ -5,19 +5,19 @@ import { onTop, sees, tap } from './steps'
 
 export const formRow = (page: Page, name: string) => onTop(page).locator(`[name="${name}"]`)
 
+/** Beside the place of the form's rows: a tap there, right after this one, would count as its double. */
+const besideRows = { position: { x: 20, y: 20 } }
+
 export async function chooseCity(page: Page, field: string, city: string): Promise<void> {
   await formRow(page, field).tap()
   await onTop(page).getByRole('searchbox').fill(city)
-  await onTop(page).getByRole('button', { name: city, exact: true }).tap()
+  await onTop(page).getByRole('button', { name: city, exact: true }).tap(besideRows)
   await formRow(page, field).filter({ hasText: city }).waitFor()
 }
 
 export async function chooseType(page: Page, type: string): Promise<void> {
   await formRow(page, 'tripSelectItem').tap()
-  // Beside the place of the row: a second tap there would count as the double of the first.
-  await onTop(page)
-    .getByRole('radio', { name: type })
-    .tap({ position: { x: 20, y: 20 } })
+  await onTop(page).getByRole('radio', { name: type }).tap(besideRows)
   await onTop(page).getByRole('button', { name: '确定', exact: true }).tap()
 }
 
