@@ -65,7 +65,7 @@ function submitPrivate(sent: Sent, member: Member) {
 const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
   const quote = quoteOf(sent, member)
   const ticket = findTicket(member, sent.ticketNum)
-  if (!ticket || (isPrivate && !ticket.corpPayType)) return refuse(NOT_YOURS)
+  if (!ticket || !!ticket.corpPayType !== isPrivate) return refuse(NOT_YOURS)
   if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
   // The trip may go on under another application.
   const applyId = sent.applyId || ticket.applyId
