@@ -43,7 +43,7 @@ it('toast and indicator share one place, but an indicator stays as long as someb
     [() => vi.advanceTimersByTime(100), undefined, 'long'],
     [() => toast({ title: 'third' }), 'third', 'long'],
     [() => vi.advanceTimersByTime(100), 'third'],
-    [() => vi.advanceTimersByTime(1400)],
+    [() => vi.advanceTimersByTime(1650)],
   ]
   for (const [step, message, indicator] of steps) {
     step()

@@ -81,12 +81,15 @@ export const dialogState = reactive({
 let lastId = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
+/** A second to notice it, then as long as it takes to read. */
+const readingTime = (text: string): number => 1000 + 150 * text.length
+
 /** A toast takes the place of the loading indicator, as on a phone. */
 export function toast(options: ToastOptions): void {
   clearTimeout(toastTimer)
   hideLoading()
   dialogState.toast = options
-  toastTimer = setTimeout(hideToast, options.duration ?? 1500)
+  toastTimer = setTimeout(hideToast, options.duration ?? readingTime(options.title))
   options.success?.()
 }
 

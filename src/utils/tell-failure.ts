@@ -28,7 +28,5 @@ export function tellFailure(reason: unknown): void {
   // What shows already may tell of the lost line, but never why the platform has refused.
   const isExplained = reason instanceof Refused && !!reason.reason
   if (!isExplained && (dialogState.toast || dialogState.modals.length)) return
-  const text = failureText(reason)
-  // The platform's reasons are sentences: nobody reads them in the time of a word.
-  modal.showToast(text, 'none', { duration: Math.max(1500, text.length * 150) })
+  modal.showToast(failureText(reason))
 }

@@ -6,6 +6,7 @@ import { isTextOf } from '@/locales'
 import { readStorage } from '@/platform/storage'
 import type { LoginContext } from '@/session'
 import { gate, type Objection } from '@/utils/gates/gate'
+import { retryOnce } from '@/utils/retry-once'
 
 /** What a person's role allows to open. */
 
@@ -24,7 +25,7 @@ export function isHasAuthor(name: string): boolean {
 /** Whether the home page offers `key`. A booking that has been taken down is explained. */
 export const isOpenHomeMenuAccess = gate(
   async (user: LoginContext, key: string) =>
-    (await getTabMenu(user, 'home')).includes(key) || suspension(key),
+    (await retryOnce(() => getTabMenu(user, 'home'))).includes(key) || suspension(key),
 )
 
 /** The fifth and sixth of the eight characters of a menu's code. */

@@ -27,7 +27,7 @@ export async function verifyPush(applications: readonly PushApplication[]): Prom
   if (!codeIs(answer.data, 2)) {
     const reason = answer.message || failureText(answer)
     // Shown even where an earlier word is still to be read.
-    modal.showToast(reason, 'none', { duration: Math.max(1500, reason.length * 150) })
+    modal.showToast(reason)
     return false
   }
   const { confirm } = await modal.showConfirm(getLan('tips'), answer.message ?? '', {
