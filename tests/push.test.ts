@@ -135,3 +135,31 @@ test('merged trips share a bill, which is made once over a lost answer; what a c
   expect(mine.map(({ applyId }) => applyId).sort()).toEqual(['1', '2'])
   expect(new Set(mine.map(({ ywId }) => ywId)).size).toBe(1)
 })
+
+test('rides go with their whole application, and by the hour', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const ride = { ...trip('1', '拜访客户'), applyType: 1, startTime: '08:00', endTime: '18:30' }
+  const car = { typeId: 7, applyId: '1', startDate: '2026-11-02' } as const
+  await add({
+    applications: [ride],
+    orders: [
+      { ...car, totalAmount: 35.55 },
+      { ...car, totalAmount: 0.1 },
+    ],
+  })
+  await set(await clientOf('lilan'), { IS_ORDER_SCREEN_SHOT_CONTROL: 'false' })
+  const page = await phoneOf('lilan')
+  await openWizard(page)
+  await onTop(page).getByRole('tab', { name: '用车申请' }).tap()
+  await sees(page, '18:30')
+  await tick(page, '拜访客户')
+  await strong(page).tap()
+  await sees(page, '一键截图')
+  await strong(page).tap()
+  await sees(page, '推单（￥35.65）')
+  await strong(page).tap()
+  await confirmTo(page, '研发报账岗')
+  await sees(page, '请稍后查看推单结果')
+  await demand(page, 'reimbursement', { done: true })
+  expect(await pushed(await clientOf('lilan'))).toMatchObject([{ applyId: '1', totalAmount: 35.65 }])
+})
