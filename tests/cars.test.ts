@@ -104,6 +104,13 @@ test('a ride ends on the supplier’s page, within the hours and as often as the
   await rideWith(page, '加班回家', '美程出行')
   expect(await readMessage(page, '我知道了')).toContain('用车次数限制为：1次')
 
+  await onTop(page).locator('.application-facts', { hasText: '加班回家' }).tap()
+  await onTop(page).locator('.order-row').tap()
+  await sees(page, '用车订单详情')
+  await page.goBack()
+  await sees(page, '用车申请单详情')
+  await page.goBack()
+  await sees(page, '立即用车')
   await page.goBack()
   await tap(page, '我的')
   await tap(page, '用车订单')

@@ -47,6 +47,8 @@ test('nobody visits the family more often than the year allows; a visit that is 
   await sees(page, '探亲人员')
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('使用后剩余：0次')
+  // Both buttons lie in the same place: at once it would be the second half of a double tap.
+  await page.waitForTimeout(600)
   await tap(page, '确定')
   await tap(page, '确认')
   await sees(page, '提交成功')
