@@ -7,7 +7,7 @@ import { withApprovers } from '@/components/booking/charge/approval'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
 import { pageNav } from '@/platform/navigation'
-import type { Route } from '@/platform/routes'
+import type { Address } from '@/platform/routes'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { sendingOnce, type Expected } from '@/utils/sending-once'
 import type { Conflicts } from './conflicts'
@@ -29,7 +29,7 @@ export interface OrderKind<Order extends object, Sent> {
   /** By what an order is known whose answer was lost; see `sendingOnce`. */
   expected(order: Order): Expected<any, Sent>
   /** Where people find their orders. */
-  list: Route
+  list: Address
 }
 
 /** What people pay themselves, the company neither judges nor approves. */

@@ -6,6 +6,7 @@ import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { withHotline } from '@/components/hotel/refusal'
 import { priceOfRoom, roomToRecord, type RoomOrder } from '@/components/hotel/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/room-price'
+import { payKinds } from '@/components/payment/kinds'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
@@ -48,7 +49,7 @@ async function readNewest(): Promise<HotelOrder[]> {
 
 export const privateBooking = (form: PrivateOrder): OrderKind<HotelBooking, Id> => ({
   billType: billTypeTravel.hotel,
-  list: '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list',
+  list: payKinds.personalHotel.list,
   async admit(booking) {
     form.known = (await retryOnce(readNewest)).map(({ id }) => id)
     return booking
