@@ -22,7 +22,10 @@ const strong = (page: Page) => onTop(page).locator('.frame-bottom .btn-primary')
 const tick = (page: Page, reason: string) => onTop(page).getByRole('checkbox', { name: reason }).tap()
 
 const openWizard = async (page: Page) => {
-  await tap(page, '推单报销')
+  // How many trips wait stands beside its name, once that is known.
+  await onTop(page)
+    .getByRole('button', { name: /^推单报销/ })
+    .tap()
   await sees(page, '选择申请单')
 }
 
