@@ -217,10 +217,11 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     ),
     /** Somebody who looks for one hotel finds it full: others can be left out. */
     mayHideFull: computed(() => hidesFull.value || (!!search.value.place && list.rows.some(isFull))),
-    labelsOf: ({ hotelId }: HotelRow): string[] =>
-      (['bookedHotel', 'stayedHotel'] as const).flatMap((name) =>
-        labels.value[name]?.some((id) => looseEqual(id, hotelId)) ? getLan(labelTexts[name]) : [],
-      ),
+    labelOf: ({ hotelId }: HotelRow): string =>
+      (['bookedHotel', 'stayedHotel'] as const)
+        .filter((name) => labels.value[name]?.some((id) => looseEqual(id, hotelId)))
+        .map((name) => getLan(labelTexts[name]))
+        .join(' · '),
     start,
     moveTo,
     changeStay: (stay: Stay) => look(stay),
