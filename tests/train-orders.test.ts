@@ -77,6 +77,20 @@ test('held seats are confirmed for all who travel together, and are lost when no
   await cards.filter({ hasText: '天津' }).getByText('已取消').waitFor()
 })
 
+test('a seat that was given up on another phone shows as lost to whoever still wants it', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const held = { typeId: TRAIN, orderStatus: '0', startDate: dayFromNow(5), payLastTimeSec: 1500 * SECOND }
+  const { orders } = await add({ orders: [held] })
+  const page = await phoneOf('lilan')
+  await tap(page, '我的')
+  await tap(page, '火车订单')
+  await sees(page, '前确认')
+  await (await clientOf('lilan')).post('/travel/train/cancelOrderForTmc', { id: orders[0]!.id })
+  await tap(page, '立即确认')
+  await sees(page, '该订单已超时或已处理')
+  await onTop(page).getByText('已取消').waitFor()
+})
+
 test('whoever turns a dearer seat down has read why it was wanted', async () => {
   const { phoneOf, add } = meet()
   await add({

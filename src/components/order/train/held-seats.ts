@@ -1,11 +1,13 @@
 import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { TrainOrder } from '@/api/records/train-order'
+import { Refused } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { orderType } from '@/utils/common'
 import { formatDate } from '@/utils/date-format'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { sendingOnce } from '@/utils/sending-once'
 import { confirmCancel } from '../cancel'
 import { findTrainOrder, isIn, trainStatus } from './record'
@@ -15,13 +17,20 @@ import { findTrainOrder, isIn, trainStatus } from './record'
 const text = textsOf('train_order_detail')
 const lines = (name: Parameters<typeof text>[0]): string => text(name).replace(/<br\s*\/?>/g, '\n')
 
-const countOf = async ({ id }: TrainOrder): Promise<number> =>
-  Number(await withLoading(read.countSupplierOriginalOrder({ id })))
+/** Fails where the seats aren't held any more: then the cards are out of date. */
+const countOf = async ({ id }: TrainOrder, tell: () => void): Promise<number> => {
+  try {
+    return Number(await withLoading(retryOnce(() => read.countSupplierOriginalOrder({ id }))))
+  } catch (failure) {
+    if (failure instanceof Refused) tell()
+    throw failure
+  }
+}
 
 const isStillHeld = async (id: Id): Promise<boolean> => isIn(await findTrainOrder(id), trainStatus.held)
 
 export async function giveUpSeats(order: TrainOrder, tell: () => void): Promise<boolean> {
-  const concernsOthers = (await countOf(order)) > 1 && order.orderType === orderType.O
+  const concernsOthers = (await countOf(order, tell)) > 1 && order.orderType === orderType.O
   const { cancelled, changeCancelled } = trainStatus
   return confirmCancel(order.id, {
     question: lines(concernsOthers ? 'cancelTips' : 'cancelOneTips'),
@@ -36,7 +45,7 @@ export async function giveUpSeats(order: TrainOrder, tell: () => void): Promise<
 /** A change concerns its own traveller only. */
 export async function confirmSeats(order: TrainOrder, tell: () => void): Promise<void> {
   const { id } = order
-  if (order.orderType !== orderType.G && (await countOf(order)) > 1) {
+  if (order.orderType !== orderType.G && (await countOf(order, tell)) > 1) {
     const words = { confirmText: text('sureConfirm'), cancelText: text('close') }
     if (!(await modal.showConfirm(getLan('tips'), lines('confirmTips'), words)).confirm) return
   }

@@ -4,7 +4,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { tellTrainChanged } from './actions'
 import { findTrainOrder, isIn, trainStatus } from './record'
 
-const { issuing, refunding, changing, occupying } = trainStatus
+const { issuing, refunding, changing, occupying, held } = trainStatus
 const [FIRST_LOOK, LAST_WAIT] = [3000, 60_000]
 
 /** The railway takes some seconds to find a seat or to make a ticket: whoever looks at the order sees how that ends. */
@@ -27,7 +27,11 @@ export function useRailwayWord(orderOf: () => TrainOrder | undefined): void {
     orderOf,
     (order) => {
       stop()
-      if (order && isIn(order, issuing, refunding, changing, occupying)) lookLater(order, FIRST_LOOK)
+      if (!order) return
+      if (isIn(order, issuing, refunding, changing, occupying)) lookLater(order, FIRST_LOOK)
+      // A seat that nobody confirms is lost.
+      const rest = Number(order.payLastTimeSec)
+      if (isIn(order, held) && rest > 0) lookLater(order, rest + FIRST_LOOK)
     },
     { immediate: true },
   )
