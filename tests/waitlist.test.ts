@@ -11,11 +11,12 @@ async function lookForTrains(page: Page): Promise<void> {
   await onTop(page).locator('.train-main').first().waitFor()
 }
 
-it('somebody waits for a seat in one of two trains that are sold out, once, and gets it', async () => {
+it('whoever has a ticket for a later train waits for a seat in two that are sold out, once, and gets it', async () => {
   const { phoneOf, clientOf, add } = meet()
   const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
   await add({
     applications: [{ state: 1, startCity: '北京', endCity: '上海', ...days, reason: '客户验收' }],
+    orders: [{ typeId: 6, startDate: days.startDate, takeoffTime: '08:09', aCityName: '上海' }],
   })
   const page = await phoneOf('lilan')
   await page.getByText('火车预订').tap()
@@ -45,6 +46,8 @@ it('somebody waits for a seat in one of two trains that are sold out, once, and 
   await page.getByRole('radio', { name: '开车前1天' }).tap()
   await demandFaults(page, { kind: 'lostAnswer', path: 'createHbOrder' } as never)
   await tap(page, '提交订单')
+  await sees(page, '时间冲突')
+  await tap(page, '继续预订')
   await sees(page, '确认下单')
   await demandFaults(page, { kind: 'lostAnswer', path: 'payHbOrder' } as never)
   await tap(page, '确认订单')

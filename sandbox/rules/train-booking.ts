@@ -22,8 +22,10 @@ export function rideOf(sent: SentOrder, { platform }: Member): Ride | undefined 
 const travellersOf = ({ passengerList = [] }: SentOrder): string[] =>
   passengerList.map(({ userId }) => String(userId))
 
+type Shop = Pick<Member, 'platform' | 'company'>
+
 /** What the travellers have booked besides; the ticket that is being changed doesn't count. */
-const othersOf = ({ platform, company }: Member, travellers: string[], except?: unknown): Order[] =>
+const othersOf = ({ platform, company }: Shop, travellers: string[], except?: unknown): Order[] =>
   ordersOf(platform).filter(
     (order) =>
       order.cid === company.cid &&
@@ -50,14 +52,14 @@ export const sameHours = (member: Member, travellers: string[], leaves: string, 
   )
 
 /** Nobody sits twice in one train. */
-const sameTrain = (member: Member, sent: SentOrder): Order | undefined =>
+const sameTrain = (member: Shop, sent: SentOrder): Order | undefined =>
   othersOf(member, travellersOf(sent), sent.orderId).find(
     ({ typeId, flightNum, startDate }) =>
       typeId === orderKind.train &&
       flightNum === sent.flightdata?.trainNo &&
       startDate.slice(0, 10) === dayOf(sent),
   )
-export function findDouble(member: Member, sent: SentOrder): string {
+export function findDouble(member: Shop, sent: SentOrder): string {
   const order = sameTrain(member, sent)
   return order ? `${order.passengerName}已预订${String(order.flightNum)}次列车，请勿重复预订` : ''
 }

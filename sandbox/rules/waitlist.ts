@@ -11,6 +11,7 @@ import { findTrain, railwayOf, trainsBetween } from '../state/trains.ts'
 import { waitlistOf, waitStatus, wishStatus, type WaitOrder, type Wish } from '../state/waitlist.ts'
 import { isColleague } from './applications.ts'
 import { isCovered } from './booking.ts'
+import { findDouble } from './train-booking.ts'
 import { bookTrain, type Ride } from './train-orders.ts'
 import { isAboveStandard } from './train-standards.ts'
 
@@ -86,6 +87,16 @@ const applicationOf = ({ platform, company }: Member, { applyNum }: SentWait) =>
     ({ cid, travelApplyNum }) => cid === company.cid && travelApplyNum === applyNum,
   )
 
+const doubleFor = (
+  member: Pick<Member, 'platform' | 'company'>,
+  userId: string,
+  { trainNum, trainDate }: Wish,
+): string =>
+  findDouble(member, {
+    passengerList: [{ userId }],
+    flightdata: { trainNo: trainNum, startDate: trainDate.replaceAll('-', '') },
+  })
+
 /** Why nobody can wait for this; '' when it can be done. */
 function findObstacle(member: Member, sent: SentWait): string {
   const { platform, company } = member
@@ -101,6 +112,8 @@ function findObstacle(member: Member, sent: SentWait): string {
     for (const wish of tickets) {
       const ride = rideOf(platform, wish)
       if (ride?.seat.isCanHb !== 1) return `${wish.trainNum}次${wish.cabinName}不可候补，请重新查询`
+      const double = doubleFor(member, userId, wish)
+      if (double) return double
       if (isAboveStandard(rankOf(platform, userId, company.cid)?.id, ride.seat, ride.train))
         return '请选择差标内可订席别进行候补'
       if (!isCovered(member, { applyId: application.id }, userId, wish.trainDate, 'TRAIN'))
@@ -210,15 +223,17 @@ function end(platform: Platform, order: WaitOrder, won: Wish | undefined, messag
 function fulfil(platform: Platform, order: WaitOrder): void {
   if (order.orderStatus !== waitStatus.waiting) return
   const { refusal } = railwayOf(platform)
-  const won = order.tickets.find((wish) => rideOf(platform, wish))
-  if (refusal || !won) return end(platform, order, undefined, refusal || '所选车次均已发车')
   const company = findCompany(platform, order.cid)!
   const user = findPerson(platform, order.userId)!
+  const member = { platform, company, user }
+  const isDouble = (wish: Wish) => order.passengers.some(({ userId }) => doubleFor(member, userId, wish))
+  const won = order.tickets.find((wish) => rideOf(platform, wish) && !isDouble(wish))
+  if (refusal || !won) return end(platform, order, undefined, refusal || '所选车次均已发车或已预订')
   const { applyId, applyReason: reason, passengers } = order
   const billCostCenters = passengers[0]!.billCostCenters
   const passengerList = passengers.map(({ userId }) => ({ userId }))
   const sent = { applyId, reason, billCostCenters, passengerList }
-  bookTrain({ platform, company, user }, sent, rideOf(platform, won)!, () => false, { isStanding: false })
+  bookTrain(member, sent, rideOf(platform, won)!, () => false, { isStanding: false })
   end(platform, order, won, `${won.trainDate} ${won.trainNum}次${won.cabinName}已兑现`)
 }
 

@@ -7,6 +7,7 @@ import { chargeParameters, newCharge, type ChargedForm } from '@/components/book
 import { loadCharge } from '@/components/booking/charge/load'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
+import type { Conflicts } from '@/components/booking/ordering/conflicts'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import type { Step } from '@/components/form/checks'
@@ -17,7 +18,7 @@ import { formatNumber } from '@/utils/money'
 import { readSettings, unset, type Settings } from '@/utils/settings'
 import { bookedBy, isIn, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
-import { areTrainsClosed, isRailwayAsleep } from '../train-order/steps'
+import { areTrainsClosed, collideWithOrders, isRailwayAsleep } from '../train-order/steps'
 
 const parameters = {
   ...chargeParameters,
@@ -73,12 +74,13 @@ async function readChances(form: WaitForm): Promise<void> {
 const lacksDeadline: Step<WaitForm> = ({ deadline }) =>
   !deadline && { text: getLan('alternateOrder.exchangeTimeNoEmpty'), field: 'deadline' }
 
-export const waitSteps: Step<WaitForm>[] = [
+export const waitSteps = (decide: (found: Conflicts) => Promise<boolean>): Step<WaitForm>[] => [
   ...chargeSteps,
   lacksDeadline,
   (form) => lackPapers({ form }),
   areTrainsClosed,
   isRailwayAsleep,
+  (form) => collideWithOrders(ticketsOf(form), form.travelApplyUsers, decide),
   ...fundSteps<WaitForm>({
     kind: 'train',
     datesOf: (form) => [...new Set(ticketsOf(form).map(({ trainDate }) => trainDate))],

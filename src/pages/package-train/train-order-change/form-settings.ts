@@ -34,6 +34,7 @@ import {
   lacksPlaces,
   lacksReasons,
   lacksSeat,
+  objectionTo,
   priceOfAll,
 } from '../train-order/steps'
 
@@ -53,6 +54,9 @@ async function load(form: TrainOrderForm): Promise<void> {
 /** The route is that of the ticket: it can't be forbidden any more. */
 const areCitiesNoted: Step<TrainOrderForm> = (form) =>
   form.cityLimit === cityLimit.forbidden ? undefined : areCitiesOutside(form)
+
+/** On another phone it may have been changed or given back since the search for a train began. */
+const isTicketGone: Step<TrainOrderForm> = ({ change }) => objectionTo(() => findTicket(change!.order.id))
 
 const money: Step<TrainOrderForm>[] = [
   (form) => exceedsBudget(priceOfAll(form), form.costShareList),
@@ -108,6 +112,7 @@ export const changeSettings: OrderFormSettings = {
     lacksReasons,
     lackIdentityCards,
     hasBannedWords,
+    isTicketGone,
     areUnknownToRailway,
     collidesWithOrders(decide),
     holdsTooMany,

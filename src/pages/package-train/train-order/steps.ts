@@ -2,7 +2,9 @@ import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Conflicts as Found } from '@/api/records/flight-checks'
+import type { Traveller } from '@/api/records/application'
 import type { TrainConflicts } from '@/api/records/train-booking'
+import type { Wish } from '@/api/records/waitlist'
 import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
@@ -70,15 +72,19 @@ export function isAsleep(date: Date): boolean {
 export const isRailwayAsleep = (): Verdict =>
   sysConfigTravel.noTrain12306 && isAsleep(now()) && { text: tip('pleaseAllowTimeOrder') }
 
-export const areUnknownToRailway: TrainStep = async (form) => {
+/** What the platform objects to is read, and closed, by the person. */
+export async function objectionTo(question: () => Promise<unknown>): Promise<Verdict> {
   try {
-    await ask(async () => read.idVerification(await withAccount(toOrder(form))))
+    await ask(question)
     return undefined
   } catch (failure) {
     if (failure instanceof Refused && failure.reason) return { text: failure.reason }
     throw failure
   }
 }
+
+export const areUnknownToRailway: TrainStep = (form) =>
+  objectionTo(async () => read.idVerification(await withAccount(toOrder(form))))
 
 /** What the travellers have booked already; the person decides about each kind of collision. */
 export const collidesWithOrders =
@@ -99,16 +105,38 @@ export const collidesWithOrders =
     return undefined
   }
 
-export async function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
+export function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
   const { startDate = '', endDate = '', takeoffTime = '', landingTime = '' } = toOrder(form)
+  return readOrdersDuring({ trainDate: startDate, endDate, takeoffTime, landingTime }, form.travelApplyUsers)
+}
+
+type Ride = Pick<Wish, 'trainDate' | 'endDate' | 'takeoffTime' | 'landingTime'>
+async function readOrdersDuring(
+  ride: Ride,
+  travellers: readonly Traveller[],
+): Promise<TrainConflicts | null> {
+  const { trainDate, endDate = trainDate, takeoffTime, landingTime } = ride
   const { data } = await httpService.checkTrainDateBeforeSubmitOrder({
-    trainDate: startDate,
+    trainDate,
     endDate,
     takeoffTime,
     landingTime,
-    replaceUserIds: form.travelApplyUsers.map(({ userId }) => userId),
+    replaceUserIds: travellers.map(({ userId }) => userId),
   })
   return data
+}
+
+/** A wish that comes true is a further ticket: whoever has one for these hours already decides whether to wait. */
+export async function collideWithOrders(
+  wishes: readonly Wish[],
+  travellers: readonly Traveller[],
+  decide: (found: Conflicts) => Promise<boolean>,
+): Promise<Verdict> {
+  const found = await ask(() => Promise.all(wishes.map((wish) => readOrdersDuring(wish, travellers))))
+  const orders = new Map(found.flatMap((one) => one?.data ?? []).map((order) => [String(order.id), order]))
+  const { questions } = conflictsIn(null, { code: '201', data: [...orders.values()] } as Found)
+  for (const question of questions) if (!(await decide(question))) return 'told'
+  return undefined
 }
 
 const MOST_GIVEN_UP = 3
