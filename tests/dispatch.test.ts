@@ -66,8 +66,10 @@ test('somebody is sent to a site, clocks in there once though the answer is lost
   await page.getByRole('button', { name: /补卡时间/ }).tap()
   await page.getByRole('dialog', { name: '选择时间' }).getByRole('button', { name: '确定' }).tap()
   await page.locator('[name="replenishLocation"]').fill('厂区东门')
+  // It is recorded, but the records can't be read at once.
+  await demandFaults(page, { kind: 'status', status: 500, path: 'travelOnsiteList', every: 2 })
   await page.getByRole('dialog').locator('.btn-primary').tap()
-  await sees(page, '厂区东门')
+  await onTop(page).getByRole('main').getByText('厂区东门').waitFor()
   expect(await onTop(page).getByRole('button', { name: '打卡', exact: true }).count()).toBe(0)
 })
 
