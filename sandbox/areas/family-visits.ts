@@ -13,9 +13,11 @@ export const familyVisits: Area = {
       ['cid', 'startDate', 'endDate'],
       (wish, { platform, company }) => {
         const objection = objectionToVisit(platform, company.cid, wish)
-        // A visit that is changed doesn't stand in its own way, but it is used.
-        const all = { ...wish, id: undefined }
-        return objection ? refused(objection) : envelope(entitlementFor(platform, company.cid, all))
+        if (objection) return refused(objection)
+        const entitlement = entitlementFor(platform, company.cid, wish)
+        // A visit that is changed doesn't stand in its own way, but it is used: in the year to which it moves.
+        const usedVisitCount = entitlement.usedVisitCount + (wish.id ? 1 : 0)
+        return envelope({ ...entitlement, usedVisitCount })
       },
     ),
   },
