@@ -3,7 +3,7 @@ import type { TravelApply } from '@/api/records/application'
 import type { ClockIn } from '@/api/records/onsite'
 import { setClock } from '@/platform/clock'
 import { storeLoginContext } from '@/session'
-import { clockInDay, clockInsOpen, totalOfMonth } from './clock-ins'
+import { clockInDay, clockInHint, clockInsOpen, totalOfMonth } from './clock-ins'
 
 beforeAll(() => {
   storeLoginContext({ LoginContext: { userId: '2001', loginOrgId: '1001' } })
@@ -32,6 +32,15 @@ test.each<[string, string, Partial<TravelApply>, ClockIn[], now: boolean, later:
   ['a dispatch of others', '2026-05-10', { travelApplyUsers: [] }, [], false, false],
 ])('people clock in for %s, or tell it later', (_, day, special, records, now, later) => {
   expect(clockInsOpen({ ...dispatch, ...special }, day, records)).toEqual({ now, later })
+})
+
+test.each<[string, Partial<TravelApply>, RegExp]>([
+  ['under way', {}, /^$/],
+  ['to come', { startDate: '2026-05-11' }, /5月11日起/],
+  ['over', { endDate: '2026-05-09 18:00' }, /补卡/],
+  ['over, and with the accounts', { endDate: '2026-05-09', reiType: 1 }, /^$/],
+])('whoever opens a dispatch that is %s learns when to clock in', (_, special, hint) => {
+  expect(clockInHint({ ...dispatch, ...special })).toMatch(hint)
 })
 
 test('a day says who was where, and what it earns', () => {

@@ -7,6 +7,7 @@ import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
 import { accAdd, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/DateUtil'
+import { dayText } from '@/utils/day-text'
 
 /** Who was at a site when, and what it earns. */
 
@@ -68,17 +69,29 @@ export const isPushed = ({ reiType }: TravelApply): boolean => codeIs(reiType, P
 
 export const today = (): string => formatDate(now())
 
+/** Its travellers, until it is with the accounts. */
+const takesClockIns = (application: TravelApply): boolean =>
+  codeIs(application.state, IN_EFFECT) &&
+  !isPushed(application) &&
+  !!application.travelApplyUsers?.some(({ userId }) => looseEqual(userId, loginContext().userId))
+
+/** Why there is nothing to do today: whoever comes too early or too late is told when. */
+export function clockInHint(application: TravelApply): string {
+  const { startDate = '', endDate = '' } = application
+  if (!takesClockIns(application)) return ''
+  if (today() < startDate.slice(0, 10)) return `派工尚未开始，${dayText(startDate)}起可打卡`
+  return today() > endDate.slice(0, 10) ? '派工已结束，如有漏打，请选择当天日期补卡' : ''
+}
+
 /** What its travellers can do about a day: be there now, or tell what they have forgotten. */
 export function clockInsOpen(
   application: TravelApply,
   day: string,
   records: readonly ClockIn[] = [],
 ): { now: boolean; later: boolean } {
-  const { state, startDate = '', endDate = '', travelApplyUsers = [] } = application
+  const { startDate = '', endDate = '' } = application
   const isOpen =
-    codeIs(state, IN_EFFECT) &&
-    !isPushed(application) &&
-    travelApplyUsers.some(({ userId }) => looseEqual(userId, loginContext().userId)) &&
+    takesClockIns(application) &&
     day >= startDate.slice(0, 10) &&
     day <= endDate.slice(0, 10) &&
     records.length < 2
