@@ -55,7 +55,7 @@ test('an order is cancelled once, and a lost answer leaves no doubt about it', a
   await openOrders(page)
   await demandFaults(page, { kind: 'lostAnswer', path: 'cancelFlightOrder' })
   await button(page, '取消订单').tap()
-  expect(await readMessage(page)).toContain('取消机票订单')
+  expect(await readMessage(page, '确定取消')).toContain('取消机票订单')
   await sees(page, '取消成功')
   await sees(page, '已取消')
   await button(page, '取消订单').waitFor({ state: 'detached' })

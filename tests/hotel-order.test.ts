@@ -56,7 +56,7 @@ it('a room above the standard is explained, booked once, approved and found; ano
   await page.waitForTimeout(600)
   await tap(page, '查看我的订单')
   await onTop(page).getByRole('button', { name: '取消订单' }).first().tap()
-  await readMessage(page)
+  await readMessage(page, '确定取消')
   await sees(page, '取消成功')
   await onTop(page).locator('.order-facts').first().tap()
   await sees(page, '订单详情')

@@ -64,7 +64,7 @@ test('trips that were asked for before an order changed are asked for anew', asy
   await tap(page, '我的')
   await tap(page, '机票订单')
   await tap(page, '取消订单')
-  await readMessage(page)
+  await readMessage(page, '确定取消')
   await sees(page, '已取消')
   await tap(page, '返回')
   await page.locator('.tab').filter({ hasText: '行程' }).tap()

@@ -9,9 +9,6 @@ import { sendingOnce } from '@/utils/sending-once'
 
 interface Cancelling {
   question: string
-  /** What its buttons say, where "确定" could be taken for the opposite. */
-  confirmText?: string
-  cancelText?: string
   /** Cancels it, and throws the platform's refusal: one of `write`. */
   call: (order: { id: Id }) => Promise<unknown>
   /** How the order stands by now: after a lost answer nobody else knows. */
@@ -22,12 +19,15 @@ interface Cancelling {
 
 const text = textsOf('train_order_detail')
 
+/** Whoever is asked whether to cancel could take "取消" for either answer. */
+export const cancelWords = () => ({ confirmText: text('sureCancel'), cancelText: text('close') })
+
 /** Asks first. True once it is cancelled; a refusal has been told by then. */
 export async function confirmCancel(
   id: Id,
-  { question, call, isCancelled, tell, ...words }: Cancelling,
+  { question, call, isCancelled, tell }: Cancelling,
 ): Promise<boolean> {
-  if (!(await modal.showConfirm(getLan('tips'), question, words)).confirm) return false
+  if (!(await modal.showConfirm(getLan('tips'), question, cancelWords())).confirm) return false
   const sending = sendingOnce<unknown>().send(() => call({ id }), {
     id,
     contents: {},

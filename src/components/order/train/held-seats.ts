@@ -34,8 +34,6 @@ export async function giveUpSeats(order: TrainOrder, tell: () => void): Promise<
   const { cancelled, changeCancelled } = trainStatus
   return confirmCancel(order.id, {
     question: lines(concernsOthers ? 'cancelTips' : 'cancelOneTips'),
-    confirmText: text('sureCancel'),
-    cancelText: text('close'),
     call: write.cancelOrderForTmc,
     isCancelled: async () => isIn(await findTrainOrder(order.id), cancelled, changeCancelled),
     tell,

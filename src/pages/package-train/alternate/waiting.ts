@@ -6,6 +6,7 @@ import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import type { BillState } from '@/components/text/corner-state/corner-state'
+import { cancelWords } from '@/components/order/cancel'
 import { textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
@@ -111,7 +112,8 @@ export const confirmWait = (wait: KnownWait): Promise<boolean> =>
 
 /** What was paid comes back. */
 export async function cancelWait(wait: KnownWait): Promise<boolean> {
-  const { confirm } = await modal.showConfirm(text('cancelOrder'), order('cancelOrderConfirm'))
+  const question = order('cancelOrderConfirm')
+  const { confirm } = await modal.showConfirm(text('cancelOrder'), question, cancelWords())
   if (!confirm) return false
   return change(wait, {
     call: isIn(wait, waitStatus.waiting) ? write.refundHbOrder : write.cancelHbOrder,
