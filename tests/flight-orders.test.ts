@@ -34,6 +34,8 @@ test('a ticket is followed from its change to its booking and to its refund, one
   const page = await phoneOf('lilan')
   await openOrders(page)
   await card(page, '上海').locator('.order-facts').tap()
+  // The card that lies below has the same button.
+  await sees(page, '订单详情')
   await button(page, '查看改签').tap()
   await onTop(page)
     .getByRole('button', { name: /总金额/ })
