@@ -113,8 +113,12 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   async function start(): Promise<void> {
     void readCity()
     // The search has told of it already; only what follows needs to know.
-    void limitOf(search.value.city).then(
-      (found) => (limit.value = found),
+    const { city } = search.value
+    void limitOf(city).then(
+      (found) => {
+        // Whoever has moved on to another city has its limit already.
+        if (city === search.value.city) limit.value = found
+      },
       () => {},
     )
     if (kind.hasStandards) {
