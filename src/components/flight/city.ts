@@ -3,7 +3,7 @@ import { recentSearches } from '@/components/booking/search-form/recent-searches
 import { chooseCity, cityKind, type City } from '@/components/city/city'
 
 /** Flights to a city abroad are looked for by another code than those at home. */
-export const flightCityOf = (chosen: City): FlightCity => {
+const flightCityOf = (chosen: City): FlightCity => {
   const isNationalCity = ['1', 'true'].includes(String(chosen.isNationalCity))
   return {
     city: chosen.name,
