@@ -1,4 +1,6 @@
 import { watch } from 'vue'
+import type { TripToReimburse } from '@/api/records/home'
+import { forgetOnLogout } from '@/session'
 
 /** Shows something, and settles once the person is done with it. */
 type Notice = () => Promise<unknown>
@@ -30,3 +32,9 @@ export function useNotices(isInFront: () => boolean) {
     void tellNext()
   }
 }
+
+let toldTrips = ''
+forgetOnLogout(() => (toldTrips = ''))
+/** The home page opens anew after each application that was sent: what has been told of the same trips is no news then. */
+export const areNews = (trips: readonly TripToReimburse[]): boolean =>
+  !!trips.length && toldTrips !== (toldTrips = JSON.stringify(trips))
