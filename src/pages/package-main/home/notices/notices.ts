@@ -37,4 +37,5 @@ let toldTrips = ''
 forgetOnLogout(() => (toldTrips = ''))
 /** The home page opens anew after each application that was sent: what has been told of the same trips is no news then. */
 export const areNews = (trips: readonly TripToReimburse[]): boolean =>
-  !!trips.length && toldTrips !== (toldTrips = JSON.stringify(trips))
+  !!trips.length && toldTrips !== JSON.stringify(trips)
+export const rememberTold = (trips: readonly TripToReimburse[]) => (toldTrips = JSON.stringify(trips))
