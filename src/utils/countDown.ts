@@ -24,13 +24,15 @@ export function countDown() {
       stoppedAt ??= timestamp()
     },
     getRemainingSeconds,
-    /** A length of time has no time zone, while the formatter writes a moment in the local one. */
     getRemainingTime: (): string =>
-      formatSecondsToTime(getRemainingSeconds() + new Date(0).getTimezoneOffset() * 60, pattern),
+      pattern === 'mm:ss'
+        ? minutesOf(getRemainingSeconds())
+        : // A length of time has no time zone, while the formatter writes a moment in the local one.
+          formatSecondsToTime(getRemainingSeconds() + new Date(0).getTimezoneOffset() * 60, pattern),
   }
 }
 
-/** "14:59", before the first tick. */
+/** "14:59"; of more than an hour all minutes: "74:59". */
 export const minutesOf = (seconds: number): string =>
   [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
 
