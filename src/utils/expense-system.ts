@@ -12,5 +12,5 @@ export async function openExpenseSystem(wanted: Record<string, string> = {}): Pr
     return
   }
   for (const [name, value] of Object.entries(wanted)) address.searchParams.set(name, value)
-  openThreeApply(address.href, getLan('reimburseTitle'))
+  await openThreeApply(address.href, getLan('reimburseTitle'))
 }

@@ -176,6 +176,6 @@ async function checkIn(order: FlightOrder): Promise<void> {
   const airlineCode = (order.exDataMap?.flightNum ?? order.flightNum ?? '').slice(0, 2)
   const { data } = await withLoading(httpService.getCheckInAddress({ airlineCode }))
   const address = String(data ?? '')
-  if (/^https?:\/\//.test(address)) openThreeApply(address, getLan('trips.btnContent.checkinFlight'))
+  if (/^https?:\/\//.test(address)) await openThreeApply(address, getLan('trips.btnContent.checkinFlight'))
   else modal.showToast(getLan('trips.checkinFlightNotSupport'))
 }

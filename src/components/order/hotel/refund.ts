@@ -117,5 +117,5 @@ async function openPartner(order: HotelOrder): Promise<void> {
   const { bookedPhone, contactPhone = '' } = stayDataOf(order)
   const query = { employeeId: bookedPhone || contactPhone, initpage: 'HotelOrder', corpPayType: 'public' }
   const login = (await withLoading(read.getH5LoginParam(query))) as string | undefined
-  if (login) openThreeApply(`/travel/cTripLogin?${login}`, getLan('source.xieChenHotel'))
+  if (login) await openThreeApply(`/travel/cTripLogin?${login}`, getLan('source.xieChenHotel'))
 }
