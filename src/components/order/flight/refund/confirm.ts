@@ -8,7 +8,8 @@ import { modal } from '@/utils/ModalsManager'
 
 /**
  * What giving the ticket back costs now. The airline's own answer counts while the period lasts in which it was given;
- * whoever has left the page open over its end reads the next period's fee.
+ * whoever has left the page open over its end reads the next period's fee. An answer of 0 is no answer: nobody is promised
+ * a free refund that then costs something.
  */
 export function refundFeeNow({ order, time, openedAt }: FlightTicket, estimated: string): number {
   const rules = refundRulesOf(order)
