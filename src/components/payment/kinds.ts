@@ -6,7 +6,7 @@ import { tellOrderChanged } from '@/components/order/flight/actions'
 import { findFlightOrder } from '@/components/order/flight/record'
 import { tellStayChanged } from '@/components/order/hotel/open'
 import { findHotelOrder } from '@/components/order/hotel/read'
-import { isOwnPartOpen } from '@/components/order/hotel/stay'
+import { hotelStatus, isOwnPartOpen } from '@/components/order/hotel/stay'
 import { getLan } from '@/locales'
 import type { Address } from '@/platform/routes'
 import { urlTranParams } from '@/utils/common'
@@ -15,8 +15,8 @@ import type { Amount } from '@/utils/money'
 
 /** What somebody is to pay, as the platform has it now. */
 export interface Due {
-  /** `taken`: the bank has the money, or is about to. `gone`: nobody can pay it any more. */
-  state: 'due' | 'taken' | 'gone'
+  /** `early`: it can't be paid yet. `taken`: the bank has the money, or is about to. `gone`: nobody can pay it any more. */
+  state: 'early' | 'due' | 'taken' | 'gone'
   name: string
   feeName: string
   amount: Amount
@@ -51,14 +51,20 @@ const result = (type: string, id: Id): Address =>
 const privateOrders = (currentOpt: '0' | '1'): Address =>
   `/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list?transParams=${urlTranParams({ currentOpt })}`
 
+function stateOfStay(order: HotelOrder): Due['state'] {
+  const { submitted, toBeReviewed, inReview } = hotelStatus
+  if (isOwnPartOpen(order)) return 'due'
+  if (codeIs(order.payStatus, 1)) return 'taken'
+  return codeIs(order.orderStatus, submitted, toBeReviewed, inReview) ? 'early' : 'gone'
+}
+
 async function loadStay(id: Id): Promise<Due> {
   const order = (await findHotelOrder(id)) as (HotelOrder & Charged) | null
   // An empty answer is no order.
   if (!order?.id) throw order
-  const isTaken = codeIs(order.payStatus, 1)
   return {
     ...dueOf(order),
-    state: isOwnPartOpen(order) ? 'due' : isTaken ? 'taken' : 'gone',
+    state: stateOfStay(order),
     name: order.hotelName || getLan('self_pay.tipMessage.noneShopName'),
     feeName: getLan('self_pay.hotelFee'),
     amount: order.personPayAmount,
@@ -69,14 +75,19 @@ async function loadStay(id: Id): Promise<Due> {
 /** Paid, and on its way to the airline. */
 const PAID = 70002
 
+function stateOfFlight(order: FlightOrder): Due['state'] {
+  const { booked, unpaid, paying, issued, issuing, holding } = flightStatus
+  if (isIn(order, booked, unpaid)) return 'due'
+  if (isIn(order, paying, PAID, issued, issuing)) return 'taken'
+  return isIn(order, holding) ? 'early' : 'gone'
+}
+
 async function loadFlight(id: Id): Promise<Due> {
   const order = (await findFlightOrder(id)) as (FlightOrder & Charged) | undefined
   if (!order?.id) throw order
-  const { booked, unpaid, paying, issued, issuing } = flightStatus
-  const isTaken = isIn(order, paying, issued, issuing) || codeIs(order.orderStatus, PAID)
   return {
     ...dueOf(order),
-    state: isIn(order, booked, unpaid) ? 'due' : isTaken ? 'taken' : 'gone',
+    state: stateOfFlight(order),
     name: getLan('my.menu.flightOrder'),
     feeName: getLan('self_pay.flightFee'),
     amount: order.totalAmount,

@@ -13,7 +13,7 @@ const STEP = 1000
 async function untilDue(id: Id, kind: keyof typeof payKinds): Promise<void> {
   for (let left = LOOKS; left; left--) {
     const found = await payKinds[kind].load(id).catch(() => undefined)
-    if (found && found.state !== 'gone') return
+    if (found?.state === 'due' || found?.state === 'taken') return
     if (left > 1) await new Promise((resolve) => setTimeout(resolve, STEP))
   }
 }

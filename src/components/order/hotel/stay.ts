@@ -10,6 +10,8 @@ export type { HotelOrder }
 
 /** The codes of `orderStatus` that rules ask for; `status-badges` has their texts. */
 export const hotelStatus = {
+  submitted: 0,
+  toBeReviewed: 1,
   inReview: 2,
   booked: 3,
   confirmed: 5,

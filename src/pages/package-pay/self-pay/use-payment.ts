@@ -69,6 +69,9 @@ export function usePayment() {
       return pageNav.redirectTo({ url: kind.value.list })
     }
     if (state === 'taken' || wasPaidHere(id)) return pageNav.redirectTo({ url: kind.value.success(id) })
+    if (state !== 'early') return
+    await modal.showAlert(getLan('tips'), '订单还在处理中，请稍后在订单中支付。')
+    return pageNav.redirectTo({ url: kind.value.list })
   }
 
   /** What the payment app says can be early, and what breaks off there can have gone through. */
