@@ -53,6 +53,8 @@ test('a message is public once it has been reviewed, and its author can take it 
   await tap(page, '我要留言')
   await content(page).fill('能查准点率吗？')
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitMessageBoard' })
+  // Both buttons lie in the same place: at once it would be the second half of a double tap.
+  await page.waitForTimeout(600)
   await tap(page, '提交留言')
   await sees(page, '审核通过后您的内容将公开展示')
   await onTop(page).getByText('暂无留言').waitFor()
