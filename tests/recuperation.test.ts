@@ -11,11 +11,12 @@ const DAY = 86_400_000
 const dayOf = (time: number): string => new Date(time).toISOString().slice(0, 10)
 const after = (day: string, days: number): string => dayOf(Date.parse(day) + days * DAY)
 
-/** A Saturday in a week or more, whose Sunday is still of the same year. */
+/** A Saturday in a week or more. Neither its weekend nor the following one begins in one year and ends in the next. */
 function nextSaturday(): string {
   const start = Date.now() + 8 * 3_600_000 + 8 * DAY
-  const saturday = dayOf(start + ((6 - new Date(start).getUTCDay()) % 7) * DAY)
-  return saturday.endsWith('12-31') ? after(saturday, 7) : saturday
+  let saturday = dayOf(start + ((6 - new Date(start).getUTCDay()) % 7) * DAY)
+  while (/12-(24|31)$/.test(saturday)) saturday = after(saturday, 7)
+  return saturday
 }
 const saturday = nextSaturday()
 const [friday, sunday] = [after(saturday, -1), after(saturday, 1)]
