@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { onTop, sees, tap } from './steps'
+import { demandFaults, onTop, sees, tap } from './steps'
 
 const { openAs } = usePhone()
 
@@ -22,4 +22,16 @@ test('a partner learns who somebody is after consent only, and never by an ident
   // Asked once for good; an address that is none opens nothing.
   await page.getByText('积分商城').locator('..').getByRole('button', { name: '查看详情' }).tap()
   await sees(page, '该活动暂时无法打开')
+})
+
+test('consent comes before the full list of offers, too, where the first look at them was lost', async () => {
+  const page = await openAs('lilan')
+  await demandFaults(page, { kind: 'lostRequest', path: 'getActivityList' })
+  await page.evaluate(() => (location.hash = '#/src/pages/package-private/private-home/private-home'))
+  const again = onTop(page).getByRole('button', { name: '重新加载' })
+  await again.waitFor()
+  await demandFaults(page)
+  await again.tap()
+  await onTop(page).getByRole('button', { name: '查看更多' }).first().tap()
+  await sees(page, '用户信息授权确认')
 })
