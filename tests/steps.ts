@@ -16,12 +16,18 @@ export const sees = (page: Page, text: string) =>
     .first()
     .waitFor({ state: 'attached' })
 
+const DOUBLE_TAP = 250
+
 /** Reads a message and closes it: only then can the next one be answered. */
 export async function readMessage(page: Page, button = '确定'): Promise<string> {
   const message = page.getByRole('alertdialog')
   const text = await message.locator('.dialog-content').innerText()
+  // As people do: a tap right after the one before would count as its double.
+  await page.waitForTimeout(DOUBLE_TAP)
+  const id = await message.getAttribute('aria-describedby')
   await message.getByRole('button', { name: button, exact: true }).tap()
-  await message.waitFor({ state: 'hidden' })
+  // The next one may follow at once.
+  await page.locator(`[aria-describedby="${id}"]`).waitFor({ state: 'hidden' })
   return text
 }
 
