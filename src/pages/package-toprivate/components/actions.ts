@@ -93,9 +93,11 @@ export async function takeOver(orderNums: string[], isPrivate: boolean, done: ()
   /** After a lost answer the list of what people pay themselves tells. */
   async function haveMoved(): Promise<boolean> {
     const query = { cid, userId, pageNum: 1, pageSize: 50, searchType: tabs.open }
-    const rows = (await read.converPrivateOrderlist(query))?.rows ?? []
+    const { rows = [], total = 0 } = (await read.converPrivateOrderlist(query)) ?? {}
     const taken = rows.filter(isTakenOver).map(({ orderNum }) => orderNum)
-    return orderNums.every((one) => taken.includes(one) === isPrivate)
+    // What stands further down a long list isn't given back.
+    const isWholeList = rows.length >= total
+    return orderNums.every((one) => (taken.includes(one) ? isPrivate : !isPrivate && isWholeList))
   }
   const work = async () => {
     notices = await sendingOnce<string[]>().send(
