@@ -1,85 +1,137 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Refused } from '@/api/refusal'
-import { sendingOnce, type Expected } from './sending-once'
+import { modal } from './ModalsManager'
+import { added, changed, sendingOnce, unsure, type Arrival } from './sending-once'
 
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ userId: '7' }),
+}))
+const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  told.mockClear()
+})
 
 interface Trip {
   id: number
+  userId?: number
   reason: string
   endCity?: string
   people?: { userId: number | string; name?: string }[]
 }
 const trip = (id: number, more: Partial<Trip> = {}): Trip => ({
   id,
+  userId: 7,
   reason: '巡检',
   endCity: '上海',
   ...more,
 })
+type Written = Omit<Trip, 'id' | 'userId'>
+const written: Written = { reason: '巡检', endCity: '上海' }
 
-/** Sends a trip to a platform where some are already, and tells what comes of it. */
-async function send(
-  there: Trip[],
-  work: (there: Trip[]) => unknown,
-  more: Partial<Expected<Trip, string>> = {},
-) {
-  const sending = sendingOnce<string>()
-  const expected: Expected<Trip, string> = {
-    contents: { reason: '巡检', endCity: '上海' },
-    read: vi.fn(async () => [...there]),
-    result: ({ id }) => `found ${id}`,
-    ...more,
+/** A platform that keeps trips, and a form from which they are sent. */
+function openForm(there: Trip[], { mayFollow = false } = {}) {
+  const among = vi.fn(async () => [...there])
+  const send = sendingOnce<Written, number>({ name: '申请', busy: '', mayFollow: () => mayFollow })
+  /** What comes of a tap: the record that counts, the reason of a refusal, or nothing known. `id`: of a draft. */
+  async function tap(form: Written, work: () => unknown, id?: number) {
+    const tapped = send({ ...form }, async (earlier = id) => ({
+      work: async () => {
+        throw work()
+      },
+      arrival: (earlier
+        ? changed({
+            now: async () => (await among()).find((one) => one.id === earlier),
+            facts: form,
+            result: (stored) => stored.id,
+          })
+        : added({ among, maker: 'userId', facts: form, result: (stored) => stored.id })) as Arrival<number>,
+    }))
+    const outcome = tapped.then(
+      (sent) => [sent!.result, sent!.typed.reason],
+      (failure: unknown) =>
+        failure instanceof Refused ? failure.reason : failure === unsure ? 'unsure' : 'lost',
+    )
+    await vi.runAllTimersAsync()
+    return outcome
   }
-  const outcome = sending
-    .send(async () => {
-      throw work(there)
-    }, expected)
-    .catch((failure: unknown) => (failure instanceof Refused ? failure.reason : 'lost'))
-  await vi.runAllTimersAsync()
-  return { outcome: await outcome, sending, expected }
-}
-
-const arrives = (made: Trip, failure?: unknown) => (there: Trip[]) => {
-  there.splice(0, there.length, ...there.filter(({ id }) => id !== made.id), made)
-  return failure
+  return { there, among, tap }
 }
 const refused = new Refused('已有申请')
 
-test.each<[what: string, there: Trip[], work: (there: Trip[]) => unknown, id: number | undefined, string]>([
-  ['a new one that has arrived', [trip(1)], arrives(trip(2)), undefined, 'found 2'],
-  ['a similar one that was there before', [trip(1)], () => undefined, undefined, 'lost'],
-  ['another new one, from a second phone', [], arrives(trip(2, { endCity: '苏州' })), undefined, 'lost'],
-  ['a refused copy of what has arrived', [], arrives(trip(2), refused), undefined, 'found 2'],
-  ['a refusal beside a similar one', [trip(1)], () => refused, undefined, '已有申请'],
-  ['a draft as it was sent', [trip(1, { reason: '' })], arrives(trip(1)), 1, 'found 1'],
-  ['a draft as another phone has sent it', [], arrives(trip(1, { reason: '培训' }), refused), 1, '已有申请'],
-])('after a failure, %s: %j', async (_, there, work, id, expected) => {
-  expect((await send(there, work, { id })).outcome).toBe(expected)
+test.each<
+  [what: string, there: Trip[], made: Trip | undefined, failure: unknown, id: number | undefined, unknown]
+>([
+  ['a new one that has arrived', [trip(1)], trip(2), undefined, undefined, [2, '巡检']],
+  ['a similar one that was there before', [trip(1)], undefined, undefined, undefined, 'lost'],
+  ['another new one, from a second phone', [], trip(2, { endCity: '苏州' }), undefined, undefined, 'lost'],
+  ['a colleague’s, alike in all else', [], trip(2, { userId: 8 }), undefined, undefined, 'lost'],
+  ['a refused copy of what has arrived', [], trip(2), refused, undefined, [2, '巡检']],
+  ['a refusal beside a similar one', [trip(1)], undefined, refused, undefined, '已有申请'],
+  ['a draft as it was sent', [trip(1, { reason: '' })], trip(1), undefined, 1, [1, '巡检']],
+  ['a draft as another phone has sent it', [], trip(1, { reason: '培训' }), refused, 1, '已有申请'],
+])('after a failure, %s', async (_, before, made, failure, id, expected) => {
+  const { there, tap } = openForm(before)
+  const work = () => {
+    if (made) there.splice(0, there.length, ...there.filter((one) => one.id !== made.id), made)
+    return failure
+  }
+  expect(await tap(written, work, id)).toEqual(expected)
 })
 
 test('what is kept may say more than what was sent, and an empty value is none', async () => {
-  const contents = { reason: '巡检', endCity: '', people: [{ userId: 7 }] }
-  const kept = (people: Trip['people']) =>
-    send([], arrives({ id: 2, reason: '巡检', people }), { contents }).then(({ outcome }) => outcome)
-  expect(await kept([{ userId: '7', name: '李岚' }])).toBe('found 2')
+  const form = { reason: '巡检', endCity: '', people: [{ userId: 7 }] }
+  const kept = (people: Trip['people']) => {
+    const { there, tap } = openForm([])
+    return tap(form, () => void there.push({ id: 2, userId: 7, reason: '巡检', people }))
+  }
+  expect(await kept([{ userId: '7', name: '李岚' }])).toEqual([2, '巡检'])
   expect(await kept([{ userId: 7 }, { userId: 8 }])).toBe('lost')
 })
 
-test('after a lost answer the form stays in doubt, after a refusal it is free', async () => {
-  const { sending, expected } = await send([], () => undefined, { typed: { reason: '巡检' } })
-  vi.mocked(expected.read).mockResolvedValue([trip(5)])
-  expect(await sending.findEarlier({ reason: '巡检' })).toEqual({ result: 'found 5', isEdited: false })
-  expect(await sending.findEarlier({ reason: '培训' })).toMatchObject({ isEdited: true })
-
-  const { sending: free, expected: asked } = await send([], () => refused)
-  expect(await free.findEarlier()).toBeUndefined()
-  // Once before it was sent, and once after.
-  expect(asked.read).toHaveBeenCalledTimes(2)
-})
+test.each([
+  ['the same again', '巡检', false, [2, '巡检'], 0],
+  [
+    'other words, where a form is for one record: the first count, and are what comes back',
+    '培训',
+    false,
+    [2, '巡检'],
+    1,
+  ],
+  ['other words, where it can be corrected', '培训', true, [2, '培训'], 0],
+])(
+  'a lost answer turns out to have arrived, and the person sends %s',
+  async (_, reason, mayFollow, expected, alerts) => {
+    const { there, among, tap } = openForm([], { mayFollow })
+    among
+      .mockImplementationOnce(async () => [])
+      .mockRejectedValueOnce(undefined)
+      .mockRejectedValueOnce(undefined)
+    expect(await tap(written, () => void there.push(trip(2)))).toBe('unsure')
+    const correct = vi.fn(() => void Object.assign(there[0]!, { reason }))
+    expect(await tap({ ...written, reason }, correct)).toEqual(expected)
+    expect([correct.mock.calls.length, told.mock.calls.length, there.length]).toEqual([
+      Number(mayFollow),
+      alerts,
+      1,
+    ])
+  },
+)
 
 test('nothing is sent as long as nobody knows what is there', async () => {
+  const { among, tap } = openForm([])
+  among.mockRejectedValue(undefined)
   const work = vi.fn()
-  expect((await send([], work, { read: () => Promise.reject(undefined) })).outcome).toBe('lost')
+  expect(await tap(written, work)).toBe('lost')
   expect(work).not.toHaveBeenCalled()
+})
+
+test('a record is known by something', () => {
+  const rest = { among: async () => [trip(1)], maker: null, result: () => 1 }
+  // @ts-expect-error Others make records, too.
+  added({ ...rest, facts: {} })
+  // @ts-expect-error Nor by a name that no record has.
+  added({ ...rest, facts: { city: '上海' } })
 })

@@ -1,118 +1,90 @@
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from './commonUtil'
+import { modal, withLoading } from './ModalsManager'
 import { retryOnce } from './retry-once'
 import { mayBeDone } from './tell-failure'
 
-/** By what the platform shows that something has arrived whose answer was lost. */
-export interface Expected<Stored extends { id?: Id }, Result> {
-  /** Set for a draft or a change: it has arrived when this record is as it was sent. Anything else is a new record. */
-  id?: Id
-  /**
-   * What the person has typed and chosen, under the names that the stored record has for it. It may be kept with more than
-   * that; an empty value is the same as none.
-   */
-  contents: object
-  /**
-   * The record under this `id`, or the newest of those among which a new one will stand; only such as are in the state that
-   * the sending brings about. It rejects where the platform doesn't say.
-   */
-  read(): Promise<readonly Stored[]>
+// ---- by what the platform shows that something has arrived ----
+
+type Ids = readonly (Id | undefined)[]
+type Found<Result> = { result: Result } | undefined
+
+/** Made by `added`, `changed` or `reached`; nothing else is known again. */
+export interface Arrival<Result> {
+  /** What was there before, and so isn't what is sent now. */
+  before(): Promise<Ids>
+  find(known: Ids): Promise<Found<Result>>
+}
+
+/** What was typed and chosen, under the names that the stored record has for it: something at least. */
+export type Facts<Stored> = { [Name in keyof Stored]?: unknown } & {
+  [Name in keyof Stored]-?: Record<Name, unknown>
+}[keyof Stored]
+
+interface Added<Stored extends { id?: Id }, Result> {
+  /** The newest of those among which it will stand, in the state that the sending brings about. Rejects where the platform doesn't say. */
+  among(): Promise<readonly Stored[]>
+  /** The field that says who has made one; `null` where the list has only this person's own. */
+  maker: keyof Stored | null
+  /** For whom, what and when. Details that the platform may word otherwise stay out: it would take a second one. */
+  facts: Facts<Stored>
   /** The records that were there before, where the last check has just read them. */
-  known?: readonly (Id | undefined)[]
-  /** The form as it was sent, so that `findEarlier` can say whether it was edited since. */
-  typed?: unknown
-  /** How many records are made at once. */
+  known?: Ids
+  /** How many are made at once. */
   count?: number
-  /** What `send` gives in place of the lost answer. */
   result(stored: Stored): Result
 }
 
-/**
- * For what must not be there twice. After a lost answer nobody knows whether the platform has done its work, so it is
- * looked for: at once, and again before anything else is sent from the same form. A page has one for each form:
- *
- *     const sending = sendingOnce<Id>()
- *     const earlier = await sending.findEarlier(form)
- *     if (earlier) return done(earlier.result)   // `isEdited`: what was written since has not been sent
- *     const id = await sending.send(async () => (await write.submitBill(record))!.id, {
- *       typed: { ...form },
- *       contents: { reason, endCity },
- *       read: async () => (await read.getBills({ pageNum: 0, pageSize: 10 }))?.rows ?? [],
- *       result: (stored) => stored.id,
- *     })
- *
- * `send` rejects with the refusal, or with what has failed; the work itself tells nothing.
- */
-export function sendingOnce<Result>() {
-  let lost: Attempt<Result> | undefined
-  let isUnsure = false
+/** A record that wasn't there before. */
+export const added = <Stored extends { id?: Id }, Result>({
+  among,
+  maker,
+  facts,
+  known: given,
+  count = 1,
+  result,
+}: Added<Stored, Result>): Arrival<Result> => ({
+  before: async () => given ?? (await among()).map(({ id }) => id),
+  async find(known) {
+    const arrived = (await among()).filter(
+      (stored) =>
+        !known.some((one) => looseEqual(one, stored.id)) &&
+        (maker === null || isEmpty(stored[maker]) || looseEqual(stored[maker], loginContext().userId)) &&
+        holds(stored, facts),
+    )
+    return arrived.length >= count ? { result: result(arrived[0]!) } : undefined
+  },
+})
 
-  return {
-    /** What an earlier attempt has brought about after all. Rejects where the platform doesn't say. */
-    async findEarlier(typed?: unknown): Promise<{ result: Result; isEdited: boolean } | undefined> {
-      const found = lost && (await retryOnce(lost.find))
-      return found && { ...found, isEdited: !looseEqual(lost!.typed, typed) }
-    },
-
-    /** Whether the last answer was lost, and nobody could say what became of it. */
-    isUnsure: () => isUnsure,
-
-    async send<Stored extends { id?: Id }>(
-      work: () => Promise<Result>,
-      expected: Expected<Stored, Result>,
-    ): Promise<Result> {
-      isUnsure = false
-      // What the first attempt has found there is still what was there before any of them.
-      const known = lost?.known ?? expected.known ?? (expected.id ? [] : idsOf(await expected.read()))
-      const attempt = { known, typed: expected.typed, find: () => find(expected, known) }
-      try {
-        const result = await work()
-        lost = undefined
-        return result
-      } catch (failure) {
-        const found = await lookFor(attempt, failure)
-        if (!found) throw failure
-        lost = undefined
-        return found.result
-      }
-    },
-  }
-
-  async function lookFor(attempt: Attempt<Result>, failure: unknown): Promise<Found<Result>> {
-    // Over a connection that breaks, a browser sends a request a second time without a word: what is refused is the copy.
-    if (failure instanceof Refused) return attempt.find().catch(() => undefined)
-    if (!mayBeDone(failure)) return undefined
-    lost = attempt
-    try {
-      return await lookTwice(attempt.find)
-    } catch {
-      isUnsure = true
-      return undefined
-    }
-  }
+interface Changed<Stored, Result> {
+  /** The record, once it is in the state that the sending brings about. */
+  now(): Promise<Stored | null | undefined>
+  /** All that can be typed and chosen: the platform refuses a second one, and somebody else's words aren't this person's. */
+  facts: Facts<Stored>
+  result(stored: Stored): Result
 }
 
-export type SendingOnce<Result> = ReturnType<typeof sendingOnce<Result>>
+/** New contents, or an end, of something that is there. */
+export const changed = <Stored extends object, Result>({
+  now,
+  facts,
+  result,
+}: Changed<Stored, Result>): Arrival<Result> => ({
+  before: async () => [],
+  async find() {
+    const stored = await now()
+    return stored && holds(stored, facts) ? { result: result(stored) } : undefined
+  },
+})
 
-type Found<Result> = { result: Result } | undefined
-interface Attempt<Result> {
-  known: readonly (Id | undefined)[]
-  typed: unknown
-  find(): Promise<Found<Result>>
-}
-
-const idsOf = (records: readonly { id?: Id }[]) => records.map(({ id }) => id)
-
-async function find<Stored extends { id?: Id }, Result>(
-  { id, contents, read, count = 1, result }: Expected<Stored, Result>,
-  known: readonly (Id | undefined)[],
-): Promise<Found<Result>> {
-  const isMeant = (stored: Stored) =>
-    id ? looseEqual(stored.id, id) : !known.some((one) => looseEqual(one, stored.id))
-  const arrived = (await read()).filter((stored) => isMeant(stored) && holds(stored, contents))
-  return arrived.length && arrived.length >= count ? { result: result(arrived[0]!) } : undefined
-}
+/** A state in which it no longer matters who has brought it about: cancelled, withdrawn, on the list. */
+export const reached = (isReached: () => Promise<boolean>): Arrival<unknown> => ({
+  before: async () => [],
+  find: async () => ((await isReached()) ? { result: undefined } : undefined),
+})
 
 /** Whether a stored value is what was sent, whatever else the platform has written beside it. */
 function holds(stored: unknown, sent: unknown): boolean {
@@ -122,10 +94,117 @@ function holds(stored: unknown, sent: unknown): boolean {
   return Object.entries(sent!).every(([name, value]) => holds(stored[name as never], value))
 }
 
+// ---- sending ----
+
+/** For a single tap, such as 取消订单: after a lost answer, or a refusal, the platform is asked how it stands. */
+export async function sendOnce<Result>(
+  work: () => Promise<Result>,
+  arrival: Arrival<Result>,
+): Promise<Result> {
+  const known = await arrival.before()
+  return insist(work, () => arrival.find(known))
+}
+
+async function insist<Result>(
+  work: () => Promise<Result>,
+  find: () => Promise<Found<Result>>,
+): Promise<Result> {
+  try {
+    return await work()
+  } catch (failure) {
+    // Over a connection that breaks, a browser sends a request a second time without a word: what is refused is the copy.
+    const isRefused = failure instanceof Refused
+    const found = isRefused
+      ? await find().catch(() => undefined)
+      : mayBeDone(failure) && (await lookTwice(find))
+    if (!found) throw failure
+    return found.result
+  }
+}
+
 /** What has been done may show only a moment later, and a line that has lost an answer loses questions, too. */
-async function lookTwice<Result>(look: () => Promise<Found<Result>>): Promise<Found<Result>> {
-  const found = await look().catch(() => undefined)
+async function lookTwice<Result>(find: () => Promise<Found<Result>>): Promise<Found<Result>> {
+  const found = await find().catch(() => undefined)
   if (found) return found
   await new Promise((resolve) => setTimeout(resolve, 2000))
-  return look()
+  return find().catch(() => Promise.reject(unsure))
+}
+
+/** An answer is lost, and nobody can say what became of it. */
+export const unsure = Symbol('unsure')
+
+export interface Sent<Typed, Result> {
+  /** The form as it counts: what the page shows of it next. */
+  typed: Typed
+  result: Result
+}
+
+interface Form<Result> {
+  /** What people call it: 订单此前已提交成功. */
+  name: string
+  busy: string
+  /** Where the platform takes a correction, or a further one: then what was written since goes out, too. */
+  mayFollow?(earlier: Result): boolean
+}
+
+/** What a form sends once nothing objects. */
+export interface Prepared<Result> {
+  work(): Promise<Result>
+  arrival: Arrival<Result>
+}
+
+/**
+ * For forms whose record must not be there twice. What became of a lost answer is found out before anything is checked or
+ * sent again; whoever has changed the form since is told what counts. A page has one for each form:
+ *
+ *     const send = sendingOnce<Reasons, Id>({ name: '退订', busy: text('submitting') })
+ *     const sent = await send({ ...form }, async () => ((await isSure()) ? { work, arrival } : undefined))
+ *     if (sent) await showResult(sent.typed)
+ *
+ * It rejects with the refusal, with what has failed, or `unsure`.
+ */
+export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Result>) {
+  /** The newest first. */
+  let lost: { typed: Typed; known: Ids; find(): Promise<Found<Result>> }[] = []
+
+  async function findEarlier(): Promise<Sent<Typed, Result> | undefined> {
+    for (const { typed, find } of lost) {
+      const found = await retryOnce(find).catch(() => Promise.reject(unsure))
+      if (found) return { typed, ...found }
+    }
+    return undefined
+  }
+
+  /** `prepare` asks and checks; nothing is sent when it answers nothing. `risks`: the person would rather have two than none. */
+  return async function send(
+    typed: Typed,
+    prepare: (earlier?: Result) => Promise<Prepared<Result> | undefined>,
+    { risks = false } = {},
+  ): Promise<Sent<Typed, Result> | undefined> {
+    const earlier = lost.length && !risks ? await withLoading(findEarlier(), busy) : undefined
+    if (earlier) {
+      const isEdited = !looseEqual(earlier.typed, typed)
+      if (!isEdited || !mayFollow?.(earlier.result)) {
+        if (isEdited) await modal.showAlert(getLan('tips'), `${name}此前已提交成功，之后修改的内容未生效。`)
+        return earlier
+      }
+    }
+    const prepared = await prepare(earlier?.result)
+    if (!prepared) return undefined
+    const { work, arrival } = prepared
+    return withLoading(async () => {
+      // What a lost attempt may have left there is no older record, unless it is known to be one.
+      const known = (!earlier && lost[0]?.known) || (await arrival.before())
+      const find = () => arrival.find(known)
+      try {
+        const result = await insist(work, find)
+        lost = []
+        return { typed, result }
+      } catch (failure) {
+        if (failure === unsure || (!(failure instanceof Refused) && mayBeDone(failure)))
+          lost = [{ typed, known, find }, ...lost]
+        throw failure
+      }
+    }, busy)
+  }
 }

@@ -5,15 +5,14 @@ import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { uuid } from '@/utils/commonUtil'
-import { modal } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
 import type { BookedOrder } from './booked-orders'
 import type { ApplyKind } from './apply-kind'
 import { chooseRouteCities } from './places'
 import { toRecord, type BillType } from './record'
-import { changeSteps, estimateSteps, processing, type Submission } from './steps'
-import { expectedOf, prepareApproval, toldIfRefused, underWay, type SubmitPage, type Sent } from './submit'
+import { changeSteps, estimateSteps, type Submission } from './steps'
+import { arrivalOf, prepareApproval, toldIfRefused, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
 
 type Row = FormRow<ApplyForm>
@@ -124,24 +123,21 @@ export async function submitChange(
 ): Promise<Sent | undefined> {
   const buildRecord = () => toChange(form, kind, page.areFilesChanged())
   const submission: Submission = { form, kind, as: form.stored!.billType as BillType, buildRecord }
-  const { id } = form.stored!
   // New ids in each record would make every attempt look like another one.
   const typed = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
-  const earlier = await processing(page.sending.findEarlier(typed))
-  if (earlier) {
-    if (earlier.isEdited) await modal.showAlert(getLan('tips'), '变更此前已提交成功，之后修改的内容未生效。')
-    return earlier.result
-  }
-  if (!(await passesSteps(submission, changeSteps, page.mend))) return undefined
-  // The orders that the change leaves outside.
-  if (!(await page.confirm())) return undefined
-  if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined
-  const approvalPage = { ...page, confirm: async () => true }
-  const record = await prepareApproval(buildRecord(), submission, approvalPage)
-  if (!record) return undefined
-
-  const sent = { id: id!, isDraft: false }
-  const work = () => write.updateTravelApply(record).then(() => sent)
-  const expected = { ...expectedOf(record, underWay, kind), typed, result: () => sent }
-  return toldIfRefused(page.sending.send(work, expected))
+  const sending = page.send(typed, async () => {
+    if (!(await passesSteps(submission, changeSteps, page.mend))) return undefined
+    // The orders that the change leaves outside.
+    if (!(await page.confirm())) return undefined
+    if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined
+    const approvalPage = { ...page, confirm: async () => true }
+    const record = await prepareApproval(buildRecord(), submission, approvalPage)
+    if (!record) return undefined
+    const sent = { id: form.stored!.id!, isDraft: false }
+    return {
+      work: () => write.updateTravelApply(record).then(() => sent),
+      arrival: arrivalOf(record, underWay, kind),
+    }
+  })
+  return (await toldIfRefused(sending))?.result
 }

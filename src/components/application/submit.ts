@@ -17,7 +17,8 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
-import type { SendingOnce } from '@/utils/sending-once'
+import { failureText } from '@/utils/tell-failure'
+import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
 import { applyState } from './actions'
 import type { ApplyForm } from './apply-form'
 import { budgetShow } from './budget'
@@ -32,13 +33,21 @@ export interface SubmitPage {
   mend(field: string | undefined): void
   /** Shows what follows from the submission, and waits for a yes. */
   confirm(): Promise<boolean>
-  sending: SendingOnce<Sent>
+  send: ReturnType<typeof sendingApplication>
 }
 
 export interface Sent {
   id: Id
   isDraft: boolean
 }
+
+/** A form is for one application: one that has arrived isn't sent again for a new reason, but a draft is written on. */
+export const sendingApplication = (name = '申请') =>
+  sendingOnce<object, Sent>({
+    name,
+    busy: getLan('common_button.processing'),
+    mayFollow: ({ isDraft }) => isDraft,
+  })
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitApply(
@@ -48,83 +57,74 @@ export async function submitApply(
   page: SubmitPage,
 ): Promise<Sent | undefined> {
   const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
-  const typed = submission.buildRecord()
-  const earlier = await processing(page.sending.findEarlier(typed))
-  if (earlier) {
-    const { result, isEdited } = earlier
-    // A form is for one application: one that has arrived isn't sent again for a new reason.
-    if (!isEdited || !result.isDraft) {
-      if (isEdited) await modal.showAlert(getLan('tips'), '申请此前已提交成功，之后修改的内容未生效。')
-      return result
+  const sending = page.send(submission.buildRecord(), async (earlier) => {
+    if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft }
+    if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
+    const record = submission.buildRecord()
+    const approved = as === billType.draft ? record : await prepareApproval(record, submission, page)
+    if (!approved) return undefined
+    const isDraft = approved.billType === billType.draft
+    return {
+      work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
+      arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, kind),
     }
-    form.stored ??= { id: result.id, state: applyState.draft }
-  }
-  if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
-  const record = submission.buildRecord()
-  const approved = as === billType.draft ? record : await prepareApproval(record, submission, page)
-  if (!approved) return undefined
-
-  const isDraft = approved.billType === billType.draft
-  return toldIfRefused(
-    page.sending.send(async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }), {
-      ...expectedOf(approved, isDraft ? [applyState.draft] : underWay, kind),
-      typed,
-      result: ({ id }) => ({ id: id!, isDraft }),
-    }),
-  )
+  })
+  return (await toldIfRefused(sending))?.result
 }
 
 /** What was submitted waits for approval, or is in effect already. */
 export const underWay: readonly number[] = [applyState.inReview, applyState.inEffect]
 
 /** By what the platform shows that an application has arrived, in one of these states. */
-export const expectedOf = (record: TravelApplyBill, states: readonly number[], kind: ApplyKind) =>
-  record.id ? sameRecord(record, states, kind) : newRecord(record, states)
+export const arrivalOf = (
+  record: TravelApplyBill,
+  states: readonly number[],
+  kind: ApplyKind,
+): Arrival<Sent> => (record.id ? sameRecord(record, states, kind) : newRecord(record, states))
+
+const sentIn = (states: readonly number[], id: Id): Sent => ({
+  id,
+  isDraft: states.includes(applyState.draft),
+})
 
 /** What is new and alike is the one that was sent: sent again for a difference in detail, it would be there twice. */
-function newRecord(record: TravelApplyBill, states: readonly number[]) {
+function newRecord(record: TravelApplyBill, states: readonly number[]): Arrival<Sent> {
   const { cid, userId, applyType, travelApplyUsers = [] } = record
   const { reason, startDate, endDate, startCity, endCity, travelTypeId } = record
-  return {
-    contents: {
-      reason,
-      startDate,
-      endDate,
-      startCity,
-      endCity,
-      travelTypeId,
-      travelApplyUsers: travelApplyUsers.map((one) => ({ userId: one.userId })),
-    },
-    async read(): Promise<{ id?: Id }[]> {
+  const people = travelApplyUsers.map((one) => ({ userId: one.userId }))
+  return added({
+    async among() {
       const query = { cid, userId: userId!, applyType, pageNum: 0, pageSize: 10 }
       const found = (await read.getTravelApplyListWithParam(query))?.rows ?? []
       return found.filter(({ state }) => codeIs(state, ...states))
     },
-  }
+    maker: 'userId',
+    facts: { reason, startDate, endDate, startCity, endCity, travelTypeId, travelApplyUsers: people },
+    result: ({ id }) => sentIn(states, id!),
+  })
 }
 
 /** What was there before has arrived only with all that the person has written since, files included. */
-function sameRecord(record: TravelApplyBill, states: readonly number[], kind: ApplyKind) {
+function sameRecord(record: TravelApplyBill, states: readonly number[], kind: ApplyKind): Arrival<Sent> {
   const id = record.id!
   const { isChangeAccountFile: areFilesSent = true } = record as { isChangeAccountFile?: boolean }
   const { changeReason } = record
   const { stored: _, tripSelectItem, ...fields } = toForm(record, kind)
-  return {
-    id,
-    contents: {
+  return changed({
+    async now() {
+      const application = await read.getTravelApply({ id })
+      if (!application || !codeIs(application.state, ...states)) return undefined
+      const files = areFilesSent ? (await readOwnAttachments(id)).map((file) => file.base64Content) : []
+      return { ...toForm(application, kind), changeReason: application.changeReason, files }
+    },
+    facts: {
       ...mapValues(fields, withoutGaps),
       tripSelectItem: tripSelectItem && { id: tripSelectItem.id },
       ...(!isEmpty(changeReason) && { changeReason }),
       ...(areFilesSent && { files: record.pictureData }),
     },
-    async read(): Promise<{ id?: Id }[]> {
-      const application = await read.getTravelApply({ id })
-      if (!application || !codeIs(application.state, ...states)) return []
-      const files = areFilesSent ? (await readOwnAttachments(id)).map((file) => file.base64Content) : []
-      const found = { id, ...toForm(application, kind), changeReason: application.changeReason, files }
-      return [found]
-    },
-  }
+    result: () => sentIn(states, id),
+  })
 }
 
 const mapValues = (values: object, change: (value: unknown) => unknown): object =>
@@ -143,10 +143,10 @@ function withoutGaps(value: unknown): unknown {
 /** The reason for a refusal is a whole sentence, and stays until it has been read. */
 export async function toldIfRefused<Done>(sending: Promise<Done>): Promise<Done | undefined> {
   try {
-    return await processing(sending)
+    return await sending
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
-    void modal.showAlert(getLan('tips'), failure.reason)
+    void modal.showAlert(getLan('tips'), failureText(failure))
     return undefined
   }
 }

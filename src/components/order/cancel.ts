@@ -5,7 +5,7 @@ import { getLan, textsOf } from '@/locales'
 import { flowSource } from '@/utils/common'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 
 interface Cancelling {
   question: string
@@ -28,14 +28,11 @@ export async function confirmCancel(
   { question, call, isCancelled, tell }: Cancelling,
 ): Promise<boolean> {
   if (!(await modal.showConfirm(getLan('tips'), question, cancelWords())).confirm) return false
-  const sending = sendingOnce<unknown>().send(() => call({ id }), {
-    id,
-    contents: {},
-    read: async () => ((await isCancelled()) ? [{ id }] : []),
-    result: () => true,
-  })
   try {
-    await withLoading(sending, text('canceling'))
+    await withLoading(
+      sendOnce(() => call({ id }), reached(isCancelled)),
+      text('canceling'),
+    )
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
     await modal.showAlert(text('cancelFail'), failure.reason, { confirmText: text('iKnow') })

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { dialogState, type ModalResult } from '@/platform/dialogs'
 import { pageNav } from '@/platform/navigation'
 import { Refused } from '@/api/refusal'
+import { added } from '@/utils/sending-once'
 import { useOrdering, type OrderKind } from './use-ordering'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -34,7 +35,8 @@ function book(
       engineModel: () => ({}),
       send,
       tellRefusal: more.tellRefusal,
-      expected: () => ({ contents: {}, known: [], read: find, result: ({ id }) => id! }),
+      arrival: () =>
+        added({ among: find, maker: null, facts: { id: 'order' }, known: [], result: ({ id }) => id }),
     },
     isSentAtOnce: more.isSentAtOnce,
     done,

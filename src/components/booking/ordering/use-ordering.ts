@@ -9,7 +9,7 @@ import type { BillRecord } from '@/utils/flow/records'
 import { pageNav } from '@/platform/navigation'
 import type { Address } from '@/platform/routes'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce, type Expected } from '@/utils/sending-once'
+import { sendingOnce, unsure, type Arrival } from '@/utils/sending-once'
 import type { Conflicts } from './conflicts'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
@@ -26,8 +26,8 @@ export interface OrderKind<Order extends object, Sent> {
   send(order: Order): Promise<Sent>
   /** Tells a refusal where more is to be said than its reason. `again`: the person has mended it, and the order goes out. */
   tellRefusal?(reason: string): Promise<unknown>
-  /** By what an order is known whose answer was lost; see `sendingOnce`. */
-  expected(order: Order): Expected<any, Sent>
+  /** By what an order is known whose answer was lost. */
+  arrival(order: Order): Arrival<Sent>
   /** Where people find their orders. */
   list: Address
 }
@@ -70,45 +70,41 @@ export type PageOrder<Form, Order extends object, Sent> = Omit<
 export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering<Form, Order, Sent>) {
   const { form, buildOrder, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
-  const sending = sendingOnce<Sent>()
+  const send = sendingOnce<Order, Sent>({ name: '订单', busy: getLan('ordering') })
 
   const { submit: check } = useSubmit(async () => {
     // What stands already must not be taken for a second order that collides with it.
-    const earlier = await withLoading(sending.findEarlier(buildOrder()), getLan('loading')).catch(
-      () => 'unknown' as const,
-    )
-    if (earlier === 'unknown') {
-      if (!(await leavesItUnsure('仍要提交'))) return
-    } else if (earlier) {
-      // A form is for one booking, whatever is written in it: an order that stands isn't sent again for a new remark.
-      if (earlier.isEdited)
-        await modal.showAlert(getLan('tips'), '订单此前已提交成功，之后修改的内容未生效。')
-      return done(earlier.result)
+    const goOn = async () => {
+      if (await passesSteps(form, steps, mend)) {
+        if (ordering.isSentAtOnce?.()) await confirm()
+        else isConfirming.value = true
+      }
+      return undefined
     }
-    if (!(await passesSteps(form, steps, mend))) return
-    if (ordering.isSentAtOnce?.()) await confirm()
-    else isConfirming.value = true
+    try {
+      const earlier = await send(buildOrder(), goOn)
+      if (earlier) await done(earlier.result)
+    } catch (failure) {
+      if (failure !== unsure) throw failure
+      if (await leavesItUnsure('仍要提交')) await goOn()
+    }
   })
 
   const { submit: confirm, isBusy } = useSubmit(async () => {
     const order = await withLoading(kind.admit(buildOrder()), getLan('ordering'))
     const approved = order && (await withApproval(order))
     if (!approved) return
-    while ((await send(approved)) === 'again');
+    while ((await sendApproved(approved)) === 'again');
   })
 
-  async function send(order: Order): Promise<unknown> {
+  async function sendApproved(order: Order): Promise<unknown> {
     try {
-      const expected = { ...kind.expected(order), typed: buildOrder() }
-      await done(
-        await withLoading(
-          sending.send(() => kind.send(order), expected),
-          getLan('ordering'),
-        ),
-      )
+      const prepare = async () => ({ work: () => kind.send(order), arrival: kind.arrival(order) })
+      // Whether an earlier one stands has just been asked.
+      await done((await send(buildOrder(), prepare, { risks: true }))!.result)
     } catch (failure) {
       isConfirming.value = false
-      if (sending.isUnsure()) await leavesItUnsure('知道了')
+      if (failure === unsure) await leavesItUnsure('知道了')
       else if (failure instanceof Refused && kind.tellRefusal) return kind.tellRefusal(failure.reason)
       else throw failure
     } finally {

@@ -57,7 +57,9 @@ export const successorOf = <Order extends BookedTicket>(
 ) => ({
   // One that has failed earlier leaves its number there.
   known: [ticket[name]],
-  async read(): Promise<Order[]> {
+  // The platform takes no second one, whoever sends it.
+  maker: null,
+  async among(): Promise<Order[]> {
     const id = (await find(ticket.id))[name]
     return id ? [await find(id)] : []
   },

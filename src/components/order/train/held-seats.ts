@@ -8,7 +8,7 @@ import { orderType } from '@/utils/common'
 import { formatDate } from '@/utils/date-format'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 import { confirmCancel } from '../cancel'
 import { findTrainOrder, isIn, trainStatus } from './record'
 
@@ -27,7 +27,9 @@ const countOf = async ({ id }: TrainOrder, tell: () => void): Promise<number> =>
   }
 }
 
-const isStillHeld = async (id: Id): Promise<boolean> => isIn(await findTrainOrder(id), trainStatus.held)
+/** A seat that is no longer held may just as well be lost. */
+const isOwned = async (id: Id): Promise<boolean> =>
+  isIn(await findTrainOrder(id), trainStatus.issuing, trainStatus.issued)
 
 export async function giveUpSeats(order: TrainOrder, tell: () => void): Promise<boolean> {
   const concernsOthers = (await countOf(order, tell)) > 1 && order.orderType === orderType.O
@@ -47,12 +49,10 @@ export async function confirmSeats(order: TrainOrder, tell: () => void): Promise
     const words = { confirmText: text('sureConfirm'), cancelText: text('close') }
     if (!(await modal.showConfirm(getLan('tips'), lines('confirmTips'), words)).confirm) return
   }
-  const sending = sendingOnce<unknown>().send(() => write.payOrderForTmc({ id }), {
-    id,
-    contents: {},
-    read: async () => ((await isStillHeld(id)) ? [] : [{ id }]),
-    result: () => true,
-  })
+  const sending = sendOnce(
+    () => write.payOrderForTmc({ id }),
+    reached(() => isOwned(id)),
+  )
   try {
     await withLoading(sending, text('submiting'))
     modal.showToast(text('operateSuccess'), 'success')

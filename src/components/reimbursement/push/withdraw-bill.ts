@@ -5,7 +5,7 @@ import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isEmpty } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 
 export type Billed = Pick<PushedApplication, 'applyId' | 'ywId' | 'pushTime' | 'travelApplyNum'>
 
@@ -37,7 +37,7 @@ export async function withdrawBill(
   const { applyId, ywId: ywid, pushTime = '', travelApplyNum } = first
   const { userId, loginOrgId: cid } = loginContext()
   const request = { cid, userId, replaceUserId: userId, pushTime, applyId, push: '1', travelApplyNum, ywid }
-  const sending = sendingOnce<string>().send(
+  const sending = sendOnce<unknown>(
     async () => {
       const answer = await httpService.withdrawPushedOrder({
         ...request,
@@ -47,14 +47,9 @@ export async function withdrawBill(
       if (complaint !== undefined) throw new Refused(complaint)
       return answer.message ?? ''
     },
-    {
-      id: ywid,
-      contents: {},
-      read: async () => ((await isGone(ywid)) ? [{ id: ywid }] : []),
-      result: () => '',
-    },
+    reached(() => isGone(ywid)),
   )
   const message = await withLoading(sending)
-  modal.showToast(message || getLan('common_button.operateSuccessfully'), 'success')
+  modal.showToast((message as string | undefined) || getLan('common_button.operateSuccessfully'), 'success')
   return true
 }

@@ -4,7 +4,7 @@ import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { applyState } from '@/components/application/actions'
 import { haveClosedCostCenters, lackPapers, processing } from '@/components/application/steps'
-import { toldIfRefused, underWay, type Sent } from '@/components/application/submit'
+import { toldIfRefused, underWay, type sendingApplication, type Sent } from '@/components/application/submit'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { globalData } from '@/global-data'
@@ -18,8 +18,7 @@ import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
-import { modal } from '@/utils/ModalsManager'
-import type { SendingOnce } from '@/utils/sending-once'
+import { added, changed, type Arrival } from '@/utils/sending-once'
 import { carRows, type CarForm } from './car-form'
 import type { CarSettings } from './open'
 import { draft, forApproval, submission, toCarChange, toCarRecord, withoutApproval } from './record'
@@ -33,7 +32,7 @@ interface FormPage {
   mend(field: string | undefined): void
   /** The last question: who bears the costs. */
   confirm(): Promise<boolean>
-  sending: SendingOnce<Sent>
+  send: ReturnType<typeof sendingApplication>
 }
 
 // ---- what it must pass ----
@@ -140,84 +139,73 @@ const contentsOf = ({
   remark,
 })
 
-function expectedOf(record: CarApply, states: readonly number[]) {
+function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
   const { id, cid, userId, changeReason } = record
-  const isThere = ({ state }: CarApply) => codeIs(state, ...states)
-  return {
-    ...(id && { id }),
-    contents: { ...contentsOf(record), ...(changeReason && { changeReason }) },
-    async read(): Promise<CarApply[]> {
-      const found = id
-        ? [await read.getTravelApply({ id })]
-        : (
-            await read.getTravelApplyListWithParam({
-              cid,
-              userId: userId!,
-              applyType: applyType.car,
-              pageNum: 0,
-              pageSize: 10,
-            })
-          )?.rows
-      return (found ?? [])
-        .filter((one): one is CarApply => !!one && isThere(one))
-        .map((one) => ({
-          ...one,
-          startDate: one.startDate?.slice(0, 10),
-          endDate: one.endDate?.slice(0, 10),
-        }))
+  const shown = (one: CarApply) => ({
+    ...one,
+    startDate: one.startDate?.slice(0, 10),
+    endDate: one.endDate?.slice(0, 10),
+  })
+  const isThere = (one: CarApply | null | undefined): one is CarApply => !!one && codeIs(one.state, ...states)
+  const facts = { ...contentsOf(record), ...(changeReason && { changeReason }) }
+  const result = (stored: CarApply) => ({ id: stored.id!, isDraft: states.includes(applyState.draft) })
+  if (id)
+    return changed({
+      async now() {
+        const found = await read.getTravelApply({ id })
+        return isThere(found) ? shown(found) : undefined
+      },
+      facts,
+      result,
+    })
+  return added({
+    async among() {
+      const query = { cid, userId: userId!, applyType: applyType.car, pageNum: 0, pageSize: 10 }
+      return ((await read.getTravelApplyListWithParam(query))?.rows ?? []).filter(isThere).map(shown)
     },
-  }
-}
-
-/** What a lost answer has left open is looked for first: an application is never there twice. */
-async function findEarlier(typed: unknown, { sending }: FormPage): Promise<Sent | undefined> {
-  const earlier = await processing(sending.findEarlier(typed))
-  if (earlier?.isEdited) await modal.showAlert(getLan('tips'), '申请此前已提交成功，之后修改的内容未生效。')
-  return earlier?.result
+    maker: 'userId',
+    facts,
+    result,
+  })
 }
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage): Promise<Sent | undefined> {
   const as = isDraft ? draft : page.settings.isFree ? withoutApproval : submission
-  const typed = toCarRecord(form, as)
-  const earlier = await findEarlier(typed, page)
-  if (earlier) return earlier
-  if (!(await passesSteps(form, newSteps, page.mend))) return undefined
+  const sending = page.send(toCarRecord(form, as), async (earlier) => {
+    if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft } as CarApply
+    if (!(await passesSteps(form, newSteps, page.mend))) return undefined
 
-  let record: CarApply | undefined = toCarRecord(form, as)
-  if (!isDraft) {
-    const isJudged = as === submission && areApproversAsked(form, page.settings)
-    if (isJudged) record = forApproval(record)
-    if ((isJudged && !(await isAccepted(record))) || !(await page.confirm())) return undefined
-    if (isJudged) record = await withApprovers(record, form)
-  }
-  if (!record) return undefined
-  const sent = record
-  return toldIfRefused(
-    page.sending.send(async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }), {
-      ...expectedOf(sent, isDraft ? [applyState.draft] : underWay),
-      typed,
-      result: ({ id }) => ({ id: id!, isDraft }),
-    }),
-  )
+    let record: CarApply | undefined = toCarRecord(form, as)
+    if (!isDraft) {
+      const isJudged = as === submission && areApproversAsked(form, page.settings)
+      if (isJudged) record = forApproval(record)
+      if ((isJudged && !(await isAccepted(record))) || !(await page.confirm())) return undefined
+      if (isJudged) record = await withApprovers(record, form)
+    }
+    if (!record) return undefined
+    const sent = record
+    return {
+      work: async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }),
+      arrival: arrivalOf(sent, isDraft ? [applyState.draft] : underWay),
+    }
+  })
+  return (await toldIfRefused(sending))?.result
 }
 
 export async function changeCar(form: CarForm, page: FormPage): Promise<Sent | undefined> {
-  const typed = toCarChange(form)
-  const earlier = await findEarlier(typed, page)
-  if (earlier) return earlier
-  if (!(await passesSteps(form, changeSteps, page.mend))) return undefined
-  const isJudged = !codeIs(form.stored!.billType, withoutApproval) && areApproversAsked(form, page.settings)
-  let record: CarApply | undefined = toCarChange(form)
-  if (isJudged) record = (await isAccepted(record)) ? await withApprovers(record, form) : undefined
-  if (!record) return undefined
-  const changed = record
-  const sent = { id: changed.id!, isDraft: false }
-  return toldIfRefused(
-    page.sending.send(() => write.updateTravelApply(changed).then(() => sent), {
-      ...expectedOf(changed, underWay),
-      typed,
-      result: () => sent,
-    }),
-  )
+  const sending = page.send(toCarChange(form), async () => {
+    if (!(await passesSteps(form, changeSteps, page.mend))) return undefined
+    const isJudged = !codeIs(form.stored!.billType, withoutApproval) && areApproversAsked(form, page.settings)
+    let record: CarApply | undefined = toCarChange(form)
+    if (isJudged) record = (await isAccepted(record)) ? await withApprovers(record, form) : undefined
+    if (!record) return undefined
+    const changed = record
+    const sent = { id: changed.id!, isDraft: false }
+    return {
+      work: () => write.updateTravelApply(changed).then(() => sent),
+      arrival: arrivalOf(changed, underWay),
+    }
+  })
+  return (await toldIfRefused(sending))?.result
 }

@@ -7,7 +7,10 @@ import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common/codes'
 import { flowHelper } from '@/utils/flow/flowHelper'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { reached, sendOnce } from '@/utils/sending-once'
+import { readTrips } from './costs'
 
 const WITHDRAWN = 2
 
@@ -17,7 +20,11 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
   const answers = { confirmText: getLan('yes'), cancelText: getLan('no') }
   const { confirm } = await modal.showConfirm(getLan('tips'), text('withdrawConfirm'), answers)
   if (!confirm) return false
-  await withLoading(async () => {
+  const isGone = async () => {
+    const { rows = [], total = 0 } = (await readTrips({ offset: 0, size: 50 }, 1)) ?? {}
+    return rows.length >= total && !rows.some(({ expenseConfirmId }) => looseEqual(expenseConfirmId, billId))
+  }
+  const work = async () => {
     const [flow, user] = await Promise.all([
       flowHelper.getQArnInfo(billId),
       read.getUserByIdUser({ userId: loginContext().userId }),
@@ -36,7 +43,8 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
     }
     if (flow.flowSource === flowSource.qarn) await write.qarnRevokeCostConfirm(request as never)
     else await write.withdrawCostConfirmOrder(request)
-  })
+  }
+  await withLoading(sendOnce(work, reached(isGone)))
   modal.showToast(text('withdrawSuccess'), 'success')
   emit('refreshCostConfirmList')
   return true

@@ -1,4 +1,4 @@
-import { write } from '@/api/read'
+import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { withApprovers } from '@/components/booking/charge/approval'
 import { loginContext } from '@/session'
@@ -9,14 +9,14 @@ import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { changed, sendingOnce } from '@/utils/sending-once'
 import { isTrue, readSettings } from '@/utils/settings'
 import type { Attribution } from './attribution'
 import { readTrips } from './costs'
 
 /** Asks who approves the costs, and sends them once. False when the person went back without a choice. */
 export function useSendingCosts() {
-  const sending = sendingOnce<true>()
+  const sendOnce = sendingOnce<object, true>({ name: '费用确认', busy: '' })
 
   return async function send(form: Attribution, userId: Id): Promise<boolean> {
     const { costs, costCenterId, costCenterName, costCenterCode, wbs, wbsName } = form
@@ -52,43 +52,48 @@ export function useSendingCosts() {
       costCenter,
       applyUserList,
     }
-    const { isJudged } = await withLoading(readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }))
-    const bill = { ...record, billCostCenters: costCenter } as BillRecord
-    // The engine finds the approvers by the numbered cost centres.
-    const model = {
-      billTypeId: billTypeTravel.account,
-      totalAmount,
-      orgId0: compId,
-      orgId1: costCenterId,
-      userOrgId1: costCenterId,
-      userId1: userId,
-      isCostShare: 0,
-      travelTypeName: travelType,
-    }
-    const isAsked = isJudged || startsInEngine()
-    const approvers = isAsked ? await chooseApprovers(bill, billTypeTravel.account, model) : undefined
-    if (isAsked && !approvers) return false
-    const sent = approvers ? withApprovers(record, approvers) : record
-    await withLoading(
-      sending.send(
-        async () => {
-          await write.submitCostConfirm(sent)
-          return true as const
-        },
-        {
-          id: applyId,
-          contents: {},
-          read: async () =>
-            ((await readTrips({ offset: 0, size: 50 }, 1))?.rows ?? []).flatMap((trip) =>
-              looseEqual(trip.applyId, applyId) &&
-              trip.applyUserList?.some((one) => looseEqual(one.userId, userId))
-                ? [{ id: applyId }]
-                : [],
-            ),
+    const sent = await sendOnce(record, async () => {
+      const { isJudged } = await withLoading(readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }))
+      const bill = { ...record, billCostCenters: costCenter } as BillRecord
+      // The engine finds the approvers by the numbered cost centres.
+      const model = {
+        billTypeId: billTypeTravel.account,
+        totalAmount,
+        orgId0: compId,
+        orgId1: costCenterId,
+        userOrgId1: costCenterId,
+        userId1: userId,
+        isCostShare: 0,
+        travelTypeName: travelType,
+      }
+      const isAsked = isJudged || startsInEngine()
+      const approvers = isAsked ? await chooseApprovers(bill, billTypeTravel.account, model) : undefined
+      if (isAsked && !approvers) return undefined
+      const sent = approvers ? withApprovers(record, approvers) : record
+      return {
+        work: async () => (await write.submitCostConfirm(sent), true as const),
+        arrival: changed({
+          async now() {
+            const trips = (await readTrips({ offset: 0, size: 50 }, 1))?.rows ?? []
+            const bill = trips.find(
+              (trip) =>
+                looseEqual(trip.applyId, applyId) &&
+                trip.applyUserList?.some((one) => looseEqual(one.userId, userId)),
+            )
+            if (!bill) return undefined
+            return (
+              (await read.getCostConfirmDetails({ expenseConfirmId: bill.expenseConfirmId! })) ?? undefined
+            )
+          },
+          facts: {
+            remark: form.remark,
+            applyUserList: [{ bankAccount: form.bankAccount, bankName: form.bankName }],
+          },
           result: () => true as const,
-        },
-      ),
-    )
+        }),
+      }
+    })
+    if (!sent) return false
     emit('refreshHomeTravelApprovalCount')
     return true
   }

@@ -8,7 +8,7 @@ import { findMissing, type FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
-import type { SendingOnce } from '@/utils/sending-once'
+import { added, sendingOnce } from '@/utils/sending-once'
 import { readOwnWords } from './leave-words'
 
 export interface OpinionForm {
@@ -42,7 +42,7 @@ export interface Channel {
   pause: number
   write: (entry: Entry) => Promise<unknown>
   /** What has been sent before, the newest first. */
-  readSent: () => Promise<readonly { id: Id }[]>
+  readSent: () => Promise<readonly { id: Id; content?: string }[]>
   /** Tells the pages that show it. */
   done?: () => void
 }
@@ -92,22 +92,22 @@ const self = () => ({ cid: loginContext().loginOrgId, userId: loginContext().use
 export const readOpinions = async (offset: number, size: number) =>
   read.getOpinionFeedbackList({ ...self(), pageNum: offset, pageSize: size, category: 0 })
 
-/** Sends it once, whatever becomes of the answers. */
-export async function send(
-  { about, channel }: OpinionKind,
-  form: OpinionForm,
-  user: User | undefined,
-  sending: SendingOnce<true>,
-): Promise<void> {
-  const { content } = form
-  const typed = { ...about(form), content, pictureData: form.pictures.map((file) => file.base64Content) }
-  const earlier = await sending.findEarlier(typed)
-  if (earlier && !earlier.isEdited) return
-  const sender = { ...self(), userCnName: user?.userCnName, userPhoneNumber: user?.mobilePhone }
-  await sending.send(async () => (await channel.write({ ...sender, ...typed }), true), {
-    typed,
-    contents: { content },
-    read: channel.readSent,
-    result: () => true,
-  })
+/** Sends it once, whatever becomes of the answers; what is worded otherwise is another one. */
+export function sendingOpinion({ about, channel }: OpinionKind) {
+  const send = sendingOnce<object, true>({ name: '', busy: channel.sending(), mayFollow: () => true })
+
+  return (form: OpinionForm, user: User | undefined) => {
+    const { content } = form
+    const typed = { ...about(form), content, pictureData: form.pictures.map((file) => file.base64Content) }
+    const sender = { ...self(), userCnName: user?.userCnName, userPhoneNumber: user?.mobilePhone }
+    return send(typed, async () => ({
+      work: async () => (await channel.write({ ...sender, ...typed }), true),
+      arrival: added({
+        among: channel.readSent,
+        maker: null,
+        facts: { content },
+        result: () => true,
+      }),
+    }))
+  }
 }

@@ -3,7 +3,7 @@ import type { FlightOrder } from '@/api/records/flight-order'
 import { Refused } from '@/api/refusal'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { globalData } from '@/global-data'
-import { sendingOnce } from '@/utils/sending-once'
+import { sendOnce } from '@/utils/sending-once'
 import { newOrderForm } from '../flight-order/order-form'
 import { toOrder } from '../flight-order/record'
 import { changeSettings } from './form-settings'
@@ -65,9 +65,9 @@ it.each([
   vi.mocked(readFlightOrder).mockImplementation(
     async (id) => (id === 1 ? { id, changeOrderId: there.id } : there) as unknown as FlightOrder,
   )
-  const sent = sendingOnce().send(
+  const sent = sendOnce(
     () => Promise.reject(new Refused('该机票已改签')),
-    changeSettings.kind(form).expected(toOrder(form)),
+    changeSettings.kind(form).arrival(toOrder(form)),
   )
   expect(await sent.then(() => true).catch(() => false)).toBe(isDone)
 })

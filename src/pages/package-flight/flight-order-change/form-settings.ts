@@ -22,6 +22,7 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
 import { isTrue, isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { added } from '@/utils/sending-once'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
 import { flightBooking, type BookedFlight } from '../flight-order/kind'
@@ -110,11 +111,12 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
       if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)
     },
 
-    expected: (order) => ({
-      contents: { ...traceOf(order), cabinName: order.cabinName },
-      ...successorOf(form.change!.order, 'changeOrderId', readFlightOrder),
-      result: () => ({ order, message: '' }),
-    }),
+    arrival: (order) =>
+      added({
+        facts: { ...traceOf(order), cabinName: order.cabinName },
+        ...successorOf(form.change!.order, 'changeOrderId', readFlightOrder),
+        result: () => ({ order, message: '' }),
+      }),
   }
 }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
-import { sendingOnce } from '@/utils/sending-once'
+import { sendOnce, unsure } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 import { flightBooking } from './kind'
 import { loadOrder } from './load'
@@ -154,14 +154,11 @@ it.each<[string, unknown, string, object?]>([
   const form = formOf({ knownOrders: [6], isInter: !!flight })
   Object.assign(form.flight, flight)
   const order = toOrder(form)
-  const sending = sendingOnce<unknown>()
   vi.useFakeTimers()
-  const found = sending
-    .send(() => Promise.reject(undefined), flightBooking(form).expected(order))
-    .then(
-      () => 'stands',
-      () => (sending.isUnsure() ? 'is unknown' : 'is missing'),
-    )
+  const found = sendOnce(() => Promise.reject(undefined), flightBooking(form).arrival(order)).then(
+    () => 'stands',
+    (failure) => (failure === unsure ? 'is unknown' : 'is missing'),
+  )
   await vi.runAllTimersAsync()
   vi.useRealTimers()
   expect(await found).toBe(expected)

@@ -11,6 +11,7 @@ import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
+import { added } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 import type { FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
@@ -64,19 +65,21 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
   },
 
   /** Booked travellers can't fly elsewhere at that time: the new orders show among those that would collide. */
-  expected: (order) => ({
-    contents: traceOf(order),
-    known: form.knownOrders,
-    // Each traveller has an order; some of them are no booking.
-    count: order.passengerList?.length,
-    async read() {
-      const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
-      // Without a list the platform hasn't looked.
-      if (!data?.data) throw new Refused(data?.message ?? '')
-      return data.data
-    },
-    result: () => ({ order, message: '' }),
-  }),
+  arrival: (order) =>
+    added({
+      async among() {
+        const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
+        // Without a list the platform hasn't looked.
+        if (!data?.data) throw new Refused(data?.message ?? '')
+        return data.data
+      },
+      maker: 'userId',
+      facts: traceOf(order),
+      known: form.knownOrders,
+      // Each traveller has an order; some of them are no booking.
+      count: order.passengerList?.length,
+      result: () => ({ order, message: '' }),
+    }),
 })
 
 /** Some may not have this seat. They aren't left behind unsaid. */

@@ -3,11 +3,10 @@ import type { HotelReview } from '@/api/records/hotel-order'
 import type { Attachment } from '@/components/attachment/attachment'
 import { getLan } from '@/locales'
 import { withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { changed, sendOnce } from '@/utils/sending-once'
 
 /** The platform keeps each photo by itself, and the review has their addresses. */
 export function savingReview() {
-  const sending = sendingOnce<true>()
   /** In the order in which they have arrived. After a failure only the others are sent again. */
   const arrived: { file: Attachment; imageUrl: string }[] = []
 
@@ -24,20 +23,14 @@ export function savingReview() {
     const imagesList = arrived
       .filter(({ file }) => photos.includes(file))
       .map(({ imageUrl }, at) => ({ imageUrl, sort: at + 1 }))
-    return sending.send(
-      async () => {
-        await write.addHotelEvaluate({ ...review, imagesList })
-        return true
-      },
-      {
-        contents: { appraise: review.appraise },
-        known: [],
-        async read() {
-          const stored = (await read.getHotelEvaluate({ orderNum: review.orderNum }))?.data
-          return stored ? [{ ...stored, id: review.orderNum }] : []
-        },
-        result: () => true,
-      },
+    const arrival = changed({
+      now: async () => (await read.getHotelEvaluate({ orderNum: review.orderNum }))?.data,
+      facts: { appraise: review.appraise, score: review.score },
+      result: () => true as const,
+    })
+    return sendOnce(
+      async () => (await write.addHotelEvaluate({ ...review, imagesList }), true as const),
+      arrival,
     )
   }
 

@@ -14,6 +14,7 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
+import { added } from '@/utils/sending-once'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { isPaidAtOnce, reasonOf, roomCount, standardOf, type HotelOrderForm } from './order-form'
 
@@ -68,13 +69,15 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
 
     tellRefusal: (reason) => modal.showAlert(getLan('tips'), withHotline(reason)),
 
-    expected: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) => ({
-      contents: { hotelName, startDate: checkinDate, endDate: checkoutDate },
-      known: form.knownOrders,
-      count: roomCount(form),
-      read: readNewest,
-      result: ({ id }: HotelOrder) => id,
-    }),
+    arrival: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) =>
+      added({
+        among: readNewest,
+        maker: 'userId',
+        facts: { hotelName, startDate: checkinDate, endDate: checkoutDate },
+        known: form.knownOrders,
+        count: roomCount(form),
+        result: ({ id }) => id,
+      }),
   }
 }
 

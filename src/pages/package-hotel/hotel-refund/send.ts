@@ -9,17 +9,14 @@ import type { ShownOrder } from '@/components/order/result/kinds'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
-import type { StaysInHand } from './stays'
+import { changed, sendingOnce, type Sent } from '@/utils/sending-once'
+import { nightsOf, type StaysInHand } from './stays'
 
 /** A stay that its hotel didn't take back with the others. */
 export interface Kept {
   order: HotelOrder
   reason: string
 }
-
-const busy = <T>(work: Promise<T>): Promise<T> => withLoading(work, getLan('hotel_refund.submitting'))
 
 const requestFor = (
   { id, orderNum }: HotelOrder,
@@ -55,35 +52,37 @@ async function sendOne(wish: HotelRefund): Promise<Kept[]> {
   return []
 }
 
-/** Stays go back once, whatever the line loses: their orders tell whether that has begun. */
+/** Stays go back once, whatever the line loses: their orders tell whether that has begun, and with which nights. */
 export function sendingRefund() {
-  const sending = sendingOnce<Kept[]>()
-  return {
-    findEarlier: async (): Promise<Kept[] | undefined> => (await busy(sending.findEarlier()))?.result,
+  const send = sendingOnce<HotelRefund[], Kept[]>({ name: '退订', busy: getLan('hotel_refund.submitting') })
 
-    /** Gives those that stay booked. */
-    send(stays: StaysInHand, form: ReasonGiven, nights: readonly string[]): Promise<Kept[]> {
-      const { orders, isBatch } = stays
-      const wishes = orders.map((order) => requestFor(order, stays, form, nights))
-      return busy(
-        sending.send(() => (isBatch ? sendBatch(orders, wishes) : sendOne(wishes[0]!)), {
-          contents: {},
-          known: [],
-          async read() {
-            const kept = await findKept(orders)
-            return kept.length < orders.length ? [{ id: orders[0]!.id, kept }] : []
-          },
-          result: ({ kept }) => kept,
-        }),
-      )
-    },
+  /** Gives those that stay booked, and what counts of the form. */
+  return (
+    stays: StaysInHand,
+    form: ReasonGiven,
+    nights: readonly string[],
+  ): Promise<Sent<HotelRefund[], Kept[]> | undefined> => {
+    const { orders, isBatch } = stays
+    const wishes = orders.map((order) => requestFor(order, stays, form, nights))
+    return send(wishes, async () => ({
+      work: () => (isBatch ? sendBatch(orders, wishes) : sendOne(wishes[0]!)),
+      arrival: changed({
+        async now() {
+          const now = await Promise.all(orders.map(({ id }) => findHotelOrder(id)))
+          const areGone = orders.map((order, at) => isOnItsWay(order, now[at]))
+          const given = now[areGone.indexOf(true)]
+          const kept = orders.flatMap((order, at) => (areGone[at] ? [] : { order, reason: '' }))
+          return given && { refundDate: partOf(given, given.refundDate), kept }
+        },
+        facts: { refundDate: partOf(orders[0]!, nights.join()) },
+        result: ({ kept }) => kept,
+      }),
+    }))
   }
 }
 
-async function findKept(orders: readonly HotelOrder[]): Promise<Kept[]> {
-  const now = await Promise.all(orders.map(({ id }) => findHotelOrder(id)))
-  return orders.flatMap((order, at) => (isOnItsWay(order, now[at]) ? [] : { order, reason: '' }))
-}
+/** Nights that go back; nothing where all of them do. */
+const partOf = (order: HotelOrder, nights = ''): string => (nights === nightsOf(order).join() ? '' : nights)
 
 /** A refund that has failed earlier leaves its number at the order. */
 const isOnItsWay = (before: HotelOrder, now: HotelOrder | null | undefined): boolean =>

@@ -24,7 +24,7 @@ export interface StaysInHand {
   canBePrivate: boolean
 }
 
-const nightsOf = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
+export const nightsOf = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
   enumerateDates(startDate.slice(0, 10), addDay(endDate.slice(0, 10), -1))
 
 /** The platform says which nights it takes back; where it doesn't, all that are still ahead can go. */

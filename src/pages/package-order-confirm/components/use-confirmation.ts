@@ -7,7 +7,7 @@ import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 
 /** By tab: nobody has said anything yet, something is wrong, confirmed. */
 const states: Confirmation[] = [0, 2, 1]
@@ -28,7 +28,7 @@ export interface Confirmed<Row> {
 }
 
 /** Travellers look through what was booked for them: they confirm it, or say what is wrong. */
-export function useConfirmation<Row>(kind: Confirmed<Row>) {
+export function useConfirmation<Row extends { suggest?: string | null }>(kind: Confirmed<Row>) {
   const text = textsOf('order_confirm')
   const tab = ref(0)
   const list = usePagedList<Row>((part) => kind.read(part, states[tab.value]!))
@@ -55,29 +55,17 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   const tell = (content: string) =>
     void modal.showAlert(getLan('tips'), content, { confirmText: getLan('iKnow') })
 
-  const sending = sendingOnce<true>()
   async function send(comfirmStatus: 1 | 2, suggest: string): Promise<void> {
     const { userId, loginOrgId: cid } = loginContext()
     const idList = chosen.value.map(kind.idOf)
-    const id = idList.join(',')
-    const work = sending.send(
-      async () => {
-        await kind.send({ cid, userId, idList, comfirmStatus, suggest })
-        return true as const
-      },
-      {
-        id,
-        contents: {},
-        // What has moved to the other tab has arrived.
-        read: async () => {
-          const page = await kind.read({ offset: 0, page: 1, size: 50 }, comfirmStatus)
-          const there = (page?.rows ?? []).map(kind.idOf)
-          return idList.every((one) => there.some((other) => looseEqual(one, other))) ? [{ id }] : []
-        },
-        result: () => true as const,
-      },
-    )
-    await withLoading(work, getLan('submitting'))
+    /** What has moved to the other tab has arrived, if it says there what is wrong. */
+    async function haveMoved() {
+      const page = await kind.read({ offset: 0, page: 1, size: 50 }, comfirmStatus)
+      const there = (page?.rows ?? []).filter((row) => !suggest || row.suggest === suggest).map(kind.idOf)
+      return idList.every((one) => there.some((other) => looseEqual(one, other)))
+    }
+    const work = () => kind.send({ cid, userId, idList, comfirmStatus, suggest })
+    await withLoading(sendOnce(work, reached(haveMoved)), getLan('submitting'))
     ticked.value = new Set()
     void list.refresh()
     if (comfirmStatus === 1 && (await kind.goOn?.())) return
@@ -118,4 +106,4 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   }
 }
 
-export type Confirming<Row> = ReturnType<typeof useConfirmation<Row>>
+export type Confirming<Row extends { suggest?: string | null }> = ReturnType<typeof useConfirmation<Row>>

@@ -10,7 +10,7 @@ import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendingOnce } from '@/utils/sending-once'
 import { costsOf, lastTypeOf } from '../kinds'
 import { readCosts, sumOf } from './use-costs'
 import { useWizard } from './wizard'
@@ -28,42 +28,38 @@ interface Questions {
 export function usePush(questions: () => Questions | null) {
   const wizard = useWizard()
   const text = textsOf('pushOrder')
-  const sending = sendingOnce<true>()
+  const send = sendingOnce<object, unknown>({ name: '推单', busy: '', mayFollow: () => true })
 
-  async function push(choice: PushChoice[], estimatedReasons = ''): Promise<void> {
-    if (await sending.findEarlier()) return showResult()
-    const { confirm, chooseReceiver } = questions()!
-    const applications = await withLoading(() =>
-      readCosts(choice, costsOf(wizard.kind), lastTypeOf(wizard.kind)),
-    )
-    if (!applications.length) throw new Refused(text('notCostTips'))
-    const mayGo = async () => {
-      if (applications.some((one) => !ordersOf(one).length)) throw new Refused(text('notCostTips'))
-      return verifyPush(applications)
-    }
-    if (!(await confirm(applications, mayGo))) return undefined
-    const receiver = await chooseReceiver(applications[0]!)
-    if (!receiver) return undefined
-    const request = {
-      ...(await requestOf(applications)),
-      ...receiver,
-      ...(estimatedReasons && { estimatedReasons }),
-    }
-    await withLoading(() =>
-      sending.send(
-        async () => {
-          await write.callPushOrder(request)
-          return true as const
-        },
-        {
-          id: request.applyId,
-          contents: { isSent: true },
-          read: async () => [{ id: request.applyId, isSent: await isSent(choice, applications) }],
-          result: () => true as const,
-        },
-      ),
-    )
-    return showResult()
+  /** `shown`: the trips as the person sees them, with their amounts. */
+  async function push(choice: PushChoice[], shown: readonly PushApplication[], estimatedReasons = '') {
+    const amounts = shown.map(({ applyId, totalAmount }) => [applyId, totalAmount])
+    let isAllSent = false
+    const sent = await send({ choice, amounts, estimatedReasons }, async (earlier) => {
+      const { confirm, chooseReceiver } = questions()!
+      const applications = await withLoading(() =>
+        readCosts(choice, costsOf(wizard.kind), lastTypeOf(wizard.kind)),
+      )
+      isAllSent = !!earlier && !applications.length
+      if (isAllSent) return undefined
+      if (!applications.length) throw new Refused(text('notCostTips'))
+      const mayGo = async () => {
+        if (applications.some((one) => !ordersOf(one).length)) throw new Refused(text('notCostTips'))
+        return verifyPush(applications)
+      }
+      if (!(await confirm(applications, mayGo))) return undefined
+      const receiver = await chooseReceiver(applications[0]!)
+      if (!receiver) return undefined
+      const request = {
+        ...(await requestOf(applications)),
+        ...receiver,
+        ...(estimatedReasons && { estimatedReasons }),
+      }
+      return {
+        work: () => write.callPushOrder(request),
+        arrival: reached(() => isSent(choice, applications)),
+      }
+    })
+    if (sent || isAllSent) await showResult()
   }
 
   function showResult(): Promise<void> {
@@ -90,7 +86,8 @@ async function isSent(choice: PushChoice[], applications: readonly PushApplicati
   const isUnderWay = ({ pushStatus, applyUserList = [] }: PushApplication) =>
     Number(pushStatus) > 0 || applyUserList.some((traveller) => Number(traveller.pushStatus) > 0)
   const onTheWay = (await readCosts(choice, [])).filter(isUnderWay).map(({ applyId }) => String(applyId))
-  const others = applications.filter(({ applyId }) => !onTheWay.includes(String(applyId)))
+  // What was under way before says nothing of costs that have come since.
+  const others = applications.filter((one) => isUnderWay(one) || !onTheWay.includes(String(one.applyId)))
   if (!others.length) return true
   const { userId, loginOrgId: cid } = loginContext()
   const query = {

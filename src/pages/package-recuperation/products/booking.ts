@@ -15,6 +15,7 @@ import { dayText } from '@/utils/day-text'
 import { withHotline } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
+import { added } from '@/utils/sending-once'
 import { hasWeekend } from '../stay'
 import { lastDayOf, priceOf, type StayEntry } from './house'
 
@@ -172,13 +173,15 @@ export const stayBooking: OrderKind<StayBooking, true> = {
   },
   tellRefusal: (reason) =>
     modal.showAlert(getLan('tips'), withHotline(reason, getLan('or')) || text('orderFail')),
-  expected: ({ hotelName, checkinDate }) => ({
-    contents: { tourismName: hotelName, checkinDate },
-    async read() {
-      const { loginOrgId: cid, mobilePhone: bookedPhone } = loginContext()
-      const page = await read.recuperationOrderList({ cid, pageNum: 0, pageSize: NEWEST, bookedPhone })
-      return (page?.rows ?? []) as RecuperationOrder[]
-    },
-    result: () => true,
-  }),
+  arrival: ({ hotelName, checkinDate }) =>
+    added({
+      async among() {
+        const { loginOrgId: cid, mobilePhone: bookedPhone } = loginContext()
+        const page = await read.recuperationOrderList({ cid, pageNum: 0, pageSize: NEWEST, bookedPhone })
+        return (page?.rows ?? []) as RecuperationOrder[]
+      },
+      maker: null,
+      facts: { tourismName: hotelName, checkinDate },
+      result: () => true,
+    }),
 }

@@ -8,7 +8,7 @@ import { readOrders } from '@/components/application/booked-orders'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
 import type { SentCost } from './record'
 
 const tellRefused = (text: string) =>
@@ -28,56 +28,45 @@ async function isAgreed(record: SentCost): Promise<boolean> {
 
 /** Costs of a trip can be alike to the last digit: one that has arrived is one that wasn't there before. */
 export function useSendingCost() {
-  const sending = sendingOnce<Id>()
+  // What was changed since the answer was lost goes into the record that is there by now; of several, each on its own.
+  const send = sendingOnce<SentCost, Id | undefined>({ name: '费用', busy: '', mayFollow: (id) => !!id })
 
-  /** False when the platform has refused it, 'before' when it has kept what was sent earlier; both were told. */
-  async function send(record: SentCost, isDirect: boolean): Promise<boolean | 'before'> {
-    const earlier = await sending.findEarlier(record)
-    // What was changed since the answer was lost goes into the record that is there by now; of several, each on its own.
-    if (earlier?.isEdited && !record.id) {
-      if (countOf(record) === 1) return send({ ...record, id: earlier.result }, isDirect)
-      await modal.showAlert(getLan('tips'), getLan('subsidy.savedBefore'))
-      return 'before'
-    }
-    if (earlier && !earlier.isEdited) return true
-    if (isDirect && !(await isAgreed(record))) return false
+  /** False when the platform has refused it, which was told. */
+  return async function sendCost(record: SentCost, isDirect: boolean): Promise<boolean> {
     try {
-      await sending.send<Stored>(
-        async () => {
-          await write.saveOrderJz(record)
-          return record.id
-        },
-        record.id ? changed(record) : added(record),
-      )
-      return true
+      const sent = await send(record, async (id = record.id) => {
+        const whole = { ...record, id }
+        if (isDirect && !(await isAgreed(whole))) return undefined
+        return {
+          work: async () => (await write.saveOrderJz(whole), whole.id),
+          arrival: id ? correction(whole) : addition(whole),
+        }
+      })
+      return !!sent
     } catch (failure) {
       if (!(failure instanceof Refused)) throw failure
       await tellRefused(failure.reason)
       return false
     }
   }
-  return send
 }
 
-type Stored = { id?: Id }
 const countOf = ({ replaceUserId }: SentCost): number => replaceUserId.split(',').length
 
-const added = (record: SentCost) => ({
-  typed: record,
-  contents: {
-    costTypeId: record.costTypeId,
-    startDate: record.startDate,
-    totalAmount: record.totalAmount,
-  },
-  count: countOf(record),
-  read: async () =>
-    (await readOrders(record.cid, record.applyId)).map((order) => ({
-      ...order,
-      id: order.billId,
-      startDate: order.startDate?.slice(0, 10),
-    })),
-  result: (stored: Stored) => stored.id!,
-})
+const addition = (record: SentCost): Arrival<Id | undefined> =>
+  added({
+    among: async () =>
+      (await readOrders(record.cid, record.applyId)).map((order) => ({
+        ...order,
+        id: order.billId,
+        startDate: order.startDate?.slice(0, 10),
+      })),
+    maker: null,
+    facts: { costTypeId: record.costTypeId, startDate: record.startDate, totalAmount: record.totalAmount },
+    count: countOf(record),
+    // Of several, each would have to be corrected on its own.
+    result: ({ id }) => (countOf(record) === 1 ? id : undefined),
+  })
 
 /** By these a stored cost shows what was changed: the others are the platform's, or follow from them. */
 const facts = [
@@ -105,22 +94,20 @@ const facts = [
   'pictureData',
 ] as const satisfies (keyof SentCost)[]
 
-function changed(record: SentCost) {
+function correction(record: SentCost): Arrival<Id | undefined> {
   const { cid, userId, id } = record
-  return {
-    id,
-    typed: record,
-    contents: Object.fromEntries(facts.map((name) => [name, record[name]])),
-    async read() {
+  return changed({
+    async now() {
       const [stored, files] = await Promise.all([
         read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id }),
         readAttachments(id),
       ])
       const known: CostItemRecord | null = stored
       return known?.id && looseEqual(known.id, id)
-        ? [{ ...known, pictureData: files.map(({ base64Content }) => base64Content) }]
-        : []
+        ? { ...known, pictureData: files.map(({ base64Content }) => base64Content) }
+        : undefined
     },
+    facts: Object.fromEntries(facts.map((name) => [name, record[name]])) as never,
     result: () => id,
-  }
+  })
 }

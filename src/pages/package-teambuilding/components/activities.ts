@@ -7,7 +7,7 @@ import { base64Encode } from '@/request/base64'
 import { loginContext } from '@/session'
 import { openThreeApply } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 import { readProfile, self } from './self'
 
 export interface OpenActivity extends Activity {
@@ -46,12 +46,8 @@ export async function signUpFor(activityId: Id): Promise<void> {
     deptName: user.userDept,
     deptId: user.compId,
   }
-  await sendingOnce<void>().send(async () => void (await write.signUpActivity(entry)), {
-    id: activityId,
-    contents: { activityId },
-    read: async () => (await readLiveSignUps([activityId])).map((one) => ({ ...one, id: one.activityId })),
-    result: () => undefined,
-  })
+  const isOnList = async () => !!(await readLiveSignUps([activityId])).length
+  await sendOnce<unknown>(() => write.signUpActivity(entry), reached(isOnList))
 }
 
 export const takeBack = ({ activityId, id }: SignUp): Promise<unknown> =>

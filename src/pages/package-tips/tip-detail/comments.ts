@@ -5,7 +5,7 @@ import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isOn } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import type { Expected } from '@/utils/sending-once'
+import { added, type Prepared } from '@/utils/sending-once'
 
 const text = textsOf('information')
 const self = () => ({ cid: loginContext().loginOrgId, userId: loginContext().userId })
@@ -14,22 +14,20 @@ export const readComments = async (articleId: Id): Promise<ArticleComment[]> =>
   (await read.getCommentaryInformationList({ ...self(), articleId })) ?? []
 
 /** Writes a comment, or answers one. */
-export const publish = (articleId: Id, commentaryContent: string, parentId: Id = ''): Promise<unknown> =>
-  write.saveCommentaryInformation({ ...self(), articleId, parentId, commentaryContent })
-
-/** By what a comment is known again whose answer was lost. */
-export const expectedComment = (
-  articleId: Id,
-  commentaryContent: string,
-  parentId: Id = '',
-): Expected<ArticleComment, true> => ({
-  contents: { commentaryContent, creatorId: self().userId },
-  typed: { commentaryContent, parentId },
-  read: async () => {
-    const comments = await readComments(articleId)
-    return parentId ? (comments.find(({ id }) => id === parentId)?.subArticleCommentarys ?? []) : comments
+export const publishing = (articleId: Id, commentaryContent: string, parentId: Id = ''): Prepared<true> => ({
+  async work() {
+    await write.saveCommentaryInformation({ ...self(), articleId, parentId, commentaryContent })
+    return true
   },
-  result: () => true,
+  arrival: added({
+    async among() {
+      const comments = await readComments(articleId)
+      return parentId ? (comments.find(({ id }) => id === parentId)?.subArticleCommentarys ?? []) : comments
+    },
+    maker: 'creatorId',
+    facts: { commentaryContent },
+    result: () => true,
+  }),
 })
 
 export const remove = (id: Id): Promise<unknown> =>

@@ -11,7 +11,7 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 import { cancelFlow, readGroup, startFlow } from './calls'
 import { feeBillType, feeStates, isTakenOver, isWhole, tabs } from './fees'
 
@@ -86,10 +86,9 @@ async function withdraw(order: PrivateFee, done: () => void): Promise<void> {
 /** Moves bookings between the company and their traveller. True when all of them have moved. */
 export async function takeOver(orderNums: string[], isPrivate: boolean, done: () => void): Promise<boolean> {
   const { loginOrgId: cid, userId } = loginContext()
-  let notices: string[] = []
+  let notices: unknown
   const failed = getLan('tips')
   const corpPayType = isPrivate ? 1 : 0
-  const id = orderNums.join()
   /** After a lost answer the list of what people pay themselves tells. */
   async function haveMoved(): Promise<boolean> {
     const query = { cid, userId, pageNum: 1, pageSize: 50, searchType: tabs.open }
@@ -100,10 +99,8 @@ export async function takeOver(orderNums: string[], isPrivate: boolean, done: ()
     return orderNums.every((one) => (taken.includes(one) ? isPrivate : !isPrivate && isWholeList))
   }
   const work = async () => {
-    notices = await sendingOnce<string[]>().send(
-      async () => (await write.convertCorpPayType({ cid, userId, corpPayType, orderNums })) ?? [],
-      { id, contents: {}, read: async () => ((await haveMoved()) ? [{ id }] : []), result: () => [] },
-    )
+    const call = () => write.convertCorpPayType({ cid, userId, corpPayType, orderNums })
+    notices = await sendOnce<unknown>(call, reached(haveMoved))
   }
   if (!(await send(work, failed, done))) return false
   if (Array.isArray(notices) && notices.length) {

@@ -16,6 +16,7 @@ import { billTypeTravel } from '@/utils/common'
 import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
 import { readSettings, unset, type Settings } from '@/utils/settings'
+import { added } from '@/utils/sending-once'
 import { bookedBy, isIn, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
 import { areTrainsClosed, collideWithOrders, isRailwayAsleep } from '../train-order/steps'
@@ -127,17 +128,19 @@ export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
     if (!created?.orderNum) throw new Refused(getLan('services.operateError'))
     return created
   },
-  expected: ({ tickets }) => ({
-    contents: {
-      tickets: tickets.map(({ trainNum, trainDate, cabinName }) => ({ trainNum, trainDate, cabinName })),
-    },
-    async read() {
-      const { rows = [] } =
-        (await read.getHbOrderList({ ...bookedBy(form.userInfo), pageNum: 1, pageSize: 10 })) ?? {}
-      return rows
-        .filter((order) => isIn(order, waitStatus.unconfirmed))
-        .map((order) => ({ ...order, id: order.hbOrderId }))
-    },
-    result: ({ orderNum, prepayAmount, lostTime }) => ({ orderNum, prepayAmount, lostTime }),
-  }),
+  arrival: ({ tickets }) =>
+    added({
+      maker: null,
+      facts: {
+        tickets: tickets.map(({ trainNum, trainDate, cabinName }) => ({ trainNum, trainDate, cabinName })),
+      },
+      async among() {
+        const { rows = [] } =
+          (await read.getHbOrderList({ ...bookedBy(form.userInfo), pageNum: 1, pageSize: 10 })) ?? {}
+        return rows
+          .filter((order) => isIn(order, waitStatus.unconfirmed))
+          .map((order) => ({ ...order, id: order.hbOrderId }))
+      },
+      result: ({ orderNum, prepayAmount, lostTime }) => ({ orderNum, prepayAmount, lostTime }),
+    }),
 })

@@ -12,7 +12,7 @@ import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 
 /** A place on the railway's waiting list: how it is found, confirmed and given up. */
 
@@ -75,19 +75,15 @@ interface Change {
 
 /** True once it is done; a refusal has been told by then. */
 async function change({ orderNum, look }: KnownWait, { call, state, words }: Change): Promise<boolean> {
-  const sending = sendingOnce<unknown>().send(() => call({ orderNum }), {
-    id: orderNum,
-    contents: {},
-    async read() {
-      const now = await look()
-      return now && isIn(now, state, ...(state === waitStatus.waiting ? [waitStatus.fulfilled] : []))
-        ? [{ id: orderNum }]
-        : []
-    },
-    result: () => true,
-  })
+  const isReached = async () => {
+    const now = await look()
+    return !!now && isIn(now, state, ...(state === waitStatus.waiting ? [waitStatus.fulfilled] : []))
+  }
   try {
-    await withLoading(sending, words.busy)
+    await withLoading(
+      sendOnce(() => call({ orderNum }), reached(isReached)),
+      words.busy,
+    )
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
     await modal.showAlert(words.failed, failure.reason)

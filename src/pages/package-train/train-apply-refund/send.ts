@@ -7,7 +7,7 @@ import { findTrainOrder } from '@/components/order/train/record'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { added, sendingOnce } from '@/utils/sending-once'
 
 const busy = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('train_apply_refund.submitLoadingTips'))
@@ -20,26 +20,25 @@ export async function feesOf({ id, orderNum }: TrainOrder): Promise<TrainRefundC
 
 /** A ticket is given back once, whatever the line loses: its order names the refund as soon as there is one. */
 export function sendingRefund() {
-  const sending = sendingOnce<true>()
-  return {
-    hasArrived: async (): Promise<boolean> => !!(await busy(sending.findEarlier())),
+  const busy = getLan('train_apply_refund.submitLoadingTips')
+  const send = sendingOnce<ReasonGiven, unknown>({ name: '退票', busy })
 
-    send: (order: TrainOrder, { reason, remark }: ReasonGiven): Promise<true> =>
-      busy(
-        sending.send(
-          async () => {
-            const { id, orderNum } = order
-            const said = { refundReason: reason?.name ?? '', refundRcExplain: remark }
-            await write.refundOrder({ id, orderNum, ...said })
-            return true
-          },
-          {
-            contents: {},
-            ...successorOf(order, 'refundOrderId', findTrainOrder),
-            result: () => true,
-          },
-        ),
-      ),
+  return async (order: TrainOrder, given: ReasonGiven, isSure: () => Promise<boolean>): Promise<boolean> => {
+    const { id, orderNum } = order
+    const said = { refundReason: given.reason?.name ?? '', refundRcExplain: given.remark }
+    const sent = await send({ ...given }, async () =>
+      (await isSure())
+        ? {
+            work: () => write.refundOrder({ id, orderNum, ...said }),
+            arrival: added({
+              ...successorOf(order, 'refundOrderId', findTrainOrder),
+              facts: { refundReason: said.refundReason },
+              result: () => true,
+            }),
+          }
+        : undefined,
+    )
+    return !!sent
   }
 }
 

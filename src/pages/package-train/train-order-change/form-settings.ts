@@ -17,6 +17,7 @@ import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
+import { added } from '@/utils/sending-once'
 import { isHeldAtOnce, showHeld, shownTrain, tipOf } from '../train-order/booked'
 import type { OrderFormSettings } from '../train-order/form-settings'
 import { engineModelOf, sendOrder, trainBooking } from '../train-order/kind'
@@ -81,11 +82,12 @@ const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking
     engineModel: (order) => engineModelOf(order, form, true),
     send: (order) => sendOrder('submitChangeTrainOrder', order, form),
 
-    expected: (order) => ({
-      contents: { flightNum: order.trainNum, startDate: order.startDate, cabinName: order.cabindata.name },
-      ...successorOf(form.change!.order, 'changeOrderId', findTrainOrder),
-      result: () => order,
-    }),
+    arrival: (order) =>
+      added({
+        facts: { flightNum: order.trainNum, startDate: order.startDate, cabinName: order.cabindata.name },
+        ...successorOf(form.change!.order, 'changeOrderId', findTrainOrder),
+        result: () => order,
+      }),
   }
 }
 

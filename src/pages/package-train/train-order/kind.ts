@@ -10,6 +10,7 @@ import { pick } from '@/platform/pick'
 import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 import { forgetRailwayLogin } from '@/utils/train/railway-login'
+import { added } from '@/utils/sending-once'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
@@ -43,19 +44,21 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
   },
 
   /** Booked travellers can't be in another train at that time: the new orders show among those that would collide. */
-  expected: (order) => ({
-    contents: { flightNum: order.trainNum, startDate: order.startDate },
-    known: form.knownOrders,
-    // Each traveller has an order.
-    count: order.passengerList.length,
-    async read() {
-      const found = await readSameHours(form)
-      // Without a list the platform hasn't looked.
-      if (!found?.data) throw new Refused(found?.message ?? '')
-      return found.data
-    },
-    result: () => order,
-  }),
+  arrival: (order) =>
+    added({
+      async among() {
+        const found = await readSameHours(form)
+        // Without a list the platform hasn't looked.
+        if (!found?.data) throw new Refused(found?.message ?? '')
+        return found.data
+      },
+      maker: 'userId',
+      facts: { flightNum: order.trainNum, startDate: order.startDate },
+      known: form.knownOrders,
+      // Each traveller has an order.
+      count: order.passengerList.length,
+      result: () => order,
+    }),
 })
 
 export const engineModelOf = (

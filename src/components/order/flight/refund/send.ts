@@ -18,7 +18,7 @@ import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-appro
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { added, sendingOnce, type Sent } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 
 /** Where the ticket has gone: to the airline, or to whoever has to agree first. */
@@ -29,9 +29,6 @@ const BY_TELEPHONE = '9999999'
 
 const roadOf = ({ isApproved }: FlightTicket): Road =>
   isApproved && startsInEngine() ? 'approval' : 'airline'
-
-const busy = <T>(work: Promise<T>): Promise<T> =>
-  withLoading(work, getLan('flight_apply_refund.submitLoadingTips'))
 
 export function toRefundRequest(request: ReasonGiven, order: FlightOrder): RefundRequest {
   const { cname, passengerName, fromCity, toCity, legIds, extra } = orderDataOf(order)
@@ -68,28 +65,31 @@ export function toRefundRequest(request: ReasonGiven, order: FlightOrder): Refun
   }
 }
 
-/** A ticket is given back once, whatever the line loses: the order tells whether that has happened. */
+/** A ticket is given back once, whatever the line loses: the order tells whether that has happened, and why. */
 export function sendingRefund() {
-  const sending = sendingOnce<Road | undefined>()
-  return {
-    /** What the person has asked for before the answer was lost, and what has arrived all the same. */
-    findEarlier: async (): Promise<Road | undefined> => (await busy(sending.findEarlier()))?.result,
+  const busy = getLan('flight_apply_refund.submitLoadingTips')
+  const send = sendingOnce<ReasonGiven, Road | undefined>({ name: '退票', busy })
 
-    /** Undefined after a word about what is left to do, or when the person has gone back without an approver. */
-    async send(request: ReasonGiven, ticket: FlightTicket): Promise<Road | undefined> {
+  /** Undefined when the person has gone back; no road after a word about what is left to do. `typed`: the reasons that count. */
+  return (
+    request: ReasonGiven,
+    ticket: FlightTicket,
+    isSure: () => Promise<boolean>,
+  ): Promise<Sent<ReasonGiven, Road | undefined> | undefined> =>
+    send({ ...request }, async () => {
+      if (!(await isSure())) return undefined
       const record = toRefundRequest(request, ticket.order)
       const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
       if (!approvers && roadOf(ticket) === 'approval') return undefined
-      const work = () => (approvers ? startApproval(record, approvers) : giveBack(record))
-      return busy(
-        sending.send(work, {
-          contents: {},
+      return {
+        work: () => (approvers ? startApproval(record, approvers) : giveBack(record)),
+        arrival: added({
           ...successorOf(ticket.order, 'refundOrderId', readFlightOrder),
+          facts: { refundReason: record.explain },
           result: () => roadOf(ticket),
         }),
-      )
-    },
-  }
+      }
+    })
 }
 
 async function choose(record: RefundRequest, order: FlightOrder): Promise<ChosenApprovers | undefined> {

@@ -5,8 +5,9 @@ import type { ReceiverOfBill } from '@/components/reimbursement/push/receiver-ch
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce } from '@/utils/sending-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 import { readSupplements } from './supplements'
 
 /** Confirms what was entered for trips: asks whether that is all, who receives the bill, and makes it once. */
@@ -14,7 +15,6 @@ export function useConfirming(
   chooseReceiver: (application: PushApplication) => Promise<ReceiverOfBill | undefined> | undefined,
 ) {
   const text = textsOf('subsidy_confirm')
-  const sending = sendingOnce<true>()
 
   /** False when the person has thought better of it. `first` says who can receive the bill. */
   return async function confirm(applyIds: readonly Id[], first: PushApplication): Promise<boolean> {
@@ -26,24 +26,13 @@ export function useConfirming(
     const { userId, loginOrgId: cid } = loginContext()
     const id = applyIds.join(',')
     const { agentUserId } = receiver
-    await withLoading(
-      sending.send(
-        async () => {
-          await write.confirmAdditionalApply({ cid, userId, applyId: id, agentUserId })
-          return true as const
-        },
-        {
-          id,
-          contents: {},
-          read: async () => {
-            const rows = (await readSupplements({ offset: 0, size: 50 }, 1))?.rows ?? []
-            const done = new Set(rows.map((row) => String(row.applyId)))
-            return applyIds.every((one) => done.has(String(one))) ? [{ id }] : []
-          },
-          result: () => true as const,
-        },
-      ),
-    )
+    /** A trip stands among the confirmed ones by its first bill; nothing more waits only once this one is there. */
+    async function isNothingLeft() {
+      const { rows = [], total = 0 } = (await readSupplements({ offset: 0, size: 50 }, 0)) ?? {}
+      return rows.length >= total && !rows.some((row) => applyIds.some((one) => looseEqual(one, row.applyId)))
+    }
+    const work = () => write.confirmAdditionalApply({ cid, userId, applyId: id, agentUserId })
+    await withLoading(sendOnce<unknown>(work, reached(isNothingLeft)))
     modal.showToast(getLan('common_button.operateSuccessfully'), 'success')
     emit('refreshSubsidyConfirmList')
     return true

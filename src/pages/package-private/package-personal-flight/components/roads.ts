@@ -15,6 +15,7 @@ import { changeLines, seatLines } from '@/utils/flight/amounts'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
+import { added, type Arrival } from '@/utils/sending-once'
 import type { PrivateBooking, PrivateForm } from './booking'
 
 /** In what booking a private seat and changing a private ticket differ. */
@@ -26,10 +27,7 @@ export interface PrivateRoad {
   lines(form: PrivateForm): AmountLine[]
   call: 'submitPrivateOrderBatchFlight' | 'submitPrivateChangeOrderBatchFlight'
   /** By what it is known that an order has arrived whose answer was lost. */
-  arrival(
-    form: PrivateForm,
-    order: PrivateBooking,
-  ): Pick<ReturnType<OrderKind<PrivateBooking, PrivateBooking>['expected']>, 'contents' | 'known' | 'read'>
+  arrival(form: PrivateForm, order: PrivateBooking): Arrival<PrivateBooking>
   outcome(order: PrivateBooking): Pick<Outcome<'flight'>, 'done' | 'order' | 'notes'>
   /** Where the road began, which ends with the result. */
   start: Route
@@ -48,10 +46,13 @@ export const booking: PrivateRoad = {
   title: () => getLan('flight_order.navBarTitle'),
   lines: ({ cabin, flight, isInter }) => seatLines(cabin, flight, { isInter }),
   call: 'submitPrivateOrderBatchFlight',
-  arrival: (_, order) => ({
-    contents: { ...traceOf(order), orderType: 'O' },
-    read: readNewest,
-  }),
+  arrival: (_, order) =>
+    added({
+      among: readNewest,
+      maker: 'userId',
+      facts: { ...traceOf(order), orderType: 'O' },
+      result: () => order,
+    }),
   outcome: (order) => ({
     done: 'booked',
     order: bookedJourney(order),
@@ -66,10 +67,12 @@ export const change: PrivateRoad = {
   lines: ({ cabin, ticket }) =>
     changeLines(cabin.finallyPrice, ticket?.originalPrice, cabin.preChangeFee ?? 0),
   call: 'submitPrivateChangeOrderBatchFlight',
-  arrival: ({ ticket }, order) => ({
-    contents: { ...traceOf(order), cabinName: order.cabinName },
-    ...successorOf(ticket!, 'changeOrderId', readFlightOrder),
-  }),
+  arrival: ({ ticket }, order) =>
+    added({
+      ...successorOf(ticket!, 'changeOrderId', readFlightOrder),
+      facts: { ...traceOf(order), cabinName: order.cabinName },
+      result: () => order,
+    }),
   outcome: (order) => ({
     done: 'changed',
     order: bookedJourney(order),
@@ -92,5 +95,5 @@ export const kindOf = (
   async tellRefusal(reason) {
     if (!(await leadsToNewPrices(reason, form))) modal.showToast(reason)
   },
-  expected: (order) => ({ ...arrival(form, order), result: () => order }),
+  arrival: (order) => arrival(form, order),
 })

@@ -12,6 +12,7 @@ import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
+import { added } from '@/utils/sending-once'
 
 /** The form of a room that its guest pays. `known`: orders that stood before, by which a lost answer is made up for. */
 export interface PrivateOrder extends RoomOrder {
@@ -63,10 +64,12 @@ export const privateBooking = (form: PrivateOrder): OrderKind<HotelBooking, Id> 
     if (objection !== undefined) void leaveForNewPrices(objection)
     else await modal.showAlert(getLan('tips'), withHotline(reason))
   },
-  expected: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) => ({
-    contents: { hotelName, startDate: checkinDate, endDate: checkoutDate },
-    known: form.known,
-    read: readNewest,
-    result: ({ id }: HotelOrder) => id,
-  }),
+  arrival: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) =>
+    added({
+      among: readNewest,
+      maker: 'userId',
+      facts: { hotelName, startDate: checkinDate, endDate: checkoutDate },
+      known: form.known,
+      result: ({ id }) => id,
+    }),
 })
