@@ -4,9 +4,10 @@ import httpService from '@/api'
 import { emit, on } from '@/platform/events'
 import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
+import type { Asked } from '@/utils/asked'
 import { askForOwnTrips, forgetOwnTrips, lastOwnTrips } from '../trips/own-trips'
 import type { TripDays } from '../trips/use-trip-days'
-import type { Asked, Home } from './home'
+import type { Home } from './home'
 import type { HomeInfo } from './home-info'
 
 /** What the home page finds out for others: pages that read it from the storage, and the tab bar. */

@@ -5,7 +5,8 @@ import type { PrivateOrder } from '@/api/records/order'
 
 import { loginContext } from '@/session'
 import { readWaitingBills } from '@/utils/flow/waiting-bills'
-import type { Asked, Home } from '../home'
+import type { Asked } from '@/utils/asked'
+import type { Home } from '../home'
 import type { Parameter } from '../home-info'
 
 /** What somebody still has to decide, to pay and to hand in. The tiles count it, and a card tells of it. */

@@ -1,0 +1,65 @@
+import { shallowReactive } from 'vue'
+import { TransportError } from '@/platform/transport-error'
+
+/** What somebody has asked the platform for: to show as soon as it is there, and to decide by. */
+export interface Asked<Data> {
+  /** To show. Undefined until the first answer; then it stays until the next one is there. */
+  data: Data | undefined
+  state: 'loading' | 'done' | 'error'
+  again(): Promise<void>
+  /** To decide. Waits for the answer, asks again where it was lost, and rejects when it can't be had. */
+  known(): Promise<Data>
+}
+
+/**
+ * Asks at once, without holding up the page. Whoever books, applies, changes or cancels decides by `known()`, since what
+ * isn't known yet is no "no":
+ *
+ *     const settings = ask(() => readSettings(parameters))
+ *     <Invoice v-if="settings.data?.showsInvoice" />
+ *     const { isJudged } = await settings.known()
+ *
+ * Where what is asked for changes, as with the days of a stay, ask anew instead of `again`: nobody decides by the answer
+ * to an earlier question. `isWanted`: whether anybody still waits for it.
+ */
+export function ask<Data>(question: () => Promise<Data>, isWanted = () => true): Asked<Data> {
+  let failure: unknown
+  const work = inTurn(async () => {
+    try {
+      const data = await question()
+      if (isWanted()) Object.assign(asked, { data, state: 'done' })
+    } catch (reason) {
+      failure = reason
+      if (isWanted()) asked.state = 'error'
+      // A fault of our own is the error hook's.
+      if (reason instanceof Error && !(reason instanceof TransportError)) throw reason
+    }
+  })
+  const asked: Asked<Data> = shallowReactive({
+    data: undefined,
+    state: 'loading',
+    again: work.next,
+    async known() {
+      for (let tries = 2; tries && asked.data === undefined && isWanted(); tries--) await work.current()
+      if (asked.data === undefined || !isWanted()) throw failure
+      return asked.data
+    },
+  })
+  void work.next()
+  return asked
+}
+
+/** One after the other: whoever asks meanwhile wants to know how things stand afterwards, and all of them ask once. */
+function inTurn(work: () => Promise<void>) {
+  let running: Promise<void> | undefined
+  let following: Promise<void> | undefined
+  const start = (): Promise<void> => (running = work().finally(() => (running = undefined)))
+  const startNext = (): Promise<void> => {
+    following = undefined
+    return start()
+  }
+  return {
+    next: (): Promise<void> => (running ? (following ??= running.then(startNext, startNext)) : start()),
+    current: (): Promise<void> => running ?? start(),
+  }
+}
