@@ -64,7 +64,7 @@ export function hotelRefundCosts(order: HotelRefundAmounts, isSplit: boolean): C
   const lines: CostLine[] = [
     ...(isSplit && !isPlain ? shares(order, order.refundCostVal, 'refundCompanyPay', 'refundSelfPay') : []),
     { name: text('originalCost'), parts: [stay, ...(!isPlain && isEdition('dv') ? [tax(order)] : [])] },
-    { name: text('deductCost'), parts: isPlain ? [fee] : [slept, fee] },
+    { name: text('deductCost'), parts: isPlain && !Number(order.happenedFeeVal) ? [fee] : [slept, fee] },
   ]
   return {
     title: text('refundCost'),

@@ -42,6 +42,11 @@ test.each<[string, Partial<HotelOrder>, string]>([
   ['that was given back', { orderType: 'T', orderStatus: 10 }, ''],
   ['to be reviewed', { endDate: '2024-03-05', isShowEvaluate: 'showEvaluate' }, '我要评价 再次预订'],
   ['paid by its guest', { corpPayType: 1 }, '我要退订'],
+  [
+    'paid by its guest, and over',
+    { corpPayType: 1, endDate: '2024-03-05', isShowEvaluate: 'showEvaluate' },
+    '',
+  ],
 ])('a stay %s', (_, special, expected) => {
   expect(offered(special, {})).toBe(expected)
 })

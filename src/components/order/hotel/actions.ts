@@ -65,13 +65,13 @@ const rules: OrderRule<HotelOrder>[] = [
   },
   {
     text: 'hotel_order_button.hotelEvaluateBtn',
-    isOffered: ({ isShowEvaluate }) => isShowEvaluate === 'showEvaluate',
+    isOffered: (order) => order.isShowEvaluate === 'showEvaluate' && !isPrivate(order),
     run: (order) => openReview(order, 'add'),
   },
   {
     text: 'hotel_order_button.hotelFinishEvaluateBtn',
     isReading: true,
-    isOffered: ({ isShowEvaluate }) => isShowEvaluate === 'finishEvaluate',
+    isOffered: (order) => order.isShowEvaluate === 'finishEvaluate' && !isPrivate(order),
     run: (order) => openReview(order, 'view'),
   },
   {

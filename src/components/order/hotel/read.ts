@@ -4,12 +4,16 @@ import type { HotelOrder } from '@/api/records/hotel-order'
 import { findExpense } from '@/components/application/travel-type'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
+import { isPrivate } from '../paid-by'
+import { hotelStatus, isIn } from './stay'
 
 /** A hotel order as its pages know it. */
 export type HotelBill = HotelOrder &
   BillRecord & {
     /** Of what was given back: the order from which it was taken. */
     booked?: HotelOrder
+    /** Of a private stay that was given back: what comes back of its price. It has no page of its own. */
+    refund?: HotelOrder
   }
 
 /** An order as the platform keeps it; those of past years lie in an archive. */
@@ -28,11 +32,18 @@ export async function readHotelOrder(
   const order = (await (found ?? findHotelOrder(id, archiveYear))) as HotelBill | null
   // An empty answer is no order.
   if (!order?.id) throw order
-  const [booked, costItemName] = await Promise.all([
+  const isPrivateRefund = isPrivate(order) && isIn(order, hotelStatus.refunded) && !!order.refundOrderId
+  const [booked, refund, costItemName] = await Promise.all([
     order.orderType === 'T' ? findBooked(order.id, archiveYear) : undefined,
+    isPrivateRefund ? findHotelOrder(order.refundOrderId!, archiveYear) : undefined,
     nameOfExpense(order),
   ])
-  return { ...order, orderCreateDetails: { ...order.orderCreateDetails, costItemName }, booked }
+  return {
+    ...order,
+    orderCreateDetails: { ...order.orderCreateDetails, costItemName },
+    booked,
+    refund: refund ?? undefined,
+  }
 }
 
 const findBooked = async (id: Id, archiveYear?: Id): Promise<HotelOrder | undefined> =>

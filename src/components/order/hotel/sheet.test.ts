@@ -26,10 +26,14 @@ test('that its prices don’t agree is the hotel’s own affair', () => {
   ])
 })
 
-test('a refund tells what came back, what was slept and what the hotel keeps', () => {
-  const booked = { id: 1, totalAmount: 900, liveCount: 3 }
-  const refund = { totalAmount: -250, checkRefundFee: -50, happenedFee: 600, refundDayCount: 1 }
-  const { costs } = hotelSheet({ id: 2, orderType: 'T', booked, ...refund }, {})
+const booked = { id: 1, totalAmount: 900, liveCount: 3 }
+const refund = { totalAmount: -250, checkRefundFee: -50, happenedFee: 600, refundDayCount: 1 }
+
+test.each<[string, HotelBill]>([
+  ['a refund', { id: 2, orderType: 'T', booked, ...refund }],
+  ['a private stay', { ...booked, corpPayType: 1, refund: { id: 2, ...refund } }],
+])('%s tells what came back, what was slept and what the hotel keeps', (_, order) => {
+  const { costs } = hotelSheet(order, {})
   expect(costs?.total).toBe(250)
   const text = JSON.stringify(costs)
   expect(text).toContain('订单金额（3）晚')

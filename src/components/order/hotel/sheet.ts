@@ -44,29 +44,31 @@ export function noticesOf({ dizMessage }: HotelBill): string[] {
 }
 
 function costsOf(order: HotelBill, isSplit: boolean): Costs {
-  const { totalAmount, amountTax, liveCount, booked } = order
+  const { totalAmount, amountTax, liveCount } = order
+  const refund = order.orderType === 'T' ? order : order.refund
   const shares = {
     corpPayType: order.corpPayType,
     comPayAmount: order.comPayAmount,
     personPayAmount: Number(order.personPayAmount) || undefined,
   }
-  if (order.orderType !== 'T')
+  if (!refund)
     return hotelCosts(
       { ...shares, liveCount, totalCostVal: totalAmount, roomCostVal: totalAmount, taxCostVal: amountTax },
       isSplit,
     )
+  const booked = refund === order ? order.booked : order
   const size = (amount: unknown) => Math.abs(Number(amount) || 0)
   return hotelRefundCosts(
     {
       ...shares,
       liveCount: Number(booked?.liveCount) || liveCount,
-      refundCostVal: size(totalAmount),
+      refundCostVal: size(refund.totalAmount),
       orderCostVal: booked?.totalAmount,
       taxCostVal: booked?.amountTax,
       orderLiveCount: booked?.liveCount,
-      refundLiveCount: accSub(booked?.liveCount, order.refundDayCount),
-      quarterageVal: size(order.checkRefundFee),
-      happenedFeeVal: size(order.happenedFee),
+      refundLiveCount: accSub(booked?.liveCount, refund.refundDayCount),
+      quarterageVal: size(refund.checkRefundFee),
+      happenedFeeVal: size(refund.happenedFee),
     },
     isSplit,
   )
