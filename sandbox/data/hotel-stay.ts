@@ -57,7 +57,7 @@ export function completeStay(platform: Platform, order: HotelOrder, special: Par
       liveCount: nights.length,
       totalAmount,
       originalPrice: totalAmount,
-      comPayAmount: totalAmount,
+      comPayAmount: totalAmount - (special.personPayAmount ?? 0),
       personPayAmount: 0,
       payStatus: '1',
       dailyPrices: nights.map((date) => ({ date, price })),

@@ -91,7 +91,7 @@ const demo: Seed['demo'] = () => ({
       endDate: dayFromNow(7),
       orderStatus: '3',
       payStatus: '0',
-      comPayAmount: 800,
+      totalAmount: 580,
       personPayAmount: 180,
     },
     { typeId: train, applyId: TRIP, startDate: dayFromNow(7), orderStatus: '0', aCityName: '杭州' },
