@@ -58,6 +58,17 @@ describe('days', () => {
     }
   })
 
+  it('reads and writes a moment of the platform as one of Shanghai in every time zone', () => {
+    // In London the clocks have no 01:30 on this day.
+    for (const zone of ['Asia/Tokyo', 'Europe/London']) {
+      vi.stubEnv('TZ', zone)
+      const moment = DateUtil.readMoment('2024-03-31 01:30')
+      expect(moment.toISOString()).toBe('2024-03-30T17:30:00.000Z')
+      expect(DateUtil.momentText(moment)).toBe('2024-03-31 01:30:00')
+    }
+    expect(DateUtil.readMoment('2024-02-30 10:00').getTime()).toBeNaN()
+  })
+
   it('counts calendar days across a change of the clocks', () => {
     vi.stubEnv('TZ', 'America/New_York')
     expect(DateUtil.compDate('2024-03-09', '2024-03-11')).toBe(2)

@@ -1,7 +1,7 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { sysConfigTravel } from '@env/index'
 import { timestamp } from '@/platform/clock'
-import { formatSecondsToTime } from './date-format'
+import { formatSecondsToTime, readMoment } from './date-format'
 
 /**
  * Counts whole seconds down to 0. It reads the clock instead of counting ticks, since a phone stops these while another
@@ -35,6 +35,10 @@ export function countDown() {
 /** "14:59"; of more than an hour all minutes: "74:59". */
 export const minutesOf = (seconds: number): string =>
   [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+
+/** How long an order can still be paid, by its `payLastTime`; NaN where nobody can read that. */
+export const secondsToPay = (last?: string): number =>
+  last ? Math.floor((readMoment(last).getTime() - timestamp()) / 1000) : sysConfigTravel.payTime
 
 /**
  * Tells the remaining time once a second, by default of the time to pay. At 0 it goes on telling "00:00" until it is

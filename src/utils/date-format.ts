@@ -11,13 +11,34 @@ const DATE_TEXT =
 export function readDate(value: DateLike): Date {
   // A record may hold null where its type promises a date; that is no day in 1970.
   if (typeof value !== 'string') return new Date(value ?? NaN)
-  const parts = DATE_TEXT.exec(value)?.slice(1) ?? []
+  return new Date(...partsOf(value))
+}
+
+/** From the year to the second; the year of what is no date is NaN. */
+function partsOf(text: string): [number, number, number, number, number, number] {
+  const parts = DATE_TEXT.exec(text)?.slice(1) ?? []
   const [year = NaN, month = 0, day = 0, hour = 0, minute = 0, second = 0] = parts.map((part) =>
     Number(part ?? 0),
   )
   const isDay = new Date(year, month - 1, day).getDate() === day
-  return new Date(isDay ? year : NaN, month - 1, day, hour, minute, second)
+  return [isDay ? year : NaN, month - 1, day, hour, minute, second]
 }
+
+// ---- moments of the platform ----
+
+/** The platform is in Shanghai, which has no summer time. */
+const AHEAD = 8 * 3_600_000
+
+/**
+ * A moment that the platform has set, such as the end of a time to pay, or at which something there begins or ends. It is
+ * the same wherever the phone is, so whatever is held against the clock is read by this. Days and times that are only
+ * shown stay as they are written: `readDate`.
+ */
+export const readMoment = (text: string): Date => new Date(Date.UTC(...partsOf(text)) - AHEAD)
+
+/** What the clocks there show at a moment, as the platform writes it: "yyyy-MM-dd HH:mm:ss". */
+export const momentText = (moment: Date | number): string =>
+  new Date(Number(moment) + AHEAD).toISOString().slice(0, 19).replace('T', ' ')
 
 export const isValidDate = (date: Date): boolean => !Number.isNaN(date.getTime())
 

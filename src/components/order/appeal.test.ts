@@ -9,7 +9,7 @@ test.each([
   ['2024-05-09 12:00:00', '已停留1天'],
   ['2024-05-09 11:00:00', '已停留2天'],
 ])('an objection of %s waits: %s', (consumeConfirmDate, waited) => {
-  setClock(() => new Date('2024-05-10T12:00:00').getTime())
+  setClock(() => Date.parse('2024-05-10T12:00+08:00'))
   const steps = appealSteps([{ flowStep: 0, consumeConfirmDate }, { flowStep: '1' }])
   expect(steps.map(({ state, organisation }) => state + organisation)).toEqual([
     `待处理${waited}`,

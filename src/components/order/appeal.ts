@@ -2,7 +2,7 @@ import type { Id } from '@/api/records/common'
 import type { StepGroup } from '@/components/approval/steps'
 import { textsOf } from '@/locales'
 import { timestamp } from '@/platform/clock'
-import { readDate } from '@/utils/DateUtil'
+import { readMoment } from '@/utils/DateUtil'
 
 /** An objection to an order on its way through the customer service. */
 export interface Appeal {
@@ -46,7 +46,7 @@ const MINUTE = 60_000
 
 /** Begun days count as whole ones. */
 function waitedSince(start = ''): string {
-  const minutes = (timestamp() - readDate(start).getTime()) / MINUTE
+  const minutes = (timestamp() - readMoment(start).getTime()) / MINUTE
   if (Number.isNaN(minutes)) return ''
   const [days, hours] = [Math.ceil(minutes / 1440), Math.floor(minutes / 60)]
   if (minutes >= 1440) return `${unit('stopedTime')}${days}${unit('day')}`

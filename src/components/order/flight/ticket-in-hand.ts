@@ -6,7 +6,7 @@ import type { FlightOrder, TicketReason } from '@/api/records/flight-order'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { formatDate, isValidDate, readDate } from '@/utils/date-format'
+import { isValidDate, momentText, readMoment } from '@/utils/date-format'
 import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
@@ -57,7 +57,7 @@ async function readReasons(wish: TicketWish, source?: string): Promise<TicketRea
 /** Without an answer the phone's own clock has to do. */
 async function readClock(): Promise<FlightTicket['time']> {
   const { data } = await httpService.getSystemNowTime({}).catch(() => ({ data: '' }))
-  const there = readDate(data ?? '')
+  const there = readMoment(data ?? '')
   const ahead = isValidDate(there) ? there.getTime() - timestamp() : 0
-  return () => formatDate(timestamp() + ahead, 'yyyy-MM-dd HH:mm:ss')
+  return () => momentText(timestamp() + ahead)
 }

@@ -5,7 +5,7 @@ import { isTooLate } from './refund'
 import { refundedNights } from './shown'
 import type { HotelOrder } from './stay'
 
-beforeEach(() => setClock(new Date(2024, 2, 6, 17, 59)))
+beforeEach(() => setClock(new Date('2024-03-06T17:59+08:00')))
 afterEach(() => setClock())
 
 const stay = (startDate: string, endDate: string, orderStatus = 5): HotelOrder => ({
@@ -28,7 +28,7 @@ test.each<[string, HotelOrder, string]>([
 test('a stay can be given back until the evening of its first day, nights of it until the last', () => {
   const today = stay('2024-03-06', '2024-03-07')
   expect(isTooLate(today, 'totalRefund')).toBe(false)
-  setClock(new Date(2024, 2, 6, 18))
+  setClock(new Date('2024-03-06T18:00+08:00'))
   expect([isTooLate(today, 'totalRefund'), isTooLate(today, 'onLinePartRefund')]).toEqual([true, false])
 })
 

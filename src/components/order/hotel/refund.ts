@@ -6,7 +6,7 @@ import { format, getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { openThreeApply, orderTypeId } from '@/utils/common'
-import { addDay, formatDate, getNowFormatDate } from '@/utils/DateUtil'
+import { getNowFormatDate, readMoment } from '@/utils/DateUtil'
 import { refuse, type Objection } from '@/utils/gates/gate'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -25,7 +25,7 @@ const FINAL = '1'
 const PARTNER = 'ctrip'
 
 /** From this hour on, the hotel counts the night as slept. */
-const EVENING = 18
+const EVENING = '18:00'
 
 const failed = (said: string): Objection => ({
   title: text('refundFailTitle'),
@@ -44,10 +44,7 @@ export function objectionToRefund(order: HotelOrder): Objection | undefined {
 }
 
 /** From its evening on, a night counts as slept. */
-export function isSlept(night: string): boolean {
-  const today = now().getHours() >= EVENING ? addDay(now(), 1) : formatDate(now())
-  return night.slice(0, 10) < today
-}
+export const isSlept = (night: string): boolean => now() >= readMoment(`${night.slice(0, 10)} ${EVENING}`)
 
 /** Of some nights, the last one decides; of a whole stay, the first. */
 export function isTooLate(order: HotelOrder, refundType: string | undefined): boolean {

@@ -5,7 +5,7 @@ import { trainActions, type TrainViewer } from './actions'
 import type { TicketWish } from '../ticket/kind'
 import { objectionOf } from './change-and-refund'
 
-beforeEach(() => setClock(new Date(2024, 4, 10, 9, 30)))
+beforeEach(() => setClock(new Date('2024-05-10T09:30+08:00')))
 afterEach(() => setClock())
 
 const ME = 7

@@ -6,7 +6,7 @@ import { getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { orderTypeId } from '@/utils/common'
-import { getNowFormatDate, readDate } from '@/utils/DateUtil'
+import { readMoment } from '@/utils/DateUtil'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { isTripClosed } from '../closed-trip'
@@ -37,11 +37,11 @@ const kinds = {
 export function objectionOf(order: TrainOrder, wish: TicketWish): Objection | undefined {
   const { startDate = '', takeoffTime = '', comfirmStatus } = order
   const day = startDate.slice(0, 10)
-  if (wish === 'refund' && now() > readDate(`${day} ${takeoffTime}`))
+  if (wish === 'refund' && now() > readMoment(`${day} ${takeoffTime}`))
     return { text: text('notAllowRefund'), isToast: true }
   const objection = objectionOfTraveller({ comfirmStatus }, wish)
   if (objection) return objection
-  if (wish === 'change' && day < getNowFormatDate())
+  if (wish === 'change' && now() > readMoment(`${day} 23:59:59`))
     return { title: text('changeFail'), text: text('orderOverTimeTip'), button: text('iKnow') }
   return undefined
 }

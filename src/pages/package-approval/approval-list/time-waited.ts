@@ -1,5 +1,5 @@
 import { timestamp } from '@/platform/clock'
-import { readDate } from '@/utils/date-format'
+import { readMoment } from '@/utils/date-format'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -17,7 +17,7 @@ const units = [
 /** How long a bill has been waiting, in its largest unit; under a minute, when it was handed over. */
 export function timeWaited(since?: string): string {
   if (!since) return ''
-  const waited = timestamp() - readDate(since).getTime()
+  const waited = timestamp() - readMoment(since).getTime()
   const unit = units.find(({ length }) => waited >= length)
   return unit ? `已停留${Math.floor(waited / unit.length)}${unit.name}` : `${since}传递`
 }

@@ -43,6 +43,6 @@ test.each([
   [0.5, '2031-03-03 08:00:00传递'],
   [-5, '2031-03-03 08:00:00传递'],
 ])('after %d minutes a bill shows %s', (minutes, text) => {
-  vi.spyOn(clock, 'timestamp').mockReturnValue(new Date(2031, 2, 3, 8).getTime() + minutes * 60_000)
+  vi.spyOn(clock, 'timestamp').mockReturnValue(Date.parse('2031-03-03T08:00+08:00') + minutes * 60_000)
   expect(timeWaited('2031-03-03 08:00:00')).toBe(text)
 })

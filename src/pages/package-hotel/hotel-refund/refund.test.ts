@@ -15,9 +15,9 @@ test.each<[string, RefundTerms, number, string[]]>([
   ['none whose evening has come', { refundType: 'onLinePartRefund' }, 18, ['2024-03-07']],
   ['what the platform offers', { refundType: 'partRefund', partialRefundDate: offered }, 17, ['2024-03-06']],
   ['nothing that was slept', { refundType: 'partRefund', partialRefundDate: offered }, 18, []],
-  ['no single night of a whole stay', { refundType: 'totalRefund' }, 9, []],
+  ['no single night of a whole stay', { refundType: 'totalRefund' }, 17, []],
 ])('a guest chooses from %s', (_, terms, hour, nights) => {
-  setClock(new Date(2024, 2, 6, hour))
+  setClock(new Date(`2024-03-06T${hour}:00+08:00`))
   expect(nightsLeft(stay, terms)).toEqual(nights)
 })
 

@@ -16,7 +16,7 @@ test.each([
   ['exactly 1 day', '2025-05-21 09:00', '开车前12小时 开车前6小时 开车前3小时 开车前2小时'],
   ['2 hours', '2025-05-20 11:00', ''],
 ])('%s before the first train, the railway can look until %s', (_, first, offered) => {
-  setClock(new Date(2025, 4, 20, 9))
+  setClock(new Date('2025-05-20T09:00+08:00'))
   const names = deadlinesFor(['2025-06-20 09:00', first]).map(({ name }) => name)
   expect(names.join(' ')).toBe(offered)
 })

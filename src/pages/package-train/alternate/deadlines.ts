@@ -1,6 +1,6 @@
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
-import { readDate } from '@/utils/date-format'
+import { readMoment } from '@/utils/date-format'
 
 /** How long before the first departure the railway stops looking. */
 export interface Deadline {
@@ -18,7 +18,7 @@ export const deadlineName = (key = ''): string =>
 
 /** Those that still lie ahead, the longest first. `departures`: "2025-05-20 09:00". */
 export function deadlinesFor(departures: readonly string[]): Deadline[] {
-  const first = Math.min(...departures.map((departure) => readDate(departure).getTime()))
+  const first = Math.min(...departures.map((departure) => readMoment(departure).getTime()))
   const left = first - timestamp()
   return leads
     .filter((key) => parseInt(key) * unitOf(key).ms < left)

@@ -6,7 +6,7 @@ import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { readDate } from '@/utils/date-format'
+import { readMoment } from '@/utils/date-format'
 import { admitsDates } from '@/utils/gates/booking-dates'
 import { modal } from '@/utils/ModalsManager'
 import { isUnconditional, lowestRanked, readSeatRules } from '@/utils/train/standards'
@@ -77,7 +77,7 @@ export const admitsDay = async ({ ticket, applyOrder }: TrainSearch, day: string
 const HOURS_TO_GET_THERE = 2
 const hoursUntil = ({ startDate, startTime }: Train): number => {
   const day = startDate.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3')
-  return (readDate(`${day} ${startTime}`).getTime() - now().getTime()) / 3_600_000
+  return (readMoment(`${day} ${startTime}`).getTime() - now().getTime()) / 3_600_000
 }
 
 const tell = (title: string, text: string) =>

@@ -19,6 +19,7 @@ import { format, getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
 import { accMul, looseEqual } from '@/utils/commonUtil'
+import { minuteOfDay, momentText } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { withAccount } from './account'
@@ -65,12 +66,12 @@ export const areExceptionsShared: TrainStep = (form) => {
 export const lackIdentityCards: TrainStep = (form) => lackPapers({ form })
 
 /** The railway sells nothing at night. */
-export function isAsleep(date: Date): boolean {
-  const minute = date.getHours() * 60 + date.getMinutes()
+function isAsleep(): boolean {
+  const minute = minuteOfDay(momentText(now()).slice(11, 16))
   return minute <= 6 * 60 || minute >= 23 * 60 + 25
 }
 export const isRailwayAsleep = (): Verdict =>
-  sysConfigTravel.noTrain12306 && isAsleep(now()) && { text: tip('pleaseAllowTimeOrder') }
+  sysConfigTravel.noTrain12306 && isAsleep() && { text: tip('pleaseAllowTimeOrder') }
 
 /** What the platform objects to is read, and closed, by the person. */
 export async function objectionTo(question: () => Promise<unknown>): Promise<Verdict> {
