@@ -1,15 +1,13 @@
-import { computed, onBeforeUnmount, ref, watch } from 'vue'
-import { sysConfigTravel } from '@env/index'
+import { computed, ref, watch } from 'vue'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { useSubmit } from '@/components/form/use-submit'
 import { payKinds, type Due, type PayKind } from '@/components/payment/kinds'
 import { rememberPaid, wasPaidHere } from '@/components/payment/paid-here'
 import { pay } from '@/components/payment/pay'
 import { getLan } from '@/locales'
-import { timestamp } from '@/platform/clock'
 import { pageNav, type Query } from '@/platform/navigation'
-import { minutesOf, useCountDown } from '@/utils/countDown'
-import { isValidDate, readDate } from '@/utils/date-format'
+import { currentPage, runAs } from '@/platform/page-at-work'
+import { minutesOf, secondsToPay, useCountDown } from '@/utils/countDown'
 import { modal } from '@/utils/ModalsManager'
 import { accAdd } from '@/utils/money'
 
@@ -21,6 +19,7 @@ const pause = () => new Promise((resolve) => setTimeout(resolve, STEP))
 /** One order on its way to being paid. Only the platform knows how it stands: the page goes by what that says. */
 export function usePayment() {
   let id = ''
+  const page = currentPage()
   const kind = ref<PayKind>(payKinds.hotel)
   const load = useLoad(() => kind.value.load(id))
   const due = computed(() => (load.data?.state === 'due' ? load.data : undefined))
@@ -30,24 +29,21 @@ export function usePayment() {
 
   const remaining = ref('')
   const { start, stop } = useCountDown()
-  onBeforeUnmount(stop)
-  watch(due, (now) => {
-    stop()
-    if (now) countDown(now)
-  })
-
-  function countDown({ payLastTime }: Due) {
-    const end = payLastTime ? readDate(payLastTime) : undefined
-    const seconds =
-      end && isValidDate(end) ? Math.floor((end.getTime() - timestamp()) / 1000) : sysConfigTravel.payTime
-    remaining.value = minutesOf(Math.max(0, seconds))
-    if (seconds <= 0) return
-    start(seconds, 'mm:ss', (left) => {
-      remaining.value = left
-      if (left !== '00:00') return
+  watch(
+    () => due.value && (due.value.payLastTime ?? ''),
+    (last) => {
       stop()
-      // The platform gives up the order at the same moment, or a little later.
-      void pause().then(look)
+      if (last !== undefined) countDown(last)
+    },
+  )
+
+  function countDown(last: string) {
+    const seconds = secondsToPay(last)
+    remaining.value = Number.isNaN(seconds) ? '' : minutesOf(Math.max(0, seconds))
+    if (!remaining.value) return
+    start(Math.max(1, seconds), 'mm:ss', (left) => {
+      remaining.value = left
+      if (left === '00:00') void runAs(page, lookForEnd)
     })
   }
 
@@ -58,10 +54,24 @@ export function usePayment() {
     if (load.data && load.state === 'done') await follow(load.data)
   }
 
+  let isLooking = false
+  /** The platform gives the order up when its time is over, or a little later: until then it is asked again and again. */
+  async function lookForEnd(): Promise<void> {
+    if (isLooking || isBusy.value) return
+    isLooking = true
+    const found = await learn(1)
+    if (found && !isBusy.value) {
+      load.data = found
+      await follow(found)
+    }
+    await pause()
+    isLooking = false
+  }
+
   /** Leaves the page when there is nothing more to pay. */
   async function follow({ state }: Due, hasPaid = false): Promise<void> {
+    if (state !== 'due') stop()
     if (state === 'gone') {
-      stop()
       await modal.showAlert(
         getLan('tips'),
         hasPaid ? '付款时订单已取消。如已扣款，请联系客服退回。' : '订单已取消，无需支付。',
@@ -75,9 +85,9 @@ export function usePayment() {
   }
 
   /** What the payment app says can be early, and what breaks off there can have gone through. */
-  async function learn(): Promise<Due | undefined> {
+  async function learn(looks = LOOKS): Promise<Due | undefined> {
     let found: Due | undefined
-    for (let left = LOOKS; left; left--) {
+    for (let left = looks; left; left--) {
       found = (await kind.value.load(id).catch(() => undefined)) ?? found
       if (found && found.state !== 'due') return found
       if (left > 1) await pause()
@@ -86,7 +96,16 @@ export function usePayment() {
   }
 
   const { isBusy, submit } = useSubmit(async () => {
-    const outcome = await pay(id)
+    let outcome
+    try {
+      outcome = await pay(id)
+    } catch (failure) {
+      // Perhaps it has been paid or cancelled elsewhere.
+      const found = await learn(1)
+      if (!found || found.state === 'due') throw failure
+      kind.value.tell()
+      return follow(found)
+    }
     if (outcome === 'unavailable')
       return modal.showAlert(getLan('tips'), getLan('self_pay.tipMessage.h5NoSupperPay'))
     const hasPaid = outcome === 'paid'
