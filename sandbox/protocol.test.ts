@@ -39,6 +39,8 @@ test('unknown paths, other methods and missing sessions each have a status of th
   expect((await phone.post('/travel/greyApp/getGreySetting', member)).status).toBe(401)
   phone.cookies.set('travel_session', 'guessed')
   expect((await phone.post('/travel/greyApp/getGreySetting', member)).status).toBe(601)
+  // Visitors may ask it, too, but not about a company.
+  expect((await phone.post(path, [{ cid: '1001', paramName: 'IS_OPEN_TRATOOLS_CONTROL' }])).status).toBe(601)
 })
 
 test('a session sees its own company only, and the staged release only as its member', async () => {

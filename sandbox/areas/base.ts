@@ -1,5 +1,5 @@
-import { asks, asksAs, envelope, type Area } from '../area.ts'
-import { checkCompany } from '../server/rights.ts'
+import { asks, asksAs, envelope, type Area, type Visit } from '../area.ts'
+import { checkVisitor } from '../server/visit.ts'
 import { EVERY_COMPANY, partsOf, readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
 import { serviceConfigOf } from '../state/service-config.ts'
@@ -26,13 +26,13 @@ export const base: Area = {
   visitors: {
     'GET /travel/rest/v1/sys/config/get': (_, { platform }) => serviceConfigOf(platform),
     'GET /travel/security/config/get': (_, { platform }) => String(platform.signing),
-    '/travel/travelmanagement/getBatchParamSetting'(queries: ParameterQuery[], { platform, session }) {
-      checkCompany(queries, session?.cid)
-      return parameters(platform, queries, session?.cid)
+    '/travel/travelmanagement/getBatchParamSetting'(queries: ParameterQuery[], visit) {
+      checkVisitor(queries, visit)
+      return parameters(visit.platform, queries, visit.session?.cid)
     },
-    '/travel/base/getManagementParamValue': asks(['cid', 'paramName'], (query, { platform, session }) => {
-      if (!AT_LOGIN.includes(query.paramName)) checkCompany(query, session?.cid)
-      return parameters(platform, [query])
+    '/travel/base/getManagementParamValue': asks(['cid', 'paramName'], (query, visit: Visit) => {
+      if (!AT_LOGIN.includes(query.paramName)) checkVisitor(query, visit)
+      return parameters(visit.platform, [query])
     }),
     '/travel/base/sendError': (report: unknown, { platform }) => {
       platform.log(`the app reports: ${JSON.stringify(report).slice(0, 2000)}`)

@@ -1,5 +1,6 @@
 import { asks, page, type Area, type Member, type Visit } from '../area.ts'
 import { Refusal, status } from '../server/refusal.ts'
+import { checkVisitor } from '../server/visit.ts'
 import { findCompany, type Company } from '../state/companies.ts'
 import { findPerson, postIn, userRecord } from '../state/people.ts'
 import { proofsOf } from '../state/proofs.ts'
@@ -13,10 +14,11 @@ const colleague = ({ platform, company }: Member, userId: string) => {
 const byUserId = asks(['userId'], ({ userId }, member: Member) => colleague(member, userId) ?? {})
 
 /** Whoever registers as an employee chooses from the company's lists before having an account. */
-function openCompany({ platform, browser, session }: Visit, cid: string): Company {
-  const isOpen = session?.cid === cid || proofsOf(platform, browser).employeeOf.includes(cid)
-  const company = isOpen && findCompany(platform, cid)
-  if (!company) throw new Refusal(status.forbidden, `company ${cid} is not theirs`)
+function openCompany(visit: Visit, cid: string): Company {
+  const { platform, browser } = visit
+  if (!proofsOf(platform, browser).employeeOf.includes(cid)) checkVisitor({ cid }, visit)
+  const company = findCompany(platform, cid)
+  if (!company) throw new Refusal(status.forbidden, `there is no company ${cid}`)
   return company
 }
 

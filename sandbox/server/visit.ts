@@ -7,6 +7,7 @@ import { memory, type Platform } from '../state/platform.ts'
 import { closeSession, findSession, openSession } from '../state/sessions.ts'
 import { setCookie } from './cookies.ts'
 import { Refusal, status } from './refusal.ts'
+import { checkCompany } from './rights.ts'
 
 const SESSION_COOKIE = 'travel_session'
 const BROWSER_COOKIE = 'travel_browser'
@@ -61,4 +62,14 @@ export function memberOf(visit: Visit): Member {
   const company = session && findCompany(platform, session.cid)
   if (session && user && company) return { ...visit, session, user, company }
   throw new Refusal(cookies[SESSION_COOKIE] ? status.sessionEnded : status.loginNeeded, 'nobody is logged in')
+}
+
+/** On paths that are open to visitors, too: whose session is over learns that, and not that the company is another's. */
+export function checkVisitor(question: unknown, { session, cookies }: Visit): void {
+  try {
+    checkCompany(question, session?.cid)
+  } catch (refusal) {
+    if (session || !cookies[SESSION_COOKIE]) throw refusal
+    throw new Refusal(status.sessionEnded, 'the session is over')
+  }
 }
