@@ -47,13 +47,14 @@ export interface Gaode {
   Geolocation: new (options: object) => {
     getCurrentPosition(answer: Answer<{ position: LngLat; formattedAddress?: string }>): void
   }
-  Geocoder: new (options?: { city: string }) => {
+  Geocoder: new (options?: { city?: string; extensions?: 'all' }) => {
     getLocation(address: string, answer: Answer<{ info: string; geocodes?: Geocode[] }>): void
     getAddress(
       point: [lng: number, lat: number],
       answer: Answer<{
         info: string
-        regeocode?: { formattedAddress?: string; addressComponent?: GaodeAddress }
+        /** The places around it come with `extensions` only. */
+        regeocode?: { formattedAddress?: string; addressComponent?: GaodeAddress; pois?: { name?: string }[] }
       }>,
     ): void
   }
@@ -94,7 +95,13 @@ export interface Baidu {
     getPoint(address: string, answer: (point: LngLat | null) => void, city: string): void
     getLocation(
       point: LngLat,
-      answer: (result: { address?: string; addressComponents?: BaiduAddress } | null) => void,
+      answer: (
+        result: {
+          address?: string
+          addressComponents?: BaiduAddress
+          surroundingPois?: { title?: string }[]
+        } | null,
+      ) => void,
     ): void
   }
 }

@@ -8,13 +8,11 @@ const vendors = {
     async addressOf({ lng, lat }: LngLat) {
       const { Geocoder } = await loadGaode(maps.gaode.key)
       return new Promise((resolve) =>
-        new Geocoder().getAddress([lng, lat], (status, { regeocode }) =>
-          resolve(
-            status === 'complete'
-              ? { text: regeocode?.formattedAddress, address: fromGaode(regeocode?.addressComponent) }
-              : undefined,
-          ),
-        ),
+        new Geocoder({ extensions: 'all' }).getAddress([lng, lat], (status, { regeocode = {} }) => {
+          const { formattedAddress: text, addressComponent, pois } = regeocode
+          const address = { ...fromGaode(addressComponent), poiName: pois?.[0]?.name }
+          resolve(status === 'complete' ? { text, address } : undefined)
+        }),
       )
     },
     async pointOf(address: string) {
@@ -31,9 +29,11 @@ const vendors = {
     async addressOf({ lng, lat }: LngLat) {
       const { Geocoder, Point } = await loadBaidu()
       return new Promise((resolve) =>
-        new Geocoder().getLocation(new Point(lng, lat), (found) =>
-          resolve(found ? { text: found.address, address: fromBaidu(found.addressComponents) } : undefined),
-        ),
+        new Geocoder().getLocation(new Point(lng, lat), (found) => {
+          if (!found) return resolve(undefined)
+          const poiName = found.surroundingPois?.[0]?.title
+          resolve({ text: found.address, address: { ...fromBaidu(found.addressComponents), poiName } })
+        }),
       )
     },
     async pointOf(address: string) {

@@ -1,6 +1,6 @@
 import type L from 'leaflet'
 import { drawMap, locate, pinAt, toLatLng } from './leaflet-map.ts'
-import { addressOf, addressText, pointOf, type LngLat } from './world.ts'
+import { addressOf, addressText, placesAround, pointOf, type LngLat } from './world.ts'
 
 /** A small browser interface with the calls of the second vendor. */
 const isRefusing = (): boolean => !!(globalThis as { isMapRefusing?: boolean }).isMapRefusing
@@ -84,6 +84,7 @@ class Geocoder {
       point,
       address: addressText(found),
       addressComponents: { ...found, streetNumber: found.number },
+      surroundingPois: placesAround(point).map(({ name: title }) => ({ title })),
     }
     setTimeout(() => tell(result ?? null), 20)
   }

@@ -1,6 +1,6 @@
 import type L from 'leaflet'
 import { drawMap, locate, pinAt, toLatLng } from './leaflet-map.ts'
-import { addressOf, addressText, findPlaces, pointOf, type LngLat } from './world.ts'
+import { addressOf, addressText, findPlaces, placesAround, pointOf, type LngLat } from './world.ts'
 
 /** A small browser interface with the calls of the first vendor. */
 const isRefusing = (): boolean => !!(globalThis as { isMapRefusing?: boolean }).isMapRefusing
@@ -50,6 +50,10 @@ class Geolocation {
 }
 
 class Geocoder {
+  private readonly options?: { extensions?: string }
+  constructor(options?: { extensions?: string }) {
+    this.options = options
+  }
   getLocation(text: string, tell: Answer) {
     const location = pointOf(text)
     answer(tell, location && { geocodes: [{ location, formattedAddress: text }] })
@@ -60,7 +64,8 @@ class Geocoder {
     const { province, city, street, number: streetNumber, ...rest } = address
     // A city that is a province of its own has no name of its own.
     const addressComponent = { ...rest, province, city: province === city ? [] : city, street, streetNumber }
-    return answer(tell, { regeocode: { formattedAddress: addressText(address), addressComponent } })
+    const pois = this.options?.extensions === 'all' ? placesAround({ lng, lat }) : undefined
+    return answer(tell, { regeocode: { formattedAddress: addressText(address), addressComponent, pois } })
   }
 }
 

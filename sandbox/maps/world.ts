@@ -109,6 +109,13 @@ const placesOf = ({ name: city, center }: City): Place[] =>
     return { name: city + kind, address: addressText(addressOf(location)!), location }
   })
 
+/** The nearest first, as vendors list what lies around a point. */
+export function placesAround({ lng, lat }: LngLat): Place[] {
+  const distance = ({ location }: Place): number => Math.hypot(location.lng - lng, location.lat - lat)
+  const { city } = addressOf({ lng, lat }) ?? {}
+  return city ? findPlaces('', city).toSorted((a, b) => distance(a) - distance(b)) : []
+}
+
 export const findPlaces = (keyword: string, city: string): Place[] =>
   cities
     .filter(({ name }) => !city || city.includes(name))

@@ -17,6 +17,8 @@ export interface AddressInfo {
   district?: string
   street?: string
   streetNum?: string
+  /** What stands there: a building, a station. */
+  poiName?: string
   cityCode?: string | number
 }
 
