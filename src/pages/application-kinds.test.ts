@@ -18,7 +18,7 @@ const kinds: [kind: ApplyKind, own: object][] = [
   [domesticTrip, {}],
   [journeyAbroad, { isAbroad: true }],
   [dispatch, {}],
-  [familyVisit, {}],
+  [familyVisit, { models: '2,5', modelIds: ['2', '5'] }],
   [
     recuperation,
     {

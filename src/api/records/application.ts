@@ -89,6 +89,8 @@ export interface TravelApply extends InCompany, CostAttribution {
   travelApplyDetail?: CostShare[]
   isCostShare?: boolean | Id
   transportation?: string
+  /** The models of the car that is asked for, by their ids, joined by ",". */
+  rideTypes?: string
   traTools?: string
   travelRangeYN?: string
   businessTripRange?: string

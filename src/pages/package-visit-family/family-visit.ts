@@ -1,22 +1,19 @@
 import { isEdition } from '@env/index'
 import httpService from '@/api'
 import { refusal } from '@/api/refusal'
-import type { ApplyForm } from '@/components/application/apply-form'
 import { applyKind } from '@/components/application/apply-kind'
 import { billType } from '@/components/application/record'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
 import { processing, type Submission } from '@/components/application/steps'
 import type { Step } from '@/components/form/checks'
 import { format, getLan, lazyTextsOf, textsOf } from '@/locales'
-import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
+import { carFields, isChange, nameModels, noCar, resourceRows, type Car } from './resources'
 
 const of = lazyTextsOf('visitFamily.createApply')
 const confirmation = textsOf('visitFamily_confirm')
-
-const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !== undefined
 
 /** Each application takes one of the year's visits, however many travel. A draft takes none. */
 export const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
@@ -47,26 +44,8 @@ const areOfSeveralCenters: Step<Submission> = ({ form: { costShareList } }) =>
     field: 'travelApplyUsers',
   }
 
-/** Some clients' people always say what is to be booked. */
-const isAlwaysAsked = (): boolean => ['dv', 'vobn'].includes(loginContext().customer?.toLowerCase() ?? '')
-const resources = companyRows.find(({ name }) => name === 'selectedResources')!
-
-const visitRows = adaptRows(companyRows, {
-  selectedResources: {
-    isShown: (form) =>
-      resources.isShown!(form) || (isAlwaysAsked() && form.settings.resources.names.length > 0),
-    choose: async (form) => {
-      if (!isChange(form)) return resources.choose!(form)
-      const { selectedResources } = form
-      const url = '/src/pages/package-travel/select-resources/select-resources'
-      const chosen = await pick<string>(url, { selectedResources, isVisitFamily: true })
-      if (chosen) form.selectedResources = chosen
-    },
-  },
-})
-
 /** Home leave: whoever works far from the family visits it at the company's expense, so many times a year. */
-export const familyVisit = applyKind({
+export const familyVisit = applyKind<Car>({
   applyType: applyType.visitFamily,
   title: 'visitFamily.createApply.navBarTitle',
   changeTitle: 'visitFamily.travel_apply_change.navBarTitle',
@@ -79,10 +58,13 @@ export const familyVisit = applyKind({
       tripSelectItem: { label: of('tripTypeLabel'), missing: of('tripSelectTips') },
       dates: { label: of('visitFamilyDateLabel') },
     }),
-    visitRows,
+    [...resourceRows, ...adaptRows(companyRows, { selectedResources: false })],
     adaptRows(costRows, { selectedProjectDefine: false, selectedInnerOrder: false }),
     remarkRows,
   ],
+  begin: noCar,
+  fields: carFields,
+  complete: nameModels,
   travellers: { title: 'visitFamily.createApply.creatorLabel' },
   checks: [lacksVisit, areOfSeveralCenters],
 })
