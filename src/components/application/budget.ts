@@ -48,8 +48,6 @@ export interface BudgetEstimateForm {
   budgetEstimateId: Id
   budgetEstimateName: string
   estimateAmount: string
-  /** What the item still has. */
-  allMoney: Id
 }
 
 export const noBudget = (): BudgetForm => ({
@@ -88,7 +86,6 @@ export const noEstimate = (): BudgetEstimateForm => ({
   budgetEstimateId: '',
   budgetEstimateName: '',
   estimateAmount: '',
-  allMoney: '',
 })
 
 // ---- what the travel type asks for ----
@@ -339,9 +336,6 @@ async function chooseBudget(form: ApplyForm): Promise<void> {
   if (line?.FLGID) Object.assign(form.budgetForm, lineOf(line))
 }
 
-const moneyOf = ({ allMoney, paymentAmountAccount }: EstimateItem, { settings }: ApplyForm): Id =>
-  (looseEqual(settings.estimatedAmountVerificationMethod, 2) ? allMoney : paymentAmountAccount) ?? ''
-
 async function chooseEstimate(form: ApplyForm): Promise<void> {
   const { budgetEstimateForm } = form
   const { budgetEstimateProjectId } = budgetEstimateForm
@@ -351,17 +345,17 @@ async function chooseEstimate(form: ApplyForm): Promise<void> {
   Object.assign(budgetEstimateForm, {
     budgetEstimateId: item.itemId,
     budgetEstimateName: item.name,
-    allMoney: moneyOf(item, form),
   })
 }
 
-/** A stored application knows its estimate item, but not what that still has. */
-export async function findAllMoney(form: ApplyForm): Promise<Id | undefined> {
-  const { budgetEstimateProjectId: subjectId, budgetEstimateId } = form.budgetEstimateForm
-  if (!budgetEstimateShow(form) || !subjectId) return undefined
+/** What the chosen item of the estimate still has; undefined when it is gone. */
+export async function findBalance({ budgetEstimateForm, settings }: ApplyForm): Promise<Id | undefined> {
+  const { budgetEstimateProjectId: subjectId, budgetEstimateId } = budgetEstimateForm
   const data = await read.getSubjectItemList({ cid: loginContext().loginOrgId, subjectId })
   const item = (data?.result ?? data?.rows)?.find(({ itemId }) => looseEqual(itemId, budgetEstimateId))
-  return item && moneyOf(item, form)
+  return looseEqual(settings.estimatedAmountVerificationMethod, 2)
+    ? item?.allMoney
+    : item?.paymentAmountAccount
 }
 
 // ---- the record ----
@@ -431,7 +425,6 @@ export function budgetToForm(stored: TravelApply): Pick<ApplyForm, BudgetFields>
       budgetEstimateId: text(flgid),
       budgetEstimateName: text(caption),
       estimateAmount: text(fszNum),
-      allMoney: '',
     },
     financialAttributes: text(stored.financialAttributes),
     contractId: text(stored.contractId),

@@ -16,6 +16,19 @@ export function objectionToLongTrips({ start, end }: Days): string | undefined {
   return isOfQz && days > LONGEST ? getLan('travel_apply_common.requirementOfDate') : undefined
 }
 
+/** A company may keep trips shorter than so many days; one within a day is never too long. */
+export function objectionToLength(
+  form: Pick<ApplyForm, 'tripSelectItem' | 'settings'>,
+  { start, end }: Days,
+): string | undefined {
+  const { isLengthLimited, limitMaximumDays: limit } = form.settings
+  const minutes = hasTimes(form) ? Number(accMinusTimeSeconds(start, end)) : compDate(start, end) * DAY
+  const isTooLong = isLengthLimited && limit > 0 && minutes > 0 && Math.trunc(minutes / DAY) >= limit
+  return isTooLong
+    ? format(getLan('travel_apply_change.canTakeApplyDayLimition'), [String(limit)])
+    : undefined
+}
+
 /** Why a trip can't take these days, or these times. A change may end as it begins, but not in the past. */
 export function objectionToDates(
   form: Pick<ApplyForm, 'tripSelectItem' | 'settings' | 'changeReason'>,
@@ -23,18 +36,11 @@ export function objectionToDates(
 ): string | undefined {
   const withTimes = hasTimes(form)
   const isChange = form.changeReason !== undefined
-  const minutes = withTimes ? Number(accMinusTimeSeconds(start, end)) : compDate(start, end) * DAY
-  const isBackwards = start > end || (withTimes && !isChange && minutes <= 0)
+  const isBackwards = start > end || (withTimes && !isChange && start === end)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
   if (isChange && end < formatDate(now())) return getLan('travel_apply_change.dateMoreThanToday')
   const objection = withTimes && !isChange && objectionToLongTrips({ start, end })
-  if (objection) return objection
-  const { isLengthLimited, limitMaximumDays: limit } = form.settings
-  // A trip within one day is never too long.
-  const isTooLong = isLengthLimited && limit > 0 && minutes > 0 && Math.trunc(minutes / DAY) >= limit
-  return isTooLong
-    ? format(getLan('travel_apply_change.canTakeApplyDayLimition'), [String(limit)])
-    : undefined
+  return objection || objectionToLength(form, { start, end })
 }
 
 /** A trip that has begun keeps its first day. */

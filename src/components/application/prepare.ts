@@ -14,7 +14,6 @@ import { looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { hasTimes, newFormOf, type ApplyForm } from './apply-form'
-import { findAllMoney } from './budget'
 import type { ApplyKind } from './apply-kind'
 import { billType, toForm } from './record'
 import { readApplySettings } from './settings'
@@ -112,7 +111,7 @@ async function readApplication(id: Id): Promise<TravelApply> {
 }
 
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
-async function completeStored({ form, fill, derive }: Draft): Promise<void> {
+async function completeStored({ form, fill }: Draft): Promise<void> {
   const { stored, currFormData } = form
   const type = await findTravelType(stored)
   if (!type) return
@@ -120,12 +119,6 @@ async function completeStored({ form, fill, derive }: Draft): Promise<void> {
   fill({ tripSelectItem: { ...type, name: type.paramValue }, ...datesUnder(form, type) })
   const item = await findNamelessExpense(stored!, type)
   if (item) fill({ currFormData: { ...currFormData, expenseSelectItem: item } })
-  await deriveAllMoney({ form, derive })
-}
-
-async function deriveAllMoney({ form, derive }: Pick<Draft, 'form' | 'derive'>): Promise<void> {
-  const allMoney = await findAllMoney(form).catch(() => undefined)
-  if (allMoney) derive({ budgetEstimateForm: { ...form.budgetEstimateForm, allMoney } })
 }
 
 /** What was typed into an earlier application, for new days. What has been stopped since then stays out. */
@@ -150,7 +143,6 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     // Which hours the new trip takes, nobody knows yet.
     ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
-  await deriveAllMoney(draft)
 }
 
 async function findOpenCostCenters({ travelApplyDetail }: TravelApply): Promise<Id[]> {

@@ -1,5 +1,6 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
+import { refusal, Refused } from '@/api/refusal'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import type { Refusal, Step } from '@/components/form/checks'
@@ -13,8 +14,9 @@ import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/ga
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { textOf, typedTexts, type ApplyForm } from './apply-form'
-import { budgetEstimateShow, isBudgetDetailed } from './budget'
+import { budgetEstimateShow, findBalance, isBudgetDetailed } from './budget'
 import type { ApplyKind } from './apply-kind'
+import { objectionToLength } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
 import { billType, type BillType } from './record'
 
@@ -44,6 +46,13 @@ export const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type }
     text: `出差类别“${type!.paramValue}”已停用，请重新选择`,
     field: 'tripSelectItem',
   }
+
+/** The dates may have been chosen before anybody knew how long a trip may be. A draft may still change them. */
+export const isTooLong: Step<Submission> = ({ form, as }) => {
+  if (as === billType.draft) return undefined
+  const text = objectionToLength(form, { start: form.startDate, end: form.endDate })
+  return text ? { text, field: 'dates' } : undefined
+}
 
 /** A draft may still wait for them. */
 export const lacksAttachments: Step<Submission> = ({ form, as }) =>
@@ -149,19 +158,23 @@ export const isTypeOfOthers: Step<Submission> = ({ form }) => {
 /** The platform knows how much of a budget one trip may take without a question. */
 export const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
   if (!isBudgetDetailed(form)) return undefined
-  const { message } = await processing(httpService.checkBudgetOverThirtyPercent(buildRecord()))
-  if (isEmpty(message)) return undefined
-  return (await modal.showConfirm(getLan('tips'), message!)).confirm ? undefined : 'told'
+  const answer = await processing(httpService.checkBudgetOverThirtyPercent(buildRecord()))
+  const reason = refusal('checkBudgetOverThirtyPercent', answer)
+  if (reason !== undefined) throw new Refused(reason)
+  if (isEmpty(answer.message)) return undefined
+  return (await modal.showConfirm(getLan('tips'), answer.message!)).confirm ? undefined : 'told'
 }
 
 /** Some companies let nobody exceed an estimate, others ask. */
 export const exceedsEstimate: Step<Submission> = async ({ form }) => {
   if (!budgetEstimateShow(form)) return undefined
-  const { estimateAmount, allMoney } = form.budgetEstimateForm
+  const { estimateAmount } = form.budgetEstimateForm
   const field = 'estimateAmount'
   if (!(Number(estimateAmount) > 0)) return { text: getLan('travel_apply.EAIsPositive'), field }
-  if (!(Number(estimateAmount) > Number(allMoney))) return undefined
-  const values = [estimateAmount, String(allMoney), String(accSub(estimateAmount, allMoney))]
+  const balance = await processing(findBalance(form))
+  if (isEmpty(balance)) return { text: getLan('travel_apply.pleaseSelectBE'), field: 'budgetEstimateId' }
+  if (!(Number(estimateAmount) > Number(balance))) return undefined
+  const values = [estimateAmount, String(balance), String(accSub(estimateAmount, balance))]
   if (!isOn(form.tripSelectItem?.isEstimateControl))
     return { text: format(getLan('travel_apply.budgetEstimateOverTip0'), values), field }
   const question = format(getLan('travel_apply.budgetEstimateOverTip1'), values)
@@ -197,6 +210,7 @@ export const tripSteps: readonly Step<Submission>[] = [
   lacksTravelTypes,
   isTypeStopped,
   ...basicSteps,
+  isTooLong,
   lacksAttachments,
   lacksCostCenters,
   breaksOwnRules,
