@@ -76,8 +76,9 @@ export const applicationNumbered = (
   )
 
 /** Why nobody gets into a car for this application right now; '' when somebody does. */
-export function objectionNow({ state, applyType, ...ride }: Application): string {
+export function objectionNow({ state, isCanceledTrip, applyType, ...ride }: Application): string {
   const { startDate, endDate, startTime, endTime } = ride as Ride & Application
+  if (isCanceledTrip) return '申请单已取消，不能用车'
   if (state !== applicationState.inEffect) return '申请单未生效，暂不可用车'
   const [today = '', clock = ''] = stamp().split(' ')
   if (today < startDate.slice(0, 10) || today > endDate.slice(0, 10))

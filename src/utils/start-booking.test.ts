@@ -77,6 +77,11 @@ test('an application that asks for no flights serves only those who need not ask
   })
 })
 
+test.each([{ isCanceledTrip: 1 }, { state: 3 }])('nobody books or rides on %o', async (ended) => {
+  const travelApply = { id: 7, state: 1, travelApplyUsers: [staff], ...ended }
+  expect(await start('useCar', { travelApply })).toEqual(['该申请单已取消或未生效，不能预订。', ''])
+})
+
 test('a car comes from the first supplier, and only where there is one', async () => {
   server.getRankById.mockResolvedValue({ code: 0, data: { isApplyRelation: 1 } })
   server.getSourcesCar.mockResolvedValue({ code: 0, data: [] })

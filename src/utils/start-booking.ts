@@ -15,6 +15,7 @@ import { applyType } from './common'
 import { isNullOrUndefined, looseEqual } from './commonUtil'
 import { allowOrderFlightNoAprv } from './flight/flightUtil'
 import { refuse } from './gates/gate'
+import { isPursued } from './gates/pursued'
 import { checkOpenTravelControl, type BookingKind } from './gates/travel-tools'
 import { useCarCheckTime } from './gates/booking-dates'
 import { modal, withLoading } from './ModalsManager'
@@ -44,6 +45,8 @@ export interface QuickBooking {
 
 /** Starts a booking of this kind, against an application or without one. */
 export async function startBooking(kind: BookingKind, booking?: QuickBooking): Promise<void> {
+  if (booking && !isPursued(booking.travelApply))
+    return void refuse({ text: '该申请单已取消或未生效，不能预订。', button: getLan('iKnow') })
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   const refused = booking && (await withLoading(checkOpenTravelControl(booking.travelApply, kind)))

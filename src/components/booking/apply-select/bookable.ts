@@ -7,6 +7,7 @@ import { checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import { isPursued } from '@/utils/gates/pursued'
 import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
 import { asNumber, asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
 
@@ -99,10 +100,6 @@ export function onlyBookable(applications: TravelApply[], kind: BookingKind, rul
     )
   })
 }
-
-/** Nobody pays for a trip that was cancelled, refused, or not even applied for. */
-export const isPursued = ({ state, isCanceledTrip }: TravelApply): boolean =>
-  !codeIs(state, 0, 3, 5) && !codeIs(isCanceledTrip, 1)
 
 /** In review, an application can be used once somebody has agreed, by travellers with enough credit. */
 export const checkAllUsersCreditAuditControl = (

@@ -4,7 +4,6 @@ import { codeIs } from '@/api/result'
 import {
   checkAllUsersCreditAuditControl,
   checkIsExistRecuperationOrder,
-  isPursued,
 } from '@/components/booking/apply-select/bookable'
 import { format, getLan, type TextKey } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -13,6 +12,7 @@ import { applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { refuse } from '@/utils/gates/gate'
+import { isPursued } from '@/utils/gates/pursued'
 import type { BookingKind } from '@/utils/gates/travel-tools'
 import { withLoading } from '@/utils/ModalsManager'
 import { startBooking } from '@/utils/start-booking'
