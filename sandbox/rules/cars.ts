@@ -35,6 +35,7 @@ const spanOf = (from: unknown, to: unknown): [number, number] => {
   const [start, end] = [minutes(from), minutes(to)]
   return [start, end <= start ? end + DAY : end]
 }
+const dayNumber = (date = ''): number => Date.parse(date.slice(0, 10)) / (DAY * 60_000)
 const timeOf = (instant: number): string => stamp(instant).slice(11, 16)
 
 /** Why an application for a car can't be granted; '' when it can. */
@@ -57,13 +58,16 @@ export function objectionToRide(ride: Ride): string {
 export function isExempt(platform: Platform, cid: string, ride: Ride & { applyType?: unknown }): boolean {
   const read = (name: string) => readParameter(platform, cid, name)
   if (Number(ride.applyType) !== CAR || read('ENABLE_CAR_APPLY_APPROVAL_EXEMPT') !== 'true') return false
-  if (ride.startDate?.slice(0, 10) !== ride.endDate?.slice(0, 10)) return false
   const [from, to] = spanOf(
     read('CAR_APPLY_APPROVAL_EXEMPT_START_TIME'),
     read('CAR_APPLY_APPROVAL_EXEMPT_END_TIME'),
   )
-  const [start, end] = spanOf(ride.startTime, ride.endTime)
-  return start >= from && end <= to
+  const days = dayNumber(ride.endDate) - dayNumber(ride.startDate)
+  const [start, end] = days
+    ? [minutes(ride.startTime), minutes(ride.endTime) + days * DAY]
+    : spanOf(ride.startTime, ride.endTime)
+  // After midnight the night of the day before goes on.
+  return [0, DAY].some((shift) => start + shift >= from && end + shift <= to)
 }
 
 /** Under which somebody rides; suppliers know it by its number. */

@@ -27,14 +27,14 @@ export function isTimeInRange(
   isEnabled: unknown,
 ): boolean {
   if (!isEnabled) return false
-  const [from, to] = [minuteOfDay(windowStart), minuteOfDay(windowEnd)]
-  const [first, last] = [calendarMinutes(start), calendarMinutes(end)]
-  const isOvernight = from > to
-  if (Math.abs(last - first) > to - from + (isOvernight ? 1440 : 0)) return false
-  return [first % 1440, last % 1440].every((time) =>
-    isOvernight ? time <= to || time >= from : time >= from && time <= to,
-  )
+  const from = minuteOfDay(windowStart)
+  const first = calendarMinutes(start)
+  // Both ends may lie in the nights around a whole day: what counts is what is left of the window when the ride begins.
+  const left = minutesUntil(minuteOfDay(windowEnd), from) - minutesUntil(first, from)
+  return Math.abs(calendarMinutes(end) - first) <= left
 }
+
+const minutesUntil = (time: number, from: number): number => (time - from + 1440) % 1440
 
 /** Counted on the calendar, so that a change of the clocks makes no difference. */
 function calendarMinutes(value: DateLike): number {

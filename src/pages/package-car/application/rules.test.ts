@@ -43,6 +43,7 @@ test.each([
   ['from one evening to the next morning', '02', '19:00-07:00', true],
   ['two nights', '03', '19:00-07:00', false],
   ['an afternoon', '01', '14:00-16:00', false],
+  ['a day between two nights', '01', '08:00-18:30', false],
 ])('%s needs no approval, up to day %s, %s: %s', (_, lastDay, hours, isFree) => {
   const days = { startDate: '2024-05-01', endDate: `2024-05-${lastDay}`, hours }
   const night = { hasExemption: true, exemptFrom: '18:00', exemptTo: '08:00' }
