@@ -123,20 +123,42 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await sees(page, '操作成功')
 })
 
-test('what was withdrawn meanwhile is decided by nobody', async () => {
+test.each<[string, Parameters<Meeting['add']>[0], string]>([
+  ['a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],
+  [
+    'an order',
+    { orders: [{ orderStatus: '20000', aprvStatus: 2 }] },
+    '/travel/flightOrder/cancelFlightOrder',
+  ],
+])('%s that was cancelled meanwhile is decided by nobody', async (_, bill, cancelling) => {
   const meeting = meet()
-  const { applications } = await meeting.add({ applications: [{ state: 2 }] })
+  const { applications, orders } = await meeting.add(bill)
   const page = await openToDoList(meeting, 'wangjianye')
   await openFirstBill(page)
   await sees(page, '审批记录')
   const maker = await meeting.clientOf('lilan')
-  await maker.post('/travel/travelApply/cancelBill', { id: applications[0]!.id })
+  await maker.post(cancelling, { id: [...applications, ...orders][0]!.id })
   await tap(page, '同意')
-  expect(await readMessage(page)).toContain('单据内容已变更')
-  await sees(page, '已取消')
+  expect(await readMessage(page)).toContain('已取消或已处理')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()
   await sees(page, '没有等您审批的单据')
+})
+
+test('a change is rejected only once the approver knows that the opinion stays behind', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{}] })
+  const { id } = applications[0]!
+  const maker = await meeting.clientOf('lilan')
+  await maker.post('/travel/travelApply/updateTravelApply', { id, changeReason: '改期', endCity: '苏州' })
+  const page = await openToDoList(meeting, 'wangjianye')
+  await openFirstBill(page)
+  await onTop(page).getByRole('textbox', { name: '审批意见' }).fill('预算已用完')
+  await tap(page, '驳回')
+  expect(await readMessage(page)).toContain('审批意见不会转达')
+  await sees(page, '操作成功')
+  const { state, endCity } = (await maker.post('/travel/travelApply/getTravelApply', { id })).data
+  expect([state, endCity]).toEqual([1, '上海'])
 })
 
 test('a change that took effect meanwhile is not shown as withdrawn', async () => {

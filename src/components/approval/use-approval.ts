@@ -4,7 +4,7 @@ import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import type { Outcome } from '@/utils/flow/flow-bill'
+import { tellRefusal, type Outcome } from '@/utils/flow/flow-bill'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type {
   ApprovalAction,
@@ -115,13 +115,18 @@ export function useApproval(
       }
     })
 
+  /** Why nobody decides about it any more; known before the approver is asked for anything. */
+  async function objectionTo({ link }: Task): Promise<string> {
+    const [isWaiting, isSame] = await Promise.all([isInToDoList(link), isCurrent()])
+    if (!isWaiting) return '该单据已取消或已处理，无需审批'
+    // Whoever has read one trip agrees to no other that stands in its place by now.
+    return isSame ? '' : '单据内容已变更，请核对后重新审批'
+  }
+
   async function send(verdict: Verdict): Promise<Outcome> {
     const given = task()!
-    // Whoever has read one trip agrees to no other that stands in its place by now.
-    if (!(await withLoading(isCurrent(), getLan('loading')))) {
-      void modal.showAlert(getLan('tips'), '单据内容已变更，请核对后重新审批')
-      return 'refused'
-    }
+    const objection = await withLoading(objectionTo(given), getLan('loading'))
+    if (objection) return tellRefusal(objection)
     const payload = payloadOf(given)
     if (verdict === 'reject') return flowOf(given).reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')
