@@ -240,6 +240,7 @@ export function giveBack(
     userId: user.userId,
     bookedId: order.id,
     refundAmount: fee,
+    checkRefundFee: fee,
     refundReason: [said.cancelDesc, said.rcExplain].filter(Boolean).join('：'),
     createDate: stamp(),
     auditUserList: [],

@@ -97,6 +97,8 @@ export interface WaitingBill {
   addFee?: Id
   checkChangeFee?: Id
   checkRefundFee?: Id
+  /** Of a stay for recuperation: what giving it back costs. */
+  refundAmount?: Id
 }
 
 /** An account that somebody has asked for, as it waits for the administrator. */

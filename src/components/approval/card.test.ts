@@ -15,7 +15,7 @@ test.each<[WaitingBill, string]>([
 ])('who travels by %o', (bill, text) => expect(peopleOf(bill)).toBe(text))
 
 test.each<[WaitingBill, string[]]>([
-  [{ costCenterCaption: '研发中心;市场部' }, ['研发中心', '市场部']],
+  [{ costCenterCaption: '研发中心;研发中心;市场部' }, ['研发中心', '市场部']],
   [{ applyType: '3', costCenterCaption: '华东-研发中心' }, ['研发中心']],
   [{ applyType: '3', isCostShare: true, costCenterCaption: '华东-研发中心' }, ['华东-研发中心']],
 ])('cost centres of %o', (bill, names) => expect(costCentersOf(bill)).toEqual(names))
@@ -45,6 +45,7 @@ test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
     ['订单金额 ￥800 经济舱8.5折'],
   ],
   [{ type: '10011', checkChangeFee: null as never }, {}, ['改签费 ￥0', '改签产生详细费用请查看详情']],
+  [{ type: '10017', refundAmount: 1300 }, {}, ['退订费 ￥1300', '退订产生详细费用请查看详情']],
   [{ type: '10006' }, {}, []],
 ])('amounts of %o', (bill, parameters, lines) =>
   expect(

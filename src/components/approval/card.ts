@@ -154,7 +154,7 @@ export function costCentersOf({ applyType: kind, isCostShare, costCenterCaption 
   if (!costCenterCaption) return []
   const parts = costCenterCaption.trim().split('-')
   const isOne = looseEqual(kind, applyType.fieldAssignment) && !isOn(isCostShare) && parts.length === 2
-  return isOne ? [parts[1]!] : costCenterCaption.split(';')
+  return isOne ? [parts[1]!] : [...new Set(costCenterCaption.split(';'))]
 }
 
 export function peopleOf(bill: WaitingBill): string {
@@ -242,16 +242,11 @@ export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): Am
   }
   if (isOf(bill, type.toPrivateFlightChange, type.toPrivateTrainChange))
     return feeLines('changeFee', bill.checkChangeFee)
-  if (
-    isOf(
-      bill,
-      type.toPrivateFlightRefund,
-      type.toPrivateHotelRefund,
-      type.toPrivateTrainRefund,
-      type.recuperateOrderRefundApprove,
-    )
-  )
+  if (isOf(bill, type.toPrivateFlightRefund, type.toPrivateHotelRefund, type.toPrivateTrainRefund))
     return feeLines('refundFee', bill.checkRefundFee)
+  // Its order knows the fee by the other name only.
+  if (isOf(bill, type.recuperateOrderRefundApprove))
+    return feeLines('refundFee', bill.checkRefundFee || bill.refundAmount)
   return []
 }
 
