@@ -1,9 +1,10 @@
 import type { TravelApply } from '@/api/records/application'
 import { shownRows, valueOf } from '@/components/form/rows'
 import { format, getLan } from '@/locales'
-import { isOn } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import { AccMinusTime3 } from '@/utils/DateUtil'
 import { dayText, periodText, periodWithTimes } from '@/utils/day-text'
+import { distinctCostCenters } from '@/utils/flow/next-post'
 import type { ApplyForm } from '../apply-form'
 import type { ApplyKind } from '../apply-kind'
 
@@ -46,8 +47,18 @@ export const madeBy = ({ user, userCnName, createDate }: TravelApply): string =>
     dayText(createDate),
   ])
 
-export const sharesOf = ({ travelApplyDetail, isCostShare }: TravelApply): Fact[] =>
-  (travelApplyDetail ?? []).map(({ costCenterName = '', percent }) => ({
-    label: costCenterName,
-    text: isOn(isCostShare) ? `${percent}%` : '',
-  }))
+/** What each department bears: a part of all costs, or those of its people, who are named where there are others. */
+export function sharesOf({ travelApplyDetail, travelApplyUsers = [], isCostShare }: TravelApply): Fact[] {
+  const rows = travelApplyDetail ?? []
+  if (isOn(isCostShare))
+    return rows.map(({ costCenterName = '', percent }) => ({ label: costCenterName, text: `${percent}%` }))
+  const departments = distinctCostCenters(rows)
+  return departments.map(({ costCenterId, costCenterName = '' }) => {
+    const ids = rows
+      .filter((row) => looseEqual(row.costCenterId, costCenterId))
+      .flatMap(({ userId }) => String(userId).split(','))
+    const people = travelApplyUsers.filter(({ userId }) => ids.includes(String(userId)))
+    const names = people.map(({ userCnName }) => userCnName).join('、')
+    return { label: costCenterName, text: departments.length > 1 ? names : '' }
+  })
+}
