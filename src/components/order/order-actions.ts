@@ -5,7 +5,7 @@ import { now } from '@/platform/clock'
 import type { orderType } from '@/utils/common'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { readDate } from '@/utils/DateUtil'
+import { readDate, readMoment } from '@/utils/DateUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { ConsumedOrder } from './consumption'
 import { consumptionActions } from './confirm-consumption'
@@ -72,11 +72,18 @@ interface Ridden {
   corpPersonType?: Id
 }
 
-/** Only whoever sat in it knows, and only once it has left. The company's accounts know no private journeys. */
-export const hasRidden = (order: Ridden, { userId }: Pick<OrderViewer, 'userId'>): boolean =>
+/**
+ * Only whoever sat in it knows, and only once it has left. The company's accounts know no private journeys. From abroad it
+ * leaves by the clocks there, which are those of its traveller's phone.
+ */
+export const hasRidden = (
+  order: Ridden,
+  { userId }: Pick<OrderViewer, 'userId'>,
+  isAbroad = false,
+): boolean =>
   looseEqual(order.replaceUserId, userId) &&
   !isPrivate(order) &&
-  readDate(`${order.startDate?.slice(0, 10)} ${order.takeoffTime}`) < now()
+  (isAbroad ? readDate : readMoment)(`${order.startDate?.slice(0, 10)} ${order.takeoffTime}`) < now()
 
 type Related = { id: Id; orderType: keyof typeof orderType; toPrivateBillType?: Id }
 

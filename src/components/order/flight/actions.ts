@@ -112,7 +112,7 @@ export const orderActions = (order: FlightOrder, viewer: OrderViewer): Action[] 
   actionsOf(order, viewer, { rules, isToConfirm })
 
 export const isToConfirm = (order: FlightOrder, viewer: Pick<OrderViewer, 'userId'>): boolean =>
-  isIn(order, flightStatus.issued) && hasRidden(order, viewer)
+  isIn(order, flightStatus.issued) && hasRidden(order, viewer, isInternational(order))
 
 /** The year is that of the archive in which it lies. */
 export const openFlightOrder = (
