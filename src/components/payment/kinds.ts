@@ -10,7 +10,7 @@ import { hotelStatus, isOwnPartOpen } from '@/components/order/hotel/stay'
 import { getLan } from '@/locales'
 import type { Address } from '@/platform/routes'
 import { urlTranParams } from '@/utils/common'
-import { flightStatus, isIn } from '@/utils/flight/order'
+import { flightStatus, isIn, isPaid } from '@/utils/flight/order'
 import type { Amount } from '@/utils/money'
 
 /** What somebody is to pay, as the platform has it now. */
@@ -72,13 +72,10 @@ async function loadStay(id: Id): Promise<Due> {
   }
 }
 
-/** Paid, and on its way to the airline. */
-const PAID = 70002
-
 function stateOfFlight(order: FlightOrder): Due['state'] {
-  const { booked, unpaid, paying, issued, issuing, holding } = flightStatus
+  const { booked, unpaid, holding } = flightStatus
   if (isIn(order, booked, unpaid)) return 'due'
-  if (isIn(order, paying, PAID, issued, issuing)) return 'taken'
+  if (isPaid(order)) return 'taken'
   return isIn(order, holding) ? 'early' : 'gone'
 }
 

@@ -20,6 +20,8 @@ export const flightStatus = {
   notChanged: 50303,
   unpaid: 70000,
   paying: 70001,
+  /** On its way to the airline. */
+  paid: 70002,
   /** The airline looks for the seat; then its traveller has to pay. */
   holding: 90001,
 } as const
@@ -60,6 +62,10 @@ export const isTicketUsable = ({ ticketStatus }: FlightOrder): boolean =>
 
 export const isIn = ({ orderStatus }: Pick<FlightOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
+
+/** The bank has the money, or is about to; the rest is the airline's. */
+export const isPaid = (order: Pick<FlightOrder, 'orderStatus'>): boolean =>
+  isIn(order, flightStatus.paying, flightStatus.paid, flightStatus.issuing, flightStatus.issued)
 
 // ---- reasons ----
 

@@ -4,6 +4,7 @@ import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { SupplierVerdict } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
+import { Refused } from '@/api/refusal'
 import type { Action } from '@/components/form/action'
 import { getLan } from '@/locales'
 import { openPayment } from '@/components/payment/open'
@@ -14,9 +15,17 @@ import { loginContext } from '@/session'
 import { applyType, isMobileIM, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { flightStatus, isIn, isInternational, isTicketUsable, orderDataOf } from '@/utils/flight/order'
+import {
+  flightStatus,
+  isIn,
+  isInternational,
+  isPaid,
+  isTicketUsable,
+  orderDataOf,
+} from '@/utils/flight/order'
 import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { reached, sendOnce } from '@/utils/sending-once'
 import { cancelOrder, confirmCancel } from '../cancel'
 import { actionsOf, hasRidden, openRelatedBy, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
@@ -151,14 +160,29 @@ async function pay(order: FlightOrder): Promise<unknown> {
     return openPayment(order.id, 'personalFlight')
   const { confirm } = await modal.showConfirm(getLan('tips'), getLan('personal_flight.noPayConfirmTips'))
   if (!confirm) return undefined
-  const { data } = await withLoading(
-    httpService.changeOrderPaymentSrv({ billNum: order.orderNum }),
-    getLan('confirming'),
-  )
+  const isConfirmed = async () => {
+    const now = await findFlightOrder(order.id)
+    return !!now && isPaid(now)
+  }
+  try {
+    await withLoading(
+      sendOnce(() => confirmFree(order), reached(isConfirmed)),
+      getLan('confirming'),
+    )
+    return modal.showToast(getLan('confirmSuccess'), 'success')
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    return modal.showAlert(getLan('tips'), failure.reason)
+  } finally {
+    // Whatever it says, the cards may be out of date.
+    tellOrderChanged()
+  }
+}
+
+async function confirmFree({ orderNum: billNum }: FlightOrder): Promise<void> {
+  const { data } = await httpService.changeOrderPaymentSrv({ billNum })
   const { returnCode } = (valueOf(String(data ?? '{}')) ?? {}) as SupplierVerdict
-  tellOrderChanged()
-  if (returnCode === '0000') return modal.showToast(getLan('confirmSuccess'), 'success')
-  return modal.showAlert(getLan('tips'), getLan('confirmFail'))
+  if (returnCode !== '0000') throw new Refused(getLan('confirmFail'))
 }
 
 /** The order as the booking of a way back reads it. */
