@@ -1,9 +1,10 @@
 import { getLan } from '@/locales'
 import httpService from '@/api'
 import type { allCalls } from './all-calls'
-import { refusal, Refused, type CallName } from './refusal'
+import { Missing, refusal, Refused, type CallName } from './refusal'
 
 type Calls = typeof allCalls
+type Answer = { data: unknown; code?: unknown } | null
 type DataOf<Answer> = NonNullable<Answer> extends { data: infer Data } ? Data : undefined
 
 type Throwing = {
@@ -13,18 +14,16 @@ type Throwing = {
 }
 
 /** Every call again: gives the answer's `data`, and throws what the platform has refused. */
-const throwing = (unexplained: () => string): Throwing =>
+const throwing = (unexplained: (answer: Answer) => Refused): Throwing =>
   new Proxy(
     {},
     {
       get:
         (_, call: CallName) =>
         async (...query: unknown[]) => {
-          const answer = await (
-            httpService[call] as (...query: unknown[]) => Promise<{ data: unknown } | null>
-          )(...query)
+          const answer = await (httpService[call] as (...query: unknown[]) => Promise<Answer>)(...query)
           const reason = refusal(call, answer as never)
-          if (reason !== undefined) throw new Refused(reason || unexplained())
+          if (reason !== undefined) throw reason ? new Refused(reason) : unexplained(answer)
           return answer?.data
         },
     },
@@ -36,7 +35,7 @@ const throwing = (unexplained: () => string): Throwing =>
  *
  *     const countries = (await read.getCountryList({})) ?? []
  */
-export const read = throwing(() => '')
+export const read = throwing((answer) => (Number(answer?.code ?? 0) >= 400 ? new Refused('') : new Missing()))
 
 /**
  * For what changes something: whatever comes after it holds only if the platform has done it. `useSubmit` tells the reason.
@@ -44,4 +43,4 @@ export const read = throwing(() => '')
  *     await write.cancelBill(bill)
  *     modal.showToast(getLan('common_button.operateSuccessfully'))
  */
-export const write = throwing(() => getLan('services.operateError'))
+export const write = throwing(() => new Refused(getLan('services.operateError')))

@@ -27,6 +27,28 @@ export class Refused {
   constructor(readonly reason: string) {}
 }
 
+/** The platform has answered with nothing, and hasn't said why: mostly what was asked for is gone, or somebody else's. */
+export class Missing extends Refused {
+  constructor() {
+    super('')
+  }
+}
+
+/**
+ * What a page can't do without. An empty answer is no record:
+ *
+ *     const application = existing(await read.getTravelApply({ id }))
+ */
+export function existing<Found>(found: Found): NonNullable<Found> {
+  const isThere = isRecord(found)
+    ? 'id' in found
+      ? !!found.id
+      : Object.values(found).some(isSet)
+    : isSet(found)
+  if (!isThere) throw new Missing()
+  return found!
+}
+
 type Verdict = (answer: never) => boolean
 const verdicts = new Map<string, Verdict>()
 export const judgeBy = (call: string, isDone: Verdict): unknown => verdicts.set(call, isDone)

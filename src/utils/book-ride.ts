@@ -4,7 +4,7 @@ import type { Traveller } from '@/api/records/application'
 import type { CarApply, CarBooking, CarOrder, CarRule, CarScene } from '@/api/records/car'
 import type { CarSource } from '@/api/records/choices'
 import type { Id } from '@/api/records/common'
-import { Refused } from '@/api/refusal'
+import { Missing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
@@ -42,7 +42,7 @@ async function hasRoom(ride: Ride, rule?: CarRule): Promise<boolean> {
   const query = { cid: loginContext().loginOrgId, applyId: application.id!, passengerId: rider.userId }
   const answer = await withLoading(httpService.getCarUsedTripCountByApplyId(query))
   const used = typeof answer === 'number' || typeof answer === 'string' ? parseInt(String(answer)) : NaN
-  if (Number.isNaN(used)) throw new Refused('')
+  if (Number.isNaN(used)) throw new Missing()
   return (
     limit > used ||
     refuse({ text: format(getLan('carApply.carLimitTimes'), [limit]), button: getLan('iKnow') })

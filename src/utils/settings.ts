@@ -1,7 +1,7 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { ParameterSetting } from '@/api/records/parameters'
-import { Refused } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 
 /**
@@ -45,11 +45,8 @@ const sources = {
     oneByOne(names, (paramName) => read.getSystemParam({ cid, paramName })),
 }
 
-/** An answer without a list is a refusal: what the company has set stays unknown. */
-function listOf(found?: Found[] | null): Found[] {
-  if (!Array.isArray(found)) throw new Refused('')
-  return found
-}
+/** Without a list, what the company has set stays unknown. */
+const listOf = (found?: Found[] | null): Found[] => existing(Array.isArray(found) ? found : null)
 
 /**
  * What a company has set, as the app understands it:

@@ -1,4 +1,4 @@
-import { Refused } from '@/api/refusal'
+import { Missing, Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { dialogState } from '@/platform/dialogs'
 import { TransportError } from '@/platform/transport-error'
@@ -7,6 +7,7 @@ import { modal } from './ModalsManager'
 /** A failed request ends with its answer, and with nothing when there was none. */
 export function failureText(failure: unknown): string {
   if (failure instanceof Refused && failure.reason) return failure.reason
+  if (failure instanceof Missing) return '没有查询到相关信息，可能已被删除或暂时无法查看'
   return getLan(failure === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
 }
 

@@ -2,7 +2,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { refusal } from '@/api/refusal'
+import { existing, refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import { getLan, textsOf, type TextKey } from '@/locales'
@@ -187,12 +187,9 @@ function openWith(
 }
 
 export async function readApplication(id: Id, archiveYear?: Id): Promise<TravelApply> {
-  const data = await (archiveYear
-    ? read.getArchiveTravelApply({ id, archiveYear })
-    : read.getTravelApply({ id }))
-  // An empty answer is no application.
-  if (!data?.id) throw data
-  return data
+  return existing(
+    await (archiveYear ? read.getArchiveTravelApply({ id, archiveYear }) : read.getTravelApply({ id })),
+  )
 }
 
 /** All that a page needs is in its address, so that it outlives a reload. */

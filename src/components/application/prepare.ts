@@ -1,11 +1,10 @@
 import { isEdition } from '@env/index'
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
-import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
@@ -62,11 +61,8 @@ async function prepareAny({ fill }: Draft): Promise<User> {
 }
 
 /** Nobody else's record may stand in for the applicant's. */
-async function getLoginUser(): Promise<User> {
-  const answer = await httpService.getUserByIdUser({ userId: loginContext().userId })
-  if (!codeIs(answer, 0) || !answer.data?.userId) throw answer
-  return answer.data
-}
+const getLoginUser = async (): Promise<User> =>
+  existing(await read.getUserByIdUser({ userId: loginContext().userId }))
 
 /** With one kind of trip there is nothing to choose; one client's people mostly take the first. */
 async function offerTravelTypes({ form, fill }: Draft, kind: ApplyKind): Promise<void> {
@@ -84,7 +80,7 @@ const findUsualType = async (name: string): Promise<TravelType | undefined> =>
 
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<void> {
   const [stored, attachmentData] = await Promise.all([
-    readApplication(id),
+    read.getTravelApply({ id }).then(existing),
     readOwnAttachments(id),
     prepareAny(draft),
   ])
@@ -103,12 +99,6 @@ export const completed = async (form: ApplyForm, { complete }: ApplyKind): Promi
  */
 export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
   (await retryOnce(() => readAttachments(id))).filter(({ orderType }) => !orderType)
-
-async function readApplication(id: Id): Promise<TravelApply> {
-  const data = await read.getTravelApply({ id })
-  if (!data?.id) throw data
-  return data
-}
 
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
 async function completeStored({ form, fill }: Draft): Promise<void> {

@@ -1,6 +1,7 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Article } from '@/api/records/home'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
@@ -17,12 +18,11 @@ const REIMBURSEMENT = 11
 /** What people often ask, all of it and by its kinds. */
 export async function findQuestions(): Promise<{ all: Article[]; kinds: QuestionKind[] }> {
   const query = { pageNum: 1, pageSize: 100, articleType: QUESTIONS, cid: loginContext().loginOrgId }
-  const [answer, { canReimburse }] = await Promise.all([
-    httpService.getInformationList(query),
+  const [found, { canReimburse }] = await Promise.all([
+    read.getInformationList(query),
     readSettings({ canReimburse: ['CAN_SHOW_REIMBURSE', isTrue] }).catch(() => ({ canReimburse: false })),
   ])
-  if (!answer.data) throw answer
-  const { rows: all = [] } = answer.data
+  const { rows: all = [] } = existing(found)
   const kinds = new Map<string, QuestionKind>()
   for (const question of all) {
     const { sType, articleTypeName: name = '' } = question

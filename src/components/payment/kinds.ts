@@ -2,6 +2,7 @@ import type { Id } from '@/api/records/common'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { tellOrderChanged } from '@/components/order/flight/actions'
 import { findFlightOrder } from '@/components/order/flight/record'
 import { tellStayChanged } from '@/components/order/hotel/open'
@@ -59,9 +60,7 @@ function stateOfStay(order: HotelOrder): Due['state'] {
 }
 
 async function loadStay(id: Id): Promise<Due> {
-  const order = (await findHotelOrder(id)) as (HotelOrder & Charged) | null
-  // An empty answer is no order.
-  if (!order?.id) throw order
+  const order = existing(await findHotelOrder(id)) as HotelOrder & Charged
   return {
     ...dueOf(order),
     state: stateOfStay(order),
@@ -80,8 +79,7 @@ function stateOfFlight(order: FlightOrder): Due['state'] {
 }
 
 async function loadFlight(id: Id): Promise<Due> {
-  const order = (await findFlightOrder(id)) as (FlightOrder & Charged) | undefined
-  if (!order?.id) throw order
+  const order = existing(await findFlightOrder(id)) as FlightOrder & Charged
   return {
     ...dueOf(order),
     state: stateOfFlight(order),

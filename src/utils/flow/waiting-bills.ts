@@ -1,6 +1,6 @@
 import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
-import { Refused } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
@@ -9,8 +9,5 @@ import { flowSource } from '@/utils/common'
 export async function readWaitingBills(source: string = globalData.startFlowSource): Promise<WaitingBill[]> {
   const { userId: aprvUser, loginOrgId: cid } = loginContext()
   const ask = source === flowSource.qarn ? read.queryAllTodoTasks : read.getWaitApproverList
-  const bills = await ask({ cid, aprvUser })
-  // A refusal is no empty list.
-  if (!bills) throw new Refused('')
-  return bills
+  return existing(await ask({ cid, aprvUser }))
 }

@@ -2,6 +2,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -55,8 +56,8 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
   const { fromSource, applyTypeList, suffix } = kinds[kind]
   const { loginOrgId: cid, userId } = loginContext()
   const rulesThere = readSettings(parametersOf(suffix))
-  const [answer, rules, tools, canCreate] = await Promise.all([
-    httpService.getTravelApplyListForHomePage({
+  const [applications, rules, tools, canCreate] = await Promise.all([
+    read.getTravelApplyListForHomePage({
       cid,
       userId,
       travelerId: '',
@@ -70,8 +71,7 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
     readBindingTools(),
     rulesThere.then(mayCreate),
   ])
-  if (!Array.isArray(answer.data)) throw answer
-  return { applications: onlyBookable(answer.data, kind, rules), rules, tools, canCreate }
+  return { applications: onlyBookable(existing(applications), kind, rules), rules, tools, canCreate }
 }
 
 /** Whoever can do without an application may file one; not knowing, the sheet does without the link. */

@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { filterApplyByTraveler } from './bookable'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
@@ -30,8 +31,8 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
   const { loginOrgId: cid, userId } = loginContext()
   const traveller = [question.passengers ?? []].flat()[0] ?? loginContext()
   const isFlightChange = looseEqual(billTypeID, billTypeTravel.flightChange)
-  const [answer, isForRecuperation, isBoundRank] = await Promise.all([
-    httpService.getTravelApplyListForHomePage({
+  const [applications, isForRecuperation, isBoundRank] = await Promise.all([
+    read.getTravelApplyListForHomePage({
       cid,
       userId,
       travelerId: traveller.userId,
@@ -45,9 +46,8 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
     orderId && httpService.isRecuperationByOrderId({ cid, id: orderId }).then(isRecuperation),
     isFlightChange && isOn(isOpenBookFlight) && fliesOnlyIfAskedFor(traveller),
   ])
-  if (!Array.isArray(answer.data)) throw answer
 
-  return answer.data
+  return existing(applications)
     .filter(({ applyType, openBookFlight }) => {
       const isWanted = isForRecuperation ? codeIs(applyType, 4) : codeIs(applyType, 0, 3)
       return isWanted && (!isBoundRank || codeIs(openBookFlight, 1))

@@ -1,6 +1,7 @@
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { User } from '@/api/records/people'
+import { existing } from '@/api/refusal'
 import { readCityLimit, type Route } from '@/components/booking/city-limit'
 import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-shares'
 import { loginContext } from '@/session'
@@ -49,8 +50,7 @@ async function readRank(form: ChargedForm, isBookOther: boolean): Promise<void> 
 
 /** The form has a row of a list; costs stand in the whole record. */
 export async function readApplication(form: ChargedForm): Promise<void> {
-  const data = await read.getTravelApply({ id: form.application!.id! })
-  if (!data?.id) throw data
+  const data = existing(await read.getTravelApply({ id: form.application!.id! }))
   form.application = data
   form.isShareCost = isOn(data.isCostShare)
   form.costShareList = sharesOf(data, form.travelApplyUsers)

@@ -1,8 +1,9 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { HotelGuest } from '@/api/records/standards'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -38,8 +39,8 @@ export interface RoomPair {
 export async function readRooms(question: HotelQuestion, pairs?: RoomPair[]): Promise<Room<HotelGuest>[]> {
   const { applyOrder, cityCode, districtId, keywordDistrictId, checkinDate, personList = [] } = question
   const cid = loginContext().loginOrgId
-  const [answer, { hasCreditControl }] = await Promise.all([
-    httpService.getTravelApplyUserList({
+  const [people, { hasCreditControl }] = await Promise.all([
+    read.getTravelApplyUserList({
       cid,
       cityId: cityCode,
       districtId: districtId || keywordDistrictId,
@@ -48,8 +49,7 @@ export async function readRooms(question: HotelQuestion, pairs?: RoomPair[]): Pr
     }),
     readSettings({ hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue] }),
   ])
-  if (!Array.isArray(answer.data)) throw answer
-  return roomsOf(answer.data, pairs, hasCreditControl)
+  return roomsOf(existing(people), pairs, hasCreditControl)
 }
 
 /** Pairs can always be chosen; whoever sleeps alone needs credit until the application is in effect. */

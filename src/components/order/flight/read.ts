@@ -1,6 +1,7 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder } from '@/api/records/flight-order'
+import { existing } from '@/api/refusal'
 import { findExpense } from '@/components/application/travel-type'
 import { orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
@@ -20,9 +21,7 @@ export async function readFlightOrder(
   found?: ReturnType<typeof findFlightOrder>,
 ): Promise<FlightBill> {
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
-  const order = (await (found ?? findFlightOrder(id, archiveYear))) as FlightBill | null
-  // An empty answer is no order.
-  if (!order?.id) throw order
+  const order = existing(await (found ?? findFlightOrder(id, archiveYear))) as FlightBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const [refund, costItemName] = await Promise.all([
     order.orderType === orderType.T ? readRefund(order, archiveYear) : undefined,

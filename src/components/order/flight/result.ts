@@ -1,5 +1,6 @@
 import type { FlightBooking } from '@/api/records/flight-booking'
 import type { FlightLeg } from '@/api/records/flight'
+import { existing } from '@/api/refusal'
 import type { Timetable } from '@/components/booking/leg-view/legs'
 import { extInfoOf, flightStatus, isIn } from '@/utils/flight/order'
 import { isPrivate } from '../paid-by'
@@ -16,9 +17,7 @@ export const flightResult: ResultKind<ShownFlight> = {
   stillBooked: 'flight_apply_refund.tipsMessage.existOtherSimilarFlightOrderTips',
   feeTip: 'toPrivate.orderResultTipFlight',
   async read(id) {
-    const order = await findFlightOrder(id)
-    // An empty answer is no order.
-    if (!order?.id) throw order
+    const order = existing(await findFlightOrder(id))
     const { booked, unpaid, paying } = flightStatus
     const isDue = isIn(order, unpaid, paying) || (isPrivate(order) && isIn(order, booked))
     return { order: journeyOf(order), isPaid: !isDue, isPrivate: isPrivate(order) }

@@ -1,6 +1,7 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
+import { existing } from '@/api/refusal'
 import { findExpense } from '@/components/application/travel-type'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
@@ -29,9 +30,7 @@ export async function readHotelOrder(
   found?: ReturnType<typeof findHotelOrder>,
 ): Promise<HotelBill> {
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
-  const order = (await (found ?? findHotelOrder(id, archiveYear))) as HotelBill | null
-  // An empty answer is no order.
-  if (!order?.id) throw order
+  const order = existing(await (found ?? findHotelOrder(id, archiveYear))) as HotelBill
   const isPrivateRefund = isPrivate(order) && isIn(order, hotelStatus.refunded) && !!order.refundOrderId
   const [booked, refund, costItemName] = await Promise.all([
     order.orderType === 'T' ? findBooked(order.id, archiveYear) : undefined,

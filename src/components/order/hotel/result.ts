@@ -1,5 +1,6 @@
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { isPrivate } from '../paid-by'
 import type { ResultKind } from '../result/kinds'
 import BookedStay from './booked-stay.vue'
@@ -39,9 +40,7 @@ export const hotelResult: ResultKind<ShownStay> = {
   stillBooked: 'flight_apply_refund.tipsMessage.existOtherSimilarHotelOrderTips',
   feeTip: 'toPrivate.orderResultTipHotel',
   async read(id) {
-    const order = await findHotelOrder(id)
-    // An empty answer is no order.
-    if (!order?.id) throw order
+    const order = existing(await findHotelOrder(id))
     return { order: shownStay(order), isPaid: codeIs(order.payStatus, 1), isPrivate: isPrivate(order) }
   },
 }

@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { RecuperationOrder } from '@/api/records/recuperation'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import type { Action } from '@/components/form/action'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { format, getLan, textsOf } from '@/locales'
@@ -20,9 +21,7 @@ import { refundStay } from './refund'
 export type StayBill = RecuperationOrder & BillRecord & { applyId?: Id }
 
 export async function readStay(id: Id): Promise<StayBill> {
-  const order = await read.recuperationOrderDetail({ orderId: id })
-  // An empty answer is no order.
-  if (!order?.id) throw order
+  const order = existing(await read.recuperationOrderDetail({ orderId: id }))
   return { ...order, typeId: orderTypeId.recuperation, applyId: order.travelApplyId } as StayBill
 }
 

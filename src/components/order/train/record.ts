@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { TrainOrder, TrainOrderData } from '@/api/records/train-order'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { billTypeTravel, orderType } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
@@ -48,13 +49,11 @@ export const stateOf = (order: TrainOrder): BillState => ({
   corpPersonType: order.corpPersonType,
 })
 
-/** Orders of past years lie in an archive. An empty answer is no order. */
+/** Orders of past years lie in an archive. */
 export async function findTrainOrder(id: Id, archiveYear?: Id): Promise<TrainOrder> {
-  const order = (await (archiveYear
-    ? read.findArchiveOrder({ id, archiveYear })
-    : read.queryOrderDetails({ id }))) as TrainOrder | null
-  if (!order?.id) throw order
-  return order
+  return existing(
+    await (archiveYear ? read.findArchiveOrder({ id, archiveYear }) : read.queryOrderDetails({ id })),
+  ) as TrainOrder
 }
 
 /** The same as its pages know it. What a refund is made up of is an answer of its own. */

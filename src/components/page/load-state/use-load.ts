@@ -10,6 +10,8 @@ export interface Load<Data = unknown> {
   start(): Promise<void>
   /** What is shown stays until the new is there; a failure is told. */
   refresh(): Promise<void>
+  /** For whoever can't go on without it: waits, tries again after a failure, and rejects with what it failed by. */
+  ready(): Promise<Data>
 }
 
 /**
@@ -21,12 +23,20 @@ export interface Load<Data = unknown> {
  */
 export function useLoad<Data>(fetch: () => Promise<Data>): Load<Data> {
   let newest = 0
+  let latest: Promise<void> | undefined
+  let failed: unknown
   const load: Load<Data> = shallowReactive({
     state: 'loading',
     reason: '',
     data: undefined,
-    start: () => run(false),
-    refresh: () => run(load.state === 'done'),
+    start: () => (latest = run(false)),
+    refresh: () => (latest = run(load.state === 'done')),
+    async ready() {
+      await latest
+      if (load.state !== 'done') await load.start()
+      if (load.state !== 'done') throw failed
+      return load.data!
+    },
   })
 
   async function run(isQuiet: boolean): Promise<void> {
@@ -37,6 +47,7 @@ export function useLoad<Data>(fetch: () => Promise<Data>): Load<Data> {
       if (turn === newest) Object.assign(load, { data, state: 'done' })
     } catch (failure) {
       if (turn !== newest) return
+      failed = failure
       if (isQuiet) tellFailure(failure)
       else Object.assign(load, { reason: failureText(failure), state: 'error' })
       // A fault of our own is the error hook's.

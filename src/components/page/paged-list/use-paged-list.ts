@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Page } from '@/api/records/common'
-import { Refused } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import { whenIdle } from '@/platform/idle'
 import { failureText, tellFailure } from '@/utils/tell-failure'
 
@@ -58,11 +58,9 @@ export function usePagedList<Row>(
   async function ask(offset: number, size: number): Promise<{ rows: Row[]; isEnd: boolean } | undefined> {
     const question = ++newest
     try {
-      const answer = await fetchPart({ offset, size, page: offset / size + 1 })
+      const { rows = [], total = 0 } = existing(await fetchPart({ offset, size, page: offset / size + 1 }))
       // People scroll towards it: read and rendered in one go, it would hold up the picture.
       if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
-      if (!answer) throw new Refused('')
-      const { rows = [], total = 0 } = answer
       return question === newest ? { rows, isEnd: !rows.length || offset + rows.length >= total } : undefined
     } catch (failure) {
       if (question === newest) throw failure

@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive } from 'vue'
+import { read } from '@/api/read'
 import httpService from '@/api'
 import type { CostsQuery, PushChoice } from '@/api/records/push'
 import { codeIs } from '@/api/result'
@@ -25,9 +26,8 @@ export const picturesOf = (applyList: PushChoice[], orderTypeIdList: readonly nu
 
 /** Whether the platform has a picture of each of them. Throws where it doesn't say. */
 export async function areTaken(pictures: CostsQuery): Promise<boolean> {
-  const answer = await httpService.getPercentScreenShotOneKey({ ...pictures, uuid: uuid() })
-  if (!codeIs(answer, 200)) throw answer
-  return percentOf(answer.data?.percent) === ALL
+  const job = await read.getPercentScreenShotOneKey({ ...pictures, uuid: uuid() })
+  return percentOf(job?.percent) === ALL
 }
 
 /**

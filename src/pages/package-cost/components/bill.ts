@@ -1,6 +1,6 @@
 import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import { Refused } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { openDocument } from '@/platform/files'
 import { emit } from '@/platform/events'
@@ -27,9 +27,8 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
   const work = async () => {
     const [flow, user] = await Promise.all([
       flowHelper.getQArnInfo(billId),
-      read.getUserByIdUser({ userId: loginContext().userId }),
+      read.getUserByIdUser({ userId: loginContext().userId }).then(existing),
     ])
-    if (!user) throw new Refused('')
     const { costCenterId, cid, userId: aprvUser, userCnName: aprvUserName } = user
     const request = {
       costCenterId,
@@ -52,8 +51,7 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
 
 /** The voucher for the reimbursement. */
 export async function openPdf(id: Id): Promise<void> {
-  const content = await withLoading(read.downloadPdfFile({ id }))
-  if (!content) throw new Refused('')
+  const content = existing(await withLoading(read.downloadPdfFile({ id })))
   const url = content.startsWith('data:') ? content : `data:application/pdf;base64,${content}`
   openDocument(url, `${getLan('cost_comfirm.navBarTitle')}.pdf`)
 }

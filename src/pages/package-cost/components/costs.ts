@@ -1,6 +1,6 @@
 import { read } from '@/api/read'
 import type { ConfirmedCosts } from '@/api/records/cost-confirmation'
-import { Refused } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import type { Part } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
 import type { Choice } from './wizard'
@@ -11,8 +11,5 @@ export function readTrips({ offset, size }: Pick<Part, 'offset' | 'size'>, statu
   return read.getCostConfirmList({ cid, userId, sort: '', status, pageNum: offset, pageSize: size })
 }
 
-export async function readCosts({ applyId, userId }: Choice): Promise<ConfirmedCosts> {
-  const costs = await read.getCostConfirmDetails({ id: applyId, userId })
-  if (!costs) throw new Refused('')
-  return costs
-}
+export const readCosts = async ({ applyId, userId }: Choice): Promise<ConfirmedCosts> =>
+  existing(await read.getCostConfirmDetails({ id: applyId, userId }))

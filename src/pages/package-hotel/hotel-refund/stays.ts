@@ -1,6 +1,6 @@
 import type { HotelOrder, HotelRefundKind } from '@/api/records/hotel-order'
 import type { TicketReason } from '@/api/records/flight-order'
-import { Refused } from '@/api/refusal'
+import { existing, Refused } from '@/api/refusal'
 import { findHotelOrder } from '@/components/order/hotel/read'
 import { findTerms, isRefused, isSlept, type RefundTerms } from '@/components/order/hotel/refund'
 import { isByNights } from '@/components/order/hotel/stay'
@@ -68,9 +68,4 @@ async function readBatch(ids: string[]): Promise<Found> {
   return { orders: handed ?? (await Promise.all(ids.map(find))), terms: {} }
 }
 
-async function find(id: string): Promise<HotelOrder> {
-  const order = await findHotelOrder(id)
-  // An empty answer is no order.
-  if (!order?.id) throw order
-  return order
-}
+const find = async (id: string): Promise<HotelOrder> => existing(await findHotelOrder(id))

@@ -1,6 +1,7 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { HomeContent, HomeData } from '@/api/records/home'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 
 /** The parameters of the company that the home page and its cards go by. */
@@ -51,7 +52,7 @@ export interface HomeInfo extends HomeData {
 
 export async function askForHomeInfo(): Promise<HomeInfo> {
   const { userId, loginOrgId: cid, rankId, mobilePhone } = loginContext()
-  const answer = await httpService.getHomeUserInfo({
+  const answer = await read.getHomeUserInfo({
     userParams: { userId, cid },
     parametersList: parameters.map((paramName) => ({ cid, paramName })),
     rankParams: { id: rankId, cid },
@@ -59,8 +60,7 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
     untraveledOrderParams: { cid, userId, corpPayType: 0 },
     confirmOrderParams: { userId, cid, passengerMobile: mobilePhone, pageNum: 1, pageSize: 10 },
   })
-  const { data } = answer
-  if (!codeIs(answer, 200) || !data) throw answer
+  const data = existing(answer)
   const values = new Map(
     data.managementParametersList?.map(({ paramName, paramValue }) => [
       paramName,
@@ -79,7 +79,5 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
 export async function askForNews(): Promise<HomeContent> {
   const { loginOrgId: cid } = loginContext()
   const query = { pageNum: 1, pageSize: 15, cid, sBannerType: 4 }
-  const answer = await httpService.getInformationAndBanner(query)
-  if (!codeIs(answer, 200) || !answer.data) throw answer
-  return answer.data
+  return existing(await read.getInformationAndBanner(query))
 }

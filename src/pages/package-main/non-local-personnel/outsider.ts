@@ -1,7 +1,7 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Id, Page } from '@/api/records/common'
 import type { User } from '@/api/records/people'
+import { existing } from '@/api/refusal'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
 import type { Refusal } from '@/components/form/checks'
 import { findMissing, type FormRow } from '@/components/form/rows'
@@ -59,9 +59,8 @@ const sexes = () => getLan<Option[]>('nonLocalPersonnel.sexOptions', [])
 const types = () => getLan<Option[]>('nonLocalPersonnel.peopleTypeOptions', [])
 
 async function findRanks(): Promise<Option[]> {
-  const answer = await httpService.getRankList({ cid: loginContext().loginOrgId })
-  if (!Array.isArray(answer.data)) throw answer
-  return answer.data.map(({ id, name = '' }) => ({ value: id, name }))
+  const ranks = existing(await read.getRankList({ cid: loginContext().loginOrgId }))
+  return ranks.map(({ id, name = '' }) => ({ value: id, name }))
 }
 
 const nameIn = (options: Option[], value: unknown): string =>

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import httpService from '@/api'
+import { Refused } from '@/api/refusal'
 import { check, getCardInfo, getData, removeCard } from './business'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
@@ -26,7 +27,7 @@ test('all that is missing or wrong is told at once, under the names of the certi
 test('papers that the platform does not show are not taken for none', async () => {
   const refused = { code: 500, message: '系统繁忙' }
   vi.spyOn(httpService, 'getIdentificationByUserId').mockResolvedValue(refused as never)
-  await expect(getCardInfo(getData())).rejects.toEqual(refused)
+  await expect(getCardInfo(getData())).rejects.toEqual(new Refused(refused.message))
 })
 
 test('a card is removed once, however often its bin is tapped', () => {

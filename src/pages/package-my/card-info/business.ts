@@ -2,7 +2,6 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
-import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { checkID, checkOtherCard } from '@/utils/identity-numbers'
@@ -28,10 +27,9 @@ const text = textsOf('personal_info.cardInfoRelate')
 // ---- what the platform has ----
 
 export async function getCardInfo(page: CardModel): Promise<void> {
-  const answer = await httpService.getIdentificationByUserId(owner())
   // Saving replaces the whole list: an empty form in place of the true one would delete what is there.
-  if (refusal('getIdentificationByUserId', answer) !== undefined) throw answer
-  if (answer.data) Object.assign(page, buildCardInfo(answer.data))
+  const papers = await read.getIdentificationByUserId(owner())
+  if (papers) Object.assign(page, buildCardInfo(papers))
 }
 
 function buildCardInfo({ userInfo = {}, identificationInfo }: Papers): Partial<CardModel> {

@@ -4,6 +4,7 @@ import type { Id } from '@/api/records/common'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { isPursued } from '@/utils/gates/pursued'
 import { asNumber, asText, isTrue, readSettings, unset, type Settings } from '@/utils/settings'
@@ -51,8 +52,10 @@ export interface StayBasis {
 
 /** Lists leave out what a stay needs. */
 export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<StayBasis> {
-  const [record, specs] = await Promise.all([read.getTravelApply({ id: id! }), readSpecs().catch(() => [])])
-  if (!record?.id) throw record
+  const [record, specs] = await Promise.all([
+    read.getTravelApply({ id: id! }).then(existing),
+    readSpecs().catch(() => []),
+  ])
   const spec = specOf(record.productSpec ?? '', specs)
   return {
     application: { ...record, travelApplyUsers: record.travelApplyUsers ?? travelApplyUsers },

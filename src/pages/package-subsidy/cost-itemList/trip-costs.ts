@@ -1,7 +1,7 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { CostItemRecord } from '@/api/records/cost-item'
-import { Refused } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -29,8 +29,7 @@ export async function readCosts(applyId: Id): Promise<TripCosts> {
     userId,
     cid,
   })
-  const [trip] = page?.rows ?? []
-  if (!trip) throw new Refused('')
+  const trip = existing(page?.rows?.[0])
   const people = trip.applyUserList ?? []
   const [first] = people
   return {

@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
+import { existing } from '@/api/refusal'
 import { findFlightOrder } from '@/components/order/flight/record'
 import SelfPaidFlight from '@/components/order/flight/self-paid-flight.vue'
 import { findHotelOrder } from '@/components/order/hotel/read'
@@ -76,11 +77,7 @@ export const selfPayKinds = {
   },
 } satisfies Record<string, SelfPayKind>
 
-/** An empty answer is no order. */
-function found(order: unknown): PrivateFee {
-  if (!(order as PrivateFee | null)?.id) throw order
-  return order as PrivateFee
-}
+const found = (order: unknown): PrivateFee => existing(order) as PrivateFee
 
 export interface Owed {
   order: PrivateFee & TripOfOrder

@@ -2,7 +2,7 @@ import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import type { WaitOrder } from '@/api/records/waitlist'
-import { Refused } from '@/api/refusal'
+import { existing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import type { BillState } from '@/components/text/corner-state/corner-state'
@@ -48,12 +48,8 @@ export function bookedBy(user: User | null | undefined) {
 export const readMyself = (): Promise<User | null | undefined> =>
   read.getUserByIdUser({ userId: loginContext().userId })
 
-export async function findWait(hbOrderId: Id): Promise<WaitOrder> {
-  const order = await read.getHbOrderDetail({ hbOrderId })
-  // An empty answer is no order.
-  if (!order?.orderNum) throw order
-  return order
-}
+export const findWait = async (hbOrderId: Id): Promise<WaitOrder> =>
+  existing(await read.getHbOrderDetail({ hbOrderId }))
 
 // ---- what can be done ----
 
