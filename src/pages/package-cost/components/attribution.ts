@@ -27,11 +27,15 @@ export interface Attribution {
   remark: string
 }
 
+/** The department that bears the costs: one for all, or each traveller's own. */
+export const bearerOf = ({ costShare, costCenterList }: ConfirmedCosts, userId: Id) =>
+  (costCenterList ?? []).find((one) => isOn(costShare) || looseEqual(one.userId, userId))
+
 export async function attributionOf(costs: ConfirmedCosts, userId: Id): Promise<Attribution> {
-  const { travelTypeId, costShare, costCenterList, applyUserList } = costs
+  const { travelTypeId, applyUserList } = costs
   const query = { cid: loginContext().loginOrgId, id: travelTypeId!, hasRequired: 'flg' } as const
   const [type] = (travelTypeId && (await read.getManagementparameterslist(query))) || []
-  const center = (costCenterList ?? []).find((one) => isOn(costShare) || looseEqual(one.userId, userId))
+  const center = bearerOf(costs, userId)
   const [traveller] = applyUserList ?? []
   const wbs = isOn(type?.nameControl) ? costs.wbs || String(type?.defaultValue ?? '') : ''
   return {

@@ -10,6 +10,7 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { readTrips } from './costs'
 
 const WITHDRAWN = 2
@@ -21,8 +22,8 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
   const { confirm } = await modal.showConfirm(getLan('tips'), text('withdrawConfirm'), answers)
   if (!confirm) return false
   const isGone = async () => {
-    const { rows = [], total = 0 } = (await readTrips({ offset: 0, size: 50 }, 1)) ?? {}
-    return rows.length >= total && !rows.some(({ expenseConfirmId }) => looseEqual(expenseConfirmId, billId))
+    const confirmed = await wholeList((part) => readTrips(part, 1))
+    return !confirmed.some(({ expenseConfirmId }) => looseEqual(expenseConfirmId, billId))
   }
   const work = async () => {
     const [flow, user] = await Promise.all([

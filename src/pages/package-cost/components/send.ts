@@ -11,7 +11,8 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { withLoading } from '@/utils/ModalsManager'
 import { changed, sendingOnce } from '@/utils/sending-once'
 import { isTrue, readSettings } from '@/utils/settings'
-import type { Attribution } from './attribution'
+import { wholeList } from '@/utils/whole-list'
+import { bearerOf, type Attribution } from './attribution'
 import { readTrips } from './costs'
 
 /** Asks who approves the costs, and sends them once. False when the person went back without a choice. */
@@ -74,18 +75,20 @@ export function useSendingCosts() {
         work: async () => (await write.submitCostConfirm(sent), true as const),
         arrival: changed({
           async now() {
-            const trips = (await readTrips({ offset: 0, size: 50 }, 1))?.rows ?? []
+            const trips = await wholeList((part) => readTrips(part, 1))
             const bill = trips.find(
               (trip) =>
                 looseEqual(trip.applyId, applyId) &&
                 trip.applyUserList?.some((one) => looseEqual(one.userId, userId)),
             )
             if (!bill) return undefined
-            return (
-              (await read.getCostConfirmDetails({ expenseConfirmId: bill.expenseConfirmId! })) ?? undefined
-            )
+            const details = await read.getCostConfirmDetails({ expenseConfirmId: bill.expenseConfirmId! })
+            return details && { ...details, ...bearerOf(details, userId) }
           },
           facts: {
+            costCenterId,
+            costCenterCode,
+            wbs,
             remark: form.remark,
             applyUserList: [{ bankAccount: form.bankAccount, bankName: form.bankName }],
           },

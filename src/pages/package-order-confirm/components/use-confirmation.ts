@@ -8,6 +8,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 
 /** By tab: nobody has said anything yet, something is wrong, confirmed. */
 const states: Confirmation[] = [0, 2, 1]
@@ -60,8 +61,8 @@ export function useConfirmation<Row extends { suggest?: string | null }>(kind: C
     const idList = chosen.value.map(kind.idOf)
     /** What has moved to the other tab has arrived, if it says there what is wrong. */
     async function haveMoved() {
-      const page = await kind.read({ offset: 0, page: 1, size: 50 }, comfirmStatus)
-      const there = (page?.rows ?? []).filter((row) => !suggest || row.suggest === suggest).map(kind.idOf)
+      const rows = await wholeList((part) => kind.read(part, comfirmStatus))
+      const there = rows.filter((row) => !suggest || row.suggest === suggest).map(kind.idOf)
       return idList.every((one) => there.some((other) => looseEqual(one, other)))
     }
     const work = () => kind.send({ cid, userId, idList, comfirmStatus, suggest })

@@ -1,6 +1,6 @@
 import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import type { PushApplication, PushChoice, PushOrderRequest } from '@/api/records/push'
+import type { PushApplication, PushChoice, PushOrderRequest, PushState } from '@/api/records/push'
 import type { User } from '@/api/records/people'
 import { Refused } from '@/api/refusal'
 import type { ReceiverOfBill } from '@/components/reimbursement/push/receiver-choice.vue'
@@ -81,10 +81,11 @@ export function usePush(questions: () => Questions | null) {
   return { push }
 }
 
-/** All of it is on its way, or there already: one trip alone may be a colleague's doing. */
+/** All of it is on its way, or there already: one trip alone, or one traveller of it, may be a colleague's doing. */
 async function isSent(choice: PushChoice[], applications: readonly PushApplication[]): Promise<boolean> {
-  const isUnderWay = ({ pushStatus, applyUserList = [] }: PushApplication) =>
-    Number(pushStatus) > 0 || applyUserList.some((traveller) => Number(traveller.pushStatus) > 0)
+  const isGoing = ({ pushStatus }: PushState) => Number(pushStatus) > 0
+  const isUnderWay = (application: PushApplication) =>
+    isGoing(application) || (!!application.applyUserList?.length && application.applyUserList.every(isGoing))
   const onTheWay = (await readCosts(choice, [])).filter(isUnderWay).map(({ applyId }) => String(applyId))
   // What was under way before says nothing of costs that have come since.
   const others = applications.filter((one) => isUnderWay(one) || !onTheWay.includes(String(one.applyId)))

@@ -8,6 +8,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { readSupplements } from './supplements'
 
 /** Confirms what was entered for trips: asks whether that is all, who receives the bill, and makes it once. */
@@ -28,8 +29,8 @@ export function useConfirming(
     const { agentUserId } = receiver
     /** A trip stands among the confirmed ones by its first bill; nothing more waits only once this one is there. */
     async function isNothingLeft() {
-      const { rows = [], total = 0 } = (await readSupplements({ offset: 0, size: 50 }, 0)) ?? {}
-      return rows.length >= total && !rows.some((row) => applyIds.some((one) => looseEqual(one, row.applyId)))
+      const waiting = await wholeList((part) => readSupplements(part, 0))
+      return !waiting.some((row) => applyIds.some((one) => looseEqual(one, row.applyId)))
     }
     const work = () => write.confirmAdditionalApply({ cid, userId, applyId: id, agentUserId })
     await withLoading(sendOnce<unknown>(work, reached(isNothingLeft)))
