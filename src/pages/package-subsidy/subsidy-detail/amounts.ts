@@ -29,14 +29,16 @@ export function countAnew(form: CostForm): void {
   priceAnew(form)
 }
 
+/** Who had a company car needed no allowance that day. */
+const paidDays = (form: CostForm): number =>
+  (asksFor(form, 'stay') ? numberOf(form.dayNum) : form.days) - (hasCarDays(form) ? form.carDays : 0)
+
 /** After the days have changed. An amount that was typed stays. */
 export function priceAnew(form: CostForm): void {
   form.carDays = Math.min(form.carDays, form.days)
   if (isPriced(form)) {
-    const days = asksFor(form, 'stay') ? numberOf(form.dayNum) : form.days
-    const paid = days - (hasCarDays(form) ? form.carDays : 0)
-    form.amount = String(inHundredths(accMul(paid, numberOf(form.standard?.price))))
-    writeRemark(form, days)
+    form.amount = String(inHundredths(accMul(paidDays(form), numberOf(form.standard?.price))))
+    writeRemark(form)
   }
   taxAnew(form)
 }
@@ -50,15 +52,16 @@ export function priceStay(form: CostForm): void {
 }
 
 /** Whoever has written something else keeps it. */
-function writeRemark(form: CostForm, days: number): void {
-  const remark = remarkOn(form, days)
+function writeRemark(form: CostForm): void {
+  const remark = remarkOn(form)
   if (remark === undefined) return
   if (form.remark === form.ownRemark) form.remark = remark
   form.ownRemark = remark
 }
 
-export function remarkOn(form: CostForm, days: number): string | undefined {
+export function remarkOn(form: CostForm): string | undefined {
   const { standard, amount, costTypeName, settings } = form
+  const days = paidDays(form)
   const dayRule = standard?.dayRuleType
   const hasRule = !isNullOrUndefined(dayRule)
   const isAllowance = isOf(form, 'foodSubsidy', 'transportationSubsidy')

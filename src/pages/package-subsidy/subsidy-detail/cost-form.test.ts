@@ -63,7 +63,7 @@ test.each<[string, Case, amount: string, remark: string]>([
 test('days with a car of the company are taken off', () => {
   const form = formOf({ type: 'transportationSubsidy', days: 5, carDays: 2, standard: standard(50, 2) })
   priceAnew(form)
-  expect(form.amount).toBe('150')
+  expect([form.amount, form.remark]).toEqual(['150', '出差3天，每天50元，共50×3=150元'])
   // Another standard changes the price, not who has driven.
   Object.assign(form, { startDate: '2026-11-02', endDate: '2026-11-06', standard: standard(60, 2) })
   countAnew(form)

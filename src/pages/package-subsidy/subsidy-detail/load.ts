@@ -186,7 +186,7 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
     guests: textOf(stored.livePersonCount),
     remark: stored.remark ?? '',
   })
-  const written = isPriced(form) ? remarkOn(form, form.days) : undefined
+  const written = isPriced(form) ? remarkOn(form) : undefined
   form.ownRemark = written === form.remark ? written : ''
   fillUsualRate(form, stored)
 }
