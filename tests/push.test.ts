@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Phone } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 
@@ -137,6 +137,31 @@ test('merged trips share a bill, which is made once over a lost answer; what a c
   const mine = (await pushed(await clientOf('lilan'))).filter(({ applyId }) => applyId !== '4')
   expect(mine.map(({ applyId }) => applyId).sort()).toEqual(['1', '2'])
   expect(new Set(mine.map(({ ywId }) => ywId)).size).toBe(1)
+})
+
+test('a cost added on the way is only for whoever was chosen', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never
+  await add({
+    applications: [{ ...trip('1', '客户回访'), travelApplyUsers }],
+    orders: [train('1', 100), { ...train('1', 200), replaceUserId: '2002' }],
+  })
+  await set(await clientOf('lilan'), { IS_ORDER_SCREEN_SHOT_CONTROL: 'false' })
+  const page = await phoneOf('lilan')
+  await openWizard(page)
+  await tick(page, '李岚')
+  await strong(page).tap()
+  await sees(page, '一键截图')
+  await strong(page).tap()
+  await tap(page, '添加费用补录')
+  await page.locator('.cost-type', { hasText: '打车' }).tap()
+  for (const [name, text] of Object.entries({ startPoint: '车站', endPoint: '酒店', amount: '33' }))
+    await field(page, name).fill(text)
+  await tap(page, '保存')
+  await sees(page, '推单（￥133.00）')
+  const all = { ...who, pageIndex: 0, pageSize: 10, loadOrderList: true, orderTypeIdList: [2] }
+  const { data } = await (await clientOf('lilan')).post('/travel/travelApply/getNoPushApplyPage', all)
+  expect(data.result.rows[0].totalAmount).toBe(33)
 })
 
 test('rides go with their whole application, and by the hour', async () => {

@@ -15,6 +15,8 @@ export interface CostItemLink {
   isReadOnly: boolean
   /** It has been handed over or confirmed: whoever reads it is told why it can't be changed. */
   isSettled: boolean
+  /** Whose costs are entered, by their ids with commas between; empty: those of everybody on the trip. */
+  travellers: string
 }
 
 const PAGE = '/src/pages/package-subsidy/subsidy-detail/subsidy-detail'
@@ -33,11 +35,15 @@ export const linkOf = (query: Record<string, string | undefined>): CostItemLink 
   costType: query.costType ?? '',
   isReadOnly: isOn(query.isReadOnly),
   isSettled: isOn(query.isSettled),
+  travellers: query.travellers ?? '',
 })
 
 /** A form for a cost of this type. Saved costs are told by "refreshApplySubsidy". */
-export const addCostItem = (applyId: Id, { id: costTypeId, paramValue: costType }: CostType) =>
-  open({ applyId, costTypeId, costType })
+export const addCostItem = (
+  applyId: Id,
+  { id: costTypeId, paramValue: costType }: CostType,
+  travellers: readonly { userId: Id }[] = [],
+) => open({ applyId, costTypeId, costType, travellers: travellers.map(({ userId }) => userId).join() })
 
 type Item = Pick<CostItemRecord, 'id' | 'applyId' | 'costTypeId' | 'costType'>
 

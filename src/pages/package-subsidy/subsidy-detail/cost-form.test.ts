@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { linkOf } from '@/components/reimbursement/cost-item/open-cost-item'
 import { subsidyCostTypeId } from '@/utils/common'
 import { unset } from '@/utils/settings'
 import { countAnew, priceAnew, taxAnew } from './amounts'
@@ -17,9 +18,8 @@ interface Case extends Partial<Omit<CostForm, 'settings'>> {
 
 const person = { userId: '2001', userCnName: '李岚' }
 function formOf({ type = 'taxi', isDirect = false, hasHotels = false, ...values }: Case): CostForm {
-  const link = { id: '', applyId: '8001', costType: '伙食补助', isReadOnly: false, isSettled: false }
   return {
-    ...emptyForm({ ...link, costTypeId: subsidyCostTypeId[type] }),
+    ...emptyForm(linkOf({ applyId: '8001', costType: '伙食补助', costTypeId: subsidyCostTypeId[type] })),
     settings: { ...unset(parameters), isDirect, hasHotels },
     members: [person],
     startDate: '2026-12-21',

@@ -37,7 +37,7 @@ export interface CostForm {
   travelType: string
   reason: string
   isCostShare?: Id
-  /** The application's, for whom a cost can be entered. */
+  /** For whom a cost can be entered. */
   travellers: readonly Person[]
   isReadOnly: boolean
   /** It has been handed over, and nobody changes it any more. */

@@ -39,8 +39,8 @@ const typed = [
   'ownRemark',
 ] as const satisfies (keyof CostForm)[]
 
-const placeOf = ({ applyId, costTypeId }: CostForm): string =>
-  [loginContext().userId, applyId, costTypeId].join()
+const placeOf = ({ applyId, costTypeId, travellers }: CostForm): string =>
+  [loginContext().userId, applyId, costTypeId, ...travellers.map(({ userId }) => userId)].join()
 
 /** Called while the page is built. Whoever closes it has saved the cost, or was asked whether to drop it. */
 export function useKeptDraft() {

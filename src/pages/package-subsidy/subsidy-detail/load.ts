@@ -17,7 +17,7 @@ const countOf = (value: Id | null | undefined): number => Number(value) || 0
 
 /** Everything at once. Files come along, because whatever is saved replaces them all. */
 export async function openCost(link: CostItemLink): Promise<CostForm> {
-  const { id, applyId, costTypeId, isReadOnly } = link
+  const { id, applyId, costTypeId, isReadOnly, travellers } = link
   const { userId, loginOrgId: cid } = loginContext()
   const [settings, files, days, application, basis] = await Promise.all([
     readSettings(parameters),
@@ -31,10 +31,9 @@ export async function openCost(link: CostItemLink): Promise<CostForm> {
   const form = { ...emptyForm(link), settings, files, holidays: (days ?? []).map(({ day }) => day) }
   const { startDate, endDate, travelApplyUsers = [] } = application ?? {}
   form.trip = { startDate, endDate }
-  form.travellers = travelApplyUsers.map((one) => ({
-    userId: one.userId!,
-    userCnName: one.userCnName ?? '',
-  }))
+  form.travellers = travelApplyUsers
+    .filter(({ userId }) => !travellers || travellers.split(',').includes(String(userId)))
+    .map((one) => ({ userId: one.userId!, userCnName: one.userCnName ?? '' }))
   const known: CostItemBasis = basis ?? {}
   if (id) fillStored(form, known)
   else fillNew(form, known)

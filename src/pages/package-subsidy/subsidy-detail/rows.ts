@@ -75,6 +75,7 @@ async function chooseMembers(form: CostForm): Promise<void> {
     travelApplyId: form.applyId,
     state: 1,
     passengers: form.members,
+    showList: form.travellers.map(({ userId }) => userId),
     isOpenUnsensibleReimbursement: form.settings.isDirect,
   })
   if (members?.length) form.members = members.map(({ userId, userCnName }) => ({ userId, userCnName }))
