@@ -58,16 +58,6 @@ function liveDataOf(order: Order) {
     : { flightStatus: '计划', punctualityRate: progress.punctualityRate }
 }
 
-/** Trains leave from stations named after their cities. */
-const stations: Record<string, string> = {
-  北京: '北京南',
-  上海: '上海虹桥',
-  杭州: '杭州东',
-  南京: '南京南',
-  西安: '西安北',
-}
-const stationOf = (city: unknown): string => stations[text(city)] ?? text(city)
-
 const titles: Partial<Record<Order['typeId'], (order: Order) => string>> = {
   [flight]: ({ airlineName, flightNum }) => `${text(airlineName)}${text(flightNum)}`,
   [hotel]: ({ hotelName }) => text(hotelName),
@@ -115,7 +105,8 @@ function tripOf(order: Order) {
       flightInfos: flightInfos.map(inHours),
       aCityName,
       ...(typeId !== hotel && { dCityName }),
-      ...(isTrain && { takeoffPort: stationOf(dCityName), landingPort: stationOf(aCityName) }),
+      // Here the stations' names, where orders have their codes.
+      ...(isTrain && { takeoffPort: known.departureStationName, landingPort: known.arrivalStationName }),
       corpPayType: order.corpPayType ? '因私' : '因公',
       corpPersonType: Number(order.corpPersonType) ? '个人转私' : '否',
     },
