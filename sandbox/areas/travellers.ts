@@ -83,7 +83,8 @@ export const travellers: Area = {
           id: person.userId,
           creditFraction: creditOf(platform, person.userId),
         }))
-        return ofRank.length ? { id, name, serialNumber: at + 1, travelApplyUsers } : []
+        // The lowest rank has the highest number.
+        return ofRank.length ? { id, name, serialNumber: company.ranks.length - at, travelApplyUsers } : []
       })
     }),
 
