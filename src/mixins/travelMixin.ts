@@ -129,10 +129,10 @@ export function isIntegrateMode(): boolean {
 
 // ---- moving between pages ----
 
-/** A page that was opened alone, from a notification or a link, has home below it. */
-export async function goBack(delta = 1): Promise<void> {
+/** A page that was opened alone, from a notification or a link, has home below it: the tab that leads to such pages. */
+export async function goBack(delta = 1, tab?: HomeTab): Promise<void> {
   const [page, ...others] = pageStack()
-  if (page && !others.length) return getHome(isDetailPage(page.route) ? 'my' : 'home')
+  if (page && !others.length) return getHome(tab ?? (isDetailPage(page.route) ? 'my' : 'home'))
   await pageNav.navigateBack({ delta, animationDuration: 200 })
 }
 
