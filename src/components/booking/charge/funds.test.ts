@@ -10,20 +10,22 @@ const tip = (name: 'budgetError' | 'budgetNoMore' | 'budgetNoMoreConfirm') =>
   getLan(`flight_order.tipsMessage.${name}`)
 const research = [{ name: '研发中心' }]
 
+const isOver = `“研发中心”${tip('budgetNoMore')}`
+const mayGoOn = `“研发中心”${tip('budgetNoMoreConfirm')}`
+const exceeded = { code: 2, data: research }
+
 it.each([
-  ['covered', { code: 0, data: [] }, undefined, undefined],
-  ['used up', { code: 1, data: research }, `“研发中心”${tip('budgetNoMore')}`, 'told'],
-  [
-    'exceeded, which may be',
-    { code: 2, data: research },
-    `“研发中心”${tip('budgetNoMoreConfirm')}`,
-    undefined,
-  ],
-  ['refused an answer', { code: 500, message: 'NO' }, tip('budgetError'), 'told'],
-])('a budget that is %s', async (_, data, said, verdict) => {
+  ['covered', { code: 0, data: [] }, 'stop', undefined, undefined],
+  ['used up', { code: 1, data: research }, 'ask', isOver, 'told'],
+  ['exceeded, which may be', exceeded, undefined, mayGoOn, undefined],
+  ['exceeded, which the person declines', exceeded, 'ask', mayGoOn, 'told'],
+  ['exceeded, which may not be for this kind', exceeded, 'stop', isOver, 'told'],
+  ['refused an answer', { code: 500, message: 'NO' }, 'ask', tip('budgetError'), 'told'],
+] as const)('a budget that is %s', async (_, data, ifExceeded, said, verdict) => {
   vi.mocked(httpService.getOverBudgetStatusByCostCenterIds).mockResolvedValue({ data } as never)
-  const alert = vi.spyOn(modal, 'showAlert').mockResolvedValue({ isDismissed: false } as never)
-  alert.mockClear()
-  expect(await exceedsBudget(100, [])).toBe(verdict)
-  expect(alert.mock.calls[0]?.[1]).toBe(said)
+  const dialog = vi.fn(async (_title: string, _text: string) => ({ confirm: false, isDismissed: false }))
+  vi.spyOn(modal, 'showAlert').mockImplementation(dialog as never)
+  vi.spyOn(modal, 'showConfirm').mockImplementation(dialog as never)
+  expect(await exceedsBudget(100, [], ifExceeded)).toBe(verdict)
+  expect(dialog.mock.calls[0]?.[1]).toBe(said)
 })

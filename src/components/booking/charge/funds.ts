@@ -26,10 +26,14 @@ export async function exceedsDeposit(query: Omit<DepositQuery, 'cid'>): Promise<
 
 const budgetStatus = { broken: -1, usedUp: 1 }
 
-/** `price` is what all travellers cost together. */
+/**
+ * `price` is what all travellers cost together. `ifExceeded`: what becomes of an order where the company lets people
+ * exceed a budget. They are told, or can think better of it; for some kinds it is the end all the same.
+ */
 export async function exceedsBudget(
   price: number,
   costs: readonly Pick<CostShare, 'costCenterId' | 'costCenterName' | 'percentage'>[],
+  ifExceeded: 'tell' | 'ask' | 'stop' = 'tell',
 ): Promise<Verdict> {
   const { loginOrgId: cid, loginOrgName: cname } = loginContext()
   const billCostCenterList = costs.map(({ costCenterId, costCenterName, percentage }): BillCostCenter => ({
@@ -49,7 +53,10 @@ export async function exceedsBudget(
   // Without a department it is no verdict on a budget: the question itself was refused.
   if (!data?.data?.length) return refuse(tip('budgetError'))
   const names = `“${data.data.map(({ name }) => name).join('、')}”`
-  if (looseEqual(code, budgetStatus.usedUp)) return refuse(names + tip('budgetNoMore'))
-  const { isDismissed } = await modal.showAlert(getLan('tips'), names + tip('budgetNoMoreConfirm'))
-  return isDismissed ? 'told' : undefined
+  if (looseEqual(code, budgetStatus.usedUp) || ifExceeded === 'stop')
+    return refuse(names + tip('budgetNoMore'))
+  const text = names + tip('budgetNoMoreConfirm')
+  if (ifExceeded === 'ask')
+    return (await modal.showConfirm(getLan('tips'), text)).confirm ? undefined : 'told'
+  return (await modal.showAlert(getLan('tips'), text)).isDismissed ? 'told' : undefined
 }

@@ -25,7 +25,7 @@ const lacksCostCenters: ChargeStep = (form) => {
 /** What the person has to fill in. It comes first: nobody waits for an answer only to learn that a field is empty. */
 export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 
-const hasClosedCostCenters: ChargeStep = (form) =>
+export const hasClosedCostCenters: ChargeStep = (form) =>
   hasOwnData(form) ? haveClosedCostCenters({ form }) : undefined
 
 export const isOutsideDates =
@@ -61,5 +61,5 @@ export const fundSteps = <Form extends ChargedForm>({
       source: sourceOf(form),
       applyId: form.application?.id ?? '',
     }),
-  (form) => exceedsBudget(priceOf(form), form.costShareList),
+  (form) => exceedsBudget(priceOf(form), form.costShareList, kind === 'train' ? 'stop' : 'tell'),
 ]

@@ -1,6 +1,5 @@
 import type { TrainBooking } from '@/api/records/train-booking'
 import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
-import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
 import { chargeSteps } from '@/components/booking/charge/steps'
 import { cityLimit } from '@/components/booking/city-limit'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
@@ -13,7 +12,7 @@ import { readChangeReason } from '@/components/order/train/change-reason'
 import { findTrainOrder } from '@/components/order/train/record'
 import { findTicket } from '@/components/order/train/ticket-in-hand'
 import { getLan } from '@/locales'
-import { billTypeTravel, orderTypeId } from '@/utils/common'
+import { billTypeTravel } from '@/utils/common'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
@@ -35,8 +34,8 @@ import {
   lacksPlaces,
   lacksReasons,
   lacksSeat,
+  money,
   objectionTo,
-  priceOfAll,
 } from '../train-order/steps'
 
 const charge = chargeOfTicket<TrainOrderForm>({
@@ -58,18 +57,6 @@ const areCitiesNoted: Step<TrainOrderForm> = (form) =>
 
 /** On another phone it may have been changed or given back since the search for a train began. */
 const isTicketGone: Step<TrainOrderForm> = ({ change }) => objectionTo(() => findTicket(change!.order.id))
-
-const money: Step<TrainOrderForm>[] = [
-  (form) => exceedsBudget(priceOfAll(form), form.costShareList),
-  (form) =>
-    exceedsDeposit({
-      price: priceOfAll(form),
-      typeId: orderTypeId.train,
-      source: form.seat.source,
-      applyId: form.application?.id ?? '',
-      orderType: 'G',
-    }),
-]
 
 const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => {
   const booking = trainBooking(form)

@@ -9,7 +9,7 @@ import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
-import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
+import { chargeSteps, hasClosedCostCenters, isOutsideDates } from '@/components/booking/charge/steps'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
 import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
@@ -18,7 +18,8 @@ import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { accMul, looseEqual } from '@/utils/commonUtil'
+import { orderTypeId } from '@/utils/common'
+import { accAdd, accMul, looseEqual } from '@/utils/commonUtil'
 import { minuteOfDay, momentText } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -32,9 +33,6 @@ type TrainStep = Step<TrainOrderForm>
 const tip = textsOf('train_order.tipsMessage')
 /** An order passes many of them: a single lost answer must not send the person back to the first. */
 const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce(question), getLan('loading'))
-
-export const priceOfAll = ({ seat, travelApplyUsers }: TrainOrderForm): number =>
-  accMul(seat.price, travelApplyUsers.length)
 
 export const areCitiesOutside: TrainStep = ({ cityLimit: limit, application }) =>
   objectionToCities('train', limit, application)
@@ -190,15 +188,21 @@ export const isRefusedBefore =
     return { text: text || getLan('services.servicesError'), field: 'seat' }
   }
 
-const sourceOf = ({ seat }: TrainOrderForm) => seat.source
-const money: TrainStep[] = [
-  (form) => exceedsBudget(priceOfAll(form), form.costShareList),
-  (form) =>
+/** Budgets bear the supplier's fee, too. Whoever changes a ticket may exceed one, whoever books mustn't. */
+export const money: TrainStep[] = [
+  ({ seat, travelApplyUsers, costShareList, change }) =>
+    exceedsBudget(
+      accMul(accAdd(seat.price, seat.serviceFee), travelApplyUsers.length),
+      costShareList,
+      change ? 'ask' : 'stop',
+    ),
+  ({ seat, travelApplyUsers, application, change }) =>
     exceedsDeposit({
-      price: priceOfAll(form),
-      typeId: 6,
-      source: sourceOf(form),
-      applyId: form.application?.id ?? '',
+      price: accMul(seat.price, travelApplyUsers.length),
+      typeId: orderTypeId.train,
+      source: seat.source,
+      applyId: application?.id ?? '',
+      ...(change && { orderType: 'G' }),
     }),
 ]
 
@@ -216,11 +220,8 @@ export const bookingSteps = (decide: (found: Conflicts) => Promise<boolean>): Tr
   areUnknownToRailway,
   collidesWithOrders(decide),
   holdsTooMany,
-  ...fundSteps<TrainOrderForm>({
-    kind: 'train',
-    datesOf: ({ search }) => [search.date],
-    priceOf: priceOfAll,
-    sourceOf,
-  }),
+  hasClosedCostCenters,
+  isOutsideDates<TrainOrderForm>('train', ({ search }) => [search.date]),
+  ...money,
   isRefusedBefore([...money, areUnknownToRailway]),
 ]
