@@ -13,6 +13,8 @@ export interface ApprovalFacts {
   reason?: string
   /** 2: in other cities than the application's. */
   isDifferentCity: Id
+  /** The company has every order of the kind approved. */
+  isAlways?: boolean
   people: { userId: Id; userCnName: string; isOver?: boolean | Id }[]
   costCenters: BillCostCenter[]
   isCostShare?: Id
@@ -27,7 +29,7 @@ const OTHER_CITIES = 2
 
 export async function waitsForApproval(facts: ApprovalFacts): Promise<boolean> {
   const { billType: billTypeID, reason, isDifferentCity, people, costCenters, isCostShare, cid } = facts
-  if (!reason && !looseEqual(isDifferentCity, OTHER_CITIES)) return false
+  if (!reason && !facts.isAlways && !looseEqual(isDifferentCity, OTHER_CITIES)) return false
   const payers = costCenters.map(({ costCenterId, costCenterDxmc: costCenterName }) => ({
     cid: loginContext().loginOrgId,
     costCenterId,
@@ -38,3 +40,8 @@ export async function waitsForApproval(facts: ApprovalFacts): Promise<boolean> {
 }
 
 export const bookedTip = (): string => getLan('flight_book_result.bookedSuccessTips')
+/** Where nothing about the order itself has to be approved: the company has all of them looked at. */
+export const reviewTip = (occupiesSeat = false): string =>
+  occupiesSeat
+    ? '您所创建的订单经对应领导审批后将自动为您占座，占座成功后请及时确认出票。'
+    : '您所创建的订单经对应领导审批后将自动下单，烦请等待。'

@@ -13,9 +13,7 @@ import { findTrainOrder } from '@/components/order/train/record'
 import { findTicket } from '@/components/order/train/ticket-in-hand'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
-import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
-import { isTrue, readSettings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { isHeldAtOnce, showHeld, shownTrain, tipOf } from '../train-order/booked'
 import type { OrderFormSettings } from '../train-order/form-settings'
@@ -58,33 +56,26 @@ const areCitiesNoted: Step<TrainOrderForm> = (form) =>
 /** On another phone it may have been changed or given back since the search for a train began. */
 const isTicketGone: Step<TrainOrderForm> = ({ change }) => objectionTo(() => findTicket(change!.order.id))
 
-const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => {
-  const booking = trainBooking(form)
-  /** The engine may want to see every change. */
-  const isAlwaysApproved = async () =>
-    startsInEngine() && (await readSettings({ isOn: ['TRAIN_CHANGE_APPROVAL_CONTROL', isTrue] })).isOn
-  return {
-    ...booking,
-    needsApproval: async (order) => (await booking.needsApproval(order)) || isAlwaysApproved(),
-    engineModel: (order) => engineModelOf(order, form, true),
-    send: (order) => sendOrder('submitChangeTrainOrder', order, form),
+const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => ({
+  ...trainBooking(form),
+  engineModel: (order) => engineModelOf(order, form, true),
+  send: (order) => sendOrder('submitChangeTrainOrder', order, form),
 
-    arrival: (order) =>
-      added({
-        facts: { flightNum: order.trainNum, startDate: order.startDate, cabinName: order.cabindata.name },
-        ...successorOf(form.change!.order, 'changeOrderId', findTrainOrder),
-        result: () => order,
-      }),
-  }
-}
+  arrival: (order) =>
+    added({
+      facts: { flightNum: order.trainNum, startDate: order.startDate, cabinName: order.cabindata.name },
+      ...successorOf(form.change!.order, 'changeOrderId', findTrainOrder),
+      result: () => order,
+    }),
+})
 
 async function showChanged(order: TrainBooking, form: TrainOrderForm): Promise<unknown> {
   tellTrainChanged()
   const road = '/src/pages/package-train/train-apply-change/train-apply-change'
-  if (await isHeldAtOnce(order)) return showHeld(form, road)
+  if (await isHeldAtOnce(order, form)) return showHeld(form, road)
   modal.showToast(getLan('orderSuccess'))
   const shown = shownTrain(order.flightdata)
-  return showResult({ type: 'train', done: 'changed', order: shown, tip: tipOf(order) }, road)
+  return showResult({ type: 'train', done: 'changed', order: shown, tip: tipOf(order, form) }, road)
 }
 
 export const changeSettings: OrderFormSettings = {

@@ -1,7 +1,8 @@
 import type { Train } from '@/api/records/train'
 import type { TrainBooking } from '@/api/records/train-booking'
 import type { TrainOrder } from '@/api/records/train-order'
-import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
+import { cityLimit } from '@/components/booking/city-limit'
+import { bookedTip, peopleOf, reviewTip, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { tellTrainChanged } from '@/components/order/train/actions'
 import { isIn, trainStatus } from '@/components/order/train/record'
@@ -14,6 +15,7 @@ import { initResourceApprovalTip } from '@/utils/common/booking-result'
 import type { BookedTrip } from '@/utils/common-buession'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { isApprovedAlways } from './kind'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
 import { readSameHours } from './steps'
@@ -31,24 +33,25 @@ export const shownTrain = (train: Train): ShownTrain => ({
 export async function showBooked(order: TrainBooking, form: TrainOrderForm): Promise<unknown> {
   tellTrainChanged()
   const road = '/src/pages/package-train/book-train/book-train'
-  if (await isHeldAtOnce(order)) return showHeld(form, road)
+  if (await isHeldAtOnce(order, form)) return showHeld(form, road)
   modal.showToast(getLan('orderSuccess'))
   return showResult(
     {
       type: 'train',
       done: 'booked',
       order: shownTrain(order.flightdata),
-      tip: tipOf(order),
+      tip: tipOf(order, form),
       trip: tripOf(order),
     },
     road,
   )
 }
 
-const approvalFactsOf = (order: TrainBooking) => ({
+const approvalFactsOf = (order: TrainBooking, form: TrainOrderForm) => ({
   billType: billTypeTravel.train,
   reason: order.overproofReason || order.emergencyResaon,
   isDifferentCity: order.isDifferentCity ?? 0,
+  isAlways: isApprovedAlways(form),
   people: peopleOf(order.passengerList),
   costCenters: order.billCostCenters ?? [],
   isCostShare: order.isCostShare ? 1 : 0,
@@ -56,17 +59,20 @@ const approvalFactsOf = (order: TrainBooking) => ({
 })
 
 /** Whether the ticket comes at once, or somebody has to agree first. */
-export const tipOf = (order: TrainBooking) => async (): Promise<string> => {
-  const facts = approvalFactsOf(order)
-  return (await waitsForApproval(facts))
-    ? initResourceApprovalTip(facts.reason, facts.isDifferentCity, facts.people, order.autoPay === 0)
-    : bookedTip()
+export const tipOf = (order: TrainBooking, form: TrainOrderForm) => async (): Promise<string> => {
+  const facts = approvalFactsOf(order, form)
+  if (!(await waitsForApproval(facts))) return bookedTip()
+  const { reason, isDifferentCity, people } = facts
+  const isHeldLater = order.autoPay === 0
+  return reason || looseEqual(isDifferentCity, cityLimit.needsApproval)
+    ? initResourceApprovalTip(reason, isDifferentCity, people, isHeldLater)
+    : reviewTip(isHeldLater)
 }
 
 // ---- seats that are held first ----
 
-export const isHeldAtOnce = async (order: TrainBooking): Promise<boolean> =>
-  order.autoPay === 0 && !(await waitsForApproval(approvalFactsOf(order)).catch(() => false))
+export const isHeldAtOnce = async (order: TrainBooking, form: TrainOrderForm): Promise<boolean> =>
+  order.autoPay === 0 && !(await waitsForApproval(approvalFactsOf(order, form)).catch(() => true))
 
 /** Waits with the person until the railway has found the seats. Whoever gets none finds in the form what is left. */
 export async function showHeld(form: TrainOrderForm, from: Route): Promise<unknown> {
@@ -84,7 +90,7 @@ export async function showHeld(form: TrainOrderForm, from: Route): Promise<unkno
 
 const LOOKS = 15
 const SECOND = 1000
-const { occupying, held, issuing, issued } = trainStatus
+const { occupying, held, issuing, issued, inReview } = trainStatus
 
 /** Who knows nothing by then finds it in the list of orders, too. */
 async function findSeats(form: TrainOrderForm): Promise<boolean> {
@@ -96,7 +102,7 @@ async function findSeats(form: TrainOrderForm): Promise<boolean> {
     if (!orders) continue
     if (orders.length < form.travelApplyUsers.length) return false
     if (!orders.some((order) => isIn(order, occupying)))
-      return orders.every((order) => isIn(order, held, issuing, issued))
+      return orders.every((order) => isIn(order, held, issuing, issued, inReview))
   }
   return true
 }

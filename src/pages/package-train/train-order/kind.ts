@@ -8,6 +8,7 @@ import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { billTypeTravel } from '@/utils/common'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { forgetRailwayLogin } from '@/utils/train/railway-login'
 import { added } from '@/utils/sending-once'
@@ -19,17 +20,21 @@ import { readSameHours } from './steps'
 /** In place of a reason: the platform gives none. */
 const LOG_IN = 'log in first'
 
-export const isSpecial = ({ overproofReason, emergencyResaon }: TrainBooking): boolean =>
-  !!overproofReason || !!emergencyResaon
+/** Whatever is booked, and why. */
+export const isApprovedAlways = ({ change, settings }: TrainOrderForm): boolean =>
+  !!change && settings.areChangesApproved && startsInEngine()
 
 export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => ({
   billType: billTypeTravel.train,
   list: '/src/pages/package-train/train-order-list/order-list/order-list',
   admit: async (order) => order,
 
-  needsApproval: (order) =>
+  needsApproval: ({ overproofReason, emergencyResaon }) =>
     form.cityLimit === cityLimit.needsApproval ||
-    needsApproval(form, { isSpecial: isSpecial(order), isAlways: false }),
+    needsApproval(form, {
+      isSpecial: !!overproofReason || !!emergencyResaon,
+      isAlways: isApprovedAlways(form),
+    }),
 
   engineModel: (order) => engineModelOf(order, form),
 
