@@ -13,6 +13,7 @@ const reasons: Record<string, string[]> = {
   HOTEL_EMERGENCY_REASON: ['现场抢修', '紧急会议'],
   HOTEL_CANCEL_REASON: ['行程取消', '行程变更', '其它原因'],
   TRAIN_STANDARD_REASON: ['标准内席位已售完', '陪同客户出行'],
+  TRAIN_EMERGENCY_REASON: ['现场抢修', '紧急会议'],
   TRAIN_CHANGE_REASON: ['行程变更', '会议时间变更', '其它原因'],
   TRAIN_REFUND_REASON: ['行程取消', '改乘飞机', '其它原因'],
 }

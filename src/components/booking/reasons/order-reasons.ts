@@ -5,10 +5,11 @@ import type { FormRow } from '@/components/form/rows'
 export interface ReasonRow<Form> extends FormRow<Form> {
   /** Left out by rows that stand among the others and ask for something else: the page opens their choice. */
   reason?: {
-    offered(form: Form): readonly Reason[] | undefined
+    offered(form: Form): readonly Reason[] | undefined | Promise<readonly Reason[]>
     give(form: Form, reason: string): void
-    /** Whoever books above the standard may say it in his own words; some companies have special reasons besides. */
-    isAboveStandard?: boolean
+    /** People may say it in their own words, too. They always can where the company lists no reasons. */
+    isFree?: boolean
+    /** Some companies have further ones for whoever books above the standard. */
     special?(form: Form): readonly Reason[] | undefined
   }
 }

@@ -32,7 +32,7 @@ export const reasonRows: Row[] = [
   reasonRow('zuidi', ask('selectCheapFlightReasonTips')),
   reasonRow('tiqian', ask('selectAdvanceBookReasonTips')),
   reasonRow('chaobiao', ask('selectOverStandardReasonTips'), {
-    isAboveStandard: true,
+    isFree: true,
     special: ({ settings, reasonLists }) => (settings.isSpecialReasonOpen ? reasonLists.special : undefined),
   }),
   reasonRow('emergencyResaon', ask('selectEmergencyReasonTips')),

@@ -38,7 +38,7 @@ const reasonRow = (name: ReasonField, missing: () => string): Row => ({
   reason: {
     offered: ({ reasonLists }) => reasonLists[name],
     give: (form, reason) => (form[name] = reason),
-    isAboveStandard: name === 'overReason',
+    isFree: name === 'overReason',
   },
 })
 

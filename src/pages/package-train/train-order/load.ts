@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import { loadCharge } from '@/components/booking/charge/load'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { readSettings } from '@/utils/settings'
 import { readSeatRules } from '@/utils/train/standards'
 import { fetchTrains } from '../train-list/business'
@@ -12,9 +13,9 @@ import { dayOf } from './record'
 export function loadOrder(form: TrainOrderForm): Promise<void> {
   const { from, to, isBookOther } = form.search
   const trip = { from: placeOf(from, 'train'), to: placeOf(to, 'train'), isBookOther }
+  askForReasons(form)
   return loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
     () => readRules(form),
-    () => readReasons(form),
   ])
 }
 
@@ -24,14 +25,14 @@ async function readRules(form: TrainOrderForm): Promise<void> {
   form.rules = Object.fromEntries(all)
 }
 
-async function readReasons(form: TrainOrderForm): Promise<void> {
+/** Nobody waits for them who needs none. */
+function askForReasons(form: TrainOrderForm): void {
   const cid = loginContext().loginOrgId
-  const readList = async (paramName: string) => (await read.getReasonList({ cid, paramName })) ?? []
-  const [over, emergency] = await Promise.all([
-    readList('TRAIN_STANDARD_REASON'),
-    form.search.isEmergencyQuery ? readList('TRAIN_EMERGENCY_REASON') : [],
-  ])
-  form.reasonLists = { over, emergency }
+  const listOf = (paramName: string) => ask(async () => (await read.getReasonList({ cid, paramName })) ?? [])
+  form.reasonLists = {
+    over: listOf('TRAIN_STANDARD_REASON'),
+    ...(form.search.isEmergencyQuery && { emergency: listOf('TRAIN_EMERGENCY_REASON') }),
+  }
 }
 
 /** The train as it sells now; whoever was refused a seat sees which are left. */

@@ -12,6 +12,7 @@ import {
   type ChargedForm,
 } from '@/components/booking/charge/charged-form'
 import { loginContext } from '@/session'
+import type { Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import { isTrue, unset, type Settings } from '@/utils/settings'
 import { isOverStandard } from '@/utils/train/standards'
@@ -40,7 +41,7 @@ export interface TrainOrderForm extends ChargedForm {
   takesStanding: boolean
   /** What each traveller's rank may book, by its id. */
   rules: Record<string, RankSeat[]>
-  reasonLists: { over: Reason[]; emergency: Reason[] }
+  reasonLists: Partial<Record<'over' | 'emergency', Asked<Reason[]>>>
   overReason: string
   emergencyReason: string
   remark: string
@@ -75,7 +76,7 @@ export const newOrderForm = ({ search, train, seat }: ChosenTrain): TrainOrderFo
   places: [],
   takesStanding: false,
   rules: {},
-  reasonLists: { over: [], emergency: [] },
+  reasonLists: {},
   overReason: '',
   emergencyReason: '',
   remark: '',

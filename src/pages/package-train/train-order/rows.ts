@@ -13,9 +13,9 @@ export const reasonRows: ReasonRow<TrainOrderForm>[] = [
     isRequired: true,
     text: ({ overReason }) => overReason,
     reason: {
-      offered: ({ reasonLists }) => reasonLists.over,
+      offered: ({ reasonLists }) => reasonLists.over?.known(),
       give: (form, reason) => (form.overReason = reason),
-      isAboveStandard: true,
+      isFree: true,
     },
   },
   {
@@ -26,8 +26,9 @@ export const reasonRows: ReasonRow<TrainOrderForm>[] = [
     isRequired: true,
     text: ({ emergencyReason }) => emergencyReason,
     reason: {
-      offered: ({ reasonLists }) => reasonLists.emergency,
+      offered: ({ reasonLists }) => reasonLists.emergency?.known(),
       give: (form, reason) => (form.emergencyReason = reason),
+      isFree: true,
     },
   },
 ]
