@@ -1,9 +1,11 @@
 import { expect, it, vi } from 'vitest'
+import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import { writeStorage } from '@/platform/storage'
 import { recentSearches } from './recent-searches'
 import { useRouteSearch, type RoutePlace } from './use-route-search'
 
+vi.mock('@/api', () => ({ default: { getRankById: vi.fn(), getUserByIdUser: async () => null } }))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', userId: '1', rankId: '1' }),
@@ -27,6 +29,22 @@ it('a city chosen by hand stays when those of the application arrive late', asyn
   arrive()
   await bound
   expect([form.from?.city, form.to?.city]).toEqual(['北京', '杭州'])
+})
+
+it('while nobody knows whether the rank needs an application, nothing is looked for without one', async () => {
+  const rank = vi.mocked(httpService.getRankById).mockRejectedValue('lost')
+  const { basis } = useRouteSearch<RoutePlace>({
+    kind: 'train',
+    recent: recent(),
+    lastKey: '-last',
+    findPlace: async (name) => city(name),
+  })
+  await basis.start()
+  await expect(basis.hasGrounds()).rejects.toBe('lost')
+  rank.mockResolvedValue({ data: { isApplyRelation: 1 } } as never)
+  expect(await basis.hasGrounds()).toBe(false)
+  basis.onlyQuery()
+  expect(await basis.hasGrounds()).toBe(true)
 })
 
 it('ways are the same whose cities have the same names, whatever their codes are', () => {

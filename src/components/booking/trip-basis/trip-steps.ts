@@ -30,8 +30,8 @@ const texts: Record<DatedKind, Record<'noGrounds' | 'noPassengers', TextKey>> = 
   hotel: { noGrounds: 'book_hotel.message.selectApply', noPassengers: 'book_hotel.selectPassenger' },
 }
 
-const lacksGrounds: Step<TripSearch> = ({ basis }) =>
-  basis.needsApplication && !basis.way && { text: getLan(texts[basis.kind].noGrounds) }
+const lacksGrounds: Step<TripSearch> = async ({ basis }) =>
+  !(await withLoading(basis.hasGrounds())) && { text: getLan(texts[basis.kind].noGrounds) }
 
 const lacksPassengers: Step<TripSearch> = ({ basis }) =>
   !basis.passengers.length && { text: getLan(texts[basis.kind].noPassengers) }

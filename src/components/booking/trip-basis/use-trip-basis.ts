@@ -1,11 +1,14 @@
 import { shallowReactive } from 'vue'
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Rank } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { checkCredit } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { addDay, formatDate } from '@/utils/DateUtil'
@@ -28,7 +31,7 @@ const parametersOf = (kind: DatedKind) =>
 /** On what grounds something is booked, and for whom. */
 export interface TripBasis {
   readonly kind: DatedKind
-  /** The user's rank books against applications. */
+  /** The user's rank books against applications, as far as is known. */
   needsApplication: boolean
   application: TravelApply | undefined
   /** Looks round without an application; in an emergency something can be booked all the same. */
@@ -43,6 +46,8 @@ export interface TripBasis {
   /** Reads what the form depends on, and takes over what the page was opened with. */
   start(quick?: QuickBooking): Promise<void>
   bind(application: TravelApply, quick?: Partial<QuickBooking>): Promise<void>
+  /** False where an application has to be chosen first. Rejects while nobody knows whether the rank needs one. */
+  hasGrounds(): Promise<boolean>
   /** Ends once all that was chosen stands in the form: whoever is quick taps the button before. */
   filledIn(): Promise<void>
   onlyQuery(): void
@@ -69,6 +74,7 @@ const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContex
 
 export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
   let self: Traveller | undefined
+  let rank: Asked<Rank | null>
   let filling: Promise<boolean> | undefined
 
   const basis: TripBasis = shallowReactive({
@@ -89,6 +95,12 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       if (await (filling = fillIn(application, quick))) await basis.choosePassengers()
     },
     filledIn: async () => void (await filling),
+
+    async hasGrounds() {
+      const relation = (await rank.known())?.isApplyRelation
+      basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0)
+      return !basis.needsApplication || !!basis.way
+    },
 
     onlyQuery() {
       Object.assign(basis, { application: undefined, way: 'query' })
@@ -127,14 +139,15 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
     const { userId, rankId, loginOrgId: cid } = loginContext()
-    const [settings, rank, user] = await Promise.all([
+    // People without a rank are free to book.
+    rank = ask(async () => (isNullOrUndefined(rankId) ? null : read.getRankById({ id: rankId, cid })))
+    const [settings, user] = await Promise.all([
       retryOnce(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
-      retryOnce(() => httpService.getRankById({ id: rankId, cid })).catch(() => undefined),
       retryOnce(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),
+      // The form shows without it; it is asked for again before anything is looked for.
+      basis.hasGrounds().catch(() => {}),
     ])
     basis.settings = settings
-    const relation = rank?.data?.isApplyRelation
-    basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0)
     self = (user?.data as Traveller | null | undefined) ?? undefined
     if (quick?.travelApply.id) {
       basis.isReturn = !!quick.isReturnBtn

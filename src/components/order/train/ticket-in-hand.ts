@@ -3,7 +3,8 @@ import type { TrainOrder } from '@/api/records/train-order'
 import { Refused } from '@/api/refusal'
 import { readReasons } from '@/components/order/reason/reason'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
+import { retryOnce } from '@/utils/retry-once'
+import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { findTrainOrder, isIn, trainStatus } from './record'
@@ -22,7 +23,7 @@ export async function readTicketInHand(wish: TicketWish, id: Id): Promise<Ticket
   const [order, reasons, settings] = await Promise.all([
     findTicket(id),
     readReasons(lists[wish]),
-    readSettings(table).catch(() => unset(table)),
+    retryOnce(() => readSettings(table)),
     initSensitiveWord(),
   ])
   return { order, reasons, canBePrivate: settings.canBePrivate && !isPrivate(order) }

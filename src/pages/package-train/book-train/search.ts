@@ -42,7 +42,10 @@ export function useTrainSearch() {
     objections: [
       ({ form: { from, to } }) => !(from!.code && to!.code) && { text: getLan('book_train.selectCity') },
       async () => !(await withLoading(isOpenHomeMenuAccess(loginContext(), 'train'))) && 'told',
-      ({ basis }) => isForSelfOnly.value && basis.isBookOther() && refusal,
+      async ({ basis }) => {
+        await withLoading(isKnown!)
+        return isForSelfOnly.value && basis.isBookOther() && refusal
+      },
     ],
   })
   const { basis } = search
