@@ -128,11 +128,12 @@ export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
     if (!created?.orderNum) throw new Refused(getLan('services.operateError'))
     return created
   },
-  arrival: ({ tickets }) =>
+  arrival: ({ tickets, passengers }) =>
     added({
       maker: null,
       facts: {
         tickets: tickets.map(({ trainNum, trainDate, cabinName }) => ({ trainNum, trainDate, cabinName })),
+        passengers: passengers.map(({ passengerName }) => ({ passengerName })),
       },
       async among() {
         const { rows = [] } =
