@@ -6,7 +6,7 @@ const known = { etd: '08:45', eta: '10:50', punctualityRate: '86%' }
 
 it.each<[string, FlightDynamics | undefined, string[], string]>([
   ['nothing', undefined, ['08:30', '10:45'], ''],
-  ['a cancellation', { flightStatus: '取消' }, ['08:30', '10:45'], ''],
+  ['a cancellation', { flightStatus: '取消', punctualityRate: '86%' }, ['08:30', '10:45'], ''],
   ['a delay', { ...known, flightStatus: '延误' }, ['预计起飞08:45', '预计到达10:50'], '历史准点率 86%'],
   [
     'the take-off',

@@ -6,8 +6,11 @@ import { format, textsOf } from '@/locales'
 /** The platform's words, in whichever language the app speaks. */
 const FLYING = '起飞'
 const LANDED = '到达'
+const CANCELLED = '取消'
 
 export const hasLanded = (live?: FlightDynamics | null): boolean => live?.flightStatus === LANDED
+/** It has no gate any more, whatever the airport still says. */
+export const isCancelled = (live?: FlightDynamics | null): boolean => live?.flightStatus === CANCELLED
 
 interface Moment {
   /** Whether the time is expected or actual; a planned one says nothing. */
@@ -43,6 +46,7 @@ export function momentsOf({ std = '', sta = '', flightDynamicsInformation: live 
 
 /** How punctual it was; before it has landed, how punctual it usually is. */
 export function punctualityOf(live?: FlightDynamics | null): string {
+  if (isCancelled(live)) return ''
   const text = textsOf('scheduleModule')
   if (live && hasLanded(live)) {
     const early = Number(live.arrivalEarlyMinute) || 0

@@ -39,6 +39,11 @@ test.each<[string, (TripOrder | null)[], string | undefined]>([
     [trip('over', flight, '2026-05-10', '16:00', { flightDynamicsInformation: landed })],
     undefined,
   ],
+  [
+    'nothing after the hour of a flight that was cancelled',
+    [trip('off', flight, '2026-05-10', '14:00', { flightDynamicsInformation: { flightStatus: '取消' } })],
+    undefined,
+  ],
   ['nothing of what is broken, or of another kind', [null, trip('car', 7, '2026-05-10', '16:00')], undefined],
 ])('next comes %s', (_, trips, id) => {
   expect(nextTrip([{ tripOrderList: null }, { tripOrderList: trips as TripOrder[] }])?.id).toBe(id)

@@ -2,7 +2,7 @@ import type { TripDay, TripOrder } from '@/api/records/trip'
 import { now } from '@/platform/clock'
 import { orderTypeId } from '@/utils/common'
 import { addDay, formatDate } from '@/utils/DateUtil'
-import { hasLanded } from '@/utils/flight/live-status'
+import { hasLanded, isCancelled } from '@/utils/flight/live-status'
 
 const CHECK_IN = '14:00'
 const CHECK_OUT = '12:00'
@@ -30,6 +30,6 @@ const startOf = (trip: TripOrder): string => moment(trip.startDate, isStay(trip)
 /** A late flight is not over before it has landed. */
 function isOver(trip: TripOrder, present: string): boolean {
   const { endDate = trip.startDate, endTime, flightDynamicsInformation: live } = trip
-  if (live?.flightStatus) return hasLanded(live)
+  if (live?.flightStatus && !isCancelled(live)) return hasLanded(live)
   return moment(endDate, isStay(trip) ? CHECK_OUT : endTime) < present
 }
