@@ -1,6 +1,6 @@
 import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { cityLimit, cityLimits, isWithinDays } from '../rules/booking.ts'
-import { judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
+import { isBarred, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
   book,
   changeFee,
@@ -25,6 +25,7 @@ const done = { returnCode: '0000', message: '' }
 const refuse = (message: string) => ({ returnCode: '9999', message })
 
 const PRICE_CHANGED = '该航班价格已变动，请重新查询'
+const ABOVE_STANDARD = '超出差旅标准，不可预订'
 const NOT_YOURS = '该机票不可退改'
 const NOT_CANCELLABLE = '该订单不可取消'
 
@@ -39,6 +40,7 @@ function submit(sent: Sent, member: Member) {
   const passengerList = (sent.passengerList ?? []).filter(({ userId }) => names.includes(String(userId)))
   if (!passengerList.length || passengerList.length < sent.passengerList!.length)
     return refuse('出行人不可预订')
+  if (names.some((userId) => isBarred(member, userId, quote))) return refuse(ABOVE_STANDARD)
   if (
     cityLimit(member, sent.applyId, quote.flight.fromCityName, quote.flight.toCityName) === cityLimits.refused
   )
@@ -67,6 +69,7 @@ const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
   const ticket = findTicket(member, sent.ticketNum)
   if (!ticket || !!ticket.corpPayType !== isPrivate) return refuse(NOT_YOURS)
   if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
+  if (!isPrivate && isBarred(member, ticket.replaceUserId, quote)) return refuse(ABOVE_STANDARD)
   // The trip may go on under another application.
   const applyId = sent.applyId || ticket.applyId
   changeTicket(

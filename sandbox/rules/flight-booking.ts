@@ -1,7 +1,8 @@
 import type { Member } from '../area.ts'
 import type { Flight, Quote } from '../state/flights.ts'
 import { ordersOf, type Order } from '../state/orders.ts'
-import { findPerson, userRecord } from '../state/people.ts'
+import { findPerson, rankOf, userRecord } from '../state/people.ts'
+import { mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
 import { cityLimit, isCovered, isJudged, takesPlace } from './booking.ts'
 import { isOver, takeoffOf, type Sent } from './flight-orders.ts'
@@ -19,6 +20,11 @@ export const mayBook = (member: Member, sent: Sent, { flight, cabin }: Quote) =>
     const user = userRecord(platform, findPerson(platform, userId)!, company.cid)
     return { ...said, ...user, isOver: isOver(platform, company.cid, userId, cabin) }
   })
+
+/** Some ranks get nothing above their standard, whoever would agree. */
+export const isBarred = ({ platform, company }: Member, userId: string, { cabin }: Quote): boolean =>
+  isOver(platform, company.cid, userId, cabin) &&
+  !mayExceedStandard(rankOf(platform, userId, company.cid)?.id ?? '')
 
 /** Whatever the client thinks: only the platform knows who has to ask. Changes are never emergencies. */
 export const judgedBy =

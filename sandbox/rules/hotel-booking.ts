@@ -1,13 +1,11 @@
 import type { Member } from '../area.ts'
 import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
 import { rankOf } from '../state/people.ts'
-import { hotelTerm, overStandardOf } from '../state/standards.ts'
+import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
 import { cityLimit, cityLimits, isCovered, isJudged } from './booking.ts'
 import type { Booking, Guest, Room, Sent } from './hotel-orders.ts'
 import { stayOf } from './hotel-search.ts'
-
-const NOT_ABOVE_STANDARD = '1'
 
 /** Long stays and rooms by the hour come under one field. */
 const stayIn = (data: Record<string, unknown>): Stay =>
@@ -62,8 +60,7 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   for (const pair of pairs) {
     const standard = pair.reduce((sum, guest) => sum + hotelTerm(rankIdOf(guest), place), 0)
     const isOver = nightly > standard
-    if (isOver && pair.some((guest) => overStandardOf(rankIdOf(guest)) === NOT_ABOVE_STANDARD))
-      return '超出差旅标准，不可预订'
+    if (isOver && !pair.every((guest) => mayExceedStandard(rankIdOf(guest)))) return '超出差旅标准，不可预订'
     rooms.push({
       guests: pair,
       standard,

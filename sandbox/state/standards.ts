@@ -7,6 +7,7 @@ import { isHotSeason } from './seasons.ts'
 /** Above the standard: 0 may be booked, 1 may not, 2 isn't even shown. */
 const overStandard: Record<string, string> = { '31': '0', '32': '0', '33': '1' }
 export const overStandardOf = (rankId: string): string => overStandard[rankId] ?? '1'
+export const mayExceedStandard = (rankId: string): boolean => overStandardOf(rankId) === '0'
 
 // ---- hotels ----
 

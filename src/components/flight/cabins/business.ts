@@ -15,15 +15,18 @@ import { applyIsValid } from '@/utils/common-buession'
 import { formatDate } from '@/utils/DateUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { asNumber, asText, isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
+import { retryOnce } from '@/utils/retry-once'
+import { asNumber, asText, isTrue, readSettings } from '@/utils/settings'
 import type { FlightKind } from '../kind'
 import {
   allowedDiscount,
   areTestsOff,
   hasCheaperNearby,
   isLate,
+  isOver,
   luggageRemark,
   parsePolicy,
+  unjudged,
   type BookingTests,
   type CabinRules,
   type ListedCabin,
@@ -35,15 +38,11 @@ export interface Opening extends ChosenFlight {
   kind: FlightKind
 }
 
+/** Of a ticket that is changed, those that were paid. */
+export const feesOf = ({ order, flight }: Opening): Flight => (order ?? flight) as Flight
+
 const extInfoOf = ({ extInfo }: Partial<Cabin>) => (extInfo?.length ? { extInfo } : {})
 const isOn = (value?: string): boolean => value === 'true' || value === '1'
-
-/** What a company hasn't set, and what it was not to be heard about, holds as usual. */
-async function settingsOr<const Table extends Record<string, Setting>>(
-  table: Table,
-): Promise<Settings<Table>> {
-  return readSettings(table).catch(() => unset(table))
-}
 
 // ---- opening ----
 
@@ -55,18 +54,13 @@ export function warnOfTakeoff(flight: Flight): void {
 
 const isDearestFirst = ['FLIGHT_PRICE_SORT_DESC', isOn] as const
 
+/** Rejects where the travellers' standard isn't to be had: a seat that is forbidden would pass for an allowed one. */
 export async function readRules({ searchCondition, flight, isInter, kind }: Opening): Promise<CabinRules> {
-  if (kind.isPrivate)
-    return {
-      isFree: true,
-      control: 0,
-      trainPrice: 0,
-      isCutToLowest: false,
-      ...(await settingsOr({ isDearestFirst })),
-    }
+  // Nobody is kept from a seat by the order in which they stand.
+  if (kind.isPrivate) return { ...unjudged, ...(await readSettings({ isDearestFirst }).catch(() => ({}))) }
   const [{ all, lowest }, settings] = await Promise.all([
-    readStandards(searchCondition, isInter).catch(() => ({ all: [], lowest: undefined })),
-    settingsOr({
+    readStandards(searchCondition, isInter),
+    readSettings({
       control: [`${isInter ? 'INTER_' : ''}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
       isComparedWithTrain: ['FLIGHT_BOOK_PRICE_COMPARE', isTrue],
       isCutToLowest: ['IS_SHOW_LOWER_FLIGHT_PRICE', isTrue],
@@ -217,23 +211,28 @@ const hasApplication = ({ searchCondition, order, kind }: Opening): boolean | Pr
 /** `sold out`: the price on the screen counts no more. */
 export type Outcome = 'done' | 'stopped' | 'sold out'
 
-/** From a tap on a cabin to the order form. What is independent is asked at once, and told in its order. */
+/**
+ * From a tap on a cabin to the order form. What is independent is asked at once, and told in its order. The seat may have
+ * been listed before its rules were known.
+ */
 export async function chooseCabin(
   opening: Opening,
   listed: ListedCabin,
-  rules: CabinRules,
+  knownRules: () => Promise<CabinRules>,
 ): Promise<Outcome> {
-  if (rules.control === 1 && listed.isOver) return 'stopped'
   const { flight, order } = opening
   const asked = Promise.all([
+    knownRules(),
     isOnlyLooking(opening),
     isOnSale(listed, flight),
     readPolicy(listed, flight),
     hasApplication(opening),
     order ? undefined : readTests(opening),
   ])
-  const [isLooking, isThere, cabin, isApplied, tests] = await withLoading(asked, getLan('ordering'))
+  const [rules, isLooking, isThere, found, isApplied, tests] = await withLoading(asked, getLan('ordering'))
+  const cabin = { ...found, isOver: isOver(found, rules, feesOf(opening)) }
   if (isLooking) return (await stop('flight_cabin.onlyQueryModal')) || 'stopped'
+  if (cabin.isOver && rules.control) return (await stop({ text: '该舱位超出差标，不可预订' })) || 'stopped'
   if (!isThere) return (await stop('flight_cabin.flightCabinSoldOut')) || 'sold out'
   if (!(await acceptsLuggage(cabin))) return 'stopped'
   if (!isApplied) return (await stop('flight_cabin.noValidApply')) || 'stopped'
@@ -255,11 +254,13 @@ const wholeNumber = (value?: string): number | undefined =>
 async function readTests({ searchCondition, isInter, kind }: Opening): Promise<BookingTests> {
   if (kind.isPrivate) return { isOn: false }
   const prefix = isInter ? 'INTER_' : ''
-  const tests = await settingsOr({
-    isOn: ['FLIGHT_MANDATORY_CONTROL', isOn],
-    daysAhead: [`${prefix}ADVANCE_BOOKING`, wholeNumber],
-    minutesAround: [`${prefix}CHEAP_FLIGHT`, wholeNumber],
-  })
+  const tests = await retryOnce(() =>
+    readSettings({
+      isOn: ['FLIGHT_MANDATORY_CONTROL', isOn],
+      daysAhead: [`${prefix}ADVANCE_BOOKING`, wholeNumber],
+      minutesAround: [`${prefix}CHEAP_FLIGHT`, wholeNumber],
+    }),
+  )
   return { ...tests, isOn: tests.isOn && !areTestsOff(searchCondition) }
 }
 
@@ -295,10 +296,12 @@ async function bookCabin(opening: Opening, cabin: ListedCabin, tests: BookingTes
 async function admitsSameFlight({ flight, order }: Opening): Promise<boolean> {
   if (flight.flightDate !== order!.startDate?.slice(0, 10) || flight.flightNum !== order!.flightNum)
     return true
-  const { isLimited, option } = await settingsOr({
-    isLimited: ['IS_LIMIT_CHANGING_UPGRADE_CONTROL', isTrue],
-    option: ['LIMIT_CHANGING_UPGRADE_CONTROL_OPTION', asText],
-  })
+  const { isLimited, option } = await retryOnce(() =>
+    readSettings({
+      isLimited: ['IS_LIMIT_CHANGING_UPGRADE_CONTROL', isTrue],
+      option: ['LIMIT_CHANGING_UPGRADE_CONTROL_OPTION', asText],
+    }),
+  )
   if (!isLimited) return true
   if (option !== '1') return stop('flight_cabin.existSameTripAlert')
   const title = getLan('flight_cabin.tips0')

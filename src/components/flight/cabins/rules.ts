@@ -27,6 +27,15 @@ export interface CabinRules {
   isDearestFirst: boolean
 }
 
+/** For whoever pays himself; and to show seats before their rules are known, never to book them. */
+export const unjudged: CabinRules = {
+  isFree: true,
+  control: 0,
+  trainPrice: 0,
+  isCutToLowest: false,
+  isDearestFirst: false,
+}
+
 export interface ListedCabin extends Cabin {
   /** Abroad with its tax. */
   price: number

@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import { loadCharge } from '@/components/booking/charge/load'
 import { readPassports } from '@/components/flight/passports'
 import { loginContext } from '@/session'
+import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { isAsked, parameters, type FlightOrderForm, type ReasonField } from './order-form'
@@ -17,10 +18,13 @@ export function loadOrder(form: FlightOrderForm): Promise<void> {
 
 async function readSettingsOf(form: FlightOrderForm): Promise<FlightOrderForm['settings']> {
   const settings = await readSettings(parameters)
-  if (settings.isInsured)
-    form.insurance = (await read.getInsureInfoList({ cid: loginContext().loginOrgId }))?.[0]
+  if (settings.isInsured) form.insurance = await readInsurance().catch(() => undefined)
   return settings
 }
+
+/** Where none is to be had, people fly without one. */
+const readInsurance = async () =>
+  (await retryOnce(() => read.getInsureInfoList({ cid: loginContext().loginOrgId })))?.[0]
 
 const lists: Record<ReasonField | 'special', string> = {
   tiqian: 'NO_DUE_REASON',

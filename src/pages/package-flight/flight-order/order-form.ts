@@ -120,7 +120,7 @@ export function takeUpEntered(form: FlightOrderForm): void {
     }
   >
   Object.assign(form, others, own && hasOwnData(form) && own)
-  form.isInsured = !!isInsured && form.settings.isInsured
+  form.isInsured = !!isInsured && !!form.insurance
   for (const [name, reason] of Object.entries(reasons ?? {}) as [ReasonField, string][])
     if (isAsked[name](form)) form.reasons[name] = reason
 }
