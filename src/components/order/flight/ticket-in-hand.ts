@@ -30,19 +30,18 @@ const table = {
 /** `isOwn`: the traveller has paid for it. Nobody else pays for its change, whatever address leads here. */
 export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean): Promise<FlightTicket> {
   const reading = readFlightOrder(id)
-  const [order, reasons, time, settings] = await Promise.all([
+  const [order, reasons, time, rules] = await Promise.all([
     reading,
     reading.then(({ source }) => readReasons(wish, source)),
     readClock(),
-    readSettings(table),
+    // Of a private ticket the company bears no fees, and has nobody agree.
+    isOwn ? unset(table) : readSettings(table),
     initSensitiveWord(),
   ])
   // Somebody else, or this person a moment ago, has asked for it already.
   if (!isIn(order, flightStatus.issued, flightStatus.cancelling) || !isTicketUsable(order))
     throw new Refused(wish === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
   if (isPrivate(order) !== isOwn) throw new Refused('请从订单中办理该机票的退改')
-  // Of a private ticket the company bears no fees, and has nobody agree.
-  const rules = isOwn ? unset(table) : settings
   return { order, reasons, time, openedAt: time(), ...rules }
 }
 
