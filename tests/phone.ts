@@ -68,7 +68,7 @@ export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOM
   let browser: Browser
   beforeAll(async () => {
     browser = await (started ??= chromium.launch({
-      executablePath: process.env.CHROMIUM || '/usr/bin/chromium',
+      executablePath: process.env.CHROMIUM || '/usr/bin/chromium-headless-shell',
     }))
   })
   // Phones that lie about go on drawing, and slow down those of the next journey.

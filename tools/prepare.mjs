@@ -14,7 +14,14 @@ export function preparePackages() {
   if (!isCurrent) run('npm', ['ci', '--no-audit', '--no-fund'])
 }
 
-const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+/** The first needs half the machine that the others do. */
+const BROWSERS = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+]
 
 export function findBrowser() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM
@@ -29,7 +36,7 @@ export function prepareBrowser() {
   if (findBrowser()) return
   if (spawnSync('apt-get', ['--version']).status === 0 && process.getuid?.() === 0) {
     run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-noto-cjk'])
+    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', BROWSERS[0], 'fonts-noto-cjk'])
   }
   if (!findBrowser())
     throw new Error('The journeys need Chromium: install it, or name it in the variable CHROMIUM.')

@@ -10,6 +10,7 @@ import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
 import sharp from 'sharp'
+import { findBrowser } from '../../tools/prepare.mjs'
 import { scenes } from './scenes.mjs'
 import { tiles } from './tiles.mjs'
 
@@ -22,7 +23,7 @@ const drawings = readdirSync(here, { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.svg'))
   .map((file) => ({ file: file.replace(/svg$/, 'png'), svg: readFileSync(join(here, file), 'utf8') }))
 
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' })
+const browser = await chromium.launch({ executablePath: findBrowser() })
 const page = await browser.newPage({ deviceScaleFactor: PIXELS_PER_RPX })
 const icons = readFileSync(join(target, 'icons.svg'), 'utf8')
 for (const { file, svg } of [...drawings, ...tiles, ...scenes].filter(({ file }) => file.includes(part))) {

@@ -23,7 +23,7 @@ export interface Shown {
 }
 
 export const launch = (...args: string[]): Promise<Browser> =>
-  chromium.launch({ executablePath: process.env.CHROMIUM || '/usr/bin/chromium', args })
+  chromium.launch({ executablePath: process.env.CHROMIUM, args })
 const usualBrowser = launch()
 
 /** Whoever has read what is new finds no popup on the home page. */
@@ -56,6 +56,8 @@ export async function newPhone({
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
+    // The sandbox has the same: elsewhere it may be another day.
+    timezoneId: 'Asia/Shanghai',
     storageState,
   })
   await context.addInitScript({ content: `window.whenShown = ${whenShown}` })
