@@ -45,8 +45,9 @@ const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !== unde
 
 /** How long people stay decides what they may book, unless there is nothing of that length. */
 async function deriveSpec(form: Form): Promise<void> {
-  const specs = await readSpecs().catch(() => [])
-  form.spec = specFor(daysOf(stayOf(form)), form.province?.place ?? places.inside, specs)
+  const specs = await readSpecs().catch(() => undefined)
+  // Not knowing what is offered, people choose it themselves.
+  form.spec = specs && specFor(daysOf(stayOf(form)), form.province?.place ?? places.inside, specs)
 }
 
 function objectionToLength(form: Form, { start, end }: { start: string; end: string }): string | undefined {
@@ -176,8 +177,8 @@ export const breaksStayRules: Step<Pick<Submission<Form>, 'form'>> = ({ form }) 
 
 /** Whoever has agreed isn't asked again while the form is open. */
 const agreed = new WeakSet<ApplyForm>()
-const disagrees: Step<Submission<Form>> = async ({ form }) => {
-  if (agreed.has(form)) return undefined
+const disagrees: Step<Submission<Form>> = async ({ form, as }) => {
+  if (as === billType.draft || agreed.has(form)) return undefined
   const { confirm } = await modal.showConfirm(
     getLan('tips'),
     getLan('recuperation.tipsMessage.acceptPolicyTips'),

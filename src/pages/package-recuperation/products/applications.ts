@@ -7,13 +7,13 @@ import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { isPursued } from '@/utils/gates/pursued'
-import { asNumber, asText, isTrue, readSettings, unset, type Settings } from '@/utils/settings'
+import { asNumber, asText, isTrue, readSettings, type Settings } from '@/utils/settings'
 import { readSpecs } from '../offer'
 import { specOf } from '../stay'
 
 /** Against which applications somebody can book a stay for recuperation. */
 
-export const parameters = {
+const parameters = {
   isBound: ['APPLY_STRONGLY_RELATE', isTrue],
   /** 2: only until some days after the trip. */
   control: ['APPLY_STRONGLY_RELATE_CONTROL_HOTEL', asText],
@@ -23,18 +23,20 @@ export const parameters = {
 } as const
 export type StaySettings = Settings<typeof parameters>
 
-export const readStaySettings = (): Promise<StaySettings> =>
-  readSettings(parameters, { cid: loginContext().loginOrgId }).catch(() => unset(parameters))
+export const readStaySettings = (): Promise<StaySettings> => readSettings(parameters)
 
 /** Where bookings are bound to applications, some days after the trip are the last chance. */
 export const isOver = ({ endDate }: TravelApply, { isBound, backDays }: StaySettings): boolean =>
   isBound && !!endDate && addDay(endDate.slice(0, 10), Math.trunc(backDays) || 0) < getNowFormatDate()
 
-export async function readBookable(settings: StaySettings): Promise<TravelApply[]> {
+export async function readBookable(knownSettings: Promise<StaySettings>): Promise<TravelApply[]> {
   const { loginOrgId: cid, userId } = loginContext()
   const query = { cid, userId, applyTypeList: [applyType.recuperation] }
-  const found = (await read.getTravelApplyListForHomePage(query as never)) ?? []
-  return found.filter(
+  const [found, settings] = await Promise.all([
+    read.getTravelApplyListForHomePage(query as never),
+    knownSettings,
+  ])
+  return (found ?? []).filter(
     (application) =>
       codeIs(application.applyType, applyType.recuperation) &&
       isPursued(application) &&
@@ -52,10 +54,7 @@ export interface StayBasis {
 
 /** Lists leave out what a stay needs. */
 export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<StayBasis> {
-  const [record, specs] = await Promise.all([
-    read.getTravelApply({ id: id! }).then(existing),
-    readSpecs().catch(() => []),
-  ])
+  const [record, specs] = await Promise.all([read.getTravelApply({ id: id! }).then(existing), readSpecs()])
   const spec = specOf(record.productSpec ?? '', specs)
   return {
     application: { ...record, travelApplyUsers: record.travelApplyUsers ?? travelApplyUsers },
