@@ -24,8 +24,8 @@ const demo: Seed['demo'] = () => ({
       reason: '拜访客户',
       startDate: dayFromNow(0),
       endDate: dayFromNow(2),
-      startTime: '00:00',
-      endTime: '23:59',
+      startTime: '07:00',
+      endTime: '23:00',
     },
     {
       ...ride,
