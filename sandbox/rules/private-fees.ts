@@ -1,6 +1,6 @@
 import type { Member } from '../area.ts'
 import { kindOf } from '../kinds/index.ts'
-import { flowsOf, logEnd, verdict } from '../state/flows.ts'
+import { flowsOf, logEnd, logOf, verdict } from '../state/flows.ts'
 import { newPayment, type Payment } from '../state/cashier.ts'
 import { feeStatus } from '../state/fee-status.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
@@ -27,6 +27,10 @@ export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refun
   return Number((orderType === 'G' && checkChangeFee) || (orderType === 'T' && refundFee) || 0)
 }
 
+/** Whoever agrees to a refund or a change agrees to what it costs. */
+const isAgreedTo = (platform: Platform, { id }: Order): boolean =>
+  logOf(platform).some(({ billId, state }) => billId === id && state === verdict.agreed)
+
 /** Undefined where the company pays it all. */
 export function feeStatusOf(platform: Platform, order: Order): number | undefined {
   const { cid, corpPersonStatus, corpPayType, typeId, orderStatus } = order
@@ -35,7 +39,8 @@ export function feeStatusOf(platform: Platform, order: Order): number | undefine
     readParameter(platform, cid, 'ENABLE_OOTPF_REFUND_CHANGE') === 'true' &&
     !corpPayType &&
     feeOf(order) > 0 &&
-    !!done[typeId]?.includes(orderStatus)
+    !!done[typeId]?.includes(orderStatus) &&
+    !isAgreedTo(platform, order)
   return isLeft ? feeStatus.open : undefined
 }
 
