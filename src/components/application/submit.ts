@@ -187,6 +187,9 @@ export async function prepareApproval(
   // The engine has one process for applications of all kinds.
   const approvers = await chooseApprovers(bill, isInEngine ? billTypeTravel.apply : flowTypeOf(kind), model)
   if (!approvers || !(await isCovered())) return undefined
-  const kvxToken = getKvxRelateToken(globalData.token ?? '')
-  return { ...record, ...approvers, ...(isInEngine && { kvxToken }) } as TravelApplyBill
+  // In the platform's own flow everybody who travels needs an approver.
+  const ofFlow = isInEngine
+    ? { kvxToken: getKvxRelateToken(globalData.token ?? '') }
+    : { passengerList: record.travelApplyUsers?.map((traveller) => ({ ...traveller, isOver: true })) }
+  return { ...record, ...approvers, ...ofFlow } as TravelApplyBill
 }
