@@ -107,7 +107,7 @@ const rules: Rule[] = [
     isStrong: true,
     isOffered: (application, viewer) =>
       isChangedHere(application, viewer) &&
-      (isIn(application, applyState.closed) ||
+      ((isIn(application, applyState.closed) && !isForCar(application)) ||
         (isIn(application, applyState.inEffect) &&
           !codeIs(application.reiType, 1) &&
           !viewer.isKeptElsewhere)),
