@@ -2,8 +2,9 @@ import type { ChangedItem, ChangeLogEntry } from '@/api/records/application'
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
+import { isEmpty } from '@/utils/commonUtil'
 
-/** What was changed in an application after it had taken effect. */
+/** What was changed in an application after it had taken effect, the latest first. */
 
 interface OfApplication {
   cid: Id
@@ -15,15 +16,20 @@ export async function readChanges({ archiveYear, ...query }: OfApplication): Pro
   const data = await (archiveYear
     ? read.getArchiveChangeLogPage({ ...query, archiveYear })
     : read.getChangeLog(query))
-  return data?.result?.rows ?? []
+  const changes = data?.result?.rows ?? []
+  return changes.toSorted((one, other) => (other.changeDate ?? '').localeCompare(one.changeDate ?? ''))
 }
 
 const status = { waiting: 0, inEffect: 1, rejected: 2, withdrawn: 3 } as const
 
 /** The reason of the change that holds, or waits. */
 export const reasonOf = (changes: readonly ChangeLogEntry[]): string =>
-  changes.findLast(({ changeStatus }) => codeIs(changeStatus, status.waiting, status.inEffect))
+  changes.find(({ changeStatus }) => codeIs(changeStatus, status.waiting, status.inEffect))
     ?.changeItemList?.[0]?.changeAfterVal ?? ''
+
+/** Whether the latest change was taken back, by whomever. */
+export const isLatestWithdrawn = async (of: OfApplication): Promise<boolean> =>
+  codeIs((await readChanges(of))[0]?.changeStatus, status.withdrawn)
 
 const badges: Record<number, string> = {
   [status.waiting]: 'badge-c2',
@@ -39,17 +45,17 @@ export const itemsOf = ({ changeItemList = [] }: ChangeLogEntry, isCostShare: bo
 
 export function textOf(item: ChangedItem): string {
   const { changeItemName = '', changeTypeId, changeTypeText, changeBeforeVal, changeAfterVal } = item
-  const words = codeIs(changeTypeId, 0)
-    ? [
-        valueOf(changeItemName, changeBeforeVal),
-        changeTypeText || '变更为',
-        valueOf(changeItemName, changeAfterVal),
-      ]
-    : [changeTypeText, changeBeforeVal, '至', changeAfterVal]
-  return words.filter(Boolean).join(' ')
+  if (!codeIs(changeTypeId, 0))
+    return [changeTypeText, changeBeforeVal, '至', changeAfterVal].filter(Boolean).join(' ')
+  const after = valueOf(changeItemName, changeAfterVal)
+  // Where nothing stood before, nothing has turned into it.
+  if (isEmpty(changeBeforeVal)) return after
+  return [valueOf(changeItemName, changeBeforeVal), changeTypeText || '变更为', after]
+    .filter(Boolean)
+    .join(' ')
 }
 
-function valueOf(name: string, value = ''): string {
+function valueOf(name: string, value?: string | null): string {
   if (name.includes('是否预订机票')) return codeIs(value, 1) ? '是' : '否'
-  return name === '备注内容' ? `"${value}"` : value
+  return name === '备注内容' ? `"${value ?? ''}"` : (value ?? '')
 }
