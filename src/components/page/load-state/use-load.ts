@@ -1,10 +1,13 @@
 import { shallowReactive } from 'vue'
+import { Missing } from '@/api/refusal'
 import { failureText, tellFailure } from '@/utils/tell-failure'
 
 export interface Load<Data = unknown> {
   state: 'loading' | 'done' | 'error'
   /** What a person is told who finds nothing. */
   reason: string
+  /** What was asked for isn't there, or isn't for this person: asking again is no use. */
+  isMissing: boolean
   data: Data | undefined
   /** At the opening, for another question, and again after a failure: shows that it loads. */
   start(): Promise<void>
@@ -28,6 +31,7 @@ export function useLoad<Data>(fetch: () => Promise<Data>): Load<Data> {
   const load: Load<Data> = shallowReactive({
     state: 'loading',
     reason: '',
+    isMissing: false,
     data: undefined,
     start: () => (latest = run(false)),
     refresh: () => (latest = run(load.state === 'done')),
@@ -49,7 +53,12 @@ export function useLoad<Data>(fetch: () => Promise<Data>): Load<Data> {
       if (turn !== newest) return
       failed = failure
       if (isQuiet) tellFailure(failure)
-      else Object.assign(load, { reason: failureText(failure), state: 'error' })
+      else
+        Object.assign(load, {
+          reason: failureText(failure),
+          isMissing: failure instanceof Missing,
+          state: 'error',
+        })
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure
     }
