@@ -31,3 +31,14 @@ export function tellFailure(reason: unknown): void {
   if (!isExplained && (dialogState.toast || dialogState.modals.length)) return
   modal.showToast(failureText(reason))
 }
+
+/** The reason for a refusal is a whole sentence, and stays until it has been read. */
+export async function toldIfRefused<Done>(sending: Promise<Done>): Promise<Done | undefined> {
+  try {
+    return await sending
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    void modal.showAlert(getLan('tips'), failureText(failure))
+    return undefined
+  }
+}

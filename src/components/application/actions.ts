@@ -1,8 +1,8 @@
 import httpService from '@/api'
-import { read } from '@/api/read'
+import { read, write } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { existing, refusal } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import { getLan, textsOf, type TextKey } from '@/locales'
@@ -16,9 +16,12 @@ import { BudgetControl } from '@/utils/budgetControl'
 import { applicationKind } from '@/utils/application-kinds'
 import { applyType, billTypeTravel, flowSource } from '@/utils/common'
 import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { reached, sendOnce } from '@/utils/sending-once'
+import { toldIfRefused } from '@/utils/tell-failure'
+import { isLatestWithdrawn } from './details/changes'
 
 /** What can be done with an application after it was written: the same on its card and on its page. */
 
@@ -143,10 +146,10 @@ export function actionsOf(application: TravelApply, viewer: Viewer, only?: reado
   const common = rules
     .filter(({ text }) => !only || only.includes(text))
     .filter(({ isOffered }) => isOffered(application, viewer))
-    .map(({ text, isStrong, run }) => ({
-      text: getLan(text),
-      isStrong,
-      run: () => run(application, viewer),
+    .map((rule) => ({
+      text: getLan(rule.text),
+      isStrong: rule.isStrong,
+      run: () => rule.run(application, viewer),
     }))
   const ofKind = only || viewer.details ? [] : actionsOfKind(application)
   return [...ofKind, ...common]
@@ -258,18 +261,16 @@ export async function staysToRead(): Promise<boolean> {
 }
 
 /**
- * Answers why not; nothing when it is done. A refusal tells that somebody was faster, and a lost answer leaves open what
- * the platform has done: whoever shows the application then reads it anew.
+ * Ends an application, or a change of it. True once it has ended, whoever was first; a refusal has been told by then, and
+ * whoever shows the application had better read how it stands.
  */
-async function send(work: Promise<string | undefined>, viewer: Viewer): Promise<string | undefined> {
-  let isDone = false
-  try {
-    const reason = await withLoading(work, getLan('common_button.processing'))
-    isDone = reason === undefined
-    return reason
-  } finally {
-    if (!isDone) tellChanged(viewer)
-  }
+export async function end(
+  work: () => Promise<unknown>,
+  isOver: () => Promise<boolean>,
+  busy = getLan('common_button.processing'),
+): Promise<boolean> {
+  const sending = withLoading(sendOnce(work, reached(isOver)), busy)
+  return !!(await toldIfRefused(sending.then(() => true)))
 }
 
 async function releaseBudget(application: TravelApply, { details }: Viewer): Promise<void> {
@@ -278,9 +279,9 @@ async function releaseBudget(application: TravelApply, { details }: Viewer): Pro
 
 async function withdraw(application: TravelApply, viewer: Viewer): Promise<void> {
   if (!(await asks(getLan('apply_order_operate.withdrawConfirmText')))) return
-  const orderReimburseStatus = codeIs(application.orderReimburseStatus, 1) ? '1' : '0'
-  const reason = await send(sendWithdrawal({ ...application, orderReimburseStatus }), viewer)
-  if (reason !== undefined) return modal.showToast(reason || getLan('services.servicesError'))
+  // Approvers may have been faster: then there is no change any more, but nobody has withdrawn it.
+  const isWithdrawn = () => isLatestWithdrawn({ cid: loginContext().loginOrgId, applyId: application.id! })
+  if (!(await end(() => sendWithdrawal(application), isWithdrawn))) return tellChanged(viewer)
   await releaseBudget(application, viewer)
   modal.showToast(getLan('common_button.operateSuccessfully'))
   if (viewer.details) {
@@ -289,23 +290,26 @@ async function withdraw(application: TravelApply, viewer: Viewer): Promise<void>
   tellChanged(viewer)
 }
 
-/** Answers why not; nothing when it is done. */
-async function sendWithdrawal(changed: TravelApply): Promise<string | undefined> {
-  const application = isForCar(changed) ? { ...changed, billTypeID: billTypeTravel.car } : changed
-  const flow = await flowHelper.getQArnInfo(application.id!)
-  return flow.flowSource === flowSource.qarn
-    ? refusal('qarnRevokeApply', await httpService.qarnRevokeApply(application))
-    : refusal('revokeBill', await httpService.revokeBill(application))
+async function sendWithdrawal(application: TravelApply): Promise<unknown> {
+  const changed = {
+    ...application,
+    orderReimburseStatus: codeIs(application.orderReimburseStatus, 1) ? '1' : '0',
+    ...(isForCar(application) && { billTypeID: billTypeTravel.car }),
+  }
+  const isInEngine = (await flowHelper.getQArnInfo(application.id!)).flowSource === flowSource.qarn
+  return isInEngine ? write.qarnRevokeApply(changed) : write.revokeBill(changed)
 }
 
 /** What was cancelled opens in its form, to be mended and submitted again. */
 async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
-  const { cancelQuestion, pages, afterCancelling = pages.form } = applicationKind(application.applyType)
+  const { id, changeReason, applyType: kind } = application
+  const { cancelQuestion, pages, afterCancelling = pages.form } = applicationKind(kind)
   if (!(await asks(getLan(cancelQuestion)))) return
-  const reason = await send(sendCancellation(application), viewer)
-  if (reason !== undefined)
-    return void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
-  if (application.changeReason) await releaseBudget(application, viewer)
+  const isCancelled = async () => isIn(await readApplication(id!), applyState.cancelled)
+  if (!(await end(() => sendCancellation(application), isCancelled))) return tellChanged(viewer)
+  if (changeReason) await releaseBudget(application, viewer)
+  // The picture of an application in effect is of no use any more; it does no harm either.
+  else await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
   modal.showToast(getLan('common_button.operateSuccessfully'))
   if (viewer.isAtHome) return tellChanged(viewer)
   const stays = await staysToRead()
@@ -314,29 +318,21 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
   // Where it was opened from there, the list lies below already.
   if (pageStack().at(-2)?.route === afterCancelling.slice(1)) return pageNav.navigateBack()
   const { isSearching: isSearchPage = false } = viewer
-  await pageNav.redirectTo({ url: addressOf(afterCancelling, { applyId: application.id, isSearchPage }) })
+  await pageNav.redirectTo({ url: addressOf(afterCancelling, { applyId: id, isSearchPage }) })
 }
 
-/** Answers why not; nothing when it is done. */
-async function sendCancellation(application: TravelApply): Promise<string | undefined> {
+async function sendCancellation(application: TravelApply): Promise<unknown> {
   const { id, changeReason, travelApplyDetail } = application
   const { userId, userCnName: aprvUserName, loginOrgId: cid } = loginContext()
   const isInEngine = (await flowHelper.getQArnInfo(id!)).flowSource === flowSource.qarn
   const costCenterId = isInEngine ? '' : (travelApplyDetail?.[0]?.costCenterId ?? '')
-  if (!isNullOrUndefined(changeReason)) {
-    const billTypeID = isForCar(application) ? billTypeTravel.car : billTypeTravel.apply
-    const changed = { ...application, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
-    return isInEngine
-      ? refusal('qarnChangeCancelApply', await httpService.qarnChangeCancelApply(changed))
-      : refusal('changeCancelBill', await httpService.changeCancelBill(changed))
+  if (isNullOrUndefined(changeReason)) {
+    const whole = { id, userId, costCenterId }
+    return isInEngine ? write.qarnCancelApply(whole) : write.cancelBill(whole)
   }
-  const whole = { id, userId, costCenterId }
-  const reason = isInEngine
-    ? refusal('qarnCancelApply', await httpService.qarnCancelApply(whole))
-    : refusal('cancelBill', await httpService.cancelBill(whole))
-  // The picture of an application in effect is of no use any more; it does no harm either.
-  if (reason === undefined) await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
-  return reason
+  const billTypeID = isForCar(application) ? billTypeTravel.car : billTypeTravel.apply
+  const changed = { ...application, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
+  return isInEngine ? write.qarnChangeCancelApply(changed) : write.changeCancelBill(changed)
 }
 
 async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<void> {
@@ -345,9 +341,8 @@ async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<voi
     return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
   if (!(await asks(getLan('cancel_apply_common.cancelPassTip')))) return
   const { id, cid, userId } = application
-  const sending = httpService.cancelTrip({ id, cid, userId }).then((answer) => refusal('cancelTrip', answer))
-  const reason = await send(sending, viewer)
-  if (reason !== undefined) return modal.showToast(reason || getLan('services.servicesError'))
+  const isCancelled = async () => isOn((await readApplication(id!)).isCanceledTrip)
+  if (!(await end(() => write.cancelTrip({ id, cid, userId }), isCancelled))) return tellChanged(viewer)
   modal.showToast(getLan('common_button.cancelSuccessfully'))
   await goBack()
   tellChanged(viewer)

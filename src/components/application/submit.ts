@@ -1,7 +1,6 @@
 import { read, write } from '@/api/read'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
@@ -17,7 +16,7 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
-import { failureText } from '@/utils/tell-failure'
+import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
 import { applyState } from './actions'
 import type { ApplyForm } from './apply-form'
@@ -138,17 +137,6 @@ function withoutGaps(value: unknown): unknown {
     Object.fromEntries(Object.entries(value).filter(([, part]) => !isEmpty(part))),
     withoutGaps,
   )
-}
-
-/** The reason for a refusal is a whole sentence, and stays until it has been read. */
-export async function toldIfRefused<Done>(sending: Promise<Done>): Promise<Done | undefined> {
-  try {
-    return await sending
-  } catch (failure) {
-    if (!(failure instanceof Refused)) throw failure
-    void modal.showAlert(getLan('tips'), failureText(failure))
-    return undefined
-  }
 }
 
 /** Who approves, and whether the budget has room for it. A change can't become a draft. */

@@ -1,7 +1,8 @@
-import httpService from '@/api'
+import { write } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { refusal } from '@/api/refusal'
+import { Missing, refusal, Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import type { Params } from '@/platform/navigation'
@@ -9,7 +10,8 @@ import { applyType, flowSource } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { modal } from '@/utils/ModalsManager'
+import { applyState, end, readApplication } from './actions'
 import type { ApplyForm } from './apply-form'
 
 const text = textsOf('travel_apply')
@@ -24,15 +26,28 @@ async function asks(
 /** Answers what to tell once the application is gone. */
 export async function deleteApply({ stored }: Pick<ApplyForm, 'stored'>): Promise<string | undefined> {
   if (!(await asks(stored!, 'deleteConfirmTips'))) return undefined
-  const request = { id: stored!.id, reason: 'delete', travelApplyUsers: [], travelApplyDetail: [] }
-  const answer = await withLoading(httpService.deleteTravelApplyById(request), text('deleting'))
-  const reason = refusal('deleteTravelApplyById', answer)
-  if (reason === undefined) {
-    emit('applicationDeleted', stored!.id!)
-    return text('tipsMessage.deleteSuccess')
+  const id = stored!.id!
+  const request = { id, reason: 'delete', travelApplyUsers: [], travelApplyDetail: [] }
+  if (
+    !(await end(
+      () => write.deleteTravelApplyById(request),
+      () => isGone(id),
+      text('deleting'),
+    ))
+  )
+    return undefined
+  emit('applicationDeleted', id)
+  return text('tipsMessage.deleteSuccess')
+}
+
+async function isGone(id: Id): Promise<boolean> {
+  try {
+    await readApplication(id)
+    return false
+  } catch (failure) {
+    if (failure instanceof Missing) return true
+    throw failure
   }
-  void modal.showAlert(getLan('tips'), reason || getLan('services.servicesError'))
-  return undefined
 }
 
 /** Of an application that the workflow engine has sent back: its flow waits for its maker. */
@@ -50,11 +65,12 @@ export async function repealApply(
   task: ReturnedTask,
 ): Promise<string | undefined> {
   if (!(await asks(stored!, 'repealConfirmTips'))) return undefined
+  const { id } = stored!
   const bill = flowHelper.billInit({ billTypeId, flowSource: flowSource.qarn }) as QarnBaseBill
-  const step = bill.terminate(stored!, { ...task, businessKey: stored!.id })
-  const answer = await withLoading(step, text('repealing'))
-  const reason = refusal('qarnTerminate', answer)
-  if (reason === undefined) return text('tipsMessage.repealSuccess')
-  modal.showToast(reason || getLan('services.servicesError'))
-  return undefined
+  const terminate = async () => {
+    const reason = refusal('qarnTerminate', await bill.terminate(stored!, { ...task, businessKey: id }))
+    if (reason !== undefined) throw new Refused(reason || getLan('services.servicesError'))
+  }
+  const isOver = async () => codeIs((await readApplication(id!)).state, applyState.cancelled)
+  return (await end(terminate, isOver, text('repealing'))) ? text('tipsMessage.repealSuccess') : undefined
 }
