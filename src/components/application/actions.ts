@@ -38,6 +38,8 @@ export interface Viewer {
   userId: Id
   /** Applications are kept in another system of the company: only closed ones are changed here. */
   isKeptElsewhere: boolean
+  /** Where a page opens before that is known: whoever does something waits for it. */
+  known?(): Promise<{ isKeptElsewhere: boolean }>
   /** Looks at the results of a search, which then are what has to be read anew. */
   isSearching?: boolean
   /** The home page stays as it is, whatever becomes of the application. */
@@ -149,10 +151,17 @@ export function actionsOf(application: TravelApply, viewer: Viewer, only?: reado
     .map((rule) => ({
       text: getLan(rule.text),
       isStrong: rule.isStrong,
-      run: () => rule.run(application, viewer),
+      run: () => runKnowingly(rule, application, viewer),
     }))
   const ofKind = only || viewer.details ? [] : actionsOfKind(application)
   return [...ofKind, ...common]
+}
+
+async function runKnowingly({ isOffered, run }: Rule, application: TravelApply, viewer: Viewer) {
+  const { isKeptElsewhere } = viewer.known ? await withLoading(viewer.known()) : viewer
+  const knowing = { ...viewer, isKeptElsewhere }
+  if (isOffered(application, knowing)) return run(application, knowing)
+  return modal.showAlert(getLan('tips'), '贵单位的申请单在其他系统中管理，请在该系统中办理')
 }
 
 /** What its kind adds on cards. */

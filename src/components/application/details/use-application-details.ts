@@ -8,6 +8,7 @@ import { on } from '@/platform/events'
 import { nextPicture } from '@/platform/idle'
 import { onLoad, onShow, pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { filterSnapshotStatus } from '@/utils/status-badges'
@@ -18,7 +19,7 @@ import { budgetShow } from '../budget'
 import { flowTypeOf, type ApplyKind } from '../apply-kind'
 import { completed } from '../prepare'
 import { toForm } from '../record'
-import { defaultSettings, readApplySettings } from '../settings'
+import { defaultSettings, readApplySettings, type ApplySettings } from '../settings'
 import { findNamelessExpense, findTravelType } from '../travel-type'
 import { readChanges } from './changes'
 import { isLeft } from './related-orders'
@@ -49,9 +50,16 @@ export function useApplicationDetails(kind: ApplyKind) {
     }
   })
 
-  const formOf = (record: TravelApply, given: Basis) => formWith(kind, record, given)
-  /** By what a company and a type of trip decide which rows there are. */
-  const basis = shallowRef<Basis>()
+  /** Without them the page shows what every company's does. */
+  const settings = shallowRef<Asked<ApplySettings>>()
+  const formOf = (record: TravelApply, given: Partial<ApplyForm>): ApplyForm => ({
+    ...newFormOf(kind),
+    ...toForm(record, kind),
+    settings: settings.value?.data ?? defaultSettings(),
+    ...given,
+  })
+  /** By what a type of trip, too, decides which rows there are. */
+  const basis = shallowRef<Partial<ApplyForm>>()
   /** The same table of rows tells what a form asks and what there is to read. */
   const form = computed(() => page.record && basis.value && formOf(page.record, basis.value))
 
@@ -62,17 +70,15 @@ export function useApplicationDetails(kind: ApplyKind) {
   async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
     const reading = pageNav.takeAnswer<TravelApply>() ?? readApplication(id, opening.archiveYear)
     latest = reading
-    const [record, type, settings] = await Promise.all([
+    settings.value ??= ask(() => readApplySettings(cid ?? loginContext().loginOrgId))
+    const [record, type] = await Promise.all([
       reading,
       readType(reading),
-      readApplySettings(cid ?? loginContext().loginOrgId).catch(defaultSettings),
+      settings.value.known().catch(() => {}),
       readBeside(id),
     ])
     tellIfOutdated(record)
-    basis.value = {
-      settings,
-      ...(type && { tripSelectItem: { ...type, name: type.paramValue } }),
-    }
+    basis.value = type ? { tripSelectItem: { ...type, name: type.paramValue } } : {}
     basis.value = { ...basis.value, ...(await completed(formOf(record, basis.value), kind)) }
     const expense = type && (await findNamelessExpense(record, type).catch(() => undefined))
     const isBudgeted = budgetShow(formOf(record, basis.value))
@@ -174,6 +180,7 @@ export function useApplicationDetails(kind: ApplyKind) {
   const viewer = computed<Viewer>(() => ({
     userId: loginContext().userId,
     isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
+    known: settings.value?.known,
     isSearching: opening.isSearching,
     details: {
       orders:
@@ -195,13 +202,6 @@ export function useApplicationDetails(kind: ApplyKind) {
   return reactive({ page, form, orders, changes, files, actions, viewer, refreshFiles })
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
-
-type Basis = Pick<ApplyForm, 'settings'> & Partial<ApplyForm>
-const formWith = (kind: ApplyKind, record: TravelApply, basis: Basis): ApplyForm => ({
-  ...newFormOf(kind),
-  ...toForm(record, kind),
-  ...basis,
-})
 
 /** Of several questions only the last one's answer is taken. */
 function newestOf<Question>(ask: (question: Question) => Promise<() => unknown>) {

@@ -31,6 +31,7 @@ export function tripActions(application: TravelApply, home: Home): Action[] {
 const viewerAt = ({ info }: Home): Viewer => ({
   userId: loginContext().userId,
   isKeptElsewhere: !!info.data?.isOn('SY_TRAVELAPPLY_CONTROL'),
+  known: async () => ({ isKeptElsewhere: (await info.known()).isOn('SY_TRAVELAPPLY_CONTROL') }),
   isAtHome: true,
 })
 
