@@ -42,7 +42,7 @@ test('my applications offer what their state allows, once, and are read anew aft
   await card(page, '客户拜访').getByRole('button', { name: '撤回变更' }).tap()
   await demandFaults(page, { kind: 'lostAnswer', path: 'revokeBill' })
   expect(await readMessage(page)).toContain('撤回变更')
-  await sees(page, '网络')
+  await sees(page, '操作成功')
   await card(page, '客户拜访').getByRole('button', { name: '申请变更' }).waitFor()
 
   // Copied once, however often somebody taps.
