@@ -18,8 +18,6 @@ export interface ChosenHotel extends Partial<HotelRow> {
   hotelName: string
   /** The city of the search. */
   cityRealId?: Id
-  /** See `HotelRoomEntry`. */
-  isDifferentCity?: Id
   /** 1: booked again, 2: a stay that goes on. */
   bookAgain?: Id
 }
@@ -32,7 +30,7 @@ export interface HotelRoomEntry {
   applyOrder?: TravelApply
   /** Begins with what is within the standard. */
   isMatchStandard?: boolean
-  /** What a night may cost; missing, '' or 0: anything. */
+  /** What a night may cost, as far as the page before knows: it shows until the hotel's own standard is there. */
   lowestTerm?: Id
   /** Somebody who needs an application looks round without one: nothing can be booked. */
   isOnlyQuery?: boolean
@@ -92,8 +90,6 @@ export interface ChosenRoom {
   isOverStandar?: boolean
   /** What is above the standard is paid by the traveller. */
   isOverStandarSelfPay?: boolean
-  /** Whether the city is the application's: 0 yes, 2 to be approved, 3 noted. */
-  isDifferentCity?: Id
 }
 
 /** What the order form is opened with. */

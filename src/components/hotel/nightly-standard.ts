@@ -6,10 +6,14 @@ import { looseEqual } from '@/utils/commonUtil'
 import { accAdd } from '@/utils/money'
 import type { Destination } from './seasons'
 
+/** Of a standard that allows any price. What isn't known yet is undefined instead. */
+export const NO_LIMIT = Infinity
+/** Whether there is an amount to show. */
+export const isLimit = (amount?: number): amount is number => amount !== undefined && amount < NO_LIMIT
+
 /** What a night may cost for some people in a place. */
 export interface NightlyStandard {
-  /** Undefined: anything. */
-  amount?: number
+  amount: number
   people: HotelGuestWithStandard[]
   rooms: SharedRoom[]
   /** Whose standard it is. */
@@ -69,12 +73,18 @@ export function judge(
   })
   const taken = shared.filter(({ checked }) => checked !== false)
   const own = strictest && amountOf(termOf(strictest))
-  const amount = taken.length ? Math.min(...taken.map(({ totalStandard }) => totalStandard)) : own
+  const amount = taken.length
+    ? Math.min(...taken.map(({ totalStandard }) => totalStandard))
+    : (own ?? NO_LIMIT)
+  const whose = strictest ?? people.at(-1)
   return {
     amount,
     people: withStandards,
     rooms: shared,
-    checkiner: strictest && { ...guestOf(strictest), term: own, chaibiaodiscount: amount },
+    checkiner: whose && {
+      ...guestOf(whose),
+      ...(strictest && { term: own, chaibiaodiscount: amount }),
+    },
     control: strictest?.rankOverStandardControl,
   }
 }

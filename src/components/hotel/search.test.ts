@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { HotelKeyword, HotelTerm } from '@/api/records/hotel'
-import { judge } from './nightly-standard'
+import { judge, NO_LIMIT } from './nightly-standard'
 import { placeOf } from './place'
 import { whereabouts } from './row-facts'
 import { hotelQuery, type HotelFilter, type HotelSearch } from './search'
@@ -70,7 +70,7 @@ const [lan, wang, chen] = ['31', '32', '99'].map((rankId, at) => ({
 const pair = (p1: object, p2: object, checked = true) => ({ key: '', p1, p2, totalStandard: 0, checked })
 test.each([
   ['the strictest counts', [wang!, lan!], [], 400, 0],
-  ['a rank without a standard has none', [chen!], [], undefined, undefined],
+  ['a rank without a standard has no limit', [chen!], [], NO_LIMIT, 2],
   ['nor does it loosen that of others', [chen!, wang!], [], 600.5, 1],
   ['who shares a room adds up', [lan!, wang!], [pair(lan!, wang!)], 1000.5, 0],
   [

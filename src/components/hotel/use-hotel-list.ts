@@ -12,6 +12,7 @@ import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-
 import { getLan, type TextKey } from '@/locales'
 import { pageNav, pageScrollTo } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { isMobileIM } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { refuse } from '@/utils/gates/gate'
@@ -49,13 +50,13 @@ export interface HotelListEntry {
 /** The hotels of a search, and all that can be changed about it while somebody looks through them. */
 export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind: HotelKind) {
   const search = shallowRef(searchCondition)
-  const standard = shallowRef<NightlyStandard>()
+  /** Asked for anew with each search: one that was left behind never judges the next. */
+  const asked = shallowRef<Asked<NightlyStandard>>()
+  const standard = computed(() => asked.value?.data)
   const labels = shallowRef<HotelLabels>({})
   const surroundings = shallowRef<Surroundings>({ zones: {}, circles: [] })
   /** The company wants dear hotels to stay out of sight at first. */
   const hasStandardFilter = ref(false)
-  /** What the company says to this city. */
-  const limit = ref(0)
   const hidesFull = ref(false)
 
   const freshFilter = (): HotelFilter => ({
@@ -73,7 +74,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   let total = 0
 
   async function fetchPart(part: Part) {
-    if (kind.hasStandards) standard.value ??= await retryOnce(readStandard)
+    if (kind.hasStandards) await (asked.value ??= ask(readStandard)).known()
     const query = hotelQuery(search.value, filter.value, standard.value, part)
     const page: HotelPage | null = await read.searchHotel(query)
     if (page?.message) throw new Refused(page.message)
@@ -107,20 +108,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     surroundings.value = around
   }
 
-  const limitOf = ({ cityId: code, cityName: name }: HotelCity): Promise<number> =>
-    readCityLimit(search.value.applyOrder, { kind: 'hotel', to: { name, code } })
-
   async function start(): Promise<void> {
     void readCity()
-    // The search has told of it already; only what follows needs to know.
-    const { city } = search.value
-    void limitOf(city).then(
-      (found) => {
-        // Whoever has moved on to another city has its limit already.
-        if (city === search.value.city) limit.value = found
-      },
-      () => {},
-    )
     if (kind.hasStandards) {
       const settings = retryOnce(() => readSettings({ isMandatory: ['HOTEL_MANDATORY_CONTROL', isTrue] }))
       hasStandardFilter.value = await settings.then(
@@ -139,7 +128,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
 
   function look(changed: Partial<HotelSearch>): Promise<void> {
     search.value = { ...search.value, ...changed }
-    standard.value = undefined
+    asked.value = undefined
     const { city, place } = search.value
     onMoved?.(city, place)
     return lookAgain()
@@ -147,11 +136,11 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
 
   /** A company may have a word to say about it, or refuse. */
   async function moveTo(city: HotelCity): Promise<void> {
-    const found = await withLoading(limitOf(city))
+    const to = { name: city.cityName, code: city.cityId }
+    const found = await withLoading(readCityLimit(search.value.applyOrder, { kind: 'hotel', to }))
     const notice = notices[found]
     if (notice) await modal.showAlert(getLan('tips'), getLan(notice))
     if (found === cityLimit.forbidden) return
-    limit.value = found
     filter.value = freshFilter()
     const looking = look({ city, place: undefined })
     void readCity()
@@ -170,7 +159,6 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
         ...hotel,
         cityRealId: city.cityId,
         sellChannels: hotel.sellChannels || 0,
-        isDifferentCity: limit.value,
       },
       hotelFilterParamToDetail: query(),
       isMatchStandard: filter.value.isWithinStandard,

@@ -6,21 +6,22 @@ import type { ChosenRoom, HotelOrderEntry, HotelRoomEntry } from '@/api/records/
 import type { Rank } from '@/api/records/people'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
-import { cityLimit } from '@/components/booking/city-limit'
+import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
 import { passesSteps } from '@/components/form/checks'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { format, getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, looseEqual, trim } from '@/utils/commonUtil'
 import { dateParameters } from '@/utils/gates/booking-dates'
 import { haveFinishedBusiness } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { asText, isTrue, isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
+import { asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
 import { admitsStay } from './admits-stay'
 import type { HotelKind } from './kind'
-import { nightlyStandard, type NightlyStandard } from './nightly-standard'
+import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from './nightly-standard'
 import { readSeasons, seasonOf } from './seasons'
 import { nightBefore, stayToCome, type Stay } from './stay'
 import { useFavourite } from './use-favourite'
@@ -34,6 +35,8 @@ const parameters = {
   showsInvoice: ['IS_DISP_SUPPORT_INVOICE', isTrue],
   isDifferencePaid: ['IS_OVER_STANDARD_SELF_PAY', isTrueInAnyCase],
 } as const
+/** What the company has set, and the rank of whoever books. */
+type Rules = Settings<typeof parameters> & { rank?: Rank }
 
 /**
  * One hotel and its rooms, for the stay that somebody is looking for; from here a room goes to its order form.
@@ -46,13 +49,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const source = hotel.source || trim(hotelSrc) || ''
 
   const stay = ref(stayToCome(pickStay(query), isHourRoom))
-  const settings = ref(unset(parameters))
-  const rank = shallowRef<Rank>()
-  const standard = shallowRef<NightlyStandard>({
-    amount: Number(entry.lowestTerm) || undefined,
-    people: query.personList ?? [],
-    rooms: query.cohabitationInfo ?? [],
-  })
+  const rules = shallowRef<Asked<Rules>>()
+  const standard = shallowRef<Asked<NightlyStandard>>()
 
   const load = useLoad(async (): Promise<HotelDetail> => {
     const detail = await read.getHotelDetail({
@@ -66,28 +64,36 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       ...(isHourRoom && { hotelRoomType: 1 }),
     })
     if (!detail || detail.message) throw new Refused(detail?.message ?? '')
-    if (kind.hasStandards) void judge(detail)
+    standard.value = ask(() => readStandard(detail))
     return detail
   })
 
-  let judging = 0
   /** The hotel may lie in a part of the city that has a standard of its own. */
-  async function judge({ districtZoneId }: HotelDetail): Promise<void> {
-    const turn = ++judging
-    const found = await nightlyStandard({
+  async function readStandard({ districtZoneId }: HotelDetail): Promise<NightlyStandard> {
+    const { personList: people = [], cohabitationInfo: rooms = [] } = query
+    if (!kind.hasStandards) return { amount: NO_LIMIT, people, rooms }
+    return nightlyStandard({
       cityId: query.cityId ?? hotel.cityCode ?? '',
       districtId: districtZoneId,
-      people: query.personList ?? [],
-      rooms: query.cohabitationInfo,
+      people,
+      rooms,
       day: stay.value.checkinDate,
       isHourRoom,
-    }).catch(() => undefined)
-    if (!found || turn !== judging) return
-    const before = standard.value.amount
-    standard.value = found
-    if (before === undefined || found.amount === undefined || before === found.amount) return
-    modal.showToast(format(getLan('hotel_room_detail.termChangeToastTips'), [String(found.amount)]))
+    })
   }
+
+  /** The last that was known, to show until the newest is there. */
+  const shown = shallowRef<Partial<NightlyStandard>>({ amount: Number(entry.lowestTerm) || undefined })
+  watch(
+    () => standard.value?.data,
+    (found) => {
+      if (!found) return
+      const { amount: before } = shown.value
+      shown.value = found
+      if (before === undefined || before === found.amount || !isLimit(found.amount)) return
+      modal.showToast(format(getLan('hotel_room_detail.termChangeToastTips'), [String(found.amount)]))
+    },
+  )
 
   const favourite = useFavourite(hotel, query, source)
 
@@ -120,12 +126,13 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const destination = () => ({ cityId: query.cityId ?? '', districtId: load.data?.districtZoneId })
 
   async function start(): Promise<void> {
-    const known = retryOnce(() => readSettings(parameters)).catch(() => unset(parameters))
-    void known.then((found) => (settings.value = found))
-    void httpService.getRankById({ id: rankId, cid }).then(
-      (answer) => (rank.value = answer.data ?? undefined),
-      () => {},
-    )
+    rules.value = ask(async () => {
+      const [settings, rank] = await Promise.all([
+        readSettings(parameters),
+        read.getRankById({ id: rankId, cid }),
+      ])
+      return { ...settings, rank: rank ?? undefined }
+    })
     if (!areRoomsAll) void favourite.find()
     await load.start()
   }
@@ -141,25 +148,29 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       // What it says of seasons is about standards.
       destination: kind.hasStandards ? destination() : undefined,
       application: applyOrder,
-      dates: settings.value,
+      dates: rules.value?.data,
       isHourRoom,
     })
 
   // ---- a room is tapped ----
 
-  const amount = computed(() => standard.value.amount)
-  const control = computed(() =>
-    isNullOrUndefined(standard.value.control) ? settings.value.overStandard : standard.value.control,
-  )
-  const isOver = ({ avgPrice }: HotelProduct): boolean => Number(avgPrice) > (amount.value ?? Infinity)
+  const controlOf = ({ control }: Partial<NightlyStandard>, { overStandard }: Partial<Rules> = {}) =>
+    isNullOrUndefined(control) ? overStandard : control
+
+  /** By what a room is judged. What isn't known yet allows nothing. */
+  const judge = () => withLoading(Promise.all([standard.value!.known(), rules.value!.known()]))
+  const isOver = ({ avgPrice }: HotelProduct, { amount }: NightlyStandard): boolean =>
+    Number(avgPrice) > amount
 
   const chosen = shallowRef<ChosenRoom>()
 
   /** People share a room only within what both may spend, and only where their application leads. */
-  function whyNotShared(product: HotelProduct): string | undefined {
+  async function whyNotShared(product: HotelProduct, known: NightlyStandard): Promise<string | undefined> {
     if (!query.isOpenCohabitation) return undefined
-    if (isOver(product)) return getLan('cohabitation.overStandardTip')
-    return codeIs(hotel.isDifferentCity, cityLimit.forbidden, cityLimit.needsApproval)
+    if (isOver(product, known)) return getLan('cohabitation.overStandardTip')
+    const to = { name: query.cityName ?? '', code: query.cityId }
+    const limit = await withLoading(retryOnce(() => readCityLimit(applyOrder, { kind: 'hotel', to })))
+    return codeIs(limit, cityLimit.forbidden, cityLimit.needsApproval)
       ? getLan('cohabitation.differentCityTip')
       : undefined
   }
@@ -171,8 +182,11 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   }
 
   async function choose(room: HotelRoom, product: HotelProduct): Promise<void> {
-    if (codeIs(control.value, 1) && isOver(product)) return
-    const refused = whyNotShared(product)
+    const [known, settings] = await judge()
+    const isForbidden = codeIs(controlOf(known, settings), 1, 2) && isOver(product, known)
+    const refused = isForbidden
+      ? getLan('rankControlStandard.disallowOverstandard')
+      : await whyNotShared(product, known)
     if (refused) return modal.showToast(refused)
     if (await hasOpenBusiness()) return
     const seasons = isHourRoom ? [] : await withLoading(retryOnce(() => readSeasons(destination())))
@@ -184,12 +198,11 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       product,
       image: hotel.bigPicture,
       hotelPhone: load.data?.phone,
-      checkiner: { cid, userId: standard.value.checkiner?.userId ?? query.checkiner?.userId },
-      currentRank: rank.value,
-      isDisInvoice: settings.value.showsInvoice,
+      checkiner: { cid, userId: (known.checkiner ?? query.checkiner)?.userId },
+      currentRank: settings.rank,
+      isDisInvoice: settings.showsInvoice,
       isOnlyQuery: entry.isOnlyQuery,
       isEmergencyQuery: entry.isEmergencyQuery,
-      isDifferentCity: hotel.isDifferentCity,
     }
   }
 
@@ -211,18 +224,18 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   async function book(): Promise<void> {
     const picked = chosen.value
     if (!picked || !(await passesSteps(picked, kind.steps, () => {}))) return
-    const isOverStandar = kind.hasStandards && settings.value.isJudged && isOver(picked.product)
-    const isOverStandarSelfPay =
-      isOverStandar && !isHourRoom && !entry.isEmergencyQuery && settings.value.isDifferencePaid
+    const [known, { isJudged, isDifferencePaid }] = await judge()
+    const isOverStandar = isJudged && isOver(picked.product, known)
+    const isOverStandarSelfPay = isOverStandar && !isHourRoom && !entry.isEmergencyQuery && isDifferencePaid
     const params: HotelOrderEntry = {
       hotelRoom: { ...picked, isOverStandar, isOverStandarSelfPay },
       hotelDetail: detailForOrder(),
       filterParams: {
         ...query,
         ...stay.value,
-        personList: standard.value.people,
-        cohabitationInfo: standard.value.rooms,
-        checkiner: standard.value.checkiner ?? query.checkiner,
+        personList: known.people,
+        cohabitationInfo: known.rooms,
+        checkiner: known.checkiner ?? query.checkiner,
       },
       applyOrder,
       isBookAgain: entry.isBookAgain,
@@ -258,10 +271,9 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
           ...row,
           cityRealId: hotel.cityRealId,
           sellChannels: row.sellChannels || 0,
-          isDifferentCity: hotel.isDifferentCity,
         },
         hotelFilterParamToDetail: { ...query, ...stay.value },
-        lowestTerm: amount.value,
+        lowestTerm: shown.value.amount,
         isProtocol: false,
         rebookData: undefined,
         isBookAgain: false,
@@ -297,11 +309,10 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     isFavourite: computed(() => !!favourite.id.value),
     toggleFavourite: () => favourite.toggle(load.data),
     stay,
-    settings,
-    amount,
-    control,
+    showsInvoice: computed(() => rules.value?.data?.showsInvoice),
+    amount: computed(() => shown.value.amount),
+    control: computed(() => controlOf(shown.value, rules.value?.data)),
     chosen,
-    isOver,
     start,
     choose,
     book,

@@ -38,13 +38,7 @@ export function byCity(favourites: readonly FavouriteHotel[]): FavouritesOfCity[
 
 /** As it was when it was marked. What a night cost then, and whether any was free, no longer counts. */
 export function hotelOf({ objectId, objectName = '', objectDetail, iconPath }: FavouriteHotel): ChosenHotel {
-  const {
-    lowestPrice: _price,
-    isSaleOut: _full,
-    distance: _way,
-    isDifferentCity: _limit,
-    ...known
-  } = parse(objectDetail)
+  const { lowestPrice: _price, isSaleOut: _full, distance: _way, ...known } = parse(objectDetail)
   return { bigPicture: iconPath, ...known, hotelId: objectId, hotelName: known.hotelName || objectName }
 }
 

@@ -1,0 +1,69 @@
+import { afterEach, expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  getHotelDetail: vi.fn(async () => ({ code: 0, data: { hotelName: '江畔酒店' } })),
+  getCityHotSeasonDate: vi.fn(async () => ({ code: 0, data: [] })),
+  getRankById: vi.fn(async () => ({ code: 0, data: { isApplyRelation: 0 } })),
+  getNewHotelTerm: vi.fn(),
+  getSystemParameters: vi.fn(),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
+import type { HotelOrderEntry } from '@/api/records/hotel-booking'
+import { pageNav } from '@/platform/navigation'
+import { companyHotels } from './kind'
+import { useHotelPage } from './use-hotel-page'
+
+const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+afterEach(() => vi.clearAllMocks())
+
+const [room, product] = [
+  { roomName: '标准大床房', products: [] },
+  { productId: 1, avgPrice: 1128, dailyPrices: [] },
+]
+const standard = { code: 0, data: [{ rankId: 31, term: 400 }] }
+const settings = {
+  code: 0,
+  data: ['HOTEL_MANDATORY_CONTROL', 'IS_OVER_STANDARD_SELF_PAY'].map((paramName) => ({
+    paramName,
+    paramValue: 'true',
+  })),
+}
+
+async function openHotel() {
+  const page = useHotelPage(
+    {
+      hotelObjToDetail: { hotelId: 7, hotelName: '江畔酒店' },
+      hotelFilterParamToDetail: {
+        checkinDate: '2099-03-01',
+        checkoutDate: '2099-03-02',
+        personList: [{ userId: 1, userCnName: '李岚', rankId: 31 }],
+      },
+    },
+    { ...companyHotels, steps: [] },
+    { areRoomsAll: true },
+  )
+  await page.start()
+  return page
+}
+
+test.each(['getNewHotelTerm', 'getSystemParameters'] as const)(
+  'a dear room is judged, however late or lost %s is',
+  async (call) => {
+    server.getNewHotelTerm.mockResolvedValue(standard)
+    server.getSystemParameters.mockResolvedValue(settings)
+    const answer = await server[call]()
+    server[call].mockReset().mockRejectedValueOnce(undefined).mockRejectedValueOnce(undefined)
+    server[call].mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 50, answer)))
+
+    const page = await openHotel()
+    await expect(page.choose(room, product)).rejects.toBeUndefined()
+    expect(page.chosen).toBeUndefined()
+
+    await page.choose(room, product)
+    await page.book()
+    const { hotelRoom, filterParams } = navigateTo.mock.lastCall![0].params as HotelOrderEntry
+    expect(hotelRoom).toMatchObject({ isOverStandar: true, isOverStandarSelfPay: true })
+    expect(filterParams.checkiner).toMatchObject({ userId: 1, chaibiaodiscount: 400 })
+  },
+)
