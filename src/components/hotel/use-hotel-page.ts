@@ -129,7 +129,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     rules.value = ask(async () => {
       const [settings, rank] = await Promise.all([
         readSettings(parameters),
-        read.getRankById({ id: rankId, cid }),
+        // People without a rank are free to book.
+        isNullOrUndefined(rankId) ? undefined : read.getRankById({ id: rankId, cid }),
       ])
       return { ...settings, rank: rank ?? undefined }
     })

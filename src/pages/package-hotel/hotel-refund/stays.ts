@@ -10,7 +10,7 @@ import { pageNav } from '@/platform/navigation'
 import { enumerateDates } from '@/utils/common'
 import { addDay } from '@/utils/DateUtil'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
+import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 
 /** What a person has to know who gives back a stay, some of its nights, or several stays at once. */
 export interface StaysInHand {
@@ -39,7 +39,7 @@ export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }
   const [{ orders, terms }, reasons, settings] = await Promise.all([
     ids ? readBatch(ids.split(',')) : readStay(id!),
     readReasons('HOTEL_CANCEL_REASON'),
-    readSettings(table).catch(() => unset(table)),
+    readSettings(table).catch(() => undefined),
     initSensitiveWord(),
   ])
   return {
@@ -48,7 +48,7 @@ export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }
     refundType: terms.refundType,
     nights: ids ? [] : nightsLeft(orders[0]!, terms),
     reasons,
-    canBePrivate: settings.canBePrivate && !orders.some(isPrivate),
+    canBePrivate: !!settings?.canBePrivate && !orders.some(isPrivate),
   }
 }
 
