@@ -36,8 +36,7 @@ test('a hotel is opened in its own city, for the people and days of now', () => 
     hotelFilterParamToDetail: { cityId: '610100', checkinDate: '2027-03-01', personList: wish.personList },
     isEmergencyQuery: true,
   })
-  for (const field of ['lowestPrice', 'isSaleOut'])
-    expect(entry.hotelObjToDetail).not.toHaveProperty(field)
+  for (const field of ['lowestPrice', 'isSaleOut']) expect(entry.hotelObjToDetail).not.toHaveProperty(field)
   expect(entry.hotelFilterParamToDetail).not.toHaveProperty('keyword')
 })
 

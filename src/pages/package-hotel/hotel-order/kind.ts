@@ -10,6 +10,7 @@ import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/room-pri
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
@@ -20,6 +21,8 @@ import { isPaidAtOnce, reasonOf, roomCount, standardOf, type HotelOrderForm } fr
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
   let isApprovedAlways = false
+  const isForThem = ({ replaceUserId }: HotelOrder) =>
+    form.travelApplyUsers.some(({ userId }) => looseEqual(userId, replaceUserId))
 
   return {
     billType: billTypeTravel.hotel,
@@ -71,7 +74,8 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
 
     arrival: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) =>
       added({
-        among: readNewest,
+        // A room that the same person has meanwhile taken for a colleague is another one.
+        among: async () => (await readNewest()).filter(isForThem),
         maker: 'userId',
         facts: { hotelName, startDate: checkinDate, endDate: checkoutDate },
         known: form.knownOrders,
