@@ -34,15 +34,10 @@ export async function readHotelOrder(
   const isPrivateRefund = isPrivate(order) && isIn(order, hotelStatus.refunded) && !!order.refundOrderId
   const [booked, refund, costItemName] = await Promise.all([
     order.orderType === 'T' ? findBooked(order.id, archiveYear) : undefined,
-    isPrivateRefund ? findHotelOrder(order.refundOrderId!, archiveYear) : undefined,
+    isPrivateRefund ? findHotelOrder(order.refundOrderId!, archiveYear).then(existing) : undefined,
     nameOfExpense(order),
   ])
-  return {
-    ...order,
-    orderCreateDetails: { ...order.orderCreateDetails, costItemName },
-    booked,
-    refund: refund ?? undefined,
-  }
+  return { ...order, orderCreateDetails: { ...order.orderCreateDetails, costItemName }, booked, refund }
 }
 
 const findBooked = async (id: Id, archiveYear?: Id): Promise<HotelOrder | undefined> =>

@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { FavouriteHotel } from '@/api/records/hotel'
 import type { ChosenHotel, HotelRoomEntry } from '@/api/records/hotel-booking'
+import { existing } from '@/api/refusal'
 import { hotelQuery, type HotelSearch } from '@/components/hotel/search'
 import { stayFrom } from '@/components/hotel/stay'
 import { now } from '@/platform/clock'
@@ -13,10 +14,10 @@ export type Wish = Omit<HotelSearch, 'city' | 'place'>
 
 /** Who hasn't come from a search looks for a room for tonight. */
 export async function ownWish(): Promise<Wish> {
-  const self = (await read.getUserByIdUser({ userId: loginContext().userId })) as Traveller | null
+  const self = existing(await read.getUserByIdUser({ userId: loginContext().userId })) as Traveller
   return {
     ...stayFrom(formatDate(now())),
-    personList: self ? [self] : [],
+    personList: [self],
     isHotelBook: false,
     isOnlyQuery: true,
   }
