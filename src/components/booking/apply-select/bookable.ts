@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { codeIs } from '@/api/result'
@@ -10,6 +9,7 @@ import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { isPursued } from '@/utils/gates/pursued'
 import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
+import { retryOnce } from '@/utils/retry-once'
 import { asNumber, asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
 
 /** Against which of a person's applications something can be booked, and who may go without one. */
@@ -113,10 +113,10 @@ export const checkAllUsersCreditAuditControl = (
 
 /** The stay comes first; the way there is booked after it. */
 export async function checkIsExistRecuperationOrder({ travelApplyNum = '' }: TravelApply): Promise<boolean> {
-  const answer = await httpService
-    .recuperationOrderListOfApply({ travelApplyNumList: [travelApplyNum] })
-    .catch(() => null)
-  return !!answer?.data?.rows?.length
+  const stays = await retryOnce(() =>
+    read.recuperationOrderListOfApply({ travelApplyNumList: [travelApplyNum] }),
+  )
+  return !!stays?.rows?.length
 }
 
 /** The application with this traveller alone; nothing where he or she doesn't travel along. */
