@@ -31,7 +31,7 @@ it('whoever has a ticket for a later train waits for a seat in two that are sold
   for (const name of names) {
     const train = trains.filter({ hasText: name })
     await train.tap()
-    await onTop(page).getByRole('button', { name: /候补$/ }).first().tap()
+    await onTop(page).locator('.train-seat').getByRole('button', { name: /候补$/ }).first().tap()
     await train.tap()
   }
   await onTop(page)
