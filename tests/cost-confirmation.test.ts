@@ -74,7 +74,7 @@ test('costs are sent once, taken back, refused with a reason, agreed to by both 
 
   await onTop(page).getByRole('tab', { name: '已确认（1）' }).tap()
   await sees(page, '已审核')
-  const voucher = page.waitForResponse(/generatePdfFile/)
+  const voucher = page.waitForEvent('download')
   await tap(page, '生成PDF')
-  expect((await voucher).ok()).toBe(true)
+  expect((await voucher).suggestedFilename()).toBe('费用确认单.pdf')
 })

@@ -1,5 +1,6 @@
 import type { Page } from '@/api/records/common'
-import { Refused } from '@/api/refusal'
+import { existing } from '@/api/refusal'
+import { unsure } from './sending-once'
 
 interface FirstPart {
   offset: number
@@ -10,19 +11,16 @@ interface FirstPart {
 const USUAL = 50
 
 /**
- * All rows of a list that comes in parts, for whoever has to know what is no longer on it. Rejects where the platform
- * keeps some back.
+ * All rows of a list that comes in parts, for whoever has to know what is no longer on it. Rejects with `unsure` where the
+ * platform keeps some back.
  */
 export async function wholeList<Row>(
   read: (part: FirstPart) => Promise<Page<Row> | null | undefined>,
 ): Promise<readonly Row[]> {
-  let size = USUAL
-  for (;;) {
-    const list = await read({ offset: 0, page: 1, size })
-    if (!list) throw new Refused('')
-    const { rows = [], total = 0 } = list
-    if (rows.length >= total) return rows
-    if (size >= total) throw new Refused('')
-    size = total
-  }
+  const ask = async (size: number) => existing(await read({ offset: 0, page: 1, size }))
+  const { rows: first = [], total = 0 } = await ask(USUAL)
+  if (first.length >= total) return first
+  const { rows = [] } = await ask(total)
+  if (rows.length < total) throw unsure
+  return rows
 }

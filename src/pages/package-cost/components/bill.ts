@@ -2,7 +2,7 @@ import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { existing } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
-import { openDocument } from '@/platform/files'
+import { saveFile } from '@/platform/files'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common/codes'
@@ -50,9 +50,9 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
   return true
 }
 
-/** The voucher for the reimbursement. */
-export async function openPdf(id: Id): Promise<void> {
+/** The voucher for the reimbursement, to be kept: what a browser opens in a tab of its own has no name. */
+export async function savePdf(id: Id): Promise<void> {
   const content = existing(await withLoading(read.downloadPdfFile({ id })))
   const url = content.startsWith('data:') ? content : `data:application/pdf;base64,${content}`
-  openDocument(url, `${getLan('cost_comfirm.navBarTitle')}.pdf`)
+  saveFile(url, `${getLan('cost_comfirm.navBarTitle')}.pdf`)
 }

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { unsure } from './sending-once'
+import { wholeList } from './whole-list'
+
+/** `most`: what the platform gives at once, however many are asked for. */
+const listOf = (total: number, most = Infinity) => {
+  const rows = Array.from({ length: total }, (_, at) => at)
+  return ({ offset, size }: { offset: number; size: number }) =>
+    Promise.resolve({ total, rows: rows.slice(offset, offset + Math.min(size, most)) })
+}
+
+test.each([0, 50, 51, 300])('a list of %i rows is read to its end', async (total) => {
+  expect(await wholeList(listOf(total))).toHaveLength(total)
+})
+
+test('nobody takes a part for the whole, nor no answer for an empty list', async () => {
+  await expect(wholeList(listOf(300, 100))).rejects.toBe(unsure)
+  await expect(wholeList(() => Promise.resolve(null))).rejects.toBeDefined()
+})
