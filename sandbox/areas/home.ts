@@ -1,6 +1,6 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
 import { isUnpaid, isUnlinked, ownOrders } from '../rules/orders.ts'
-import { unpushed } from '../rules/pushes.ts'
+import { countUnpushed } from '../rules/pushes.ts'
 import { tripsToReimburse } from '../rules/reimbursement.ts'
 import { unconfirmedWaits } from '../rules/waitlist.ts'
 import { checkSelf } from '../server/rights.ts'
@@ -50,7 +50,7 @@ export const home: Area = {
         overTimeOrderCount: duties.tripsToReimburse.filter(
           ({ userId, cid }) => userId === user.userId && cid === company.cid,
         ).length,
-        noPushApplyCount: unpushed(member).length,
+        noPushApplyCount: countUnpushed(member),
         totalNoConfirm: isToConfirm ? 1 : 0,
         userPendingPaymentOrders: [...ownOrders(member).filter(isUnpaid), ...unconfirmedWaits(member)],
         overTimeApplyMap: isToConfirm ? { [user.userId]: 1 } : {},

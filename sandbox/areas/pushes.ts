@@ -11,6 +11,7 @@ import {
   type Member,
 } from '../area.ts'
 import {
+  countUnpushed,
   judge,
   push,
   PUSHES_A_MONTH,
@@ -267,7 +268,7 @@ export const pushes: Area = {
       return envelope(null)
     },
     '/travel/home/getNoPushApplyCount': asks(['cid'], (_, member: Member) =>
-      resultEnvelope(unpushed(member).length),
+      resultEnvelope(countUnpushed(member)),
     ),
   },
   everyone: {

@@ -100,6 +100,10 @@ export function pushStateOf(platform: Platform, application: Application, userId
   }
 }
 
+/** How many trips still ask for something: one that is on its way stays on the list, marked. */
+export const countUnpushed = (member: Member): number =>
+  unpushed(member).filter((application) => !pushStateOf(member.platform, application).pushStatus).length
+
 const isOn = (platform: Platform, cid: string, name: string): boolean =>
   readParameter(platform, cid, name) === 'true'
 
