@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest'
+import type { TravelApply } from '@/api/records/application'
+import { modal } from '@/utils/ModalsManager'
+import { actionsOf, type Viewer } from './actions'
+
+const ME = 7
+const application = (special: Partial<TravelApply> = {}): TravelApply => ({
+  id: 1,
+  userId: ME,
+  applyType: 0,
+  state: 1,
+  ...special,
+})
+const viewer = (special: Partial<Viewer> = {}): Viewer => ({
+  userId: ME,
+  isKeptElsewhere: false,
+  details: { orders: [], hasBudget: false },
+  ...special,
+})
+const kept = { isKeptElsewhere: true }
+
+test.each<[string, string, Partial<TravelApply>, Partial<Viewer>?]>([
+  ['one in effect', '取消申请 复制申请 申请变更', {}],
+  [
+    'one with bookings',
+    '取消出差 复制申请 申请变更',
+    {},
+    { details: { orders: [{ isLive: true }], hasBudget: false } },
+  ],
+  ['one whose bookings are unknown', '复制申请 申请变更', {}, { details: { hasBudget: false } }],
+  ['one that is kept elsewhere', '', {}, kept],
+  ['a closed one', '复制申请 申请变更', { state: 4 }],
+  ['a closed one that is kept elsewhere', '申请变更', { state: 4 }, kept],
+  ['a closed one for a car', '', { state: 4, applyType: 1 }],
+  ['one whose change waits', '撤回变更', { state: 2, changeReason: '改期' }],
+  ['a rejected one', '编辑', { state: 3 }],
+  ['a trip that was given up', '', { isCanceledTrip: 1 }],
+])('%s offers: %s', (_, expected, special, more) => {
+  const actions = actionsOf(application(special), viewer(more))
+  expect(actions.map(({ text }) => text).join(' ')).toBe(expected)
+})
+
+test.each<[string, () => Promise<{ isKeptElsewhere: boolean }>, number]>([
+  ['once it is known that it may be', async () => ({ isKeptElsewhere: false }), 1],
+  ['not where it turns out to be kept elsewhere', async () => kept, 0],
+  ['not as long as that is unknown', () => Promise.reject(undefined), 0],
+])('an application is cancelled here %s', async (_, known, questions) => {
+  vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
+  const asked = vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: false, cancel: true })
+  asked.mockClear()
+  const [cancel] = actionsOf(application(), viewer({ known }))
+  await cancel!.run().catch(() => {})
+  expect(asked).toHaveBeenCalledTimes(questions)
+})
