@@ -4,7 +4,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
-import { existing } from '@/api/refusal'
+import { existing, Missing } from '@/api/refusal'
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
@@ -12,6 +12,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
+import { readApplication, tellChanged } from './actions'
 import { hasTimes, newFormOf, type ApplyForm } from './apply-form'
 import type { ApplyKind } from './apply-kind'
 import { billType, toForm } from './record'
@@ -80,13 +81,19 @@ const findUsualType = async (name: string): Promise<TravelType | undefined> =>
 
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<void> {
   const [stored, attachmentData] = await Promise.all([
-    read.getTravelApply({ id }).then(existing),
+    readApplication(id).catch(tellIfGone),
     readOwnAttachments(id),
     prepareAny(draft),
   ])
   const { fill } = draft
   fill({ ...toForm(stored, kind), attachmentData })
   await Promise.all([completeStored(draft), completed(draft.form, kind).then(fill)])
+}
+
+/** The list that has led there still shows it. */
+function tellIfGone(failure: unknown): never {
+  if (failure instanceof Missing) tellChanged({})
+  throw failure
 }
 
 /** Without an answer, people fill it in themselves. */

@@ -3,6 +3,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import type { ChangeLogEntry, TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
+import { Missing } from '@/api/refusal'
 import { useBillPage } from '@/components/approval/use-bill-page'
 import { on } from '@/platform/events'
 import { nextPicture } from '@/platform/idle'
@@ -11,6 +12,7 @@ import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
+import { retryOnce } from '@/utils/retry-once'
 import { filterSnapshotStatus } from '@/utils/status-badges'
 import { actionsOf, readApplication, tellChanged, type Viewer } from '../actions'
 import { newFormOf, type ApplyForm } from '../apply-form'
@@ -70,6 +72,7 @@ export function useApplicationDetails(kind: ApplyKind) {
   async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
     const reading = pageNav.takeAnswer<TravelApply>() ?? readApplication(id, opening.archiveYear)
     latest = reading
+    reading.catch((failure: unknown) => failure instanceof Missing && tellIfOutdated())
     settings.value ??= ask(() => readApplySettings(cid ?? loginContext().loginOrgId))
     const [record, type] = await Promise.all([
       reading,
@@ -91,10 +94,10 @@ export function useApplicationDetails(kind: ApplyKind) {
   let isTelling = false
   const readAnew = () => void (isTelling || page.load.refresh())
 
-  /** Somebody has decided about it since the list was read to which the person goes back. */
-  function tellIfOutdated(record: TravelApply): void {
+  /** Somebody has decided about it since the list was read to which the person goes back, or it is gone. */
+  function tellIfOutdated(record?: TravelApply): void {
     const { known } = opening
-    if (!known || looseEqual(known.state, record.state)) return
+    if (!known || (record && looseEqual(known.state, record.state))) return
     opening.known = record
     isTelling = true
     tellChanged(viewer.value)
@@ -138,7 +141,8 @@ export function useApplicationDetails(kind: ApplyKind) {
   const refreshOrders = newestOf(async (id: Id) => {
     const { cid, applyId, archiveYear } = ofApplication(id)
     const ofKind = async () => (archiveYear ? [] : ((await kind.readOrders?.(await latest!)) ?? []))
-    const found = await Promise.all([ofKind(), readOrders(cid, applyId, archiveYear)]).catch(() => undefined)
+    const readAll = () => Promise.all([ofKind(), readOrders(cid, applyId, archiveYear)])
+    const found = await retryOnce(readAll).catch(() => undefined)
     return () => (orders.value = found && filterSnapshotStatus(found.flat(), page.isSnapshot))
   })
   const isDrawnOn = shallowRef<boolean>()
