@@ -12,6 +12,7 @@ import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { cancelFlow, readGroup, startFlow } from './calls'
 import { feeBillType, feeStates, isTakenOver, isWhole, tabs } from './fees'
 
@@ -91,12 +92,11 @@ export async function takeOver(orderNums: string[], isPrivate: boolean, done: ()
   const corpPayType = isPrivate ? 1 : 0
   /** After a lost answer the list of what people pay themselves tells. */
   async function haveMoved(): Promise<boolean> {
-    const query = { cid, userId, pageNum: 1, pageSize: 50, searchType: tabs.open }
-    const { rows = [], total = 0 } = (await read.converPrivateOrderlist(query)) ?? {}
+    const rows = await wholeList(({ page: pageNum, size: pageSize }) =>
+      read.converPrivateOrderlist({ cid, userId, pageNum, pageSize, searchType: tabs.open }),
+    )
     const taken = rows.filter(isTakenOver).map(({ orderNum }) => orderNum)
-    // What stands further down a long list isn't given back.
-    const isWholeList = rows.length >= total
-    return orderNums.every((one) => (taken.includes(one) ? isPrivate : !isPrivate && isWholeList))
+    return orderNums.every((one) => taken.includes(one) === isPrivate)
   }
   const work = async () => {
     const call = () => write.convertCorpPayType({ cid, userId, corpPayType, orderNums })
