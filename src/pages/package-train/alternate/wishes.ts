@@ -5,7 +5,7 @@ import type { Chance, Wish } from '@/api/records/waitlist'
 import { codeIs } from '@/api/result'
 import { loginContext } from '@/session'
 import { compDate } from '@/utils/DateUtil'
-import { isOverStandard, lowestRanked, readSeatRules } from '@/utils/train/standards'
+import { isOverStandard, readSeatRules } from '@/utils/train/standards'
 
 /** A train that is sold out, and the kind of seat that somebody would like in it. */
 export interface Wished {
@@ -57,12 +57,13 @@ export function areDaysApart(wishes: readonly Wished[]): boolean {
   return days.length > 2 || (days.length === 2 && compDate(days[0]!, days[1]!) > 1)
 }
 
-/** The railway's list is for seats within the standard; of several travellers the lowest counts. */
+/** The railway's list is for seats within the standard of everybody who travels. */
 export async function areAboveStandard(
   { isBookOther, passengers }: TrainSearch,
   wishes: readonly Wished[],
 ): Promise<boolean> {
-  const rankId = (isBookOther && lowestRanked(passengers)?.rankId) || loginContext().rankId
-  const rules = rankId ? await readSeatRules(rankId) : []
-  return wishes.some(({ train, seat }) => isOverStandard(rules, seat, train))
+  const own = loginContext().rankId
+  const ranks = new Set(isBookOther ? passengers.map(({ rankId }) => rankId || own) : [own])
+  const rules = await Promise.all(Array.from(ranks, async (rank) => (rank ? readSeatRules(rank) : [])))
+  return rules.some((allowed) => wishes.some(({ train, seat }) => isOverStandard(allowed, seat, train)))
 }
