@@ -48,6 +48,8 @@ export interface FlightLeg {
   fromTerminal?: string
   toTerminal?: string
   transferTime?: string
+  cabinName?: string
+  cabinGrade?: string
   hasMeal?: Id | boolean
   shareFlag?: string
   shareFlightNum?: string

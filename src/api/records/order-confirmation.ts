@@ -11,6 +11,8 @@ export interface OrderToConfirm {
   typeId: Id
   orderType?: string
   orderStatus?: Id
+  aprvStatus?: Id
+  corpPersonType?: Id
   userId?: Id
   replaceUserId?: Id
   passengerName?: string

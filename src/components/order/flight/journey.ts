@@ -21,16 +21,17 @@ export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: Fligh
     landingDate: order.endDate,
     landingTime: data.landingTime ?? order.landTime,
     via: data.stopoverCity || stopOf(order),
-    flightInfos: legsIn(extInfoOf(data, 'flightInfoItem')),
+    flightInfos: legsOf(order),
   }
 }
 
 const stopOf = ({ stops, stopDesc }: FlightOrder): string =>
   looseEqual(stops, 1) ? stopDesc || getLan('hasStopDesc') : ''
 
-function legsIn(item = ''): FlightLeg[] {
+/** Only journeys abroad name them. */
+export function legsOf(order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): (FlightLeg & Timetable)[] {
   try {
-    return JSON.parse(item || '{}').flightInfos ?? []
+    return JSON.parse(extInfoOf(orderDataOf(order), 'flightInfoItem') || '{}').flightInfos ?? []
   } catch {
     return []
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { guestsOf } from './order-facts'
+import { guestsOf, linesOf } from './order-facts'
 
 const room = (booking: unknown) => ({
   id: 1,
@@ -18,4 +18,26 @@ test.each([
   const { guests, isShared } = guestsOf(room(booking))
   expect(guests.map(({ share }) => share)).toEqual(shares)
   expect([guests[0]!.name, isShared]).toEqual(['李岚', shares.length > 1])
+})
+
+test('each flight of a journey has its own time, places and number', () => {
+  const leg = (flightNum: string, takeoffTime: string, fromCityName: string, toCityName: string) => ({
+    airlineName: '晴空航空',
+    flightNum,
+    takeoffTime,
+    fromCityName,
+    toCityName,
+  })
+  const flightInfos = [
+    leg('QK1', '20270105083000', '北京', '香港'),
+    leg('QK2', '20270106001000', '香港', '伦敦'),
+  ]
+  const extInfo = [{ key: 'flightInfoItem', value: JSON.stringify({ flightInfos }) }]
+  const order = { id: 1, typeId: 0, cabinName: '经济舱', orderData: JSON.stringify({ extInfo }) }
+  expect(linesOf(order)).toEqual([
+    expect.stringMatching(/01月05日 08:30 北京 - 香港$/),
+    '晴空航空 | QK1 | 经济舱',
+    expect.stringMatching(/01月06日 00:10 香港 - 伦敦$/),
+    '晴空航空 | QK2 | 经济舱',
+  ])
 })

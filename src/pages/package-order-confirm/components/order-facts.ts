@@ -2,9 +2,15 @@ import type { Id } from '@/api/records/common'
 import type { OrderToConfirm } from '@/api/records/order-confirmation'
 import type { TripCost } from '@/api/records/push'
 import { format, getLan } from '@/locales'
-import { converCarApplyType } from '@/utils/status-badges'
-import { orderTypeId } from '@/utils/common/codes'
+import { takeoffOf } from '@/components/booking/leg-view/legs'
+import { legsOf } from '@/components/order/flight/journey'
+import { costLine } from '@/components/reimbursement/traveller-orders/cost-line'
+import { cornerBadge } from '@/components/text/corner-state/corner-state'
+import { billTypeTravel, orderTypeId } from '@/utils/common/codes'
 import { isOn, looseEqual } from '@/utils/commonUtil'
+import { formatDate } from '@/utils/DateUtil'
+import { dayText } from '@/utils/day-text'
+import { converCarApplyType, converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
 
 /** An order as the pages on the way to the money show it. */
 export const asCost = (order: OrderToConfirm): TripCost => {
@@ -25,8 +31,25 @@ export const asCost = (order: OrderToConfirm): TripCost => {
   }
 }
 
-/** How it was travelled, or where somebody slept. */
-export function detailsOf(order: OrderToConfirm): string {
+/** When, and how it was travelled, or where somebody slept. Where one changes planes, each flight of the way has its own. */
+export function linesOf(order: OrderToConfirm): string[] {
+  const isFlight = looseEqual(order.typeId, orderTypeId.flight)
+  const legs = isFlight ? legsOf({ orderData: order.orderData as string }) : []
+  const lines =
+    legs.length < 2
+      ? [costLine(asCost(order)).date, detailsOf(order)]
+      : legs.flatMap((leg) => {
+          const start = takeoffOf(leg)
+          const { fromCityName, toCityName, cabinName, cabinGrade } = leg
+          return [
+            `${dayText(start)} ${formatDate(start, 'HH:mm')} ${fromCityName} - ${toCityName}`,
+            detailsOf({ ...order, ...leg, cabinName: cabinName || cabinGrade || order.cabinName }),
+          ]
+        })
+  return lines.filter(Boolean)
+}
+
+function detailsOf(order: OrderToConfirm): string {
   const { typeId, airlineName, flightNum, cabinName, seatNo, roomName, liveCount, startName, endName } = order
   const parts: Record<number, unknown[]> = {
     [orderTypeId.flight]: [airlineName, flightNum, cabinName],
@@ -38,6 +61,20 @@ export function detailsOf(order: OrderToConfirm): string {
     [orderTypeId.useCar]: [startName, endName],
   }
   return (parts[Number(typeId)] ?? []).filter(Boolean).join(' | ')
+}
+
+const billTypes: Record<number, string> = {
+  [orderTypeId.flight]: billTypeTravel.flight,
+  [orderTypeId.hotel]: billTypeTravel.hotel,
+  [orderTypeId.train]: billTypeTravel.train,
+}
+
+/** How it stands with the airline, the hotel or the railway. */
+export function badgeOf({ typeId, orderStatus, ...order }: OrderToConfirm): Partial<StatusBadge> | undefined {
+  // Elsewhere a ride that is over stands in red.
+  if (looseEqual(typeId, orderTypeId.useCar))
+    return { text: converCarOrderStatus(orderStatus).text, className: 'badge-c4' }
+  return cornerBadge({ ...order, type: billTypes[Number(typeId)], billStatus: orderStatus })
 }
 
 interface Booking {
