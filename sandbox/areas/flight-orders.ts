@@ -102,6 +102,8 @@ const reasons = [
 interface Refund {
   ticketNum?: unknown
   refundReasonCode?: string
+  /** N: the airline has moved or cancelled the flight, and keeps nothing. */
+  freewillFlag?: string
   explain?: string
   rcExplain?: string
 }
@@ -111,7 +113,12 @@ function giveBack(sent: Refund, member: Member, approval?: { isJudged: boolean; 
   const ticket = findTicket(member, sent.ticketNum)
   if (!ticket) return false
   if (sent.refundReasonCode === BY_TELEPHONE) return true
-  const said = { refundReason: sent.explain, refundRcExplain: sent.rcExplain, ...approval?.start }
+  const said = {
+    refundReason: sent.explain,
+    refundRcExplain: sent.rcExplain,
+    ...(sent.freewillFlag === 'N' && { checkRefundFee: 0 }),
+    ...approval?.start,
+  }
   refund(member.platform, ticket, said, approval?.isJudged)
   return true
 }

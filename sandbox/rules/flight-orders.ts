@@ -40,6 +40,8 @@ export interface FlightOrder extends Order {
   ticketNum: string
   ticketStatus: string
   originalPrice: number
+  /** Only abroad, besides the price; it comes back with it. */
+  tax?: number
   billCostCenters: CostRow[]
   auditUserList: NonNullable<Order['auditUserList']>
   takeoffTime: string
@@ -117,6 +119,7 @@ function describe(
     cabinName: cabin.cabinGrade,
     discount: cabin.discount / 10,
     originalPrice: cabin.finallyPrice,
+    tax: cabin.tax ?? 0,
     airportPrice: flight.adultAirportPrice,
     fuelPrice: flight.adultFuelPrice,
     stops: flight.stops,
@@ -335,9 +338,9 @@ export function refundPrices(platform: Platform, refund: FlightOrder) {
   const ticket = findById(platform, refund.originalOrderCreate?.id)
   if (!ticket) return undefined
   const first = findById(platform, ticket.originalOrderCreate?.id)
-  const { originalPrice, fuelPrice, airportPrice } = first ?? ticket
+  const { originalPrice, tax = 0, fuelPrice, airportPrice } = first ?? ticket
   return {
-    finallyPriceO: originalPrice,
+    finallyPriceO: originalPrice + tax,
     fuelPriceO: Number(fuelPrice),
     airportPriceO: Number(airportPrice),
     checkRefundFeeT: Number(refund.checkRefundFee),
@@ -367,7 +370,7 @@ export function refund(
     aprvStatus: isJudged ? approvalStatus.waiting : approvalStatus.agreed,
     originalOrderCreate: { id: ticket.id },
     createDate: stamp(),
-    checkRefundFee: refundFee(ticket),
+    checkRefundFee: said.checkRefundFee ?? refundFee(ticket),
     addFee: undefined,
     checkChangeFee: undefined,
   } as FlightOrder
