@@ -10,6 +10,8 @@ export interface ReportPage {
   /** Longest first, so that a name isn't taken for a shorter one with which it begins. */
   keywords: string[]
   lastLine: string
+  /** Where its lines speak of something else than the pages of its place do. */
+  icon?: string
 }
 
 type Value = string | number | null | undefined
@@ -42,7 +44,7 @@ export function pageNames(year: YearReport): string[] {
 export const reportPages = (year: YearReport): ReportPage[] =>
   pageNames(year).map((name) => {
     const given = getLan<readonly string[]>(`year_report.allText.${name}` as 'year_report.allText.-one', [])
-    const { values, first, last } = contentsOf[name]?.(year) ?? { values: [] }
+    const { values, first, last, icon } = contentsOf[name]?.(year) ?? { values: [] }
     const lines = [first ?? given[0] ?? '', ...given.slice(1, -1)]
       .map((line, place) => ({ line, filled: values[place] ?? [] }))
       // A sentence without its figure says nothing.
@@ -52,6 +54,7 @@ export const reportPages = (year: YearReport): ReportPage[] =>
       lines: lines.map(({ line, filled }) => format(line, filled)),
       keywords: lines.flatMap(({ filled }) => filled.map(String)).toSorted((a, b) => b.length - a.length),
       lastLine: last ?? given.at(-1) ?? '',
+      icon,
     }
   })
 
@@ -61,20 +64,22 @@ interface Contents {
   /** In place of the first line, or of the last. */
   first?: string
   last?: string
+  icon?: string
 }
 
 const contentsOf: Record<string, (year: YearReport) => Contents> = {
   '-one': (year) => ({ values: [[], [year.firstTravelDate, year.firstTravelCity]] }),
   '-two-one': () => ({ values: [['机票', '火车票']] }),
-  '-two-two': (year) => ({
-    values: [
-      [timeOf(year), number(year.flightTotalCount) > number(year.trainTotalCount) ? '飞机' : '火车'],
-      longestOf(year),
-    ],
-  }),
+  '-two-two': (year) => {
+    const isFlying = number(year.flightTotalCount) > number(year.trainTotalCount)
+    return {
+      values: [[timeOf(year), isFlying ? '飞机' : '火车'], longestOf(year)],
+      icon: isFlying ? 'plane' : undefined,
+    }
+  },
   '-two-three': (year) => ({ values: [['飞机', '火车'], [timeOf(year)], longestOf(year)] }),
   '-three-one': (year) => ({ values: [[year.hotelSameName], [year.hotelLiveMaxName]] }),
-  '-three-two': (year) => ({ values: [[year.flightSameAirlineName]] }),
+  '-three-two': (year) => ({ values: [[year.flightSameAirlineName]], icon: 'plane' }),
   '-three-three': () => ({ values: [['酒店', '机票']] }),
   '-three-four': (year) => ({
     values: [[year.hotelSameName], [year.hotelLiveMaxName], [year.flightSameAirlineName]],
