@@ -1,5 +1,6 @@
 import type { Member } from '../area.ts'
 import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
+import { readParameter } from '../state/parameters.ts'
 import { rankOf } from '../state/people.ts'
 import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
@@ -54,7 +55,9 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   const rankIdOf = ({ userId }: Guest): string => rankOf(platform, String(userId), company.cid)?.id ?? ''
   const personPayAmount = Math.max(0, Number(data.personPayAmount) || 0)
   const nightly = (product.totalAmount - personPayAmount) / nightsOf(stay).length
-  const why = { cityLimit: limit, isSpecial: Number(isEmergency) === 1 }
+  const isEveryStayJudged =
+    !!sent.processDefName && readParameter(platform, company.cid, 'HOTEL_BOOKING_APPROVAL_CONTROL') === 'true'
+  const why = { cityLimit: limit, isSpecial: isEveryStayJudged || Number(isEmergency) === 1 }
   const payers = billCostCenters.map(({ costCenterId }) => costCenterId)
   const rooms: Room[] = []
   for (const pair of pairs) {

@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import type { BillCostCenter, BookedTraveller } from '@/api/records/flight-booking'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { initResourceApprovalTip } from '@/utils/common/booking-result'
 import { isSkipAprv } from '@/utils/common-buession'
 import { looseEqual } from '@/utils/commonUtil'
 
@@ -40,8 +41,18 @@ export async function waitsForApproval(facts: ApprovalFacts): Promise<boolean> {
 }
 
 export const bookedTip = (): string => getLan('flight_book_result.bookedSuccessTips')
+
+/** What is said to whoever has booked: whether the order goes its way at once, or somebody has to agree first. */
+export async function orderedTip(facts: ApprovalFacts, occupiesSeat = false): Promise<string> {
+  if (!(await waitsForApproval(facts))) return bookedTip()
+  const { reason, isDifferentCity, people } = facts
+  return reason || looseEqual(isDifferentCity, OTHER_CITIES)
+    ? initResourceApprovalTip(reason, isDifferentCity, people, occupiesSeat)
+    : reviewTip(occupiesSeat)
+}
+
 /** Where nothing about the order itself has to be approved: the company has all of them looked at. */
-export const reviewTip = (occupiesSeat = false): string =>
+const reviewTip = (occupiesSeat: boolean): string =>
   occupiesSeat
     ? '您所创建的订单经对应领导审批后将自动为您占座，占座成功后请及时确认出票。'
     : '您所创建的订单经对应领导审批后将自动下单，烦请等待。'

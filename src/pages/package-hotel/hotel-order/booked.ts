@@ -1,12 +1,11 @@
 import type { Id } from '@/api/records/common'
 import { stayOfBooking } from '@/components/hotel/room-order'
 import { tellStayChanged } from '@/components/order/hotel/open'
-import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
+import { orderedTip, peopleOf } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { payNewOrder } from '@/components/payment/pay-new-order'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
-import { initResourceApprovalTip } from '@/utils/common/booking-result'
 import { modal } from '@/utils/ModalsManager'
 import { isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
@@ -23,16 +22,22 @@ export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
   const { overproofReason, isDifferentCity = 0, billCostCenters: costCenters = [], isCostShare } = order
   const reason = overproofReason || stay.emergencyResaon
   const people = peopleOf(order.passengerList)
-  const facts = { billType: billTypeTravel.hotel, reason, isDifferentCity, people, costCenters, isCostShare }
+  const facts = {
+    billType: billTypeTravel.hotel,
+    reason,
+    isDifferentCity,
+    isAlways: form.isApprovedAlways,
+    people,
+    costCenters,
+    isCostShare,
+    cid: order.cid!,
+  }
   await showResult(
     {
       type: 'hotel',
       done: 'booked',
       order: stayOfBooking(booking),
-      tip: async () =>
-        (await waitsForApproval({ ...facts, cid: order.cid! }))
-          ? initResourceApprovalTip(reason, isDifferentCity, people)
-          : bookedTip(),
+      tip: () => orderedTip(facts),
     },
     SEARCH,
   )

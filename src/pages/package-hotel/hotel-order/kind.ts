@@ -20,7 +20,6 @@ import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { isPaidAtOnce, reasonOf, roomCount, standardOf, type HotelOrderForm } from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
-  let isApprovedAlways = false
   const isForThem = ({ replaceUserId }: HotelOrder) =>
     form.travelApplyUsers.some(({ userId }) => looseEqual(userId, replaceUserId))
 
@@ -39,9 +38,9 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
 
     async needsApproval() {
       if (isPaidAtOnce(form)) return false
-      isApprovedAlways = startsInEngine() && (await readWhetherAlways())
+      form.isApprovedAlways = startsInEngine() && (await readWhetherAlways())
       const isSpecial = !!reasonOf(form, 'overReason') || !!reasonOf(form, 'emergencyReason')
-      return needsApproval(form, { isSpecial, isAlways: isApprovedAlways })
+      return needsApproval(form, { isSpecial, isAlways: form.isApprovedAlways })
     },
 
     engineModel: ({ orderCreate }) => ({
@@ -51,7 +50,7 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
         orderType: 'O',
         billType: billTypeTravel.hotel,
         people: orderCreate.passengerList ?? [],
-        isAlways: isApprovedAlways,
+        isAlways: form.isApprovedAlways,
       }),
       hotelAmountLimt: accMul(standardOf(form) ?? 0, nightsOf(form)),
       chaibiaoDiscount: orderCreate.chaibiaoDiscount,

@@ -66,6 +66,8 @@ export interface HotelOrderForm extends ChargedForm {
   attachmentData: Attachment[]
   /** The person has read that the hotel has rooms within the standard. */
   knowsCheaper: boolean
+  /** The company has every stay approved. */
+  isApprovedAlways: boolean
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
   knownOrders: Id[]
 }
@@ -87,6 +89,7 @@ export const newOrderForm = (entry: HotelOrderEntry): HotelOrderForm => ({
   isBanned: false,
   attachmentData: [],
   knowsCheaper: false,
+  isApprovedAlways: false,
   knownOrders: [],
 })
 

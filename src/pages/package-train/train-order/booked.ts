@@ -1,8 +1,7 @@
 import type { Train } from '@/api/records/train'
 import type { TrainBooking } from '@/api/records/train-booking'
 import type { TrainOrder } from '@/api/records/train-order'
-import { cityLimit } from '@/components/booking/city-limit'
-import { bookedTip, peopleOf, reviewTip, waitsForApproval } from '@/components/order/result/approval-tip'
+import { orderedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { tellTrainChanged } from '@/components/order/train/actions'
 import { isIn, trainStatus } from '@/components/order/train/record'
@@ -11,7 +10,6 @@ import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
-import { initResourceApprovalTip } from '@/utils/common/booking-result'
 import type { BookedTrip } from '@/utils/common-buession'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
@@ -59,15 +57,8 @@ const approvalFactsOf = (order: TrainBooking, form: TrainOrderForm) => ({
 })
 
 /** Whether the ticket comes at once, or somebody has to agree first. */
-export const tipOf = (order: TrainBooking, form: TrainOrderForm) => async (): Promise<string> => {
-  const facts = approvalFactsOf(order, form)
-  if (!(await waitsForApproval(facts))) return bookedTip()
-  const { reason, isDifferentCity, people } = facts
-  const isHeldLater = order.autoPay === 0
-  return reason || looseEqual(isDifferentCity, cityLimit.needsApproval)
-    ? initResourceApprovalTip(reason, isDifferentCity, people, isHeldLater)
-    : reviewTip(isHeldLater)
-}
+export const tipOf = (order: TrainBooking, form: TrainOrderForm) => (): Promise<string> =>
+  orderedTip(approvalFactsOf(order, form), order.autoPay === 0)
 
 // ---- seats that are held first ----
 
