@@ -136,29 +136,42 @@ test.each(['50%', '100%25', '北京 & 上海 = 1?', '#/src/pages'])(
   },
 )
 
-test('a web page inside the app is left with one tap, however far one went in it', async () => {
+test.each([
+  ['a browser that lists its entries', true],
+  ['one that does not', false],
+])('a web page inside the app is left with one tap, however far one went in it: %s', async (_, hasList) => {
   const page = await openPhone()
+  // On a busy phone a step takes its time, and mustn't be asked for twice.
+  await page.evaluate((hasList) => {
+    const go = history.go.bind(history)
+    history.go = (steps) => void setTimeout(go, 200, steps)
+    if (!hasList) Object.defineProperty(window, 'navigation', { value: undefined })
+  }, hasList)
   await page.context().route('https://partner.example/**', (route) => {
     const number = Number(new URL(route.request().url()).searchParams.get('page'))
     const body = `<p>page ${number}</p><a href="?page=${number + 1}">next</a>`
     return route.fulfill({ contentType: 'text/html', body })
   })
-  const address = encodeURIComponent(
+  const params = encodeURIComponent(
     btoa(JSON.stringify({ url: 'https://partner.example/', title: 'Partner' })),
   )
-  await page.evaluate(
-    (params) => (location.hash = `#/src/pages/web-view/webview/index?params=${params}`),
-    address,
-  )
   const inside = page.frameLocator('iframe')
-  for (const number of [1, 2, 3]) {
-    // Chromium puts a tap that a test makes in a frame without an origin too high.
-    await inside.getByText('next').click()
-    await inside.getByText(`page ${number}`).waitFor()
+  for (const last of [0, 3]) {
+    await page.evaluate(
+      (address) => (location.hash = address),
+      `#/src/pages/web-view/webview/index?params=${params}`,
+    )
+    await inside.getByText('page 0').waitFor()
+    for (let number = 1; number <= last; number++) {
+      // Chromium puts a tap that a test makes in a frame without an origin too high.
+      await inside.getByText('next').click()
+      await inside.getByText(`page ${number}`).waitFor()
+    }
+    await tap(page, '返回')
+    await sees(page, '退出登录')
+    await page.waitForTimeout(500)
+    await expect.poll(() => page.url()).toContain('personal-info')
   }
-  await tap(page, '返回')
-  await sees(page, '退出登录')
-  await expect.poll(() => page.url()).toContain('personal-info')
   await pressBack(page)
   await sees(page, '我的差标')
 })

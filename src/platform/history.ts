@@ -18,8 +18,7 @@ interface Listener {
   follow(steps: number, above: string[]): Promise<(() => void) | undefined>
 }
 
-const LONGEST_MOVE = 100
-const LONGEST_LEAVING = 2000
+const LONGEST_MOVE = 2000
 let here: string[] = []
 let writing: Promise<void> = Promise.resolve()
 let arrived = (): void => {}
@@ -64,16 +63,27 @@ export function back(steps: number): void {
   write(() => travelTo(stack))
 }
 
-/** A web page inside the app leaves entries of its own, which the browser passes one by one and without a word. */
 async function travelTo(stack: string[]): Promise<void> {
-  const { length } = stack
-  for (let tries = window.history.length; tries > 0 && remembered().length !== length; tries--) {
-    await travel(length - remembered().length, LONGEST_MOVE)
-  }
-  if (remembered().length !== length) buildAnew(stack)
+  const steps = stack.length - remembered().length
+  if (steps) await travel(steps)
+  if (remembered().length !== stack.length) buildAnew(stack)
 }
 
-/** Browsers keep some fifty entries: those of a long visit elsewhere have pushed ours out. */
+/**
+ * A web page inside the app leaves entries of its own, which the browser's steps count, too, and pass without a word. Its
+ * list of entries has ours only, and whoever asks for one of them twice doesn't go twice as far.
+ */
+async function travel(steps: number): Promise<void> {
+  const { navigation } = window as Partial<Window>
+  if (!navigation) return go(steps)
+  const entry = navigation.entries()[navigation.currentEntry!.index + steps]
+  if (entry) await navigation.traverseTo(entry.key).finished?.catch(() => {})
+}
+
+/**
+ * Browsers keep some fifty entries: those of a long visit elsewhere have pushed ours out. Those without a list of entries
+ * may have stopped at one of a web page; a second step could lead out of the app, when the first was only late.
+ */
 function buildAnew(stack: string[]): void {
   window.history.replaceState({ stack: [] } satisfies Place, '', '#/')
   for (let length = 1; length <= stack.length; length++) {
@@ -81,10 +91,10 @@ function buildAnew(stack: string[]): void {
   }
 }
 
-function travel(steps: number, patience: number): Promise<void> {
+function go(steps: number): Promise<void> {
   return new Promise((resolve) => {
     arrived = resolve
-    setTimeout(resolve, patience)
+    setTimeout(resolve, LONGEST_MOVE)
     window.history.go(steps)
   })
 }
@@ -109,7 +119,7 @@ async function follow(listener: Listener): Promise<void> {
   if (steps < 0 && listener.refusesBack()) return travelTo(stack)
   if (!target.length) {
     // The person leaves the app. Where nothing lies before it, there it stays.
-    await travel(-1, LONGEST_LEAVING)
+    await go(-1)
     return travelTo(stack)
   }
   // What lies ahead may be left of a stack that is gone.
