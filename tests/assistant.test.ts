@@ -7,8 +7,10 @@ const { openAs, meet } = usePhone()
 test('the assistant answers in its web page; a broken answer keeps its words and is asked for again', async () => {
   const page = await openAs('lilan')
   let questions = 0
+  const elsewhere: string[] = []
   page.on('request', (request) => {
     if (request.url().includes('/ai/chat')) questions++
+    if (request.url().includes('elsewhere.example')) elsewhere.push(request.url())
   })
   await tap(page, '智能助手')
   const chat = page.frameLocator('iframe')
@@ -34,6 +36,8 @@ test('the assistant answers in its web page; a broken answer keeps its words and
   await chat.getByText('这段回答里有脚本').waitFor()
   await button('重新回答').waitFor()
   expect(await page.frames()[1]!.title()).toBe('智能助手')
+  await chat.getByRole('link', { name: '流程图' }).waitFor()
+  expect(elsewhere).toEqual([])
 
   // What was said outlives the page.
   await button('返回').tap()

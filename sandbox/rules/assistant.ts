@@ -63,7 +63,7 @@ const UNKNOWN = `这个问题我还不了解。您可以问我：
 
 const THOUGHT =
   '<details open><summary>思考过程</summary>用户想了解的是差旅规定，我先查找相关制度，再核对适用的级别。</details>\n\n'
-const EVIL = `这段回答里有脚本。<script>document.title = 'broken'</script><img src="x" onerror="document.title = 'broken'"><a href="javascript:document.title = 'broken'">链接</a>`
+const EVIL = `这段回答里有脚本。<script>document.title = 'broken'</script><img src="x" onerror="document.title = 'broken'"><img src="https://elsewhere.example/read.png" alt="流程图"><a href="javascript:document.title = 'broken'">链接</a>`
 
 export async function* linesFor(question: Question, platform: Platform): AsyncGenerator<string> {
   const conversationId = question.sessionId || randomUUID()

@@ -6,7 +6,6 @@ import type { Asker } from './chat/ask'
 export interface SmartWebviewParams {
   context: Asker
   customer: string
-  tmcUrl: string
   isOpenMicro: boolean
   baseUrl: string
   hostBarHeight: number
