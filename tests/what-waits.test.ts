@@ -14,6 +14,7 @@ test('a decision waits on the home page; whoever asked for it reads how it ended
         announcementTitle: '差标调整',
         announcementUrl: '/src/pages/package-common/trip-standar/trip-standar',
       },
+      { announcementTitle: '您的一年', announcementUrl: 'mobileh5/report/userreport2023' },
     ],
   })
 
@@ -42,6 +43,10 @@ test('a decision waits on the home page; whoever asked for it reads how it ended
   await traveller.getByRole('button', { name: '差标调整' }).tap()
   await sees(traveller, '我的差标')
   await traveller.goBack()
+  // This web page knows people by their session.
+  await traveller.getByRole('button', { name: '您的一年' }).tap()
+  await traveller.frameLocator('iframe').getByText('李岚的一年').waitFor()
+  await tap(traveller, '返回')
   await traveller.getByRole('tab', { name: '通知' }).tap()
   await sees(traveller, '已被驳回：改为线上')
 })

@@ -1,4 +1,5 @@
-import { asksAs, type Area } from '../area.ts'
+import { asksAs, File, type Area } from '../area.ts'
+import { findPerson } from '../state/people.ts'
 
 /** What the whole company's year came to. */
 const company = {
@@ -61,7 +62,22 @@ const years: Record<string, object> = {
   },
 }
 
+/** The reports of earlier years are web pages, which ask with the reader's session whose year it was. */
+const earlierReport = `<!doctype html><meta name="viewport" content="width=device-width"><title>年度报告</title>
+<body style="font:16px sans-serif;padding:24px"><h1>年度报告</h1><p></p><script>
+const say = (text) => (document.querySelector('p').textContent = text)
+fetch('/travel/mobileh5/reader').then((answer) => answer.text()).then((name) => say(name ? name + '的一年' : '请先登录'), () => say('请先登录'))
+</script>`
+
 export const yearReport: Area = {
+  everyone: {
+    'GET /travel/mobileh5': () => new File('text/html; charset=utf-8', earlierReport),
+    'GET /travel/mobileh5/reader': (_, { platform, session }) =>
+      new File(
+        'text/plain; charset=utf-8',
+        (session && findPerson(platform, session.userId)?.userCnName) ?? '',
+      ),
+  },
   members: {
     '/travel/home/getTravelUserReportData': asksAs('userId', ['cid'], (_, { user }) => ({
       ...company,

@@ -1,13 +1,21 @@
 import { setEnv } from '@env/index'
+import { wholeAddress } from '@/platform/device'
 import { outsideAddress } from '@/platform/routes'
 import { openInnerPage, openThreeApply, openThreeApplyH5 } from '@/utils/common'
 
 /** The yearly reports are web pages of the platform. */
-const report = (page: string): string => `${setEnv()}/mobileh5?redirectUrl=${page}&isNewTravel=1`
+const reportAt = (page: string): string =>
+  wholeAddress(`${setEnv()}/mobileh5?redirectUrl=${page}&isNewTravel=1`)
+const MAIN = 'annualReportMainPage.html'
+const OF_2023 = 'report/userreport2023.html'
 const reports: Record<string, () => void> = {
-  'mobileh5/annualReportMainPage': () => openThreeApply(report('annualReportMainPage.html'), '年度报告'),
-  'mobileh5/report/userreport2023': () => openThreeApplyH5(report('report/userreport2023.html'), '年度报告'),
+  'mobileh5/annualReportMainPage': () => openThreeApply(reportAt(MAIN), '年度报告'),
+  'mobileh5/report/userreport2023': () => openThreeApplyH5(reportAt(OF_2023), '年度报告'),
 }
+
+/** Only they work with the person's session; the second is handed a token as well. */
+export const isYearlyReport = (address: string): boolean =>
+  address === reportAt(MAIN) || address.replace(/&token=[^&#]*$/, '') === reportAt(OF_2023)
 
 /** Opens what an editor has linked to within the app. Undefined where the address leads nowhere. */
 export function linkInside(address = ''): (() => void) | undefined {
