@@ -15,6 +15,8 @@ export interface ToastOptions {
   /** Left alone, a toast lies low, where it hides neither what is read nor what is tapped. */
   position?: 'center' | 'top' | 'bottom'
   mask?: boolean
+  /** Nobody waits for this word: a page that says it already does without. */
+  isAside?: boolean
   /** Runs once the toast is up. */
   success?: () => void
 }
@@ -95,7 +97,7 @@ export function toast(options: ToastOptions): void {
 
 /** Requests of pages below fail, too: their word doesn't take the place of what somebody is reading. */
 export function toastIfFree(options: ToastOptions): void {
-  if (!dialogState.toast) toast(options)
+  if (!dialogState.toast) toast({ ...options, isAside: true })
 }
 
 export function hideToast(): void {
