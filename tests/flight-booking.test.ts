@@ -156,11 +156,9 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
     .waitFor()
   await page.goBack()
   await sees(page, '机票订单')
-  // No form of the road lies below the result.
+  // Neither a form of the road nor its result lies on the way back.
   await page.goBack()
-  await sees(page, '操作成功')
-  await page.goBack()
-  await sees(page, '机票订单')
+  await sees(page, '我的差标')
 })
 
 it.each([

@@ -282,6 +282,12 @@ export const pageNav = {
   },
 }
 
+/**
+ * From a page that told how something ended: in place of that page and, where the other was on the way here, of all since
+ * then. So the way back never leads through old results.
+ */
+export const returnTo = (url: Address): Promise<void> => pageNav.redirectTo({ url, from: url })
+
 export const pageStack = (): { route: string; query: Query }[] =>
   stack.map(({ route, query }) => ({ route, query }))
 

@@ -1,16 +1,19 @@
+import type { Id } from '@/api/records/common'
 import { pageNav } from '@/platform/navigation'
-import type { Route } from '@/platform/routes'
+import type { Address, Route } from '@/platform/routes'
 import type { BookedTrip } from '@/utils/common-buession'
 import type { ShownOrder } from './kinds'
 
 /**
- * What became of an order, handed to the page of results. It lives in memory only, and names nobody's papers: after a
- * reload there is nothing to tell.
+ * What became of an order, handed to the page of results. It lives in memory only, and names nobody's papers: a reload
+ * leaves what the address says.
  */
 export type Outcome<Type extends keyof ShownOrder = keyof ShownOrder> = {
   [One in Type]: {
     type: One
     /** `paying`: the bank has it, and the platform doesn't know yet. */
+    /** Where it is known, a reload finds the order again. */
+    id?: Id
     done: 'booked' | 'changed' | 'refunded' | 'paying' | 'paid'
     /** What was booked; without it only the words show. */
     order?: ShownOrder[One]
@@ -31,4 +34,8 @@ export const showResult = (
   outcome: Outcome,
   from?: Route,
   url: Route = '/src/pages/package-common/order-result/order-result',
-): Promise<void> => pageNav.redirectTo({ url, from, params: { outcome } })
+): Promise<void> => {
+  const { type, id, done } = outcome
+  const address = id ? `${url as string}?type=${type}&id=${encodeURIComponent(id)}&done=${done}` : url
+  return pageNav.redirectTo({ url: address as Address, from, params: { outcome } })
+}

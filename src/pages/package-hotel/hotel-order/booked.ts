@@ -35,6 +35,7 @@ export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
   await showResult(
     {
       type: 'hotel',
+      id,
       done: 'booked',
       order: stayOfBooking(booking),
       tip: () => orderedTip(facts),
