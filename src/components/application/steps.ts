@@ -2,6 +2,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import type { TravelApplyBill } from '@/api/records/application'
+import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
@@ -59,6 +60,14 @@ export const lacksAttachments: Step<Submission> = ({ form, as }) =>
   as !== billType.draft &&
   isOn(form.tripSelectItem?.accessory) &&
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
+
+/** Files, too, may have been added before anybody knew which kinds the company takes. */
+export const hasOtherFiles: Step<Submission> = ({ form: { stored, attachmentData, settings } }) => {
+  if (stored) return undefined
+  const rules = withDefaults(billUploads(settings.isFileRestricted, settings.fileRestriction))
+  const text = objectionToFiles(attachmentData, [], rules)
+  return text ? { text, field: 'attachmentData' } : undefined
+}
 
 export const isIllegible: Step<Submission> = ({ form }) => {
   if (checkInputIllegal(form.changeReason ?? ''))
@@ -211,6 +220,7 @@ export const tripSteps: readonly Step<Submission>[] = [
   isTypeStopped,
   ...basicSteps,
   isTooLong,
+  hasOtherFiles,
   lacksAttachments,
   lacksCostCenters,
   breaksOwnRules,
