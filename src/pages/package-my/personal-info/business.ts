@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import type { Department } from '@/api/records/people'
 import { refusal } from '@/api/refusal'
@@ -14,7 +14,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrue, readSettings, unset, type Settings } from '@/utils/settings'
+import { isTrue, readSettings, type Settings } from '@/utils/settings'
 import { getAgents, type Agent, type AgentKind } from '../agents'
 import { owner, type UserRecord } from '../user-record'
 
@@ -24,7 +24,7 @@ const SETTINGS = {
   displayAccountant: ['DISPLAY_ACCOUNTANT', isTrue],
 } as const
 
-export interface Profile extends Settings<typeof SETTINGS> {
+export interface Profile extends Partial<Settings<typeof SETTINGS>> {
   user: UserRecord
   /** What the person must complete or change before the next booking. */
   gap: string
@@ -41,7 +41,7 @@ export async function findProfile(): Promise<Profile> {
     return Promise.reject()
   }
   const [settings, gap] = await Promise.all([
-    retryOnce(() => readSettings(SETTINGS)).catch(() => unset(SETTINGS)),
+    retryOnce(() => readSettings(SETTINGS)).catch(() => undefined),
     retryOnce(() => findGap(user)).catch(() => ''),
   ])
   return { user, ...settings, gap }
@@ -58,7 +58,7 @@ export async function getAgentLists(): Promise<Record<AgentKind, Agent[]>> {
 // ---- what is shown ----
 
 export const mayModifyPassword = ({ userAuthWay }: UserRecord): boolean =>
-  userAuthWay === 'LOCAL' && !isEdition('dv')
+  userAuthWay === 'LOCAL' && sysConfigTravel.mayChangePassword
 
 // ---- what is missing ----
 

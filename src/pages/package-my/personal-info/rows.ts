@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { codeIs } from '@/api/result'
 import type { Load } from '@/components/page/load-state/use-load'
 import { format, getLan } from '@/locales'
@@ -66,7 +66,7 @@ export function groupsOf(
         label: text.dept!,
         value: given(user.userDept),
         placeholder: pleaseSelect,
-        ...(!isEdition('vx') && {
+        ...(sysConfigTravel.mayChangeDepartment && {
           url: '/src/pages/package-common/select-organization/select-organization',
           params: { deptName: user.userDept },
           take: updateDept,
@@ -76,7 +76,7 @@ export function groupsOf(
         label: text.costCenter!,
         value: given(user.costCenterName),
         placeholder: pleaseSelect,
-        ...(!isEdition('tk') && {
+        ...(sysConfigTravel.mayChangeCostCenter && {
           url: '/src/components/cost-center-select/cost-center-select',
           params: { selectedCostCenter: user.costCenterId },
           take: updateCostCenter,
