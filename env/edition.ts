@@ -68,6 +68,131 @@ export interface Edition {
   filing?: { number: string; site: string }
   appType?: string
   fileServerUrl?: string
+
+  // ---- logging in, and people's own data ----
+
+  /** The account is a telephone number. */
+  logsInByPhone: boolean
+  /** What else it is; it stands in the empty field. */
+  userNameHint?: string
+  hasStrictPasswords: boolean
+  mayChangePassword: boolean
+  /** Seconds until another SMS code can be asked for. */
+  smsSeconds: number
+  /** SMS codes go to accounts that are no telephone numbers, too. */
+  hasSmsAccounts: boolean
+  /** A wrong code reads "password or code". */
+  isCodeErrorVague: boolean
+  /** Tells once that a second factor is asked for now. */
+  announcesSecondFactor: boolean
+  /** Staff register themselves, where the platform allows it. */
+  mayStaffRegister: boolean
+  mayChangeDepartment: boolean
+  mayChangeCostCenter: boolean
+  /** Whoever lacks a cost centre turns to the service; elsewhere people set it themselves. */
+  serviceKeepsCostCenters: boolean
+
+  // ---- the host app, and the phone ----
+
+  /** Another app can open this one, and answers for the session. */
+  opensFromHostApps: boolean
+  /** Hotels are called, and shown on a map, only in the client's messenger on the phone. */
+  needsMessenger: boolean
+  /** The host app says where the phone is. */
+  locatesInHost: boolean
+  mapVendor: 'baidu' | 'gaode'
+  /** Files come from the album only, where this is off. */
+  canTakePhotos: boolean
+  hasPush: boolean
+  /** The company's expenses have an app of their own beside this one. */
+  hasExpenseAppBeside: boolean
+  /** Payments run under an account of the edition's own, in its private build. */
+  paysUnderOwnAccount: boolean
+  /** Services under `/move/` are reached under `/grm/`. */
+  hasGrmServices: boolean
+  /** What the platform's services are called under. */
+  servicePrefix?: string
+
+  // ---- the service, and what is new ----
+
+  hasOnlineService: boolean
+  /** Tells the chat's vendor which client firm is asking. */
+  chatAccessId: string
+  serviceIcon: 'headset' | 'chat'
+  /** What people know the travel service by. */
+  serviceName: string
+  /** Callers press 1 for the travel service. */
+  hotlineTransfers: boolean
+  /** The assistant is a web page; elsewhere it is a page of the app. */
+  hasAssistantWebPage: boolean
+  /** Tells after an update what is new. */
+  showsNewsAtStart: boolean
+  /** The news of a version have texts and pictures of their own. */
+  hasOwnReleaseNews: boolean
+  /** A word from the company, once a day. */
+  remindsDaily: boolean
+  /** Partners' offers open only after consent to what these learn. */
+  asksPartnerConsent: boolean
+
+  // ---- applications ----
+
+  /** Says above a new application what it is for. */
+  hasApplicationNotice: boolean
+  appliesForOneTraveller: boolean
+  /** An application to visit the family is for people of one cost centre. */
+  appliesPerCostCenter: boolean
+  asksForProject: boolean
+  /** The first type of trip is chosen already. */
+  takesFirstTripType: boolean
+  /** The types of trip come with a word about what isn't to be booked. */
+  hasTripTypeNotice: boolean
+  /** A visit to the family is a type of trip, for which no hotel is booked. */
+  hasFamilyTripType: boolean
+  /** A type of trip brings the kind of business along. */
+  presetsBusinessKind: boolean
+  /** A car is applied for at most a month at a time. */
+  limitsCarsToMonth: boolean
+  explainsCostShares: boolean
+  /** Applications tell that their costs are being handed over. */
+  showsPushState: boolean
+  filtersByReimbursement: boolean
+  /** The home page calls the way to reimbursement "expenses". */
+  callsReimbursementExpenses: boolean
+
+  // ---- bookings and orders ----
+
+  /** People of different ranks can't be booked for together. */
+  booksForOneRank: boolean
+  /** The rank decides what happens above the standard, not the company. */
+  judgesByRank: boolean
+  /** Whose standard is exceeded, and by how much; without it there is one sentence for all. */
+  explainsOverStandard: boolean
+  /** Orders can be handed over as pictures. */
+  hasOrderPictures: boolean
+  showsCabinCodes: boolean
+  offersCheckInFromTrips: boolean
+  hasOwnTrainRules: boolean
+  /** Whoever chooses travellers for a train reads what the railway demands of them. */
+  showsRailwayDemand: boolean
+  /** 我的 has an entry for those who wait for a train. */
+  showsTrainWaitlist: boolean
+
+  // ---- hotels ----
+
+  /** By whose agreement hotels are sold that are shown at first; none: all. */
+  hotelChannels: string[]
+  filtersHotelTypes: boolean
+  /** The group has agreements beside the company's own. */
+  hasGroupAgreements: boolean
+  hidesSuites: boolean
+  showsHotelScores: boolean
+  /** The tax in a room's price is told. */
+  showsHotelTax: boolean
+  hasSpecialInvoices: boolean
+  /** The type of trip decides who pays what is above the standard. */
+  tripTypeDecidesPayer: boolean
+  /** A past stay can be booked again from the trips. */
+  repeatsStaysFromTrips: boolean
 }
 
 export interface UpdateEndpoints {

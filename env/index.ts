@@ -17,7 +17,3 @@ if (!edition) throw new Error(`unknown edition "${wanted}": one of ${Object.keys
 
 /** The settings of the edition that this build serves; only `loginMode` and `intervalIdGrey` change while it runs. */
 export const sysConfigTravel: Edition = edition
-
-/** Editions differ by their customer's code, which is written in either case. */
-export const isEdition = (...customers: string[]): boolean =>
-  customers.includes(sysConfigTravel.customer.toLowerCase())

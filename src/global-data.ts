@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 
 /** The one record that the whole app may write to. Nothing keeps it: every start begins from the defaults. */
 export interface GlobalData {
@@ -28,7 +28,7 @@ export interface GlobalData {
 
 export function defaultGlobalData(): GlobalData {
   return {
-    location_plat_form: isEdition('pel') ? 'baidu' : 'gaode',
+    location_plat_form: sysConfigTravel.mapVendor,
     runMode: 'travel',
     startFlowSource: sysConfigTravel.isOpenMicro ? 'qarn' : 'travel',
     isIcCompate: false,
@@ -41,7 +41,7 @@ export function defaultGlobalData(): GlobalData {
       qarnMicroName: '/jt/qarn/engine',
       token: 'kvxDataContext.tokenId',
     }),
-    ...(isEdition('pel') && import.meta.env.VITE_SERVICE_PREFIX === 'true' && { servicePrefix: '/trbkms' }),
+    ...(sysConfigTravel.servicePrefix && { servicePrefix: sysConfigTravel.servicePrefix }),
   }
 }
 

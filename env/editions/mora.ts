@@ -1,13 +1,13 @@
 import type { Edition } from '../edition'
-import { dv } from './dv'
+import { standard } from './standard'
 
 /** Runs inside the client's messenger. */
 export const mora: Edition = {
-  ...dv,
+  ...standard,
   customer: 'mora',
   customerName: 'Mora',
   projectName: 'Mora商旅',
+  serviceName: 'Mora商旅',
   integrationMode: 'moraHub',
-  isNeedConfirmPolicy: false,
   fileServerUrl: import.meta.env.VITE_FILE_SERVER_URL ?? '',
 }

@@ -1,23 +1,30 @@
 import type { Edition } from '../edition'
 import { filing } from '../filing'
-import { dv } from './dv'
+import { standard } from './standard'
 
 /** The maker's own edition. */
 export const qz: Edition = {
-  ...dv,
+  ...standard,
   customer: 'qz',
   customerName: 'Quorzant',
   projectName: 'Quorzant商旅',
+  serviceName: 'Quorzant商旅',
   travelHeaderTips:
     '此页面为因公出行申请页面，探亲、个人旅游等因私出行请勿在此订票，否则产生的相关费用由员工自行承担。',
   travelReasonTips: '请输入出差事由',
-  isNeedConfirmPolicy: false,
   serviceMobileSpare: '',
   isOpenLoginForgetPsd: false,
   isOpenAnnualReport: true,
   version: '1.1.2',
   checkServiceIntervalTime: 3_000,
-  updateConfig_Grey: dv.updateConfig,
+  updateConfig_Grey: standard.updateConfig,
   isOpenGrey: false,
   filing,
+
+  paysUnderOwnAccount: true,
+  hasGrmServices: true,
+  limitsCarsToMonth: true,
+  explainsCostShares: true,
+  showsPushState: false,
+  showsTrainWaitlist: false,
 }

@@ -1,11 +1,13 @@
 import type { Edition } from '../edition'
-import { dv } from './dv'
+import { standard } from './standard'
 
 /** Cost centres are kept by the client, not by its people. */
 export const tk: Edition = {
-  ...dv,
+  ...standard,
   customer: 'tk',
   customerName: 'Tk',
   projectName: 'Tk商旅',
-  isNeedConfirmPolicy: false,
+  serviceName: 'Tk商旅',
+
+  mayChangeCostCenter: false,
 }

@@ -1,11 +1,13 @@
 import type { Edition } from '../edition'
-import { dv } from './dv'
+import { standard } from './standard'
 
 /** People log in with their account in the enterprise. */
 export const ub: Edition = {
-  ...dv,
+  ...standard,
   customer: 'ub',
   customerName: 'Ub',
   projectName: 'Ub商旅',
-  isNeedConfirmPolicy: false,
+  serviceName: 'Ub商旅',
+
+  userNameHint: '请输入企业账号',
 }

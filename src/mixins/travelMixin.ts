@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
@@ -110,7 +110,7 @@ export const isRtqLogin = (): boolean => !!globalData.rtqMicroName
 
 /** Whether another app opened this one and answers for the session. */
 export function isIntegrateMode(): boolean {
-  if (isEdition('dv')) return false
+  if (!sysConfigTravel.opensFromHostApps) return false
   const query = launchQuery()
   const kept = (key: string, given: unknown): boolean => {
     if (given) writeStorage(key, given)

@@ -22,7 +22,7 @@ afterEach(() => {
   Object.assign(servicesConfig, plain)
   for (const key of ['isGrey', ...Object.values(BASE_KEYS)]) removeStorage(key)
   removeLoginContextSync()
-  sysConfigTravel.customer = 'dv'
+  sysConfigTravel.hasGrmServices = false
   setClock()
 })
 
@@ -51,7 +51,7 @@ test.each([
 test('the web edition of the assistant reaches one service on its own origin', () => {
   Object.assign(servicesConfig, { servicesUrl: '/base/travel', rzServicesUrl: 'https://s' })
   expect(getReqUrl('/move/travel/a')).toBe('/base/travel/move/a')
-  sysConfigTravel.customer = 'qz'
+  sysConfigTravel.hasGrmServices = true
   expect(getReqUrl('/move/travel/a')).toBe('/grm/travel/a')
 })
 

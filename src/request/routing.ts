@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { readStorage } from '@/platform/storage'
 import { paths } from './paths'
@@ -23,7 +23,8 @@ export function routeToServiceBase(path: string): string {
   const second = getRzServiceUrl()
   const route = () => {
     if (path.includes('/grm/')) return second + path.replace('/grm', '').trim()
-    if (isEdition('qz') && path.includes('/move/')) return `/grm${path.replace('/move', '').trim()}`
+    if (sysConfigTravel.hasGrmServices && path.includes('/move/'))
+      return `/grm${path.replace('/move', '').trim()}`
     if (qarnMicroName && path.includes(qarnMicroName)) return main + path
     if (path.includes('/travel/')) return main + travelMicroName + path.replace('/travel', '').trim()
     if (rtqMicroName.some((name) => path.includes(name))) return main + path

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { getLan, type TextKey } from '@/locales'
 import { askFrame } from '@/platform/ask-frame'
@@ -58,7 +58,7 @@ class LocationFailure extends Error {
  */
 export async function locate({ isQuiet = false } = {}): Promise<Located | undefined> {
   try {
-    return await (isEdition('pel') ? locateInHost() : locateHere())
+    return await (sysConfigTravel.locatesInHost ? locateInHost() : locateHere())
   } catch (failure) {
     if (!isQuiet) tell(failure)
     return undefined

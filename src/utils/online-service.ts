@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { onlineService } from '@env/online-service'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -17,10 +17,10 @@ export const isOnlineServiceOpen = (): boolean => !!onlineService.chatPage
  * chat where the person comes from. Of a hotel order the agent is offered a card.
  */
 export async function kefuAtion(scene: string, hotelOrder?: AskedAbout): Promise<void> {
-  const { accessIds, chatPage } = onlineService
+  const { chatPage } = onlineService
   if (!isOnlineServiceOpen()) return offerHotline()
   const query = new URLSearchParams({
-    accessId: isEdition('dv') ? accessIds.dv : accessIds.other,
+    accessId: sysConfigTravel.chatAccessId,
     fromUrl: `${location.host}/${getTravelServiceUrl()}`,
     urlTitle: '商旅',
     language: 'ZHCN',

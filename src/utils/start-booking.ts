@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { CarApply } from '@/api/records/car'
@@ -119,8 +119,8 @@ async function startTrain(booking?: QuickBooking): Promise<void> {
   )
   if (isReminding) {
     const rules = areTicketsKept
-      ? getLan<string[]>(isEdition('dv') ? 'home.trainUseRule_dv' : 'home.trainUseRule', [])
-      : isEdition('dv') && getLan<string[]>('home.trainUseRule_12306', [])
+      ? getLan<string[]>(sysConfigTravel.hasOwnTrainRules ? 'home.trainUseRule_dv' : 'home.trainUseRule', [])
+      : sysConfigTravel.hasOwnTrainRules && getLan<string[]>('home.trainUseRule_12306', [])
     if (!(await (rules ? remind(rules) : remindOfTickets()))) return
   }
   await open('train', booking)

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -67,7 +67,7 @@ const getLoginUser = async (): Promise<User> =>
 
 /** With one kind of trip there is nothing to choose; one client's people mostly take the first. */
 async function offerTravelTypes({ form, fill }: Draft, kind: ApplyKind): Promise<void> {
-  const takesFirst = isEdition('pel')
+  const takesFirst = sysConfigTravel.takesFirstTripType
   const types = await findTravelTypes(loginContext().loginOrgId, kind.applyType, takesFirst ? 1 : undefined)
   fill({ isShowTravelType: types.length > 0 })
   const usual = kind.usualType && (await findUsualType(kind.usualType))

@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
@@ -46,7 +46,7 @@ const isRangeAsked = ({ settings }: ApplyForm): boolean =>
   settings.isOpenProvince &&
   settings.provinceValue.includes(sysConfigTravel.homeRegion.province)
 export const isProjectAsked = ({ settings }: ApplyForm): boolean =>
-  isEdition('dv') && settings.isOpenProjectManage
+  sysConfigTravel.asksForProject && settings.isOpenProjectManage
 export const isEmergencyAsked = ({ settings }: ApplyForm): boolean =>
   settings.isOpenCreditAuditControl && settings.creditControlEmergencyTravel
 

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -125,7 +125,7 @@ async function defaultCostBelong({ isShowCostCenter }: TravelType, expenseDepart
 }
 
 async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) {
-  if (!isEdition('vx')) return undefined
+  if (!sysConfigTravel.presetsBusinessKind) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, busiSortName, pageNum: 0, pageSize: 10, status: 0 }
   const data = await read.getBusiSortSettingList(query)

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { format, textsOf } from '@/locales'
 import type { Attachment } from './attachment'
 
@@ -24,7 +24,7 @@ const office = ['.txt', '.doc', '.xlsx', '.xls', '.docx', '.ppt', '.pptx']
 const documents = ['.pdf', '.ofd', ...office]
 
 /** One client's phones let apps have pictures of the album only. */
-const mayOnlyUseAlbum = (): boolean => isEdition('pel')
+const mayOnlyUseAlbum = (): boolean => !sysConfigTravel.canTakePhotos
 
 export const withDefaults = (options: UploadOptions): Required<UploadOptions> => ({
   count: Infinity,

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { getLan } from '@/locales'
 import { makePhoneCall } from '@/platform/device'
 import { isMobileIM } from '@/utils/common'
@@ -6,7 +6,7 @@ import { refuse } from '@/utils/gates/gate'
 
 /** One firm's people can call only from its messenger on the phone. */
 export function callHotel(phone: string | undefined): unknown {
-  if (isEdition('pel') && !isMobileIM())
+  if (sysConfigTravel.needsMessenger && !isMobileIM())
     return refuse({ text: getLan('hotel_room_detail.isNotSupportMakePhone'), button: getLan('iKnow') })
   return phone && makePhoneCall(phone)
 }

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { ChosenRoom } from '@/api/records/hotel-booking'
 import type { Step } from '@/components/form/checks'
 import type { Address } from '@/platform/routes'
@@ -19,7 +19,7 @@ export interface HotelKind {
 
 export const companyHotels: HotelKind = {
   hasStandards: true,
-  channels: isEdition('dv') ? ['1'] : [],
+  channels: sysConfigTravel.hotelChannels,
   room: '/src/pages/package-hotel/hotel-room/hotel-room',
   order: '/src/pages/package-hotel/hotel-order/hotel-order',
   steps: [isOnlyLooking, lacksApplication, isNotWanted],

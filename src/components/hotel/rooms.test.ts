@@ -3,8 +3,8 @@ import { sysConfigTravel } from '@env/index'
 import type { HotelProduct, HotelRoom } from '@/api/records/hotel'
 import { lastRoomFirst, roomsToRenew, toRows, type WishName } from './rooms'
 
-const { customer } = sysConfigTravel
-afterEach(() => void (sysConfigTravel.customer = customer))
+const { hasGroupAgreements } = sysConfigTravel
+afterEach(() => void (sysConfigTravel.hasGroupAgreements = hasGroupAgreements))
 
 const rate = (
   avgPrice: number,
@@ -82,22 +82,25 @@ test.each<[WishName[], { standard?: number; control?: number }, string]>([
 })
 
 test.each([
-  ['dv', [0], '辅助资源', ''],
-  ['dv', [0, 1], undefined, '单体协议酒店,辅助资源'],
-  ['qz', [2], '优选价', ''],
-  ['qz', [2, 1], '协议价', '协议价,优选价'],
-  ['qz', [0, 1], undefined, '协议价,'],
-])('in the edition %s, rates of the kinds %j are labelled %s', (edition, kinds, label, ofRates) => {
-  sysConfigTravel.customer = edition
-  const [row] = look([
-    room(
-      '标准',
-      kinds.map((kind, at) => rate(300 + at, '无早', '', kind)),
-    ),
-  ])
-  expect(row!.label?.text).toBe(label)
-  if (ofRates) expect(row!.rates.map((one) => one.label?.text).join()).toBe(ofRates)
-})
+  [true, [0], '辅助资源', ''],
+  [true, [0, 1], undefined, '单体协议酒店,辅助资源'],
+  [false, [2], '优选价', ''],
+  [false, [2, 1], '协议价', '协议价,优选价'],
+  [false, [0, 1], undefined, '协议价,'],
+])(
+  'with agreements of the group: %s, rates of the kinds %j are labelled %s',
+  (isGroup, kinds, label, ofRates) => {
+    sysConfigTravel.hasGroupAgreements = isGroup
+    const [row] = look([
+      room(
+        '标准',
+        kinds.map((kind, at) => rate(300 + at, '无早', '', kind)),
+      ),
+    ])
+    expect(row!.label?.text).toBe(label)
+    if (ofRates) expect(row!.rates.map((one) => one.label?.text).join()).toBe(ofRates)
+  },
+)
 
 const last = {
   roomName: '标准',

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { HotelProduct, HotelRoom } from '@/api/records/hotel'
 import type { RebookedStay } from '@/api/records/hotel-booking'
 import { codeIs } from '@/api/result'
@@ -44,7 +44,7 @@ const offers =
     words.includes(product[field] ?? '')
 
 const isAgreed = ({ vipHotel }: HotelProduct): boolean =>
-  codeIs(vipHotel, ...(isEdition('dv') ? [1, 2] : [1]))
+  codeIs(vipHotel, ...(sysConfigTravel.hasGroupAgreements ? [1, 2] : [1]))
 
 interface Wish {
   text: TextKey
@@ -73,7 +73,7 @@ export type WishName = keyof typeof wishes
 // ---- by whose agreement ----
 
 function labelOf(vipHotel: HotelProduct['vipHotel']): Label | undefined {
-  if (isEdition('dv')) {
+  if (sysConfigTravel.hasGroupAgreements) {
     if (codeIs(vipHotel, 1))
       return { text: getLan('hotel_sellChannel.singleAgreementHotel'), className: 'badge-c2' }
     if (codeIs(vipHotel, 2))
@@ -90,7 +90,7 @@ function labelOf(vipHotel: HotelProduct['vipHotel']): Label | undefined {
 /** A room with several rates is labelled only where one of them is the company's own. */
 function labelOfRoom(products: HotelProduct[]): Label | undefined {
   if (products.length === 1) return labelOf(products[0]!.vipHotel)
-  const own = !isEdition('dv') && products.some(({ vipHotel }) => codeIs(vipHotel, 1))
+  const own = !sysConfigTravel.hasGroupAgreements && products.some(({ vipHotel }) => codeIs(vipHotel, 1))
   return own && labelOf(products[0]!.vipHotel) ? labelOf(1) : undefined
 }
 
@@ -187,7 +187,7 @@ export function toRows(
   const chosen: Wish[] = [...wanted].map((name) => wishes[name])
   const isHidden = ({ avgPrice }: HotelProduct) => codeIs(control, 2) && Number(avgPrice) > standard
   const rows = rooms.flatMap((room): RoomRow[] => {
-    const isSuite = !isPlain && isEdition('dv') && !!room.roomName?.includes('套房')
+    const isSuite = !isPlain && sysConfigTravel.hidesSuites && !!room.roomName?.includes('套房')
     if (isSuite || chosen.some((wish) => wish.room?.(room) === false)) return []
     const products = room.products.filter(
       (product) => !isHidden(product) && chosen.every((wish) => wish.rate?.(product, standard) !== false),
@@ -224,7 +224,7 @@ export function breakfastText({ breakfastDesc = '' }: HotelProduct): string {
 
 /** Companies that care are told which kind of invoice there will be. */
 export function invoiceText({ supportSpecialInvoice }: HotelProduct): string {
-  if (isEdition('dv')) return getLan('hotel_room_detail.room_list.containTax')
+  if (sysConfigTravel.showsHotelTax) return getLan('hotel_room_detail.room_list.containTax')
   return getLan(
     isNullOrUndefined(supportSpecialInvoice)
       ? 'hotel_room_detail.room_list.commonInvoice'

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { HotelDetail, HotelRow } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
@@ -25,11 +25,15 @@ export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>): string {
   const marks = String(vipHotel ?? '')
   if (marks.includes('1'))
     return getLan(
-      isEdition('dv') ? 'hotel_sellChannel.singleAgreementHotel' : 'hotel_sellChannel.agreementHotel',
+      sysConfigTravel.hasGroupAgreements
+        ? 'hotel_sellChannel.singleAgreementHotel'
+        : 'hotel_sellChannel.agreementHotel',
     )
   if (!marks.includes('2')) return ''
   return getLan(
-    isEdition('dv') ? 'hotel_sellChannel.groupAgreementHotel' : 'hotel_list.hotel_type.platformRecommend',
+    sysConfigTravel.hasGroupAgreements
+      ? 'hotel_sellChannel.groupAgreementHotel'
+      : 'hotel_list.hotel_type.platformRecommend',
   )
 }
 

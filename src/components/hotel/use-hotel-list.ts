@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { HotelLabels, HotelPage, HotelRow } from '@/api/records/hotel'
@@ -173,7 +173,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   }
 
   function openMap(): Promise<void> | void {
-    if (isEdition('pel') && !isMobileIM())
+    if (sysConfigTravel.needsMessenger && !isMobileIM())
       return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
     return pageNav.navigateTo({
       url: '/src/pages/package-hotel/hotel-map/hotel-map',

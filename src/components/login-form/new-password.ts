@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { isLoginMobile, type Check } from '@/components/form/checks'
 import { textsOf } from '@/locales'
 import { validatePassword } from '@/utils/common'
@@ -35,7 +35,9 @@ export function newPasswordChecks(form: NewPassword, initialPassword?: string): 
     [newPassword !== confirmNewPassword, text('confirmPsdNotSame'), 'confirm-password'],
     [!smsCode, text('enterVerification'), 'sms-code'],
     [newPassword.length > LONGEST, text('psdOverLen'), 'new-password'],
-    ...(isEdition('dv') ? strictChecks(mobilePhone, newPassword, initialPassword) : usualChecks(newPassword)),
+    ...(sysConfigTravel.hasStrictPasswords
+      ? strictChecks(mobilePhone, newPassword, initialPassword)
+      : usualChecks(newPassword)),
   ]
 }
 
@@ -54,4 +56,6 @@ const usualChecks = (password: string): Check[] => [
 
 /** The rule as people read it. The "&" is one of the signs that its first half ends with. */
 export const passwordRule = (): string =>
-  isEdition('dv') ? `${text('tips_f_new')}&${text('tips_l_new')}` : `${text('tips_f')}&${text('tips_l')}`
+  sysConfigTravel.hasStrictPasswords
+    ? `${text('tips_f_new')}&${text('tips_l_new')}`
+    : `${text('tips_f')}&${text('tips_l')}`

@@ -1,11 +1,11 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { paymentRuntime } from '@/platform/device'
 
 /** Only the maker's private build pays under an account of its own. */
 const ownAccount = () =>
-  isEdition('qz') && sysConfigTravel.appType?.toLowerCase() === 'private'
+  sysConfigTravel.paysUnderOwnAccount && sysConfigTravel.appType?.toLowerCase() === 'private'
     ? { appId: import.meta.env.VITE_WECHAT_APP_ID ?? '' }
     : {}
 

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Activity, ActivityGroup } from '@/api/records/activity'
@@ -41,7 +41,7 @@ export function useActivities({ isAskedOnce = false, hasAgreed = false } = {}) {
   let isAgreed = hasAgreed
 
   async function hasConsent(): Promise<boolean> {
-    if (!isEdition('dv') || isAgreed || readStorage(consentKey())) return true
+    if (!sysConfigTravel.asksPartnerConsent || isAgreed || readStorage(consentKey())) return true
     const answer = await consent.ask()
     isAgreed = answer && isAskedOnce
     return answer

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { refusal } from '@/api/refusal'
 import { applyKind } from '@/components/application/apply-kind'
@@ -38,7 +38,7 @@ export const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, 
 
 /** One client's people file an application for each cost centre. */
 const areOfSeveralCenters: Step<Submission> = ({ form: { costShareList } }) =>
-  isEdition('vx') &&
+  sysConfigTravel.appliesPerCostCenter &&
   new Set(costShareList.map(({ costCenterId }) => String(costCenterId))).size > 1 && {
     text: getLan('travel_apply.tipsMessage.isSameCostCenterTips'),
     field: 'travelApplyUsers',

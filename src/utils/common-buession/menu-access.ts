@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import { globalData } from '@/global-data'
@@ -61,10 +61,10 @@ export const getTabMenu = async (user: LoginContext, tab: Tab): Promise<string[]
   (await getMenus(user))[tab]
 
 function suspension(key: string): Objection | false {
-  const { projectName, serviceMobile, serviceMobileSpare } = sysConfigTravel
-  const name = isEdition('dv') ? 'Pexaro' : projectName
-  const hotline = `${serviceMobile}${isEdition('dv') ? '(转1)' : ''}${serviceMobileSpare ? `或${serviceMobileSpare}` : ''}`
-  const urgent = (business: string) => `如有紧急${business}业务，可致电${name}24小时客服保障热线${hotline}，`
+  const { serviceName, hotlineTransfers, serviceMobile, serviceMobileSpare } = sysConfigTravel
+  const hotline = `${serviceMobile}${hotlineTransfers ? '(转1)' : ''}${serviceMobileSpare ? `或${serviceMobileSpare}` : ''}`
+  const urgent = (business: string) =>
+    `如有紧急${business}业务，可致电${serviceName}24小时客服保障热线${hotline}，`
   const notice = {
     flight: `机票预订模块将暂时下架，${urgent('机票预订、改签、退票')}`,
     train: '火车票预订模块将暂时下架,，',
@@ -74,6 +74,6 @@ function suspension(key: string): Objection | false {
   return {
     title: '提示',
     button: '我知道了',
-    text: `尊敬的${name}用户：为保障系统安全稳定运行，${name}${notice}给您带来不便，敬请谅解。感谢您的理解和支持！`,
+    text: `尊敬的${serviceName}用户：为保障系统安全稳定运行，${serviceName}${notice}给您带来不便，敬请谅解。感谢您的理解和支持！`,
   }
 }

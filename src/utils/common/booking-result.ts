@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { format, getLan } from '@/locales'
 import { isOn } from '../commonUtil'
 
@@ -42,7 +42,7 @@ export function initResourceApprovalTipFlight(
     const tip = `${count}${getLan('flight_book_result.lastSubApprovalTips')}`
     return differentCityTip(differentCity) ?? tip
   }
-  if (isEdition('pel')) return getLan('orderResult.pelTips')
+  if (!sysConfigTravel.explainsOverStandard) return getLan('orderResult.pelTips')
   const percentage = first.replace(/[^\d.]/g, '')
   if (count <= 1) return format(getLan('orderResult.isSingleOverTip'), [percentage])
   if (count === names.length) return format(getLan('orderResult.isAllOverTip'), [percentage])
@@ -65,7 +65,7 @@ function overStandardTip(
   passengers: BookedPassenger[] | null | undefined,
   ending: 'Tip' | 'TrainOccupySeatTip',
 ): string {
-  if (isEdition('pel')) return getLan('orderResult.pelTips')
+  if (!sysConfigTravel.explainsOverStandard) return getLan('orderResult.pelTips')
   const all = passengers ?? []
   const over = all.filter(({ isOver }) => isOn(isOver))
   // An emergency has to be approved even where nobody is over the standard.

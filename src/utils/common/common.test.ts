@@ -202,8 +202,8 @@ describe('the text after booking what needs approval', () => {
     expect(text.startsWith(beginning)).toBe(true)
   })
 
-  it('the edition pel always reads the same', () => {
-    vi.spyOn(sysConfigTravel, 'customer', 'get').mockReturnValue('PEL')
+  it('where it isn’t explained, it always reads the same', () => {
+    vi.spyOn(sysConfigTravel, 'explainsOverStandard', 'get').mockReturnValue(false)
     expect(common.initResourceApprovalTip('急', 1, [over])).toBe(getLan('orderResult.pelTips'))
   })
 })

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { requirePlugin } from '@/platform/device'
 import { modal } from '../ModalsManager'
 import { jgNavigate, type PushPayload } from './open-page'
@@ -27,7 +27,7 @@ export const followNotifications = (): Promise<void> => withPush((push) => push.
 
 async function withPush(work: (push: PushPlugin) => unknown): Promise<void> {
   // In a browser there is no push, and nothing to complain about.
-  const push = isEdition('dv') ? requirePlugin<PushPlugin>('push') : undefined
+  const push = sysConfigTravel.hasPush ? requirePlugin<PushPlugin>('push') : undefined
   if (!push) return
   try {
     await work(push)

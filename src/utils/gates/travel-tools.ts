@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { TravelApply } from '@/api/records/application'
 import type { ParameterSetting } from '@/api/records/parameters'
 import { format, getLan } from '@/locales'
@@ -55,7 +55,7 @@ export function toolRefusal(
   kind: BookingKind,
   { label, names }: TravelTools,
 ): string {
-  if (kind === 'hotel' && isEdition('vx') && travelType?.includes('探亲')) {
+  if (kind === 'hotel' && sysConfigTravel.hasFamilyTripType && travelType?.includes('探亲')) {
     return getLan('travel_type.visitFamilyNotAllowRelate')
   }
   const [name] = words[kind] as [string]

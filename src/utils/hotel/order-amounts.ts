@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { Id } from '@/api/records/common'
 import { format, getLan, textsOf } from '@/locales'
 import { accAdd, accDiv, deduction, inYuan, type Amount, type CostLine, type Costs } from '../money'
@@ -43,7 +43,7 @@ export function hotelCosts(order: HotelAmounts, isSplit: boolean): Costs {
     : [
         ...(isSplit ? shares(order, order.roomCostVal, 'companyPay', 'selfPay') : []),
         room,
-        ...(isEdition('dv') ? [tax(order)] : []),
+        ...(sysConfigTravel.showsHotelTax ? [tax(order)] : []),
       ]
   return {
     title: getLan('travel_order_details.totalCost'),
@@ -63,7 +63,10 @@ export function hotelRefundCosts(order: HotelRefundAmounts, isSplit: boolean): C
   const isPlain = isPrivate(order)
   const lines: CostLine[] = [
     ...(isSplit && !isPlain ? shares(order, order.refundCostVal, 'refundCompanyPay', 'refundSelfPay') : []),
-    { name: text('originalCost'), parts: [stay, ...(!isPlain && isEdition('dv') ? [tax(order)] : [])] },
+    {
+      name: text('originalCost'),
+      parts: [stay, ...(!isPlain && sysConfigTravel.showsHotelTax ? [tax(order)] : [])],
+    },
     { name: text('deductCost'), parts: isPlain && !Number(order.happenedFeeVal) ? [fee] : [slept, fee] },
   ]
   return {

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
@@ -95,7 +95,7 @@ const rules: OrderRule<FlightOrder>[] = [
   },
   {
     text: 'trips.btnContent.checkinFlight',
-    isOffered: (_, { from }) => isEdition('pel') && from === 'schedule',
+    isOffered: (_, { from }) => sysConfigTravel.offersCheckInFromTrips && from === 'schedule',
     run: checkIn,
   },
   {

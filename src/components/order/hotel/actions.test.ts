@@ -5,14 +5,14 @@ import { hotelActions } from './actions'
 import type { OrderViewer } from '../viewer'
 import type { HotelOrder } from './stay'
 
-const { customer } = sysConfigTravel
+const { repeatsStaysFromTrips } = sysConfigTravel
 beforeEach(() => {
   setClock(new Date(2024, 2, 6, 15))
-  sysConfigTravel.customer = 'qz'
+  sysConfigTravel.repeatsStaysFromTrips = true
 })
 afterEach(() => {
   setClock()
-  sysConfigTravel.customer = customer
+  sysConfigTravel.repeatsStaysFromTrips = repeatsStaysFromTrips
 })
 
 const stay: HotelOrder = {

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -34,7 +34,7 @@ function canBeRepeated(order: HotelOrder, { from }: OrderViewer): boolean {
   const { confirmed, left, refunded, cancelled } = hotelStatus
   if (isNullOrUndefined(order.source)) return false
   if (from === 'schedule')
-    return !isEdition('dv') && (!isPrivate(order) || !isIn(order, hotelStatus.inReview))
+    return sysConfigTravel.repeatsStaysFromTrips && (!isPrivate(order) || !isIn(order, hotelStatus.inReview))
   return !isPrivate(order) && isIn(order, confirmed, left, refunded, cancelled)
 }
 

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { StayPlace } from '@/api/records/trip'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -20,7 +20,7 @@ export async function openMap(
   find?: () => Promise<Coordinates | undefined>,
 ): Promise<void> {
   // In this firm's messenger hotels have a map, and houses for recuperation have none.
-  if (isEdition('pel') && (find || !isMobileIM()))
+  if (sysConfigTravel.needsMessenger && (find || !isMobileIM()))
     return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
   const { hotelId, hotelName, address = '', baiduLat, baiduLon } = place
   if (isNullOrUndefined(baiduLat)) {

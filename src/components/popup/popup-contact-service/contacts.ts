@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { getLan } from '@/locales'
 import { isOnlineServiceOpen } from '@/utils/online-service'
 
@@ -22,7 +22,7 @@ export function serviceContacts(): ServiceContact[] {
   }
   const contacts = [call]
   if (serviceMobileSpare) contacts.push({ ...call, id: 2, phone: serviceMobileSpare, isTransfer: false })
-  if (!isEdition('pel') && isOnlineServiceOpen())
+  if (sysConfigTravel.hasOnlineService && isOnlineServiceOpen())
     contacts.push({
       id: 3,
       name: getLan('feedback_index.onLineService'),

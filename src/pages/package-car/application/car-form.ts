@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { CarApply, CarRule } from '@/api/records/car'
 import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -92,7 +92,7 @@ async function chooseDates(form: CarForm): Promise<void> {
     {
       last: addDay(now(), 365),
       objection: (chosen) =>
-        isEdition('qz') && compDate(chosen.start, chosen.end) > MOST_DAYS
+        sysConfigTravel.limitsCarsToMonth && compDate(chosen.start, chosen.end) > MOST_DAYS
           ? getLan('travel_apply_common.requirementOfDate')
           : undefined,
     },

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { User } from '@/api/records/people'
@@ -38,7 +38,7 @@ const isOneTooMany: Step<Candidate> = ({ chosen, request }) => {
 const lacksCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, costCenterName } }) => {
   if (!isNullOrUndefined(costCenterId) && !isNullOrUndefined(costCenterName)) return undefined
   return {
-    text: isEdition('dv')
+    text: sysConfigTravel.serviceKeepsCostCenters
       ? userCnName + tip('notCostCenterTipsDV')
       : tip('pleaseSet') + userCnName + tip('defaultCostCenter'),
   }
@@ -49,7 +49,7 @@ const isCostCenterClosed: Step<Candidate> = async ({ person }) => {
   const data = await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
   if (data !== true) return undefined
   return {
-    text: isEdition('dv')
+    text: sysConfigTravel.serviceKeepsCostCenters
       ? userCnName + tip('notCostCenterTipsDV')
       : tip('pleaseSet') + userCnName + tip('changeCostCenter'),
   }

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { Traveller } from '@/api/records/application'
 import type { BookedOrder } from '@/components/application/booked-orders'
 import { format, getLan, textsOf } from '@/locales'
@@ -73,7 +73,7 @@ export function objectionToChoice(request: TravellerRequest, count: number): str
       ? `单次预订最多${most}人，可分多笔订单提交`
       : format(getLan('passenger_select.overMaxSizeSelect'), [most])
   const isApplication = fromPage === 'apply' || fromPage === 'applyChange'
-  if (isApplication && count > 1 && isEdition('pel'))
+  if (isApplication && count > 1 && sysConfigTravel.appliesForOneTraveller)
     return '当前仅支持选择一位出行人，如需多人出行，请分别提交申请单'
   return undefined
 }

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { codeIs } from '@/api/result'
 
 /** What somebody may book of one kind, as its page shows it. */
@@ -26,6 +26,6 @@ export interface RankGroup {
 }
 
 /** One client decides by rank what happens above the standard, the others for the whole company. */
-export const isByRank = isEdition('pel')
+export const isByRank = sysConfigTravel.judgesByRank
 
 export const isAllowed = (control: unknown): boolean => codeIs(control, 0)

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { tellOrderChanged } from '@/components/order/flight/actions'
 import { bookedTip, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
@@ -35,9 +35,9 @@ function tipOf({ order, message }: BookedFlight, isCompared: boolean): () => Pro
     if (!reason) return getLan('orderResult.diffCityTip')
     if (!isCompared) return initResourceApprovalTip(reason, isDifferentCity, people)
     if (message.includes('%'))
-      return isEdition('pel')
-        ? getLan('orderResult.pelTips')
-        : format(getLan('orderResult.isSingleOverTip'), [message.replace(/\D/g, '')])
+      return sysConfigTravel.explainsOverStandard
+        ? format(getLan('orderResult.isSingleOverTip'), [message.replace(/\D/g, '')])
+        : getLan('orderResult.pelTips')
     const isElsewhere = looseEqual(isDifferentCity, OTHER_CITIES)
     return getLan(isElsewhere ? 'orderResult.diffCityTip' : 'orderResult.singleOverTip')
   }

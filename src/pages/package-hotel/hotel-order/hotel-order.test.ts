@@ -11,9 +11,9 @@ vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', loginOrgName: '晨岭科技', userId: '1', rankId: 'r1' }),
 }))
-const { customer } = sysConfigTravel
+const { tripTypeDecidesPayer } = sysConfigTravel
 beforeEach(() => void (globalData.startFlowSource = 'travel'))
-afterEach(() => void (sysConfigTravel.customer = customer))
+afterEach(() => void (sysConfigTravel.tripTypeDecidesPayer = tripTypeDecidesPayer))
 
 const guest = (userId: string) => ({ userId, userCnName: `人${userId}`, mobilePhone: '13800002001' })
 const product = (avgPrice: number) => ({ productId: avgPrice, avgPrice, dailyPrices: [] })
@@ -74,7 +74,7 @@ it.each([
   ['001', 1, 'guest'],
   [undefined, 2, undefined],
 ] as const)('one edition has the kind of trip decide: %s, %i guests', (travelTypeCode, count, expected) => {
-  sysConfigTravel.customer = 'pel'
+  sysConfigTravel.tripTypeDecidesPayer = true
   const form = formOf({
     applicationType: { id: 1, paramValue: '', travelTypeCode },
     travelApplyUsers: [guest('1'), guest('2')].slice(0, count),

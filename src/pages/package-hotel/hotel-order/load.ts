@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import { getApplyOrderList, type ApplyQuestion } from '@/components/booking/apply-select/for-order'
@@ -73,7 +73,7 @@ async function readSeason(form: HotelOrderForm): Promise<void> {
 
 /** Only where the kind of trip decides who pays. */
 async function readApplicationType(form: HotelOrderForm): Promise<void> {
-  if (isEdition('pel') && mayPayOwnPart(form))
+  if (sysConfigTravel.tripTypeDecidesPayer && mayPayOwnPart(form))
     form.applicationType = form.application && (await findTravelType(form.application))
 }
 

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { HotelOrderEntry } from '@/api/records/hotel-booking'
 import type { Id } from '@/api/records/common'
 import type { Reason } from '@/api/records/flight-booking'
@@ -144,7 +144,7 @@ const paidByCompany = ['002', '008']
 
 /** In this edition the kind of trip leaves no choice. */
 export function onlyPayer(form: HotelOrderForm): Payer | undefined {
-  if (!isEdition('pel') || !mayPayOwnPart(form)) return undefined
+  if (!sysConfigTravel.tripTypeDecidesPayer || !mayPayOwnPart(form)) return undefined
   const type = hasOwnData(form) ? form.tripSelectItem : form.applicationType
   return paidByCompany.includes(type?.travelTypeCode ?? '') ? 'company' : 'guest'
 }

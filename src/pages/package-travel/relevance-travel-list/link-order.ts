@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
@@ -15,7 +15,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 export function objectionTo(application: TravelApply | undefined, typeId: Id): string | undefined {
   if (!application) return '请选择出差申请单'
   if (!looseEqual(typeId, orderTypeId.hotel)) return undefined
-  if (isEdition('vx') && application.travelType?.includes('探亲'))
+  if (sysConfigTravel.hasFamilyTripType && application.travelType?.includes('探亲'))
     return '探亲类差旅不可预订酒店资源，请更换其他申请单'
   return looseEqual(application.applyType, applyType.visitFamily)
     ? '酒店订单不支持关联探亲申请单，请选择其他类型申请单进行关联。'

@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { firstFailure, isLoginMobile, passes, type Check } from '@/components/form/checks'
@@ -20,7 +20,7 @@ export const SENT = 200
 
 export function sendSMSCode({ userName }: SmsModel, button: SmsButton): Promise<void> | void {
   // One client's identity service sends codes to other accounts too.
-  const isAccount = isEdition('vx')
+  const isAccount = sysConfigTravel.hasSmsAccounts
   const isReady = passes([
     [!userName, getLan('login.inptMobilePhoneMsg')],
     [!isAccount && !isLoginMobile(userName), getLan('login.inptCorrectMobilePhoneMsg')],
@@ -55,7 +55,7 @@ export async function login(model: SmsModel, options?: { insists: boolean }): Pr
           clientInfo: {
             movetelValidateCode: smsCode,
             movetelyzm: true,
-            ...(isEdition('vx') && { LOGIN_SMS: 1 }),
+            ...(sysConfigTravel.hasSmsAccounts && { LOGIN_SMS: 1 }),
           },
           verifyCode: '',
         }),

@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { LoginAnswer } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import type { Refusal } from '@/components/form/checks'
@@ -34,7 +34,9 @@ export function judge({ stauts, message }: LoginAnswer, { isEcho, ...shown }: Ci
   const { isShowPhoneCode } = shown
   if (codeIs(stauts, 4)) {
     const hasCode = isShowPhoneCode || shown.vfcodeShow
-    const text = getLan(isEdition('dv') && hasCode ? 'login.psdOrvfCodeError' : 'login.errorVfcodeMsg')
+    const text = getLan(
+      sysConfigTravel.isCodeErrorVague && hasCode ? 'login.psdOrvfCodeError' : 'login.errorVfcodeMsg',
+    )
     return isShowPhoneCode ? refused(text, 'sms-code') : refused(text, 'picture-code', 'enough')
   }
   if (codeIs(stauts, isShowPhoneCode ? -1 : 3)) return 'initialPassword'

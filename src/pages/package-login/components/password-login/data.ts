@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { passwordKeys, readAccount } from '@/components/login-form/remembered-account'
 import type { Companies } from '@/components/login-form/use-companies'
 import { getLan } from '@/locales'
@@ -24,9 +24,9 @@ export function getData(companies: Companies, typed: string) {
     admitted: '',
     isRememberAccount: !!remembered,
     isAcceptPolicy: !sysConfigTravel.isNeedConfirmPolicy,
-    userNamePH: isEdition('ub')
-      ? '请输入企业账号'
-      : getLan(isEdition('dv') ? 'login.phonePH' : 'login.userNamePH'),
+    userNamePH:
+      sysConfigTravel.userNameHint ??
+      getLan(sysConfigTravel.logsInByPhone ? 'login.phonePH' : 'login.userNamePH'),
   }
 }
 export type PasswordModel = ReturnType<typeof getData> & { readonly isShowPhoneCode: boolean }

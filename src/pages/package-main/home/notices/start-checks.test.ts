@@ -3,8 +3,8 @@ import { sysConfigTravel } from '@env/index'
 import type { HomeInfo } from '../home-info'
 import { findGap, isStopped } from './start-checks'
 
-const { customer } = sysConfigTravel
-afterEach(() => void (sysConfigTravel.customer = customer))
+const { serviceKeepsCostCenters } = sysConfigTravel
+afterEach(() => void (sysConfigTravel.serviceKeepsCostCenters = serviceKeepsCostCenters))
 
 const complete = {
   userId: '1',
@@ -17,17 +17,20 @@ const complete = {
 const infoOf = (user: object | undefined, more: object = {}) => ({ user, ...more }) as HomeInfo
 
 test.each([
-  [{}, {}, 'qz', undefined],
-  [{ mobilePhone: '', idNumber: '' }, {}, 'qz', 'settingPhoneAndId'],
-  [{ mobilePhone: '' }, {}, 'qz', 'settingPhone'],
-  [{ idNumber: undefined }, { isCostCenterStop: true }, 'qz', 'settingId'],
-  [{ costCenterName: 'null' }, {}, 'qz', 'costCenterChangeTipsDV'],
-  [{}, { isCostCenterStop: true }, 'qz', 'costCenterChangeTipsNotDV'],
-  [{}, { isCostCenterStop: true }, 'dv', 'costCenterChangeTipsDV'],
-])('what a person lacks with %j and %j in %s: %s', (user, more, edition, text) => {
-  sysConfigTravel.customer = edition
-  expect(findGap(infoOf({ ...complete, ...user }, more))?.text).toBe(text)
-})
+  [{}, {}, false, undefined],
+  [{ mobilePhone: '', idNumber: '' }, {}, false, 'settingPhoneAndId'],
+  [{ mobilePhone: '' }, {}, false, 'settingPhone'],
+  [{ idNumber: undefined }, { isCostCenterStop: true }, false, 'settingId'],
+  [{ costCenterName: 'null' }, {}, false, 'costCenterChangeTipsDV'],
+  [{}, { isCostCenterStop: true }, false, 'costCenterChangeTipsNotDV'],
+  [{}, { isCostCenterStop: true }, true, 'costCenterChangeTipsDV'],
+])(
+  'what a person lacks with %j and %j, cost centres kept by the service %s: %s',
+  (user, more, isKeptByService, text) => {
+    sysConfigTravel.serviceKeepsCostCenters = isKeptByService
+    expect(findGap(infoOf({ ...complete, ...user }, more))?.text).toBe(text)
+  },
+)
 
 test.each([
   [undefined, true],

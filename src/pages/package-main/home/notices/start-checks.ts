@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
@@ -26,7 +26,7 @@ export function findGap({ user, isCostCenterStop }: HomeInfo): Gap | undefined {
   if (!idNumber) return { text: 'settingId' }
   const isMissing = isNullOrUndefined(costCenterName) || isNullOrUndefined(costCenterId)
   if (!isMissing && !isCostCenterStop) return undefined
-  if (isEdition('dv')) return { text: 'costCenterChangeTipsDV', needsService: true }
+  if (sysConfigTravel.serviceKeepsCostCenters) return { text: 'costCenterChangeTipsDV', needsService: true }
   return { text: isMissing ? 'costCenterChangeTipsDV' : 'costCenterChangeTipsNotDV' }
 }
 

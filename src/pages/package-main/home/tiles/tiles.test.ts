@@ -4,8 +4,8 @@ import type { HomeInfo } from '../home-info'
 import { objectionTo } from './open-tile'
 import { tilesFor } from './tiles'
 
-const { customer } = sysConfigTravel
-afterEach(() => void (sysConfigTravel.customer = customer))
+const { callsReimbursementExpenses } = sysConfigTravel
+afterEach(() => void (sysConfigTravel.callsReimbursementExpenses = callsReimbursementExpenses))
 
 const infoWith = (on: string[], more: object = {}) =>
   ({ isOn: (name: string) => on.includes(name), user: { idNumber: '11' }, ...more }) as HomeInfo
@@ -15,20 +15,20 @@ const shown = (...given: Parameters<typeof tilesFor>) =>
     .map(({ name, count }) => name + (count ?? ''))
 
 test.each([
-  ['the menu decides', ['flight', 'unheard'], infoWith([]), 'dv', ['机票预订']],
+  ['the menu decides', ['flight', 'unheard'], infoWith([]), false, ['机票预订']],
   [
     'reimbursing, with 120 to push',
     ['reimburse'],
     infoWith([], { noPushApplyCount: 120 }),
-    'dv',
+    false,
     ['推单报销99+'],
   ],
-  ['the same elsewhere', ['reimburse'], infoWith([], { noPushApplyCount: 0 }), 'qz', ['费用报销']],
-  ['a parameter opens it', [], infoWith(['ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE']), 'dv', ['公转私']],
-  ['and closes it', ['publicToPrivate'], infoWith([]), 'dv', []],
-  ['granted by another name', ['travelReimbursement'], undefined, 'dv', ['出差报销']],
-])('tiles: %s', (_, menu, info, edition, names) => {
-  sysConfigTravel.customer = edition
+  ['the same, called expenses', ['reimburse'], infoWith([], { noPushApplyCount: 0 }), true, ['费用报销']],
+  ['a parameter opens it', [], infoWith(['ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE']), false, ['公转私']],
+  ['and closes it', ['publicToPrivate'], infoWith([]), false, []],
+  ['granted by another name', ['travelReimbursement'], undefined, false, ['出差报销']],
+])('tiles: %s', (_, menu, info, isExpense, names) => {
+  sysConfigTravel.callsReimbursementExpenses = isExpense
   expect(shown(menu, info)).toEqual(names)
 })
 

@@ -1,4 +1,4 @@
-import { isEdition, sysConfigTravel } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { getLan, textFor } from '@/locales'
 import { getSystemInfo } from '@/platform/device'
 import type { PackagePage, Route } from '@/platform/routes'
@@ -66,7 +66,7 @@ export function tilesFor(menu: readonly string[], info?: HomeInfo, counts: Count
 }
 
 const nameOf = (type: string): string =>
-  type === 'reimburse' && !isEdition('dv')
+  type === 'reimburse' && sysConfigTravel.callsReimbursementExpenses
     ? getLan('home.application.expenseReimburse')
     : (textFor('home.application', type) ?? '')
 

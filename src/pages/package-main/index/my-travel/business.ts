@@ -1,4 +1,4 @@
-import { isEdition } from '@env/index'
+import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import { globalData } from '@/global-data'
 import { gotoLogin } from '@/mixins/travelMixin'
@@ -77,7 +77,7 @@ export function chooseEntries(menu: string[], isNewConfirm: boolean): Omit<Mine,
   const standards = STANDARD_MENUS.filter(has)
   const opened: Record<string, boolean> = {
     myStanrd: standards.length > 0,
-    alternateOrder: has('trainOrder') && !isEdition('qz', 'pel'),
+    alternateOrder: has('trainOrder') && sysConfigTravel.showsTrainWaitlist,
     personalOrder: PERSONAL_MENUS.some(has),
     // Everybody may look for a new version.
     about: true,
