@@ -30,9 +30,9 @@ const kinds: [kind: ApplyKind, own: object][] = [
   ],
 ]
 
-const { customer } = sysConfigTravel
-beforeAll(() => void (sysConfigTravel.customer = 'dv'))
-afterAll(() => void (sysConfigTravel.customer = customer))
+const { asksForProject } = sysConfigTravel
+beforeAll(() => void (sysConfigTravel.asksForProject = true))
+afterAll(() => void (sysConfigTravel.asksForProject = asksForProject))
 
 const item = (name: string, code: string) => ({ [name]: `${name}!`, [code]: `${code}!` })
 const common: KeptForm = {

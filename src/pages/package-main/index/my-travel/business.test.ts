@@ -3,8 +3,8 @@ import { sysConfigTravel } from '@env/index'
 import { urlReceiveParams } from '@/utils/common'
 import { chooseEntries } from './business'
 
-const { customer } = sysConfigTravel
-afterEach(() => void (sysConfigTravel.customer = customer))
+const { showsTrainWaitlist } = sysConfigTravel
+afterEach(() => void (sysConfigTravel.showsTrainWaitlist = showsTrainWaitlist))
 
 const names = (menu: string[]) => {
   const { headerBtns, groups } = chooseEntries(menu, false)
@@ -12,14 +12,14 @@ const names = (menu: string[]) => {
 }
 
 test.each([
-  ['nothing', [], 'dv', ['about']],
-  ['one order list', ['hotelOrder'], 'dv', ['hotelOrder', 'about']],
-  ['a travel standard only', ['myTrainStandard'], 'dv', ['myStanrd', 'about']],
-  ['one kind of personal orders', ['personalHotelOrder'], 'dv', ['personalOrder', 'about']],
-  ['trains, with which come waitlists', ['trainOrder'], 'dv', ['trainOrder', 'alternateOrder', 'about']],
-  ['trains in an edition without waitlists', ['trainOrder'], 'PEL', ['trainOrder', 'about']],
-])('a role that opens %s', (_, menu, edition, shown) => {
-  sysConfigTravel.customer = edition
+  ['nothing', [], true, ['about']],
+  ['one order list', ['hotelOrder'], true, ['hotelOrder', 'about']],
+  ['a travel standard only', ['myTrainStandard'], true, ['myStanrd', 'about']],
+  ['one kind of personal orders', ['personalHotelOrder'], true, ['personalOrder', 'about']],
+  ['trains, with which come waitlists', ['trainOrder'], true, ['trainOrder', 'alternateOrder', 'about']],
+  ['trains in an edition without waitlists', ['trainOrder'], false, ['trainOrder', 'about']],
+])('a role that opens %s', (_, menu, hasWaitlist, shown) => {
+  sysConfigTravel.showsTrainWaitlist = hasWaitlist
   expect(names(menu)).toEqual(shown)
 })
 
