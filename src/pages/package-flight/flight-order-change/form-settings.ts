@@ -18,10 +18,9 @@ import { accSub, isOn } from '@/utils/commonUtil'
 import { changeLines } from '@/utils/flight/amounts'
 import { orderDataOf } from '@/utils/flight/order'
 import { supplierRefusal } from '@/utils/flight/supplier'
-import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
-import { isTrue, isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
@@ -39,7 +38,7 @@ import {
   priceOf,
   priceOfAll,
 } from '../flight-order/steps'
-import { showChanged } from './changed'
+import { isApprovedAlways, showChanged } from './changed'
 
 /** What the new seat costs more, or less, and what the airline takes. */
 export const changeCosts = ({ cabin, change }: FlightOrderForm): AmountLine[] =>
@@ -84,9 +83,7 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
 
     async needsApproval({ passengerList = [] }) {
       const isSpecial = passengerList.some(({ isOver }) => isOn(isOver))
-      if (needsApproval(form, { isSpecial, isAlways: false })) return true
-      if (!startsInEngine()) return false
-      return (await readSettings({ isAlways: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrue] })).isAlways
+      return needsApproval(form, { isSpecial, isAlways: false }) || isApprovedAlways()
     },
 
     engineModel: (order) => ({

@@ -1,31 +1,41 @@
 import type { FlightBooking } from '@/api/records/flight-booking'
+import { cityLimit } from '@/components/booking/city-limit'
 import { tellOrderChanged } from '@/components/order/flight/actions'
 import { bookedJourney } from '@/components/order/flight/result'
-import { bookedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
+import { bookedTip, orderedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { getLan } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { initResourceApprovalTipFlight } from '@/utils/common/booking-result'
 import type { BookedTrip } from '@/utils/common-buession'
-import { isOn } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import type { BookedFlight } from './kind'
+import type { FlightOrderForm } from './order-form'
 
-export async function showBooked({ order, message }: BookedFlight, priceCompare: string): Promise<void> {
+export async function showBooked(
+  { order, message }: BookedFlight,
+  { isApprovedAlways, priceCompare }: FlightOrderForm['settings'],
+): Promise<void> {
   tellOrderChanged()
   modal.showToast(getLan('orderSuccess'))
-  const facts = approvalFactsOf(order, billTypeTravel.flight)
+  const isAlways = isApprovedAlways && startsInEngine()
+  const facts = { ...approvalFactsOf(order, billTypeTravel.flight), isAlways }
   const { reason, isDifferentCity, people } = facts
   const isWaiting = async () => isOn(order.trainPriceCompare) && (await waitsForApproval(facts))
+  const isSpecial = !!reason || looseEqual(isDifferentCity, cityLimit.needsApproval)
   await showResult(
     {
       type: 'flight',
       done: 'booked',
       order: bookedJourney(order),
-      tip: async () =>
-        (await isWaiting())
+      async tip() {
+        if (!(await isWaiting())) return bookedTip()
+        return isSpecial
           ? initResourceApprovalTipFlight(reason, isDifferentCity, people, message, priceCompare)
-          : bookedTip(),
+          : orderedTip(facts)
+      },
       trip: tripOf(order),
     },
     '/src/pages/package-flight/book-flight/book-flight',
