@@ -1,4 +1,5 @@
 import { read } from '@/api/read'
+import type { Passenger, RankGroup, TravelApply } from '@/api/records/application'
 import type { Train, TrainLabel, TrainSeat } from '@/api/records/train'
 import type { ChosenTrain, TrainSearch } from '@/api/records/train-booking'
 import { codeIs } from '@/api/result'
@@ -6,6 +7,7 @@ import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readMoment } from '@/utils/date-format'
 import { admitsDates } from '@/utils/gates/booking-dates'
 import { modal } from '@/utils/ModalsManager'
@@ -46,10 +48,31 @@ export async function readBookedLast({ from, to }: TrainSearch): Promise<TrainLa
   return read.getTrainLabel({ cid, userId, dCityId: from.cityCode, aCityId: to.cityCode }).catch(() => null)
 }
 
+/** Who returns together wasn't chosen by rank: the application knows whose is the lowest. */
+async function withRanks(
+  passengers: readonly Passenger[],
+  application?: TravelApply,
+): Promise<readonly Passenger[]> {
+  const isRanked = passengers.every(({ serialNumber }) => !isNullOrUndefined(serialNumber))
+  if (passengers.length < 2 || isRanked || !application?.id) return passengers
+  const question = { source: '', orderType: 'train', travelApplyId: application.id }
+  const groups = (await read.getApplyUsersByRank(question)) ?? []
+  return passengers.map((one) => {
+    const isIn = ({ travelApplyUsers = [] }: RankGroup) =>
+      travelApplyUsers.some(({ userId }) => looseEqual(userId, one.userId))
+    return { ...one, serialNumber: groups.find(isIn)?.serialNumber }
+  })
+}
+
 /** What the travellers may book, in a line. Whoever only looks round has no use for it. */
-export async function readNotice({ isOnlyQuery, isBookOther, passengers }: TrainSearch): Promise<string> {
+export async function readNotice({
+  isOnlyQuery,
+  isBookOther,
+  passengers,
+  applyOrder,
+}: TrainSearch): Promise<string> {
   if (isOnlyQuery) return ''
-  const lowest = isBookOther ? lowestRanked(passengers) : undefined
+  const lowest = isBookOther ? lowestRanked(await withRanks(passengers, applyOrder)) : undefined
   const rankId = isBookOther ? lowest?.rankId : loginContext().rankId
   if (!rankId) return ''
   const rules = await readSeatRules(rankId)
