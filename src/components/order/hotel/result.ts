@@ -6,6 +6,7 @@ import type { ResultKind } from '../result/kinds'
 import BookedStay from './booked-stay.vue'
 import { findHotelOrder } from './read'
 import { shownStay } from './shown'
+import { hotelStatus, isIn } from './stay'
 
 type FieldOfStay =
   | 'hotelId'
@@ -41,6 +42,11 @@ export const hotelResult: ResultKind<ShownStay> = {
   feeTip: 'toPrivate.orderResultTipHotel',
   async read(id) {
     const order = existing(await findHotelOrder(id))
-    return { order: shownStay(order), isPaid: codeIs(order.payStatus, 1), isPrivate: isPrivate(order) }
+    return {
+      order: shownStay(order),
+      isPaid: codeIs(order.payStatus, 1),
+      isPrivate: isPrivate(order),
+      isInReview: isIn(order, hotelStatus.inReview),
+    }
   },
 }

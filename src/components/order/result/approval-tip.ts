@@ -52,7 +52,7 @@ export async function orderedTip(facts: ApprovalFacts, occupiesSeat = false): Pr
 }
 
 /** Where nothing about the order itself has to be approved: the company has all of them looked at. */
-const reviewTip = (occupiesSeat: boolean): string =>
+export const reviewTip = (occupiesSeat = false): string =>
   occupiesSeat
     ? '您所创建的订单经对应领导审批后将自动为您占座，占座成功后请及时确认出票。'
     : '您所创建的订单经对应领导审批后将自动下单，烦请等待。'

@@ -24,7 +24,7 @@ export interface ResultKind<Shown> {
   /** Who pays for changes and refunds. */
   feeTip: TextKey
   /** The order that an address names, as after a payment. Without it such an address leads home. */
-  read?(id: Id): Promise<{ order: Shown; isPaid: boolean; isPrivate: boolean }>
+  read?(id: Id): Promise<{ order: Shown; isPaid: boolean; isPrivate: boolean; isInReview?: boolean }>
 }
 
 export const resultKinds: { [Type in keyof ShownOrder]: ResultKind<ShownOrder[Type]> } = {

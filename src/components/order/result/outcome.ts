@@ -11,9 +11,9 @@ import type { ShownOrder } from './kinds'
 export type Outcome<Type extends keyof ShownOrder = keyof ShownOrder> = {
   [One in Type]: {
     type: One
-    /** `paying`: the bank has it, and the platform doesn't know yet. */
     /** Where it is known, a reload finds the order again. */
     id?: Id
+    /** `paying`: the bank has it, and the platform doesn't know yet. */
     done: 'booked' | 'changed' | 'refunded' | 'paying' | 'paid'
     /** What was booked; without it only the words show. */
     order?: ShownOrder[One]
