@@ -8,12 +8,13 @@ vi.mock('@/session', async (original) => ({
 beforeEach(() => vi.stubGlobal('location', { href: 'https://trip.example/app/' }))
 afterEach(() => vi.unstubAllGlobals())
 
+const report = 'https://trip.example/travel/mobileh5?redirectUrl=report/userreport2023.html&isNewTravel=1'
+
 it.each([
-  ['https://trip.example/report', 'https://trip.example/report?token=a%2Fb'],
-  ['https://trip.example/report?year=2026', 'https://trip.example/report?year=2026&token=a%2Fb'],
-  ['https://trip.example/activity', 'https://trip.example/activity'],
+  [report, `${report}&token=a%2Fb`],
+  ['https://trip.example/travel/upload/report.html', 'https://trip.example/travel/upload/report.html'],
   ['https://partner.example/report', 'https://partner.example/report'],
-  ['https://partner.example/?u=trip.example/report', 'https://partner.example/?u=trip.example/report'],
+  [`https://partner.example/?u=${report}`, `https://partner.example/?u=${report}`],
   ['report', 'report'],
 ])('%s is opened as %s', (address, opened) => expect(withToken(address)).toBe(opened))
 

@@ -1,21 +1,14 @@
-import { setEnv, setRZEnv } from '@env/bases'
-import { parseAddress } from '@/platform/device'
 import { openDocument, readAsDataUrl, saveFile } from '@/platform/files'
 import { request } from '@/platform/request'
 import { getLoginContextSync } from '@/session'
 import { getTravelServiceUrl } from '@/request'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { isYearlyReport } from '@/utils/open-link'
 
-/** The annual report is the platform's own and knows people by their session. Nobody else's page ever learns it. */
+/** The yearly reports are the platform's own and know people by their session. No other page ever learns it. */
 export function withToken(address: string): string {
-  if (!address.includes('report') || !isOwnHost(address)) return address
-  const token = getLoginContextSync()?.newToken
-  return token ? `${address}${address.includes('?') ? '&' : '?'}token=${encodeURIComponent(token)}` : address
-}
-
-function isOwnHost(address: string): boolean {
-  const own = [setEnv(), setRZEnv()].map((base) => new URL(base, location.href).host)
-  return own.includes(parseAddress(address)?.host ?? '')
+  const token = isYearlyReport(address) && getLoginContextSync()?.newToken
+  return token ? `${address}&token=${encodeURIComponent(token)}` : address
 }
 
 const endings: Record<string, string> = {
