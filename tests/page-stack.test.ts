@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { onTop, openProfile, sees } from './steps'
+import { demandFaults, onTop, openProfile, sees } from './steps'
 
 const phone = usePhone()
 /** Rows are named by their label and their value. */
@@ -100,6 +100,23 @@ test('the back button first closes what lies on top, and a page may keep the per
   await pressBack(page)
   await page.getByText('再按一次退出应用').waitFor()
   await sees(page, '我的差标')
+})
+
+test('whoever leaves a page that is still at work is led nowhere once it is done', async () => {
+  const { add, platform } = phone.meet()
+  const trip = { reason: '客户回访', state: 4 as const, startDate: '2026-11-02', endDate: '2026-11-03' }
+  await add({ applications: [trip] })
+  const list = 'src/pages/package-confirm/travel-confirm/travel-list/travel-list'
+  const page = await phone.openAs('lilan', `#/${list}`, platform)
+  await tap(page, '.*客户回访')
+  await demandFaults(page, { kind: 'slow', path: 'confirmTravelApply', ms: 1000 })
+  const sent = page.waitForRequest(/confirmTravelApply/)
+  await tap(page, '确认结束')
+  await sent
+  await pressBack(page)
+  await sees(page, '出差结束确认成功')
+  await page.waitForTimeout(300)
+  expect(page.url()).toContain(list)
 })
 
 test('a pull at the top of the page loads it anew, a swipe to the side does not', async () => {

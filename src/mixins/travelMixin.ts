@@ -3,7 +3,8 @@ import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
 import { launchQuery, referrer, userAgent } from '@/platform/device'
-import { pageNav, pageStack } from '@/platform/navigation'
+import { pageNav, pageStack, topPage } from '@/platform/navigation'
+import { currentPage } from '@/platform/page-at-work'
 import type { Address } from '@/platform/routes'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { endSession, getLoginContextSync, storeLoginContext, type StoredLogin } from '@/session'
@@ -132,7 +133,9 @@ export function isIntegrateMode(): boolean {
 /** A page that was opened alone, from a notification or a link, has home below it: the tab that leads to such pages. */
 export async function goBack(delta = 1, tab?: HomeTab): Promise<void> {
   const [page, ...others] = pageStack()
-  if (page && !others.length) return getHome(tab ?? (isDetailPage(page.route) ? 'my' : 'home'))
+  // Whoever has left the page already while it was still at work stays where he or she is.
+  const isOpen = currentPage() === topPage()
+  if (page && !others.length && isOpen) return getHome(tab ?? (isDetailPage(page.route) ? 'my' : 'home'))
   await pageNav.navigateBack({ delta, animationDuration: 200 })
 }
 
