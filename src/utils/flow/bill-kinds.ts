@@ -36,8 +36,8 @@ type DecisionCall =
 
 /** Answers what the platform complains of; undefined when the decision counts. */
 export async function sendDecision(call: DecisionCall, decided: object): Promise<string | undefined> {
-  const answer = await httpService[call](decided)
-  return refusal(call, answer) === undefined ? undefined : answer.message || getLan('services.servicesError')
+  const reason = refusal(call, await httpService[call](decided))
+  return reason === '' ? getLan('services.servicesError') : reason
 }
 
 const basicAction = ({ billData, transParams }: ApprovalPayload): ApprovalAction => ({

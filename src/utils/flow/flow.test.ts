@@ -144,7 +144,7 @@ describe('own flow', () => {
   })
 
   it.each([
-    ['10002', { aprvBill: '余额不足' }, 0, '请求服务出现异常'],
+    ['10002', { aprvBill: '余额不足' }, 0, '余额不足'],
     ['10002', { aprvBill: 'null' }, 0, undefined],
     ['10001', { applyAprvBill: { error: 1 } }, 0, '请求服务出现异常'],
     ['10007', { costConfirmAprvBill: null }, 500, '预算已关闭'],
