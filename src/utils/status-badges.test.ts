@@ -33,18 +33,11 @@ it.each([
   ['hotel, private trip', converyHoteltOrderStatus('5', 3, '1', 1), '已确认 c1 live'],
   ['train', converyTraintOrderStatus('17'), '改签取消成功 c5'],
   ['train, number for text', converyTraintOrderStatus(1), '已出票 c1 live'],
+  ['car', converCarOrderStatus('701'), '已预订 c1'],
   ['application, text for number', converyTravelApplyOrderStatus('5'), '草稿 c4'],
   ['unknown code', converyOrderAprvStatus(77), ''],
 ])('%s', (_, badge, expected) => {
   expect(brief(badge)).toBe(expected)
-})
-
-it('gives cars no ground colour', () => {
-  expect(converCarOrderStatus('701')).toMatchObject({
-    text: '已预订',
-    className: 'color-state-c2',
-    bgClassName: '',
-  })
 })
 
 describe('a snapshot', () => {

@@ -4,7 +4,10 @@ import { getLan, textFor, type Branch } from '@/locales'
 import { isNullOrUndefined } from './commonUtil'
 import { billTypeTravel } from './common'
 
-/** Turns the status code of an order, an application or a bill into the badge that shows it. */
+/**
+ * Turns the status code of an order, an application or a bill into the badge that shows it. The same words have the same
+ * colour, whatever they are said of: blue is as it should be, orange waits, red has failed, grey is over.
+ */
 
 export interface StatusBadge {
   /** Nothing where the code has no text. */
@@ -98,26 +101,26 @@ const trainOrder: Looks = {
 }
 
 const carOrder: Looks = {
-  701: pending,
+  701: blue,
   702: blue,
-  703: pending,
-  704: failed,
-  705: pending,
-  706: grey,
-  707: grey,
-  708: grey,
+  703: blue,
+  704: grey,
+  705: grey,
+  706: failed,
+  707: pending,
+  708: blue,
   709: pending,
-  710: grey,
+  710: blue,
 }
 
-const approval: Looks = { 1: blue, 2: pending, 3: failed }
+const approval: Looks = { 0: grey, 1: blue, 2: pending, 3: failed, 4: grey, 5: grey, 6: pending }
 const application: Looks = { 0: grey, 1: blue, 2: orange, 3: red, 4: grey, 5: grey }
 const costConfirmation: Looks = { '-1': grey, 0: orange, 1: blue, 2: red }
 const insurance: Looks = { 1: blue, 2: orange, 3: red, 4: orange, 5: blue, 6: red }
 const payment: Looks = { 0: orange, 5: orange, 1: blue }
 const personalPayment: Looks = { 0: orange, 1: blue, 2: blue, 3: orange, 4: red }
-const waitlistOrder: Looks = { 1: orange, 4: orange, 5: grey, 6: grey, 7: blue, 8: red, 9: orange, 10: grey }
-const waitlistBatch: Looks = { 0: orange, 1: blue, 2: red, 3: orange }
+const waitlistOrder: Looks = { 1: orange, 4: orange, 5: grey, 6: red, 7: blue, 8: red, 9: red, 10: red }
+const waitlistBatch: Looks = { 0: orange, 1: blue, 2: red, 3: red }
 
 // ---- the badges ----
 
@@ -151,9 +154,7 @@ export const converyHotelStars = badge('hotel_stars')
 export const convertHotelKeyType = badge('hotel_key_type')
 export const converCarApplyType = (type?: Code): string | undefined => textOf('car_apply_type', type)
 
-const carBadge = badge('car_order_status', carOrder)
-/** Cars have no ground colour. */
-export const converCarOrderStatus = (status?: Code): StatusBadge => ({ ...carBadge(status), bgClassName: '' })
+export const converCarOrderStatus = badge('car_order_status', carOrder)
 
 // ---- orders whose approval or payment goes before their own status ----
 

@@ -14,17 +14,17 @@ test.each([
 ])('%o says %s', (order, text) => expect(textOf({ ...order, ...days })).toBe(text))
 
 test.each([
-  [hotel, 14, 1, 'badge-c4'],
-  [hotel, 14, 3, 'badge-c3'],
-  [hotel, 5, 1, 'badge-c5'],
-  [flight, '30000', 3, 'badge-c3'],
-  [flight, 20000, 2, 'badge-c5'],
-  [train, 7, 3, 'badge-c3'],
-  [train, 2, 1, 'badge-c2'],
-  [car, 706, 1, 'badge-c4'],
+  [hotel, 14, 1, 'color-state-c4'],
+  [hotel, 14, 3, 'color-state-c3'],
+  [hotel, 5, 1, 'color-state-c1'],
+  [flight, '30000', 3, 'color-state-c4'],
+  [flight, 20000, 2, 'color-state-c2'],
+  [train, 7, 3, 'color-state-c3'],
+  [train, 2, 1, 'color-state-c2'],
+  [car, 706, 1, 'color-state-c3'],
   [subsidy, 1, 1, undefined],
 ])('order of type %i in state %s, approval %i', (type, orderStatus, aprvStatus, className) => {
-  expect(badgeOf({ type, orderStatus, aprvStatus })?.className).toBe(className)
+  expect(badgeOf({ type, orderStatus, aprvStatus })?.className[0]).toBe(className)
 })
 
 test('every order stands under a name, also that of who stays at home now', () => {

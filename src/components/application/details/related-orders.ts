@@ -1,6 +1,5 @@
 import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
@@ -11,6 +10,7 @@ import {
   converyFlightOrderStatus,
   converyHoteltOrderStatus,
   converyTraintOrderStatus,
+  type StatusBadge,
 } from '@/utils/status-badges'
 import { dayText } from '@/utils/day-text'
 import { isLive, type BookedOrder } from '../booked-orders'
@@ -76,45 +76,7 @@ function shortName(hotelName: string): string {
 
 // ---- states ----
 
-type Colour = 'c2' | 'c3' | 'c4' | 'c5'
-interface Colours {
-  inProgress?: number[]
-  done: number[]
-  over: number[]
-  failed?: number[]
-  others: Colour
-  /** Over because nobody agreed to it. */
-  refused?: number
-}
-
-const colours: Record<string, Colours> = {
-  [hotel]: { inProgress: [1, 2, 3, 8], done: [5, 7], over: [6, 10, 14], others: 'c3', refused: 14 },
-  [flight]: {
-    inProgress: [31000, 40100, 50201, 50301, 70000, 70001, 80001],
-    done: [20000, 40000, 70002],
-    over: [30000, 50202, 50302, 80002],
-    others: 'c3',
-    refused: 30000,
-  },
-  [train]: { done: [1], over: [5, 7], failed: [3], others: 'c2', refused: 7 },
-  [car]: { done: [701, 702, 703, 704], over: [705, 706], failed: [3], others: 'c2' },
-}
-
-const REJECTED = 3
-
-function colourOf(type: string, status?: Id, aprvStatus?: Id): Colour {
-  const { inProgress = [], done, over, failed = [], others, refused = -1 } = colours[type]!
-  if (codeIs(status, refused) && codeIs(aprvStatus, REJECTED)) return 'c3'
-  const sets: [Colour, number[]][] = [
-    ['c2', inProgress],
-    ['c5', done],
-    ['c4', over],
-    ['c3', failed],
-  ]
-  return sets.find(([, codes]) => codeIs(status, ...codes))?.[0] ?? others
-}
-
-const converters: Record<string, (status?: Id, aprvStatus?: Id) => { text?: string }> = {
+const badges: Record<string, (status?: Id, aprvStatus?: Id) => StatusBadge> = {
   [hotel]: converyHoteltOrderStatus,
   [flight]: (status, aprvStatus) => converyFlightOrderStatus(status, 0, aprvStatus),
   [train]: converyTraintOrderStatus,
@@ -122,10 +84,8 @@ const converters: Record<string, (status?: Id, aprvStatus?: Id) => { text?: stri
 }
 
 export function badgeOf(order: BookedOrder) {
-  const { type, orderStatus, aprvStatus } = order
-  const kind = isStay(order) ? hotel : String(type)
-  const text = converters[kind]?.(orderStatus, aprvStatus).text
-  return text ? { text, className: `badge-${colourOf(kind, orderStatus, aprvStatus)}` } : undefined
+  const badge = badges[isStay(order) ? hotel : String(order.type)]?.(order.orderStatus, order.aprvStatus)
+  return badge?.text ? { text: badge.text, className: [badge.className, badge.bgClassName] } : undefined
 }
 
 /** It has to be given back before the trip can be cancelled. */

@@ -70,10 +70,8 @@ const billTypes: Record<number, string> = {
 }
 
 /** How it stands with the airline, the hotel or the railway. */
-export function badgeOf({ typeId, orderStatus, ...order }: OrderToConfirm): Partial<StatusBadge> | undefined {
-  // Elsewhere a ride that is over stands in red.
-  if (looseEqual(typeId, orderTypeId.useCar))
-    return { text: converCarOrderStatus(orderStatus).text, className: 'badge-c4' }
+export function badgeOf({ typeId, orderStatus, ...order }: OrderToConfirm): StatusBadge | undefined {
+  if (looseEqual(typeId, orderTypeId.useCar)) return converCarOrderStatus(orderStatus)
   return cornerBadge({ ...order, type: billTypes[Number(typeId)], billStatus: orderStatus })
 }
 
