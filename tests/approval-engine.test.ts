@@ -126,7 +126,7 @@ test('where the company wants it, approvers agree before an airline gets a ticke
   await chooseIn(page, 'reason', '航班延误或取消')
   await tap(page, '提交')
   // Nobody pays for what the airline has caused.
-  expect(await readMessage(page, '确认')).not.toContain('¥')
+  expect(await readMessage(page, '确认')).not.toContain('￥')
   await onTop(page).getByRole('radio', { name: '王建业' }).tap()
   await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
   await sees(page, '退票申请成功')

@@ -4,7 +4,7 @@ import { chooseIn, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 
-const amountIn = (text: string): number => Number(/[¥￥]\s*([\d.]+)/.exec(text)?.[1])
+const amountIn = (text: string): number => Number(/￥\s*([\d.]+)/.exec(text)?.[1])
 
 test('a ticket is given back once over a lost answer, for the fee that was said from the start', async () => {
   const { phoneOf, clientOf, add } = meet()

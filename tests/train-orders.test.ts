@@ -8,7 +8,7 @@ const TRAIN = 6 as const
 const [DAY, SECOND] = [86_400_000, 1000]
 const dayFromNow = (days: number): string =>
   new Date(Date.now() + days * DAY).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
-const amountIn = (text: string): number => Number(/[¥￥]\s*([\d.]+)/.exec(text)?.[1])
+const amountIn = (text: string): number => Number(/￥\s*([\d.]+)/.exec(text)?.[1])
 
 test('a train ticket is given back once over a lost answer, for the fee that was said', async () => {
   const { phoneOf, clientOf, add } = meet()

@@ -9,7 +9,7 @@ test('hotels are marked with name and price, those without a position not at all
     { hotelId: 3, hotelName: '竹里客栈', latitude: '', longitude: undefined },
   ]
   expect(marksOf(hotels)).toEqual([
-    { id: 1, label: '江畔酒店\n¥320起', latitude: 39.9, longitude: 116.4 },
+    { id: 1, label: '江畔酒店\n￥320起', latitude: 39.9, longitude: 116.4 },
     { id: 2, label: '云栖酒店', latitude: 39.9, longitude: 116.4 },
   ])
 })

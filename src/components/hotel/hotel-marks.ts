@@ -4,6 +4,7 @@ import type { MapMarker } from '@/components/map/marker-map.vue'
 import { getLan } from '@/locales'
 import type { Position } from '@/platform/location'
 import { toBaiduMap } from '@/utils/common/coordinates'
+import { inYuan } from '@/utils/money'
 
 /** Where a hotel stands, as the map has it: suppliers tell it in the map's own system. Undefined: nobody knows. */
 export function pointOf({ latitude, longitude }: { latitude?: Id; longitude?: Id }): Position | undefined {
@@ -24,6 +25,6 @@ export const marksOf = (hotels: readonly HotelRow[], isBare = false): MapMarker[
   hotels.flatMap((hotel) => {
     const point = pointOf(hotel)
     if (!point) return []
-    const price = Number(hotel.lowestPrice) ? `\n¥${hotel.lowestPrice}${getLan('start')}` : ''
+    const price = Number(hotel.lowestPrice) ? `\n${inYuan(hotel.lowestPrice)}${getLan('start')}` : ''
     return { ...point, id: hotel.hotelId, label: isBare ? undefined : hotel.hotelName + price }
   })

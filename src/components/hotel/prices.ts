@@ -1,4 +1,5 @@
 import { getLan } from '@/locales'
+import { inYuan } from '@/utils/money'
 
 /** In yuan for a night. */
 export const ANY_PRICE = { from: 1, to: 10_000 }
@@ -9,8 +10,8 @@ export const prices = [150, 300, 600, 1000].map((to) => ({ from: 1, to })).conca
 
 export function priceText([low, high]: readonly [number, number]): string {
   if (high >= SLIDER_TOP)
-    return low ? `￥${low}${getLan('hotel_list.price_star.above')}` : getLan('hotel_list.unlimited')
-  return low ? `￥${low}-${high}` : `￥${high}${getLan('hotel_list.price_star.following')}`
+    return low ? `${inYuan(low)}${getLan('hotel_list.price_star.above')}` : getLan('hotel_list.unlimited')
+  return low ? `${inYuan(low)}-${high}` : `${inYuan(high)}${getLan('hotel_list.price_star.following')}`
 }
 
 export const levels = () => [

@@ -5,6 +5,7 @@ import { format, getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
 import { dayText, periodText } from '@/utils/day-text'
 import { modal } from '@/utils/ModalsManager'
+import { inYuan } from '@/utils/money'
 import { countAnew, priceAnew, priceStay, taxAnew } from './amounts'
 import {
   asksFor,
@@ -274,7 +275,7 @@ export const costRows: readonly Row[] = [
     label: of('taxAmount'),
     isShown: (form) => hasReceipt(form) && !!form.taxRate && !!form.taxAmount,
     isFixed: true,
-    text: ({ taxAmount }) => `￥${taxAmount}`,
+    text: ({ taxAmount }) => inYuan(taxAmount),
   },
   {
     name: 'payee',
@@ -286,7 +287,7 @@ export const costRows: readonly Row[] = [
 ]
 
 function amountText(form: CostForm): string {
-  return isPriced(form) || form.isReadOnly ? `￥${form.amount || 0}` : form.amount
+  return isPriced(form) || form.isReadOnly ? inYuan(form.amount || 0) : form.amount
 }
 
 export const remarkRows: readonly Row[] = [typed('remark', { keyboard: 'lines', maxlength: 200 })]
