@@ -4,9 +4,9 @@ import { isAnswered, kindAndDay } from './sent-opinion'
 const sent = { id: 1, title: '江畔酒店', content: '价格不符' }
 
 test.each([
-  [{ category: '99', createDate: '2024-05-02 09:00:00' }, '酒店投诉-2024年05月02日'],
-  [{ category: 9, createDate: '2024-05-02 09:00:00' }, '酒店提报-2024年05月02日'],
-  [{ category: '1', title: '机票' }, '机票'],
+  [{ category: '99', createDate: '2024-05-02 09:00:00' }, '酒店投诉 · 2024年05月02日'],
+  [{ category: 9, createDate: '2024-05-02 09:00:00' }, '酒店提报 · 2024年05月02日'],
+  [{ category: '1', title: '机票', createDate: '2024-05-02 09:00:00' }, '2024年05月02日'],
 ])('what was sent is listed by its kind and day: %o', (given, line) => {
   expect(kindAndDay({ ...sent, ...given })).toBe(line)
 })

@@ -1,7 +1,7 @@
 import type { Opinion } from '@/api/records/feedback'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { formatDate } from '@/utils/date-format'
+import { dayText } from '@/utils/day-text'
 
 const HOTEL_PROPOSAL = 9
 const HOTEL_COMPLAINT = 99
@@ -16,11 +16,9 @@ export function kindOf(opinion: Opinion): string {
   return getLan(isProposal(opinion) ? 'feedback_index.hotelReporting' : 'feedback_index.hotelComplaint')
 }
 
-/** "酒店投诉-2024年05月20日" */
+/** "酒店投诉 · 05月20日"; where the title names the kind, the day alone. */
 export const kindAndDay = (opinion: Opinion): string =>
-  [kindOf(opinion), opinion.createDate && formatDate(opinion.createDate, getLan('yearDayFormat'))]
-    .filter(Boolean)
-    .join('-')
+  [isAboutHotel(opinion) && kindOf(opinion), dayText(opinion.createDate)].filter(Boolean).join(' · ')
 
 /** Half an answer is none yet. */
 export const isAnswered = ({ fdContent, fdDate }: Opinion): boolean =>
