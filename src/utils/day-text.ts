@@ -24,9 +24,12 @@ export function periodText(start: Day, end: Day): string {
   return dayText(start, yearOf(start)) === last ? first : `${first} - ${last}`
 }
 
-/** "12月28日 09:00 - 12月31日 24:00": a line breaks between the two ends, not within one. */
-export function periodWithTimes(start: string, end: string): string {
-  const time = (moment: string): string => `\u{A0}${moment.slice(11, 16)}`
-  const [first, last] = [start.slice(0, 10), end.slice(0, 10)]
-  return `${dayText(first)}${time(start)} - ${dayText(last, yearOf(first))}${time(end)}`
+/** "12月28日 09:00", in one piece. Some suppliers leave out the blank before the time. */
+export function dayAndTime(moment?: string | null, year?: number): string {
+  const [, day = '', time = ''] = /^(.{10})(?:[ T]?(\d\d:\d\d))?/.exec(moment ?? '') ?? []
+  return [dayText(day, year), time].filter(Boolean).join('\u{A0}')
 }
+
+/** "12月28日 09:00 - 12月31日 24:00": a line breaks between the two ends, not within one. */
+export const periodWithTimes = (start: string, end: string): string =>
+  `${dayAndTime(start)} - ${dayAndTime(end, yearOf(start.slice(0, 10)))}`

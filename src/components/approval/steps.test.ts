@@ -35,11 +35,11 @@ test('the own flow has a group for each cost centre, in the order in which they 
   ])
   const bill = { id: '51', type: '10001', source: 'travel' }
   expect(brief(await readSteps(bill))).toEqual([
-    ['研发中心', '王建业 待处理', '李岚 提交 03-03 08:05'],
-    ['市场部', '周青 驳回 03-03 08:05'],
+    ['研发中心', '王建业 待处理', '李岚 提交 2031年03月03日\u{A0}08:05'],
+    ['市场部', '周青 驳回 2031年03月03日\u{A0}08:05'],
   ])
   answer('getManagementParamValue', { paramValue: 'true' })
-  expect(brief(await readSteps(bill))[1]).toEqual(['市场部', '周青 驳回 03-03'])
+  expect(brief(await readSteps(bill))[1]).toEqual(['市场部', '周青 驳回 2031年03月03日'])
 })
 
 test('a hotel tells its price where a step does not', async () => {

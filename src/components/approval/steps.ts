@@ -2,8 +2,9 @@ import type { ApprovalLogEntry, EngineTrace } from '@/api/records/approval'
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { format, getLan, type KeyIn } from '@/locales'
-import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
+import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { dayAndTime, dayText } from '@/utils/day-text'
 import type { BillRecord } from '@/utils/flow/records'
 import { inYuan } from '@/utils/money'
 import { readSettings } from '@/utils/settings'
@@ -41,8 +42,8 @@ export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
     bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
     readSettings(table, { from: 'management' }),
   ])
-  const pattern = isOnlyDay ? 'MM-dd' : 'MM-dd HH:mm'
-  for (const { steps } of groups) for (const step of steps) step.time = formatDate(step.time, pattern) ?? ''
+  const write = isOnlyDay ? dayText : dayAndTime
+  for (const { steps } of groups) for (const step of steps) step.time = write(step.time)
   return groups
 }
 

@@ -2,7 +2,8 @@ import type { Id } from '@/api/records/common'
 import type { StepGroup } from '@/components/approval/steps'
 import { textsOf } from '@/locales'
 import { timestamp } from '@/platform/clock'
-import { readMoment } from '@/utils/DateUtil'
+import { formatMinuteTime, readMoment } from '@/utils/DateUtil'
+import { dayText } from '@/utils/day-text'
 
 /** An objection to an order on its way through the customer service. */
 export interface Appeal {
@@ -37,7 +38,7 @@ export function appealSteps(appeals: readonly Appeal[]): StepGroup['steps'] {
       organisation: isWaiting ? waited : '',
       amount: '',
       opinion: appeal.consumeConfirmReason ?? '',
-      time: (appeal.consumeConfirmDate ?? '').slice(0, 10),
+      time: dayText(appeal.consumeConfirmDate),
     }
   })
 }
@@ -48,9 +49,6 @@ const MINUTE = 60_000
 function waitedSince(start = ''): string {
   const minutes = (timestamp() - readMoment(start).getTime()) / MINUTE
   if (Number.isNaN(minutes)) return ''
-  const [days, hours] = [Math.ceil(minutes / 1440), Math.floor(minutes / 60)]
-  if (minutes >= 1440) return `${unit('stopedTime')}${days}${unit('day')}`
-  if (minutes < 1) return unit('stopedTime') + unit('notOveOneMin')
-  const rest = `${Math.floor(minutes % 60)}${unit('min')}`
-  return unit('stopedTime') + (hours ? hours + unit('hour') : '') + rest
+  if (minutes >= 1440) return `${unit('stopedTime')}${Math.ceil(minutes / 1440)}${unit('day')}`
+  return unit('stopedTime') + (minutes < 1 ? unit('notOveOneMin') : formatMinuteTime(minutes))
 }

@@ -1,6 +1,7 @@
 import type { TrainOrder } from '@/api/records/train-order'
 import type { Leg } from '@/components/booking/leg-view/legs'
-import { formatDate } from '@/utils/date-format'
+import { getLan } from '@/locales'
+import { durationText, formatDate } from '@/utils/DateUtil'
 import { ticketGate } from './gate'
 import { isIn, trainDataOf, trainStatus } from './record'
 
@@ -15,9 +16,9 @@ export function legOf(order: TrainOrder): Leg {
     end: {
       time: landTime ?? '',
       place: data.arrivalStationName ?? order.aCityName ?? '',
-      day: isLater ? formatDate(endDate, 'MM-dd') : undefined,
+      day: isLater ? formatDate(endDate, getLan('monthDayFormat')) : undefined,
     },
-    duration: data.lastTimeText,
+    duration: durationText(data.lastTimeText),
   }
 }
 

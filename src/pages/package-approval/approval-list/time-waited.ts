@@ -1,5 +1,6 @@
 import { timestamp } from '@/platform/clock'
 import { readMoment } from '@/utils/date-format'
+import { dayAndTime } from '@/utils/day-text'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -19,5 +20,5 @@ export function timeWaited(since?: string): string {
   if (!since) return ''
   const waited = timestamp() - readMoment(since).getTime()
   const unit = units.find(({ length }) => waited >= length)
-  return unit ? `已停留${Math.floor(waited / unit.length)}${unit.name}` : `${since}传递`
+  return unit ? `已停留${Math.floor(waited / unit.length)}${unit.name}` : `${dayAndTime(since)}传递`
 }

@@ -40,8 +40,8 @@ test.each([
   [8 * 24 * 60, '已停留1周'],
   [45 * 24 * 60, '已停留1月'],
   [400 * 24 * 60, '已停留1年'],
-  [0.5, '2031-03-03 08:00:00传递'],
-  [-5, '2031-03-03 08:00:00传递'],
+  [0.5, '2031年03月03日\u{A0}08:00传递'],
+  [-5, '2031年03月03日\u{A0}08:00传递'],
 ])('after %d minutes a bill shows %s', (minutes, text) => {
   vi.spyOn(clock, 'timestamp').mockReturnValue(Date.parse('2031-03-03T08:00+08:00') + minutes * 60_000)
   expect(timeWaited('2031-03-03 08:00:00')).toBe(text)

@@ -5,10 +5,6 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { getNowFormatDate, getPreMonthDay } from '@/utils/DateUtil'
 
-/** "03月05日 14:30"; some suppliers leave out the blank before the time. */
-export const rideTime = (text = ''): string =>
-  text.replace(/^\d{4}-(\d\d)-(\d\d) ?(\d\d:\d\d)(:\d\d)?$/, '$1月$2日 $3')
-
 /** Before that day nobody rode with us. */
 const FIRST_DAY = '2016-12-30'
 

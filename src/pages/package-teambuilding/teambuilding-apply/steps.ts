@@ -1,7 +1,7 @@
 import type { TeamBuilding } from '@/api/records/team-building'
 import type { StepGroup, StepLook } from '@/components/approval/steps'
 import { textsOf, type KeyIn } from '@/locales'
-import { formatDate } from '@/utils/date-format'
+import { dayAndTime } from '@/utils/day-text'
 
 /** By their codes, from 1. */
 const kinds: [name: KeyIn<'teambuilding.approvalHisStatus'>, look: StepLook][] = [
@@ -25,7 +25,7 @@ export function stepsOf({ approvals, costDeptName = '' }: TeamBuilding): StepGro
       organisation: '',
       amount: '',
       opinion: remark ?? '',
-      time: createTime ? formatDate(createTime, 'MM-dd HH:mm') : '',
+      time: dayAndTime(createTime),
     }
   })
   return [{ title: costDeptName, steps }]
