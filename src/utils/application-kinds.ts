@@ -7,9 +7,12 @@ import type { PackagePage, Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyType, billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import type { BookingKind } from '@/utils/gates/travel-tools'
 import { modal } from '@/utils/ModalsManager'
 
-/** What lists, approvers and other pages know of each kind of application. How its form works stands with its pages. */
+export type Bookable = BookingKind | 'recuperation'
+
+/** What the rest of the app knows of each kind of application. How its form works stands with its pages. */
 export interface ApplicationKind {
   applyType: number
   /** Under which its record, its cost rows and its changes run. */
@@ -20,6 +23,10 @@ export interface ApplicationKind {
   name: TextKey
   /** For those who approve it. */
   title: TextKey
+  /** What can be booked for it: its card offers it in this order, and where that is booked, the application is found. */
+  bookings: readonly Bookable[]
+  /** An order made for another application can go on with this one. */
+  takesOrders: boolean
   /** The parameter by which a company switches the kind on; without one it is always there. */
   parameter?: string
   pages: { form: Route; change: Route; details: Route }
@@ -47,6 +54,8 @@ const businessTrip: ApplicationKind = {
   billType: billTypeTravel.apply,
   name: 'apply_order_list.filtersTypeOptions.businessTripApplication',
   title: 'apply_order_list.filtersTypeOptions.businessTripApplication',
+  bookings: ['flight', 'hotel', 'train', 'useCar'],
+  takesOrders: true,
   pages: pages(
     'travel/travel-apply/travel-apply',
     'travel/travel-apply-change/travel-apply-change',
@@ -64,6 +73,8 @@ export const applicationKinds: readonly ApplicationKind[] = [
     billType: billTypeTravel.car,
     name: 'apply_order_list.filtersTypeOptions.vehicleApplication',
     title: 'todo.carOverApproval',
+    bookings: ['useCar'],
+    takesOrders: false,
     parameter: 'IS_OPEN_CAR_APPLY_CHECK',
     pages: pages(
       'car/car-apply/car-apply',
@@ -78,6 +89,8 @@ export const applicationKinds: readonly ApplicationKind[] = [
     billType: billTypeTravel.nationalTravelApply,
     name: 'apply_order_list.filtersTypeOptions.internationalApplication',
     title: 'todo.nationalTravelApply',
+    bookings: ['flight', 'hotel', 'train'],
+    takesOrders: false,
     parameter: 'INTERNATIONAL_TRAVEL_CONTROL',
     pages: pages(
       'national/travel-national-apply/travel-national-apply',
@@ -98,6 +111,8 @@ export const applicationKinds: readonly ApplicationKind[] = [
     billType: billTypeTravel.onsiteDispatchApplyApprove,
     name: 'apply_order_list.filtersTypeOptions.fieldAssignmentApplication',
     title: 'todo.onsiteDispatchApply',
+    bookings: ['flight', 'hotel', 'train'],
+    takesOrders: true,
     parameter: 'IS_ON_SITE_DISPATCH',
     pages: pages(
       'onsiteDispatch/dispatch-apply/dispatch-apply',
@@ -123,6 +138,8 @@ export const applicationKinds: readonly ApplicationKind[] = [
     approvalType: billTypeTravel.visitFamilyApplyApprove,
     name: 'apply_order_list.filtersTypeOptions.visitFamilyApplication',
     title: 'visitFamily.visitFamilyApply.navBarTitle',
+    bookings: ['flight', 'train'],
+    takesOrders: false,
     parameter: 'OPEN_FAMILY_VISIT_TRAVEL',
     pages: pages(
       'visit-family/travel-package-visit-family-apply/travel-package-visit-family-apply',
@@ -138,6 +155,8 @@ export const applicationKinds: readonly ApplicationKind[] = [
     billType: billTypeTravel.recuperateApplyApprove,
     name: 'apply_order_list.filtersTypeOptions.recuperationApplication',
     title: 'todo.recuperateApply',
+    bookings: ['recuperation', 'flight', 'train'],
+    takesOrders: true,
     pages: pages(
       'recuperation/recuperate-apply/recuperate-apply',
       'recuperation/recuperate-apply-change/recuperate-apply-change',
@@ -147,6 +166,9 @@ export const applicationKinds: readonly ApplicationKind[] = [
     actions: [],
   },
 ]
+
+export const kindsToBook = (wanted: Bookable): number[] =>
+  applicationKinds.filter(({ bookings }) => bookings.includes(wanted)).map(({ applyType }) => applyType)
 
 /** By an application's `applyType`; whatever has none is a business trip. */
 export const applicationKind = (type: Id | undefined): ApplicationKind =>

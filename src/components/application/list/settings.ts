@@ -5,22 +5,24 @@ import { isTrue, isTrueInAnyCase, readSettings, type Setting } from '@/utils/set
 /** What a company has decided about applications, as far as their list is concerned. */
 export interface ListSettings {
   isKeptElsewhere: boolean
-  /** Of the kinds that a company switches on, those that this one has. */
+  /** Without those that this company hasn't switched on. */
   kinds: number[]
 }
 
-const switched = applicationKinds.flatMap(({ applyType, parameter }) =>
+const switches = applicationKinds.flatMap(({ applyType, parameter }) =>
   parameter ? [[String(applyType), [parameter, isTrue]] as const] : [],
 )
 
 export async function readListSettings(cid: Id): Promise<ListSettings> {
   const table: Record<string, Setting<boolean>> = {
     isKeptElsewhere: ['SY_TRAVELAPPLY_CONTROL', isTrueInAnyCase],
-    ...Object.fromEntries(switched),
+    ...Object.fromEntries(switches),
   }
   const found = await readSettings(table, { cid })
   return {
     isKeptElsewhere: !!found.isKeptElsewhere,
-    kinds: switched.flatMap(([kind]) => (found[kind] ? Number(kind) : [])),
+    kinds: applicationKinds.flatMap(({ applyType, parameter }) =>
+      !parameter || found[applyType] ? applyType : [],
+    ),
   }
 }

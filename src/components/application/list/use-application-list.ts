@@ -4,7 +4,6 @@ import type { TravelApply, TravelApplyPageQuery } from '@/api/records/applicatio
 import { codeIs } from '@/api/result'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
-import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { applyState } from '../actions'
 import { readListSettings, type ListSettings } from './settings'
@@ -28,13 +27,12 @@ export function useApplicationList(condition: () => Condition) {
     const { loginOrgId: cid, userId } = loginContext()
     settings.value ??= await readListSettings(cid)
     const wanted = condition()
-    const kinds = [applyType.business, ...settings.value.kinds, applyType.recuperation]
     const query = {
       cid,
       userId,
       pageNum: offset,
       pageSize: size,
-      ...(wanted.applyType === undefined && { applyTypeIn: kinds }),
+      ...(wanted.applyType === undefined && { applyTypeIn: settings.value.kinds }),
       ...wanted,
     }
     if (wanted.orderId) return read.getTravelApplyListByRelation(query)

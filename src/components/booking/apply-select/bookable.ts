@@ -3,6 +3,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
+import { kindsToBook } from '@/utils/application-kinds'
 import { checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
@@ -17,16 +18,15 @@ import { asNumber, asText, isTrue, isTrueInAnyCase, readSettings, type Settings 
 interface Kind {
   /** How the platform calls it. */
   fromSource: string
-  applyTypeList: number[]
   /** Names the company's parameters for it. */
   suffix: string
 }
 
 const kinds: Record<BookingKind, Kind> = {
-  flight: { fromSource: 'flight', applyTypeList: [0, 2, 3, 5, 4], suffix: '_FLIGHT' },
-  hotel: { fromSource: 'hotel', applyTypeList: [0, 2, 3], suffix: '_HOTEL' },
-  train: { fromSource: 'train', applyTypeList: [0, 2, 3, 5, 4], suffix: '_TRAIN' },
-  useCar: { fromSource: 'car', applyTypeList: [0, 1], suffix: '' },
+  flight: { fromSource: 'flight', suffix: '_FLIGHT' },
+  hotel: { fromSource: 'hotel', suffix: '_HOTEL' },
+  train: { fromSource: 'train', suffix: '_TRAIN' },
+  useCar: { fromSource: 'car', suffix: '' },
 }
 
 const parametersOf = (suffix: string) =>
@@ -53,7 +53,7 @@ export interface Bookable {
 const FIRST_PART = 15
 
 export async function loadBookable(kind: BookingKind): Promise<Bookable> {
-  const { fromSource, applyTypeList, suffix } = kinds[kind]
+  const { fromSource, suffix } = kinds[kind]
   const { loginOrgId: cid, userId } = loginContext()
   const rulesThere = readSettings(parametersOf(suffix))
   const [applications, rules, tools, canCreate] = await Promise.all([
@@ -62,7 +62,7 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
       userId,
       travelerId: '',
       model: 'selected',
-      applyTypeList,
+      applyTypeList: kindsToBook(kind),
       fromSource,
       pageNum: 0,
       pageSize: FIRST_PART,
@@ -91,7 +91,7 @@ export function onlyBookable(applications: TravelApply[], kind: BookingKind, rul
     const { applyType, endDate, openBookFlight, travelApplyUsers = [] } = application
     return (
       isPursued(application) &&
-      (kind === 'useCar' || codeIs(applyType, 0, 2, 3, 4, 5)) &&
+      codeIs(applyType, ...kindsToBook(kind)) &&
       (!hasWindow || !endDate || today <= addDay(endDate, Math.trunc(rules.backDays))) &&
       (kind !== 'flight' ||
         !rules.isFlightAskedFor ||

@@ -6,7 +6,8 @@ import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { filterApplyByTraveler } from './bookable'
 import { loginContext } from '@/session'
-import { billTypeTravel } from '@/utils/common'
+import { applicationKinds } from '@/utils/application-kinds'
+import { applyType, billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import type { BookingKind } from '@/utils/gates/travel-tools'
@@ -25,6 +26,8 @@ export interface ApplyQuestion {
   isOpenBookFlight?: unknown
 }
 
+const takers = applicationKinds.filter((kind) => kind.takesOrders).map((kind) => kind.applyType)
+
 /** The applications that the order can go on with. One booked for recuperation stays with recuperation. */
 export async function getApplyOrderList(question: ApplyQuestion): Promise<TravelApply[]> {
   const { billTypeID, fromFlg, orderId, orderDate, isOpenBookFlight } = question
@@ -37,7 +40,7 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
       userId,
       travelerId: traveller.userId,
       model: 'selected',
-      applyTypeList: [0, 3, 4],
+      applyTypeList: takers,
       pageNum: 0,
       pageSize: 10000,
       ...(fromFlg && { fromSource: fromFlg }),
@@ -48,8 +51,8 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
   ])
 
   return existing(applications)
-    .filter(({ applyType, openBookFlight }) => {
-      const isWanted = isForRecuperation ? codeIs(applyType, 4) : codeIs(applyType, 0, 3)
+    .filter(({ applyType: kind, openBookFlight }) => {
+      const isWanted = codeIs(kind, ...takers) && codeIs(kind, applyType.recuperation) === !!isForRecuperation
       return isWanted && (!isBoundRank || codeIs(openBookFlight, 1))
     })
     .flatMap((application) =>
@@ -59,7 +62,8 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
     )
 }
 
-const isRecuperation = ({ data }: { data: { result?: Id } | null }): boolean => codeIs(data?.result, 4)
+const isRecuperation = ({ data }: { data: { result?: Id } | null }): boolean =>
+  codeIs(data?.result, applyType.recuperation)
 
 async function fliesOnlyIfAskedFor({ rankId, rankName }: Partial<Traveller>): Promise<boolean> {
   if (rankName) return isAllowOrderFlightNoAprv({ rankName })

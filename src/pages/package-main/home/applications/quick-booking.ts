@@ -8,6 +8,7 @@ import {
 import { format, getLan, type TextKey } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { applicationKind, type Bookable } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
@@ -19,18 +20,6 @@ import { startBooking } from '@/utils/start-booking'
 import type { Home } from '../home'
 import type { HomeInfo } from '../home-info'
 
-/** What can be booked for a trip from its card on the home page. */
-export type Bookable = BookingKind | 'recuperation'
-
-const ofKinds: Record<number, Bookable[]> = {
-  [applyType.car]: ['useCar'],
-  [applyType.international]: ['flight', 'hotel', 'train'],
-  [applyType.fieldAssignment]: ['flight', 'hotel', 'train'],
-  [applyType.recuperation]: ['recuperation', 'flight', 'train'],
-  [applyType.visitFamily]: ['flight', 'train'],
-}
-const ofOthers: Bookable[] = ['flight', 'hotel', 'train', 'useCar']
-
 /** The words by which a role's functions are known. */
 const rights: Record<BookingKind, TextKey> = {
   flight: 'message_center.msgType.flight',
@@ -39,9 +28,10 @@ const rights: Record<BookingKind, TextKey> = {
   useCar: 'message_center.msgType.useCar',
 }
 
+/** What can be booked for a trip from its card on the home page. */
 export const bookablesOf = ({ applyType: kind }: TravelApply, { info, grants }: Home): Bookable[] =>
-  (ofKinds[Number(kind)] ?? ofOthers)
-    .filter(grants)
+  applicationKind(kind)
+    .bookings.filter(grants)
     .filter((name) => name !== 'useCar' || info.data?.parameter('CAN_TAKE_CAR') !== 'false')
     .filter((name) => name === 'recuperation' || isHasAuthor(getLan(rights[name])))
 
