@@ -2,6 +2,7 @@ import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn } from '@/locales'
 import { formatDate, newDate } from '@/utils/common'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { asNumber, asText, isTrue, readSettings, type Settings } from '@/utils/settings'
@@ -76,6 +77,10 @@ export function objectionToDates(
   const range = `${formatDate(first!, pattern)}-${formatDate(last!, pattern)}`
   return { text: format(getLan(`apply_strong_relate.${tip}`), [range]), isForbidden }
 }
+
+/** The last chance to book for a trip comes some days after it. */
+export const isTooLateFor = ({ endDate }: Pick<TravelApply, 'endDate'>, daysAfter: number): boolean =>
+  !!endDate && getNowFormatDate() > addDay(endDate.slice(0, 10), Math.trunc(daysAfter) || 0)
 
 function shiftedDay(text: string | undefined, days: number): Date | undefined {
   const date = newDate(text ?? '')

@@ -6,8 +6,8 @@ import { loginContext } from '@/session'
 import { kindsToBook } from '@/utils/application-kinds'
 import { checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { isPursued } from '@/utils/gates/pursued'
 import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
 import { retryOnce } from '@/utils/retry-once'
@@ -86,13 +86,12 @@ async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
 
 export function onlyBookable(applications: TravelApply[], kind: BookingKind, rules: Rules): TravelApply[] {
   const hasWindow = rules.isBound && (kind === 'useCar' || codeIs(rules.control, 2))
-  const today = getNowFormatDate()
   return applications.filter((application) => {
-    const { applyType, endDate, openBookFlight, travelApplyUsers = [] } = application
+    const { applyType, openBookFlight, travelApplyUsers = [] } = application
     return (
       isPursued(application) &&
       codeIs(applyType, ...kindsToBook(kind)) &&
-      (!hasWindow || !endDate || today <= addDay(endDate, Math.trunc(rules.backDays))) &&
+      !(hasWindow && isTooLateFor(application, rules.backDays)) &&
       (kind !== 'flight' ||
         !rules.isFlightAskedFor ||
         codeIs(openBookFlight, 1) ||

@@ -5,14 +5,12 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Rank } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
 import { checkCredit } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { addDay, formatDate } from '@/utils/DateUtil'
-import { admitsDates, dateParameters, type DatedKind } from '@/utils/gates/booking-dates'
+import { admitsDates, dateParameters, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
 import { modal } from '@/utils/ModalsManager'
 import { isTrue, readSettings, unset } from '@/utils/settings'
 import { retryOnce } from '@/utils/retry-once'
@@ -120,10 +118,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
     isOpenToBook() {
       const { isBound, daysAfter } = basis.settings
-      const endDate = basis.application?.endDate
-      const isOver = isBound && !!endDate && formatDate(now()) > addDay(endDate, daysAfter)
-      if (isOver) modal.showToast(getLan('book_flight.message.applyOverDue'), 'none', { duration: 2000 })
-      return !isOver
+      const isTooLate = isBound && !!basis.application && isTooLateFor(basis.application, daysAfter)
+      if (isTooLate) modal.showToast(getLan('book_flight.message.applyOverDue'), 'none', { duration: 2000 })
+      return !isTooLate
     },
 
     async admitsDay(day) {

@@ -5,7 +5,7 @@ import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
-import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { isPursued } from '@/utils/gates/pursued'
 import { asNumber, asText, isTrue, readSettings, type Settings } from '@/utils/settings'
 import { readSpecs } from '../offer'
@@ -25,9 +25,9 @@ export type StaySettings = Settings<typeof parameters>
 
 export const readStaySettings = (): Promise<StaySettings> => readSettings(parameters)
 
-/** Where bookings are bound to applications, some days after the trip are the last chance. */
-export const isOver = ({ endDate }: TravelApply, { isBound, backDays }: StaySettings): boolean =>
-  isBound && !!endDate && addDay(endDate.slice(0, 10), Math.trunc(backDays) || 0) < getNowFormatDate()
+/** Only where bookings are bound to applications. */
+export const isTooLate = (application: TravelApply, { isBound, backDays }: StaySettings): boolean =>
+  isBound && isTooLateFor(application, backDays)
 
 export async function readBookable(knownSettings: Promise<StaySettings>): Promise<TravelApply[]> {
   const { loginOrgId: cid, userId } = loginContext()
@@ -40,7 +40,7 @@ export async function readBookable(knownSettings: Promise<StaySettings>): Promis
     (application) =>
       codeIs(application.applyType, applyType.recuperation) &&
       isPursued(application) &&
-      !(codeIs(settings.control, 2) && isOver(application, settings)),
+      !(codeIs(settings.control, 2) && isTooLate(application, settings)),
   )
 }
 

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { setClock } from '@/platform/clock'
 import type { HomeInfo } from '../home-info'
-import { isOver } from './quick-booking'
+import { isTooLate } from './quick-booking'
 
 beforeAll(() => setClock(new Date(2026, 4, 10, 12)))
 afterAll(() => setClock())
@@ -15,5 +15,5 @@ test.each([
 ])('a flight for a trip that ended on %s with %j is too late: %s', (endDate, set, isLate) => {
   const parameter = (name: string) => (set as Record<string, string>)[name]
   const info = { parameter, isOn: (name: string) => parameter(name) === 'true' } as HomeInfo
-  expect(isOver({ endDate }, 'flight', info)).toBe(isLate)
+  expect(isTooLate({ endDate }, 'flight', info)).toBe(isLate)
 })

@@ -11,7 +11,7 @@ import { loginContext } from '@/session'
 import { applicationKind, type Bookable } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
-import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { refuse } from '@/utils/gates/gate'
 import { isPursued } from '@/utils/gates/pursued'
 import type { BookingKind } from '@/utils/gates/travel-tools'
@@ -56,12 +56,11 @@ const backDayParameters = {
   train: 'APPLY_BACK_DAY_TRAIN',
 } as const
 
-/** Where bookings are bound to applications, some days after the trip are the last chance. */
-export function isOver({ endDate }: TravelApply, kind: Bookable, info: HomeInfo): boolean {
-  if (!info.isOn('APPLY_STRONGLY_RELATE') || !endDate) return false
+/** Only where bookings are bound to applications. */
+export function isTooLate(application: TravelApply, kind: Bookable, info: HomeInfo): boolean {
+  if (!info.isOn('APPLY_STRONGLY_RELATE')) return false
   const own = kind in backDayParameters && info.parameter(backDayParameters[kind as 'flight'])
-  const backDays = parseInt(own || info.parameter('APPLY_BACK_DAY') || '') || 0
-  return getNowFormatDate() > addDay(endDate.slice(0, 10), backDays)
+  return isTooLateFor(application, parseInt(own || info.parameter('APPLY_BACK_DAY') || ''))
 }
 
 export async function book(application: TravelApply, kind: Bookable, { info }: Home): Promise<void> {
@@ -73,7 +72,7 @@ export async function book(application: TravelApply, kind: Bookable, { info }: H
     !(await withLoading(checkIsExistRecuperationOrder(application)))
   if (isStayMissing) return object('recuperation.orderRecuperationOrderTip')
   if (await isBarred(known)) return
-  if (isOver(application, kind, known)) return object('home.overTimeNoOrder')
+  if (isTooLate(application, kind, known)) return object('home.overTimeNoOrder')
   if (kind === 'useCar' && known.isOn('CREDIT_AUDIT_CONTROL') && !codeIs(application.state, 1))
     return object('travel_apply_select.notAllowTip')
   const booking = { travelApply: application, passengers: known.user && [known.user] }
