@@ -85,6 +85,9 @@ export const accDiv = (a: Amount, b: Amount): string =>
 
 // ---- sums ----
 
+export const sumOf = (amounts: readonly Amount[]): number =>
+  amounts.reduce<number>((sum, amount) => sum + hundredths(amount), 0) / 100
+
 /** One row of a price: what each costs, and how many of them there are. */
 export interface AmountLine {
   name: string

@@ -13,7 +13,8 @@ import { pick } from '@/platform/pick'
 import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { addDay, dateAdd, formatDate } from '@/utils/DateUtil'
-import { accAdd, fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { sumOf } from '@/utils/money'
+import { fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ApplyForm } from './apply-form'
 
@@ -126,7 +127,7 @@ const amountNames = Object.keys(amounts) as Amount[]
 
 export const fszNumOf = (form: ApplyForm): number =>
   isBudgetDetailed(form)
-    ? amountNames.reduce((sum, name) => accAdd(sum, form.budgetForm[name]), 0)
+    ? sumOf(amountNames.map((name) => form.budgetForm[name]))
     : Number(form.budgetForm.fszNum)
 
 const HIGHEST = 99999

@@ -3,7 +3,7 @@ import type { HotelGuestWithStandard } from '@/api/records/hotel'
 import type { User } from '@/api/records/people'
 import type { ShownStay } from '@/components/order/hotel/result'
 import { loginContext } from '@/session'
-import { totalOf } from '@/utils/money'
+import { sumOf } from '@/utils/money'
 
 /** A room on its way to its order, whoever pays for it. */
 export interface RoomOrder {
@@ -19,7 +19,7 @@ export const nightsOf = ({ entry }: Entered): number =>
   entry.isHourRoom ? 1 : entry.hotelRoom.product.dailyPrices.length
 
 export const priceOfRoom = ({ entry }: Entered): number =>
-  totalOf(entry.hotelRoom.product.dailyPrices.map(({ price }) => ({ name: '', each: price })))
+  sumOf(entry.hotelRoom.product.dailyPrices.map(({ price }) => price))
 
 /** What the hotel, and the order's own pages, are told. The amounts are those of one room, however many are booked. */
 export function roomToRecord(
@@ -64,7 +64,7 @@ export function roomToRecord(
       checkiners: onlyGuest(order),
       cancelRule: product.cancelRule ?? room.cancelRule,
       canCancel: product.cancelType ?? room.cancelType,
-      feeRate: totalOf(product.dailyPrices.map(({ feeRate }) => ({ name: '', each: feeRate }))),
+      feeRate: sumOf(product.dailyPrices.map(({ feeRate }) => feeRate)),
       hotelPhone: hotelRoom.hotelPhone,
       picture: hotel.picture ?? '',
       hotelRoomType: entry.isHourRoom ? 1 : 0,

@@ -5,9 +5,10 @@ import type { ClockIn, ClockInDays, OfDispatch } from '@/api/records/onsite'
 import { codeIs } from '@/api/result'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { accAdd, looseEqual } from '@/utils/commonUtil'
+import { looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/DateUtil'
 import { dayText } from '@/utils/day-text'
+import { sumOf } from '@/utils/money'
 
 /** Who was at a site when, and what it earns. */
 
@@ -22,11 +23,8 @@ export async function readClockIns(applyId: Id): Promise<ClockInDays> {
   return answer?.data ?? {}
 }
 
-const sumOf = (records: readonly ClockIn[], amountOf: (record: ClockIn) => Id | undefined): number =>
-  records.reduce((sum, record) => accAdd(sum, amountOf(record) || 0), 0)
-
 export const totalOfDays = (days: readonly ClockIn[][]): number =>
-  sumOf(days.flat(), ({ subsidyAmount }) => subsidyAmount)
+  sumOf(days.flat().map(({ subsidyAmount }) => subsidyAmount))
 
 /** "yyyy-MM-dd" */
 export const totalOfMonth = (days: ClockInDays, day: string): number =>
@@ -60,7 +58,7 @@ export const clockInDay = (records: readonly ClockIn[] = []): ClockInDay => ({
   first: momentOf(records[0]),
   second: momentOf(records[1]),
   amount: totalOfDays([[...records]]),
-  limit: sumOf(records, ({ defaultAmount, subsidyAmount }) => defaultAmount ?? subsidyAmount),
+  limit: sumOf(records.map(({ defaultAmount, subsidyAmount }) => defaultAmount ?? subsidyAmount)),
 })
 
 const IN_EFFECT = 1

@@ -7,7 +7,7 @@ import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { accAdd } from '@/utils/money'
+import { sumOf } from '@/utils/money'
 import { isTrue, readSettings } from '@/utils/settings'
 
 /** Who sleeps in one room, and what it may cost a night: somebody alone, or two who share it. */
@@ -61,7 +61,7 @@ export function roomsOf(
   if (!pairs) {
     return guests.map((guest) => ({
       guests: [guest],
-      standard: sumOf([guest]),
+      standard: standardOf([guest]),
       isDisabled: hasCreditControl && checkCredit(guest.creditFraction ?? 0) && codeIs(guest.applyState, 2),
     }))
   }
@@ -72,13 +72,13 @@ export function roomsOf(
   })
   return pairs.map(({ p1, p2 }) => {
     const both = [known(p1), known(p2)]
-    return { guests: both, standard: sumOf(both), isDisabled: false }
+    return { guests: both, standard: standardOf(both), isDisabled: false }
   })
 }
 
-function sumOf(guests: HotelGuest[]): number | undefined {
+function standardOf(guests: HotelGuest[]): number | undefined {
   const standards = guests.map(({ hotelsStandard }) => Number.parseFloat(String(hotelsStandard)))
-  return standards.some(Number.isNaN) ? undefined : standards.reduce((sum, one) => accAdd(sum, one), 0)
+  return standards.some(Number.isNaN) ? undefined : sumOf(standards)
 }
 
 /** What every one of these rooms may cost. A room whose standard isn't known must not hide all hotels. */

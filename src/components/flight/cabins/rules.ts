@@ -11,7 +11,7 @@ import {
   judgeIsAdvance,
   judgeOver,
 } from '@/utils/flight/flightUtil'
-import { accAdd, totalOf, type Amount } from '@/utils/money'
+import { accAdd, sumOf, type Amount } from '@/utils/money'
 
 /** What holds for the cabins of a flight: of the travellers' standards, and of what the company has set. */
 export interface CabinRules {
@@ -47,8 +47,8 @@ type Fees = Pick<Flight, 'adultAirportPrice' | 'adultFuelPrice'>
 export function isOver(cabin: Cabin, { lowest, isFree, trainPrice }: CabinRules, fees: Fees): boolean {
   if (isFree || !judgeOver(cabin.discount, cabin.baseCabin, lowest)) return false
   if (!trainPrice) return true
-  const whole = (amount: Amount) => ({ name: '', each: Math.trunc(Number(amount) || 0) })
-  return totalOf([cabin.finallyPrice, fees.adultAirportPrice, fees.adultFuelPrice].map(whole)) > trainPrice
+  const whole = (amount: Amount) => Math.trunc(Number(amount) || 0)
+  return sumOf([cabin.finallyPrice, fees.adultAirportPrice, fees.adultFuelPrice].map(whole)) > trainPrice
 }
 
 export const priceOf = ({ finallyPrice, tax }: Cabin, isInter: boolean): number =>

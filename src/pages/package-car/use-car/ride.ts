@@ -9,7 +9,7 @@ import { ruleOf } from '@/utils/car-rules'
 import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { refuse } from '@/utils/gates/gate'
-import { accAdd, accSub } from '@/utils/money'
+import { accSub, sumOf } from '@/utils/money'
 
 /** What is asked before somebody gets into a supplier's car. */
 export interface RideForm {
@@ -120,11 +120,10 @@ export function allowanceOf(
   rides: readonly CarOrder[],
 ): { left: number; single: Id | undefined; used: number } | undefined {
   if (!rider || !scene) return undefined
-  const used = rides
-    .filter(
-      ({ passengerId, orderServiceType }) =>
-        looseEqual(passengerId, rider.userId) && looseEqual(orderServiceType, scene.scenarioId),
-    )
-    .reduce((sum, { totalFee }) => accAdd(sum, totalFee), 0)
+  const counted = rides.filter(
+    ({ passengerId, orderServiceType }) =>
+      looseEqual(passengerId, rider.userId) && looseEqual(orderServiceType, scene.scenarioId),
+  )
+  const used = sumOf(counted.map(({ totalFee }) => totalFee))
   return { left: accSub(scene.travelVehicleUsageLimit, used), single: scene.singleTransactionLimit, used }
 }

@@ -8,7 +8,7 @@ import { orderTypeId } from '@/utils/common/codes'
 const { flight, hotel, account, train, useCar } = orderTypeId
 
 /** Trips that have been handed over; `queryType` 1: those of earlier times. */
-export function readPushed({ offset, size }: Part, more: { queryType?: 1 } = {}) {
+export function readPushed({ offset, size }: Pick<Part, 'offset' | 'size'>, more: { queryType?: 1 } = {}) {
   const { userId, loginOrgId: cid } = loginContext()
   return read.getPushedApplyPage({
     cid,

@@ -1,7 +1,7 @@
 import { read } from '@/api/read'
 import type { PushApplication, PushChoice } from '@/api/records/push'
 import { loginContext } from '@/session'
-import { totalOf } from '@/utils/money'
+import { sumOf } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
 
 /** As many as were chosen, or some would be left out without a word. */
@@ -27,5 +27,5 @@ export async function readCosts(
   return (await retryOnce(() => read.getNoPushApplyPage(query)))?.rows ?? []
 }
 
-export const sumOf = (applications: readonly PushApplication[]): number =>
-  totalOf(applications.map(({ totalAmount }) => ({ name: '', each: totalAmount })))
+export const totalOfTrips = (trips: readonly PushApplication[]): number =>
+  sumOf(trips.map(({ totalAmount }) => totalAmount))

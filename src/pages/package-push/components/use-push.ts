@@ -12,7 +12,8 @@ import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendingOnce } from '@/utils/sending-once'
 import { costsOf, lastTypeOf } from '../kinds'
-import { readCosts, sumOf } from './use-costs'
+import { readPushed } from './pushed'
+import { readCosts, totalOfTrips } from './use-costs'
 import { useWizard } from './wizard'
 
 /** What asks the person on the way. */
@@ -90,16 +91,7 @@ async function isSent(choice: PushChoice[], applications: readonly PushApplicati
   // What was under way before says nothing of costs that have come since.
   const others = applications.filter((one) => isUnderWay(one) || !onTheWay.includes(String(one.applyId)))
   if (!others.length) return true
-  const { userId, loginOrgId: cid } = loginContext()
-  const query = {
-    cid,
-    userId,
-    replaceUserId: userId,
-    pageIndex: 0,
-    pageSize: Math.max(10, applications.length),
-    orderTypeIdList: [0, 1, 2, 6, 7],
-  }
-  const pushed = (await read.getPushedApplyPage(query))?.rows ?? []
+  const pushed = (await readPushed({ offset: 0, size: Math.max(10, applications.length) }))?.rows ?? []
   const gone = new Set(pushed.flatMap(ordersOf).map(({ id }) => String(id)))
   return others.flatMap(ordersOf).every(({ id }) => gone.has(String(id)))
 }
@@ -127,7 +119,7 @@ async function requestOf(applications: readonly PushApplication[]): Promise<Push
     thirdUserCode: login.userCode ?? '',
     dxid: user.dxid ?? '',
     model: '5',
-    pushAmount: sumOf(applications).toFixed(2),
+    pushAmount: totalOfTrips(applications).toFixed(2),
     hostType: 'APP',
     typeId: applications[0]!.typeId,
   }

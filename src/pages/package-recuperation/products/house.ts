@@ -6,7 +6,7 @@ import { format, getLan, textsOf } from '@/locales'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { addDay } from '@/utils/DateUtil'
 import { modal } from '@/utils/ModalsManager'
-import { totalOf } from '@/utils/money'
+import { sumOf } from '@/utils/money'
 import type { StayBasis } from './applications'
 
 /** With what the page of a house is opened. */
@@ -31,7 +31,7 @@ export const lastDayOf = (checkinDate: string, days: Id | undefined): string =>
   addDay(checkinDate, Math.max(0, (Number(days) || 1) - 1))
 
 export const priceOf = ({ dailyPrices }: StayProduct): number =>
-  totalOf((dailyPrices ?? []).map(({ price }) => ({ name: '', each: Number(price) || 0 })))
+  sumOf((dailyPrices ?? []).map(({ price }) => price))
 
 export const roomsLeft = ({ dailyPrices }: StayProduct): number => Number(dailyPrices?.[0]?.count ?? Infinity)
 

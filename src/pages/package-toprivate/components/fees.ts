@@ -5,7 +5,7 @@ import { format, getLan } from '@/locales'
 import { billTypeTravel as bill, orderTypeId } from '@/utils/common'
 import { compDate } from '@/utils/DateUtil'
 import { dayAndWeekday, dayText, periodText } from '@/utils/day-text'
-import { accAdd, type Amount } from '@/utils/money'
+import { sumOf, type Amount } from '@/utils/money'
 
 /** What lists and pages say of orders that their travellers pay. */
 
@@ -97,8 +97,7 @@ export const dueOf = (order: PrivateFee, group: PrivateFee[], whole: boolean): P
   )
 
 export function linesOf(due: PrivateFee[], whole: boolean): FeeLine[] {
-  const sum = (field: 'totalAmount' | 'servicesFee') =>
-    due.reduce((total, one) => accAdd(total, one[field] ?? 0), 0)
+  const sum = (field: 'totalAmount' | 'servicesFee') => sumOf(due.map((one) => one[field]))
   if (!due.length) return []
   if (whole)
     return [

@@ -5,7 +5,7 @@ import type { FinishedTrip } from '@/api/records/trip-end'
 import type { Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { totalOf } from '@/utils/money'
+import { sumOf } from '@/utils/money'
 
 export function readSupplements({ offset, size }: Pick<Part, 'offset' | 'size'>, status: 0 | 1) {
   const { userId, loginOrgId: cid } = loginContext()
@@ -20,8 +20,8 @@ export async function readFinished(id: Id): Promise<FinishedTrip | undefined> {
 
 /** What the travellers have advanced, and what nobody has. */
 export function sharesOf({ totalAmount = 0, applyUserList = [] }: SupplementedTrip) {
-  const advanced = totalOf(applyUserList.map(({ selfPayAmount = 0 }) => ({ name: '', each: selfPayAmount })))
-  return { advanced, others: totalOf([totalAmount, -advanced].map((each) => ({ name: '', each }))) }
+  const advanced = sumOf(applyUserList.map(({ selfPayAmount }) => selfPayAmount))
+  return { advanced, others: sumOf([totalAmount, -advanced]) }
 }
 
 /** Trips share a bill only if they are alike. */

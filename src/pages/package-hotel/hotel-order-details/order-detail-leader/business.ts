@@ -9,7 +9,7 @@ import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
-import { totalOf } from '@/utils/money'
+import { sumOf } from '@/utils/money'
 
 /** With what the room costs now, where it can still be had. */
 export type HotelUnderReview = UnderReview<HotelBill> & { priceNow?: number }
@@ -34,7 +34,7 @@ async function readPriceNow(order: HotelBill): Promise<number | undefined> {
     hotelRoomType,
   })
   const nights = offer?.dailyPrices ?? []
-  return nights.length ? totalOf(nights.map(({ price }) => ({ name: '', each: price }))) : undefined
+  return nights.length ? sumOf(nights.map(({ price }) => price)) : undefined
 }
 
 /** The decision's own record says what was agreed to; without an offer, that is what was booked. */
