@@ -1,6 +1,8 @@
 import { setEnv } from '@env/bases'
 import type { Id } from '@/api/records/common'
+import type { HotelStayData } from '@/api/records/hotel-booking'
 import { looseEqual } from './commonUtil'
+import { orderDataOf } from './order-data'
 
 /** What the chat shows of a hotel order, so that the agent needs no questions about it. */
 export interface AskedAbout {
@@ -14,14 +16,6 @@ export interface AskedAbout {
   payStatus?: Id
   /** The booking as JSON text. */
   orderData?: string
-}
-
-interface Booking {
-  checkiners?: { checkinerName?: string }[]
-  breakfastDesc?: string
-  totalAmount?: Id
-  checkinDate?: string
-  checkoutDate?: string
 }
 
 const payments: Record<string, string> = {
@@ -51,14 +45,6 @@ function stateOf({ aprvStatus, orderStatus, payStatus }: AskedAbout): string {
   return (looseEqual(aprvStatus, 1) && known) || String(aprvStatus ?? '')
 }
 
-function bookingOf({ orderData }: AskedAbout): Booking {
-  try {
-    return JSON.parse(orderData ?? '') ?? {}
-  } catch {
-    return {}
-  }
-}
-
 export function hotelCardOf(order: AskedAbout) {
   const { aCityName = '', hotelName = '', roomName = '', orderNum = '', createDate = '' } = order
   const {
@@ -67,7 +53,7 @@ export function hotelCardOf(order: AskedAbout) {
     totalAmount,
     checkinDate = '',
     checkoutDate = '',
-  } = bookingOf(order)
+  } = orderDataOf<HotelStayData>(order)
   const guests = checkiners.map(({ checkinerName = '' }) => `${checkinerName} `).join('')
   const empty = { color: '#000000', content: '' }
   return {

@@ -1,5 +1,7 @@
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
+import type { TrainOrderData } from '@/api/records/train-order'
+import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan, type TextKey } from '@/locales'
 import { applicationKind, applicationKinds } from '@/utils/application-kinds'
 import { applyType, billTypeTravel as type, orderType } from '@/utils/common'
@@ -9,7 +11,9 @@ import { dayText, periodText } from '@/utils/day-text'
 import { applicationTypes } from '@/utils/flow/bill-kinds'
 import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
-import { accDiv, accSub, inYuan } from '@/utils/money'
+import { beyondStandard } from '@/utils/hotel/order-amounts'
+import { inYuan } from '@/utils/money'
+import { orderDataOf } from '@/utils/order-data'
 
 /** What the card of a bill says, in the approver's lists. */
 
@@ -169,22 +173,8 @@ export function peopleOf(bill: WaitingBill): string {
       : [names.join('、'), count].filter(Boolean).join(' ')
   }
   const isHotel = isOf(bill, type.hotel, type.toPrivateHotelRefund)
-  const name = isHotel ? (orderOf(bill).checkiners?.[0]?.checkinerName ?? '') : passengerName
+  const name = isHotel ? firstGuestOf(bill) : passengerName
   return `${name} ${passengerCompName}`.trim()
-}
-
-interface OrderData {
-  checkiners?: { checkinerName?: string }[]
-  finallyPrice?: Id
-}
-
-/** A damaged order leaves its figures out. */
-function orderOf({ orderData }: WaitingBill): OrderData {
-  try {
-    return (orderData && JSON.parse(orderData)) || {}
-  } catch {
-    return {}
-  }
 }
 
 // ---- where and when ----
@@ -225,11 +215,14 @@ export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): Am
     return [total, ...cityTip(bill, parameters, 'strictFlightCity')]
   }
   if (isOf(bill, type.train)) {
-    const amount = yuan(orderOf(bill).finallyPrice)
+    const amount = yuan(orderDataOf<TrainOrderData>(bill).finallyPrice)
     const total = { label: getLan('orderTotalAmount'), amount, text: bill.cabinName }
     return [total, ...cityTip(bill, parameters, 'strictTrainCity')]
   }
-  if (isOf(bill, type.hotel)) return [...hotelAmount(bill), ...cityTip(bill, parameters, 'strictHotelCity')]
+  if (isOf(bill, type.hotel)) {
+    const beyond = beyondStandard(bill, bill.chaibiaodiscount)
+    return [...(beyond ? [beyond] : []), ...cityTip(bill, parameters, 'strictHotelCity')]
+  }
   if (isOf(bill, type.account)) {
     const own = bill.overproofReason && `${getLan('selfPayAmount')}${yuan(bill.checkChangeFee)}`
     return [
@@ -254,18 +247,6 @@ const feeLines = (fee: 'changeFee' | 'refundFee', amount?: Id): AmountLine[] => 
   { label: getLan(`toPrivate.${fee}`), amount: yuan(amount) },
   { text: getLan(`toPrivate.${fee}TipDetail`), isHint: true },
 ]
-
-function hotelAmount(bill: WaitingBill): AmountLine[] {
-  const { corpPayType, personPayAmount, totalAmount, liveCount, chaibiaodiscount } = bill
-  if (isEmergency(bill)) return []
-  if (looseEqual(corpPayType, 0) && Number(personPayAmount) > 0)
-    return [{ label: getLan('selfPayAmount'), amount: yuan(personPayAmount) }]
-  if (!(Number(liveCount) > 0)) return []
-  const beyond = accSub(accDiv(totalAmount, liveCount), chaibiaodiscount)
-  return beyond > 0
-    ? [{ label: getLan('my_approval.overPrice'), amount: `${yuan(beyond)}/${getLan('nightText')}` }]
-    : []
-}
 
 /** The same as on the page that the card leads to. */
 export const flightPrice = ({ billStatus, ...bill }: WaitingBill): number =>

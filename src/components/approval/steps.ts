@@ -1,12 +1,14 @@
 import type { ApprovalLogEntry, EngineTrace } from '@/api/records/approval'
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
+import type { HotelStayData } from '@/api/records/hotel-booking'
 import { format, getLan, type KeyIn } from '@/locales'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { dayAndTime, dayText } from '@/utils/day-text'
 import type { BillRecord } from '@/utils/flow/records'
 import { inYuan } from '@/utils/money'
+import { orderDataOf } from '@/utils/order-data'
 import { readSettings } from '@/utils/settings'
 
 /** What was decided about a bill, by whom and when: one group for each cost centre, or for each start in the engine. */
@@ -106,15 +108,7 @@ function ofEntry(entry: ApprovalLogEntry, type: string, record?: BillRecord): St
 
 function hotelAmount({ state, aprvAmount }: ApprovalLogEntry, record?: BillRecord): Id | undefined {
   const current = looseEqual(state, WAITING) ? record?.newPriceWithAddPrice : undefined
-  return current || aprvAmount || originalPrice(record?.orderData)
-}
-
-function originalPrice(orderData = ''): Id | undefined {
-  try {
-    return JSON.parse(orderData).originPrice
-  } catch {
-    return undefined
-  }
+  return current || aprvAmount || orderDataOf<HotelStayData>(record ?? {}).originPrice
 }
 
 // ---- the workflow engine ----

@@ -1,12 +1,16 @@
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import type { TrainOrderData } from '@/api/records/train-order'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
-import { accDiv, accSub, inYuan, type Amount } from '@/utils/money'
+import { beyondStandard } from '@/utils/hotel/order-amounts'
+import { inYuan, type Amount } from '@/utils/money'
+import { orderDataOf } from '@/utils/order-data'
+import { firstGuestOf } from './hotel/stay'
 import type { Fact } from './sheet'
 
 /** What an approver wants to know first of an order: who travels, who pays, and how it stands to the travel standard. */
@@ -94,21 +98,8 @@ function travellerOf(order: OrderToApprove, billType: string): string {
   const { passengerName, passengerCompName = '', checkiner = '', typeId } = order
   if (!codeIs(typeId, flight, hotel, train))
     return billType === billTypeTravel.recuperateOrderRefundApprove ? checkiner : ''
-  const guest = codeIs(typeId, hotel) ? dataOf(order).checkiners?.[0]?.checkinerName : ''
+  const guest = codeIs(typeId, hotel) ? firstGuestOf(order) : ''
   return `${passengerName || guest || ''} ${passengerCompName}`.trim()
-}
-
-interface OrderData {
-  checkiners?: { checkinerName?: string }[]
-  finallyPrice?: Id
-}
-
-function dataOf({ orderData }: OrderToApprove): OrderData {
-  try {
-    return (orderData && JSON.parse(orderData)) || {}
-  } catch {
-    return {}
-  }
 }
 
 // ---- amounts ----
@@ -138,7 +129,7 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
   }
   if (codeIs(order.typeId, train))
     return [
-      total(`${yuan(dataOf(order).finallyPrice)} ${order.cabinName ?? ''}`.trim()),
+      total(`${yuan(orderDataOf<TrainOrderData>(order).finallyPrice)} ${order.cabinName ?? ''}`.trim()),
       { ...standard, text: String(order.chaibiaodiscount ?? '-').replaceAll(',', '、') },
     ]
   if (codeIs(order.typeId, hotel)) return [total(yuan(order.totalAmount)), ...standardOfStay(order)]
@@ -146,17 +137,13 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
 }
 
 function standardOfStay(order: OrderToApprove): Fact[] {
-  const { totalAmount, liveCount, chaibiaoDiscount, personPayAmount, corpPayType } = order
-  const perNight = `/${getLan('nightText')}`
+  const { chaibiaoDiscount } = order
   const standard = {
     label: getLan('flight_order_detail.selfStandard'),
-    text: inYuan(chaibiaoDiscount) + perNight,
+    text: `${inYuan(chaibiaoDiscount)}/${getLan('nightText')}`,
   }
-  if (looseEqual(order.isEmergency, 1)) return [standard]
-  if (looseEqual(corpPayType, 0) && Number(personPayAmount) > 0)
-    return [{ label: getLan('selfPayAmount'), text: inYuan(personPayAmount) }, standard]
-  const beyond = Number(liveCount) > 0 ? accSub(accDiv(totalAmount, liveCount), chaibiaoDiscount) : 0
-  return beyond > 0 ? [{ label: text('overPrice'), text: yuan(beyond) + perNight }, standard] : [standard]
+  const beyond = beyondStandard(order, chaibiaoDiscount)
+  return beyond ? [{ label: beyond.label, text: beyond.amount }, standard] : [standard]
 }
 
 const cabins = [

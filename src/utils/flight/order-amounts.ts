@@ -1,7 +1,7 @@
 import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { getLan, textsOf } from '@/locales'
 import { accAdd, accSub, deduction, type Amount, type Costs } from '../money'
-import { extInfoOf, flightStatus, isIn, isInternational, orderDataOf } from './order'
+import { extInfoOf, flightStatus, isIn, isInternational, flightDataOf } from './order'
 
 /** What an order of each type costs. Its card, its page and its approvers see the same sums. */
 
@@ -10,7 +10,7 @@ const { booked, issued, issuing, cancelled, refunding, notChanged } = flightStat
 
 /** A booking. Abroad, the ticket comes with its tax, and there is no fee besides. */
 export function bookingCosts(order: FlightOrder): Costs {
-  const data = orderDataOf(order)
+  const data = flightDataOf(order)
   const tax = Number(extInfoOf(data, 'tax')) || 0
   const ticket = { name: getLan('flight_order_detail.ticket'), amount: accAdd(data.finallyPrice, tax) }
   const fees = [

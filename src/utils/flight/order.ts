@@ -3,6 +3,7 @@ import type { ExtInfo } from '@/api/records/flight'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { orderDataOf } from '@/utils/order-data'
 
 /** What a flight order says about itself, in its fields and in the record that it carries as text. */
 
@@ -26,20 +27,11 @@ export const flightStatus = {
   holding: 90001,
 } as const
 
-/** Rows from elsewhere bring the record itself. A damaged one leaves its facts out. */
-export function orderDataOf({
-  orderData,
-  exDataMap,
-}: Pick<FlightOrder, 'orderData' | 'exDataMap'>): FlightOrderData {
-  try {
-    return (orderData && JSON.parse(orderData)) || exDataMap || {}
-  } catch {
-    return exDataMap ?? {}
-  }
-}
+export const flightDataOf = (order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): FlightOrderData =>
+  orderDataOf(order, order.exDataMap ?? undefined)
 
 export const isInternational = (order: FlightOrder): boolean => {
-  const { ifInternational, isInternational: isAbroad } = orderDataOf(order)
+  const { ifInternational, isInternational: isAbroad } = flightDataOf(order)
   return [order.isInternational, ifInternational, isAbroad].some(isOn)
 }
 

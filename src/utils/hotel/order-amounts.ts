@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import type { Id } from '@/api/records/common'
 import { format, getLan, textsOf } from '@/locales'
-import { accAdd, accDiv, deduction, inYuan, type Amount, type CostLine, type Costs } from '../money'
+import { accAdd, accDiv, accSub, deduction, inYuan, type Amount, type CostLine, type Costs } from '../money'
 import { codeIs } from '@/api/result'
 
 /** What a stay costs, and what its refund brings back, line by line. */
@@ -96,3 +96,22 @@ const byNight =
     const price = `${inYuan(accDiv(line.amount, liveCount))}/${night}`
     return { ...line, detail: `${price} ${getLan('totalText')}${liveCount}${night}` }
   }
+
+interface StayToApprove extends Pick<HotelAmounts, 'corpPayType' | 'liveCount' | 'personPayAmount'> {
+  isEmergency?: Id
+  totalAmount?: Amount
+}
+
+/** What exceeds the traveller's standard: what he or she bears of the stay, else so much a night. In an emergency nobody asks. */
+export function beyondStandard(
+  stay: StayToApprove,
+  standard: Amount,
+): { label: string; amount: string } | undefined {
+  const { isEmergency, corpPayType, personPayAmount, totalAmount, liveCount } = stay
+  if (codeIs(isEmergency, 1)) return undefined
+  if (codeIs(corpPayType, 0) && Number(personPayAmount) > 0)
+    return { label: getLan('selfPayAmount'), amount: inYuan(personPayAmount) }
+  const beyond = Number(liveCount) > 0 ? accSub(accDiv(totalAmount, liveCount), standard) : 0
+  if (!(beyond > 0)) return undefined
+  return { label: getLan('my_approval.overPrice'), amount: `${inYuan(beyond)}/${getLan('nightText')}` }
+}

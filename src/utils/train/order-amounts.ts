@@ -1,8 +1,9 @@
 import type { Id } from '@/api/records/common'
+import type { TrainOrderData } from '@/api/records/train-order'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
-import { valueOf } from '@/request/texts'
 import { accAdd, accDiv, deduction, formatNumber, type Amount, type Costs } from '../money'
+import { orderDataOf } from '../order-data'
 
 /** What a train ticket, its change, its refund and a place on the waiting list cost, line by line. */
 
@@ -35,8 +36,7 @@ const total = (amount: Amount) => ({
   total: accAdd(amount, 0),
 })
 
-const priceIn = ({ orderData }: TrainAmounts): Amount =>
-  (valueOf(orderData ?? '') as { finallyPrice?: Amount } | undefined)?.finallyPrice
+const priceIn = (order: TrainAmounts): Amount => orderDataOf<TrainOrderData>(order).finallyPrice
 
 export function trainCosts(order: TrainAmounts): Costs {
   const hasOwnPrice = codeIs(order.orderStatus, 4, 5, 9, 12)

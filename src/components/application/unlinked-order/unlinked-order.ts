@@ -1,5 +1,6 @@
 import type { UnlinkedOrder } from '@/api/records/order'
 import { iconOf } from '@/components/approval/card'
+import { firstGuestOf } from '@/components/order/hotel/stay'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { billTypeTravel, orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
@@ -38,7 +39,7 @@ export function linesOf(order: UnlinkedOrder): string[] {
     return [
       `${periodText(startDate, endDate)} 1间${order.liveCount}晚`,
       order.roomName ?? '',
-      firstGuest(order),
+      firstGuestOf(order),
     ]
   if (isOf(order, train))
     return [
@@ -54,14 +55,6 @@ export function linesOf(order: UnlinkedOrder): string[] {
 function seatOf({ passengerList }: UnlinkedOrder): string {
   const seatNo = passengerList?.[0]?.seatNo ?? ''
   return seatNo === '车厢,' ? '' : seatNo
-}
-
-function firstGuest({ orderData = '' }: UnlinkedOrder): string {
-  try {
-    return JSON.parse(orderData).checkiners?.[0]?.checkinerName ?? ''
-  } catch {
-    return ''
-  }
 }
 
 /** Without the platform's own fee, where the real price is known. */

@@ -2,7 +2,7 @@ import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { looseEqual } from '@/utils/commonUtil'
 import { orderTypeId } from '@/utils/common'
-import { orderDataOf } from '@/utils/flight/order'
+import { flightDataOf } from '@/utils/flight/order'
 
 export const sameDestination = '1'
 export const sameTime = '2'
@@ -52,6 +52,6 @@ function conflictsOf(kind: Conflicts['kind'], orders: FlightOrder[]): Conflicts 
 
 /** A flight has them in its data; a train says them itself. */
 function timesIn(order: FlightOrder) {
-  const { takeoffTime = order.takeoffTime, landingTime = order.landTime } = orderDataOf(order)
+  const { takeoffTime = order.takeoffTime, landingTime = order.landTime } = flightDataOf(order)
   return { takeoffTime, landingTime }
 }

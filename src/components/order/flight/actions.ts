@@ -21,7 +21,7 @@ import {
   isInternational,
   isPaid,
   isTicketUsable,
-  orderDataOf,
+  flightDataOf,
 } from '@/utils/flight/order'
 import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -187,7 +187,7 @@ async function confirmFree({ orderNum: billNum }: FlightOrder): Promise<void> {
 
 /** The order as the booking of a way back reads it. */
 function bookReturn(order: FlightOrder): Promise<void> {
-  const data = orderDataOf(order)
+  const data = flightDataOf(order)
   const { typeId = 0, endDate = order.startDate ?? '', isInternational, passengerMobile } = order
   const exDataMap = { passengerMobile, userId: order.replaceUserId!, isInternational, ...data }
   return goBookReturnTrip([{ ...order, typeId, endDate, exDataMap }, loginContext(), pageNav])

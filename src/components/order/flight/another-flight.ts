@@ -4,11 +4,11 @@ import type { FlightOrder } from '@/api/records/flight-order'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { readTravel, searchForAnother, type TicketToChange } from '@/components/order/ticket/another-ticket'
 import { getNowFormatDate } from '@/utils/DateUtil'
-import { isInternational, orderDataOf } from '@/utils/flight/order'
+import { isInternational, flightDataOf } from '@/utils/flight/order'
 
 export async function readTicket(id: Id): Promise<TicketToChange<FlightOrder>> {
   const order = await readFlightOrder(id)
-  const { passengerName: userCnName, passengerMobile: mobilePhone, idNumber } = orderDataOf(order)
+  const { passengerName: userCnName, passengerMobile: mobilePhone, idNumber } = flightDataOf(order)
   return readTravel(order, { userCnName, mobilePhone, idNumber })
 }
 

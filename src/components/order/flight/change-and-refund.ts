@@ -6,7 +6,7 @@ import { getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { orderDataOf } from '@/utils/flight/order'
+import { flightDataOf } from '@/utils/flight/order'
 import { ticketRefusal } from '@/utils/flight/supplier'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { hotlineText } from '@/utils/hotline'
@@ -52,7 +52,7 @@ async function objectionOfPlatform(order: FlightOrder, wish: TicketWish): Promis
 
 async function askSupplier(order: FlightOrder): Promise<SupplierVerdict | null> {
   const { orderNum, ticketNum, returnNum, startDate, flightNum = '', source, passengerName } = order
-  const { cabin, takeoffPort, landingPort } = orderDataOf(order)
+  const { cabin, takeoffPort, landingPort } = flightDataOf(order)
   return httpService.checkFlightOrderRefund({
     billNum: orderNum,
     ticketNum,

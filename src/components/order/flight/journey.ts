@@ -4,12 +4,12 @@ import type { Timetable } from '@/components/booking/leg-view/legs'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { convertCabinName, fareText } from '@/utils/flight/flightUtil'
-import { extInfoOf, isInternational, orderDataOf } from '@/utils/flight/order'
+import { extInfoOf, isInternational, flightDataOf } from '@/utils/flight/order'
 import { formatNumber } from '@/utils/money'
 
 /** The flight of an order, with its legs where one changes planes. */
 export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: FlightLeg[] } {
-  const data = orderDataOf(order)
+  const data = flightDataOf(order)
   return {
     ...data,
     airlineName: order.airlineName,
@@ -31,7 +31,7 @@ const stopOf = ({ stops, stopDesc }: FlightOrder): string =>
 /** Only journeys abroad name them. */
 export function legsOf(order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): (FlightLeg & Timetable)[] {
   try {
-    return JSON.parse(extInfoOf(orderDataOf(order), 'flightInfoItem') || '{}').flightInfos ?? []
+    return JSON.parse(extInfoOf(flightDataOf(order), 'flightInfoItem') || '{}').flightInfos ?? []
   } catch {
     return []
   }

@@ -3,7 +3,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
-import { flightStatus, isIn, orderDataOf, reasonsOf } from '@/utils/flight/order'
+import { flightStatus, isIn, flightDataOf, reasonsOf } from '@/utils/flight/order'
 import { bookingCosts, changeCosts } from '@/utils/flight/order-amounts'
 import type { Costs } from '@/utils/money'
 import { consumptionNotices } from '../consumption'
@@ -16,7 +16,7 @@ import { stateOf } from './state'
 
 /** What the pages of a flight order say. `isConfirming`: the company has travellers confirm what they consumed. */
 export function flightSheet(order: FlightBill, isConfirming = false): OrderSheet {
-  const data = orderDataOf(order)
+  const data = flightDataOf(order)
   const hasOpinion = isConfirming && isToConfirm(order, loginContext())
   return {
     head: {

@@ -5,6 +5,7 @@ import { format, getLan, textsOf } from '@/locales'
 import { codeIs } from '@/api/result'
 import { billTypeTravel } from '@/utils/common'
 import { dayText, periodText } from '@/utils/day-text'
+import { orderDataOf } from '@/utils/order-data'
 
 export type { HotelOrder }
 
@@ -67,14 +68,7 @@ export function stayOf(order: HotelOrder): Stay | undefined {
   return { tag: getLan('hourRoom.hourRoom'), dates: `${dayText(startDate)} ${hours}` }
 }
 
-/** The stay as it was booked. A damaged record leaves its facts out. */
-export function stayDataOf({ orderData }: Pick<HotelOrder, 'orderData'>): HotelStayData {
-  try {
-    return JSON.parse(orderData || '{}') ?? {}
-  } catch {
-    return {}
-  }
-}
+export const stayDataOf = (order: Pick<HotelOrder, 'orderData'>): HotelStayData => orderDataOf(order)
 
 /** Of a room that is shared, both. */
 export const guestsOf = (order: Pick<HotelOrder, 'orderData'>): string =>

@@ -8,6 +8,7 @@ import { billTypeTravel, orderType } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import type { Costs } from '@/utils/money'
+import { orderDataOf } from '@/utils/order-data'
 import { trainRefundCosts } from '@/utils/train/order-amounts'
 
 /** A train order as the platform keeps it, and how it is read. */
@@ -32,14 +33,7 @@ export const trainStatus = {
 export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
 
-/** What was booked. A damaged record leaves its facts out. */
-export function trainDataOf({ orderData }: Pick<TrainOrder, 'orderData'>): TrainOrderData {
-  try {
-    return (orderData && JSON.parse(orderData)) || {}
-  } catch {
-    return {}
-  }
-}
+export const trainDataOf = (order: Pick<TrainOrder, 'orderData'>): TrainOrderData => orderDataOf(order)
 
 /** By this badges know how a train order stands. A refund has a state of its own beside the ticket's. */
 export const stateOf = (order: TrainOrder): BillState => ({

@@ -16,7 +16,7 @@ import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { accSub, isOn } from '@/utils/commonUtil'
 import { changeLines } from '@/utils/flight/amounts'
-import { orderDataOf } from '@/utils/flight/order'
+import { flightDataOf } from '@/utils/flight/order'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
@@ -58,7 +58,7 @@ async function load(form: FlightOrderForm): Promise<void> {
 
 /** Only what the new seat costs more has to be covered. */
 const exceedsDepositWithIt: Step<FlightOrderForm> = (form) => {
-  const paid = Number(orderDataOf(form.change!.order).finallyPrice) || undefined
+  const paid = Number(flightDataOf(form.change!.order).finallyPrice) || undefined
   return exceedsDeposit({
     price: paid === undefined ? 0 : Math.max(accSub(priceOf(form), paid), 0),
     orderType: 'G',

@@ -10,6 +10,7 @@ import { billTypeTravel, orderTypeId } from '@/utils/common/codes'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/DateUtil'
 import { dayText } from '@/utils/day-text'
+import { orderDataOf } from '@/utils/order-data'
 import { converCarApplyType, converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
 
 /** An order as the pages on the way to the money show it. */
@@ -80,15 +81,6 @@ interface Booking {
   isChummage?: Id
 }
 
-/** One order that can't be read must not empty the list. */
-function bookingOf({ orderData }: OrderToConfirm): Booking {
-  try {
-    return (typeof orderData === 'string' ? (JSON.parse(orderData) as Booking) : (orderData as Booking)) ?? {}
-  } catch {
-    return {}
-  }
-}
-
 export interface Guest {
   name: string
   /** What he or she bears of a shared room. */
@@ -98,7 +90,7 @@ export interface Guest {
 export function guestsOf(order: OrderToConfirm): { guests: Guest[]; isShared: boolean } {
   const alone = { guests: [{ name: order.passengerName ?? '' }], isShared: false }
   if (!looseEqual(order.typeId, orderTypeId.hotel)) return alone
-  const { checkiners = [], isChummage } = bookingOf(order)
+  const { checkiners = [], isChummage } = orderDataOf<Booking>(order)
   if (!checkiners.length) return alone
   const [first, second] = checkiners
   const isShared = isOn(isChummage)

@@ -15,7 +15,7 @@ import { guestOf, readStay } from '@/components/order/recuperation/stay'
 import SelfPaidTrain from '@/components/order/train/self-paid-train.vue'
 import { wasPaidHere } from '@/components/payment/paid-here'
 import { getLan } from '@/locales'
-import { orderDataOf } from '@/utils/flight/order'
+import { flightDataOf } from '@/utils/flight/order'
 import { readGroup } from './calls'
 import { dueOf, linesOf, type FeeLine } from './fees'
 import SelfPaidStay from './self-paid-stay.vue'
@@ -38,7 +38,7 @@ export const selfPayKinds = {
         passengerMobile: mobilePhone,
         idNumber,
         idType,
-      } = orderDataOf(order as never)
+      } = flightDataOf(order as never)
       const person = { name: name ?? order.passengerName, mobilePhone, idNumber, idType }
       return { title: getLan('toPrivate.flightPassenger'), people: [traveller(person)] }
     },

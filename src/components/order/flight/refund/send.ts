@@ -12,7 +12,7 @@ import { format, getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
-import { orderDataOf } from '@/utils/flight/order'
+import { flightDataOf } from '@/utils/flight/order'
 import { ticketRefusal } from '@/utils/flight/supplier'
 import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
@@ -31,7 +31,7 @@ const roadOf = ({ isApproved }: FlightTicket): Road =>
   isApproved && startsInEngine() ? 'approval' : 'airline'
 
 export function toRefundRequest(request: ReasonGiven, order: FlightOrder): RefundRequest {
-  const { cname, passengerName, fromCity, toCity, legIds, extra } = orderDataOf(order)
+  const { cname, passengerName, fromCity, toCity, legIds, extra } = flightDataOf(order)
   return {
     cid: loginContext().loginOrgId,
     cname,

@@ -1,0 +1,14 @@
+/**
+ * What was booked. An order carries it as JSON text; rows from elsewhere bring the record itself. A damaged one leaves its
+ * facts out.
+ */
+export function orderDataOf<Data extends object>(
+  { orderData }: { orderData?: unknown },
+  otherwise: Partial<Data> = {},
+): Partial<Data> {
+  try {
+    return (typeof orderData === 'string' ? JSON.parse(orderData) : orderData) || otherwise
+  } catch {
+    return otherwise
+  }
+}
