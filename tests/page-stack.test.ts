@@ -119,6 +119,26 @@ test('whoever leaves a page that is still at work is led nowhere once it is done
   expect(page.url()).toContain(list)
 })
 
+test('whoever leaves the app gets to the site before it, however long that takes', async () => {
+  const page = await openPhone()
+  const app = new URL('/', page.url()).href
+  await page.context().route('https://before.example/', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2500))
+    return route.fulfill({
+      contentType: 'text/html',
+      body: 'before',
+      headers: { 'cache-control': 'no-store' },
+    })
+  })
+  await page.goto('https://before.example/')
+  await page.goto(app)
+  await sees(page, '酒店预订')
+  await pressBack(page)
+  await page.getByText('再按一次退出应用').waitFor()
+  await pressBack(page)
+  await page.waitForURL('https://before.example/')
+})
+
 test('a pull at the top of the page loads it anew, a swipe to the side does not', async () => {
   const page = await openPhone()
   const loads = () => page.waitForResponse(/getUserByIdUser/)

@@ -19,6 +19,7 @@ interface Listener {
 }
 
 const LONGEST_MOVE = 2000
+const LONGEST_LEAVING = 30_000
 let here: string[] = []
 let writing: Promise<void> = Promise.resolve()
 let arrived = (): void => {}
@@ -99,6 +100,22 @@ function go(steps: number): Promise<void> {
   })
 }
 
+/** On a slow line another site takes its time. That it is on its way shows at once: nobody is fetched back meanwhile. */
+function leave(): Promise<void> {
+  return new Promise((resolve) => {
+    arrived = resolve
+    let patience = setTimeout(resolve, LONGEST_MOVE)
+    const waitLonger = () => {
+      clearTimeout(patience)
+      patience = setTimeout(resolve, LONGEST_LEAVING)
+    }
+    window.addEventListener('beforeunload', waitLonger, { once: true })
+    // The browser may have kept the app for whoever returns.
+    window.addEventListener('pageshow', () => resolve(), { once: true })
+    window.history.go(-1)
+  })
+}
+
 export function listen(listener: Listener): void {
   window.addEventListener('popstate', () => {
     arrived()
@@ -119,7 +136,7 @@ async function follow(listener: Listener): Promise<void> {
   if (steps < 0 && listener.refusesBack()) return travelTo(stack)
   if (!target.length) {
     // The person leaves the app. Where nothing lies before it, there it stays.
-    await go(-1)
+    await leave()
     return travelTo(stack)
   }
   // What lies ahead may be left of a stack that is gone.
