@@ -5,17 +5,17 @@ it.each([
   [
     'by codes, over midnight',
     { takeoffTime: '20260105233000', landingTime: '20260106011000' },
-    '23:30 01:10 01月06日 1时40分',
+    '23:30 01:10 01-06 1时40分',
   ],
   [
     'by hours, over midnight',
     { flightDate: '2026-01-05', takeoffTime: '23:30', landingTime: '01:10' },
-    '23:30 01:10 01月06日 1时40分',
+    '23:30 01:10 01-06 1时40分',
   ],
   [
     'by hours and both days',
-    { flightDate: '2026-01-05', landingDate: '2026-01月07日', takeoffTime: '10:00', landingTime: '11:05' },
-    '10:00 11:05 01月07日 2天1时5分',
+    { flightDate: '2026-01-05', landingDate: '2026-01-07', takeoffTime: '10:00', landingTime: '11:05' },
+    '10:00 11:05 01-07 2天1时5分',
   ],
   [
     'within a day',

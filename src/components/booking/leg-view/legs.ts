@@ -57,7 +57,7 @@ export function legOf(flight: Timetable, since?: Date): Leg {
     end: {
       time: formatDate(end, 'HH:mm'),
       place: join(flight.landingPortName, flight.toTerminal),
-      day: isLater ? formatDate(end, getLan('monthDayFormat')) : undefined,
+      day: isLater ? formatDate(end, 'MM-dd') : undefined,
     },
     duration: AccMinusTime3(start, end),
     stops: flight.via ? [flight.via] : undefined,

@@ -1,6 +1,5 @@
 import type { TrainOrder } from '@/api/records/train-order'
 import type { Leg } from '@/components/booking/leg-view/legs'
-import { getLan } from '@/locales'
 import { durationText, formatDate } from '@/utils/DateUtil'
 import { ticketGate } from './gate'
 import { isIn, trainDataOf, trainStatus } from './record'
@@ -16,7 +15,7 @@ export function legOf(order: TrainOrder): Leg {
     end: {
       time: landTime ?? '',
       place: data.arrivalStationName ?? order.aCityName ?? '',
-      day: isLater ? formatDate(endDate, getLan('monthDayFormat')) : undefined,
+      day: isLater ? formatDate(endDate, 'MM-dd') : undefined,
     },
     duration: durationText(data.lastTimeText),
   }
