@@ -7,7 +7,7 @@ const year = new Date().getFullYear()
 const way = { startCity: '北京', endCity: '上海', startDate: `${year}-03-02`, takeOffTime: '08:20' }
 
 test.each<[string, Partial<TripCost>, object]>([
-  ['a flight', { typeId: 0, ...way }, { title: '北京 - 上海', date: '03月02日 08:20' }],
+  ['a flight', { typeId: 0, ...way }, { title: '北京 → 上海', date: '03月02日 08:20' }],
   ['a changed train', { typeId: '6', orderType: 'G', ...way }, { mark: { text: '改', badge: 'badge-c1' } }],
   [
     'a room given back',

@@ -16,7 +16,7 @@ export interface CostLine {
 const { flight, hotel, account, train, useCar } = orderTypeId
 
 /** Of a ride only its start may be known. */
-const way = ({ startCity, endCity }: TripCost): string => [startCity, endCity].filter(Boolean).join(' - ')
+const way = ({ startCity, endCity }: TripCost): string => [startCity, endCity].filter(Boolean).join(' → ')
 const departure = ({ startDate, takeOffTime }: TripCost): string =>
   `${dayText(startDate)} ${takeOffTime ?? ''}`.trim()
 const period = ({ startDate, endDate }: TripCost): string =>

@@ -1,8 +1,9 @@
 import type { WaitingBill } from '@/api/records/approval'
 import { format, getLan, textsOf } from '@/locales'
-import { billTypeTravel, flowSource, formatDate } from '@/utils/common'
+import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
+import { dayAndTime, dayText, periodText } from '@/utils/day-text'
 import { accDiv, accSub, inYuan } from '@/utils/money'
 
 /** What the tabs of decided bills show: each kind of bill has lines of its own. */
@@ -16,16 +17,10 @@ export interface DecidedRow {
 
 const text = textsOf('approval_history')
 
-/** A pattern of the language: "{0}月{1}日" is "MM月dd日". */
-const patternOf = (key: Parameters<typeof text>[0], tokens: string[]): string => format(text(key), tokens)
-const monthAndDay = (date?: string): string => formatDate(date, patternOf('monthAndDay', ['MM', 'dd'])) ?? ''
-const wholeDay = (date?: string): string =>
-  formatDate(date, patternOf('yearAndMonthAndDay', ['yyyy', 'MM', 'dd'])) ?? ''
-const toTheMinute = (date?: string): string =>
-  formatDate(date, patternOf('accurateToMin', ['yyyy', 'MM', 'dd', 'HH', 'mm'])) ?? ''
-
 const days = ({ startDate, endDate }: WaitingBill): string =>
   startDate && endDate ? format(text('totalDay'), [compDate(startDate, endDate)]) : ''
+
+const wayOf = ({ startCity, endCity }: WaitingBill): string => `${startCity ?? ''} → ${endCity ?? ''}`
 
 const yuan = (amount: WaitingBill['totalAmount']): string => (isNullOrUndefined(amount) ? '' : inYuan(amount))
 
@@ -33,25 +28,21 @@ const kinds: Record<string, (bill: WaitingBill) => DecidedRow> = {
   [billTypeTravel.apply]: (bill) => ({
     title: bill.orderTitle ?? '',
     isChange: !!bill.changeOrderTitle,
-    lines: [
-      `${bill.startCity ?? ''}-${bill.endCity ?? ''}`,
-      `${wholeDay(bill.startDate)}-${wholeDay(bill.endDate)}`,
-      days(bill),
-    ],
+    lines: [wayOf(bill), periodText(bill.startDate, bill.endDate), days(bill)],
   }),
   [billTypeTravel.flight]: (bill) => ({
-    title: `${bill.startCity ?? ''} - ${bill.endCity ?? ''}`,
+    title: wayOf(bill),
     lines: [
-      `${monthAndDay(bill.startDate)} ${bill.takeoffTime ?? ''} ${bill.airlineName ?? ''} | ${bill.flightNum ?? ''}`,
+      `${dayText(bill.startDate)} ${bill.takeoffTime ?? ''} ${bill.airlineName ?? ''} | ${bill.flightNum ?? ''}`,
       `${bill.cabinName ?? ''} | ${bill.discount ?? ''}${text('discount')}`,
       flightStandard(bill),
     ],
     price: yuan(bill.totalAmount),
   }),
   [billTypeTravel.train]: (bill) => ({
-    title: `${bill.startCity ?? ''} - ${bill.endCity ?? ''}`,
+    title: wayOf(bill),
     lines: [
-      `${monthAndDay(bill.startDate)} ${bill.takeoffTime ?? ''}`,
+      `${dayText(bill.startDate)} ${bill.takeoffTime ?? ''}`,
       `${bill.flightNum ?? ''} | ${bill.cabinName ?? ''}`,
       `${text('standard')}：${bill.chaibiaodiscount || '-'}`,
     ],
@@ -63,14 +54,14 @@ const kinds: Record<string, (bill: WaitingBill) => DecidedRow> = {
     lines: [
       text('applyNum') + (bill.orderNum ?? ''),
       text('useCarCity') + (bill.startCity ?? ''),
-      text('useCarTime') + toTheMinute(bill.endDate),
+      text('useCarTime') + dayAndTime(bill.endDate),
     ],
   }),
   [billTypeTravel.account]: (bill) => ({
     title: getLan('module.costConfirm'),
     lines: [
       bill.orderTitle ?? '',
-      `${monthAndDay(bill.startDate)}-${monthAndDay(bill.endDate)} ${days(bill)}`,
+      `${periodText(bill.startDate, bill.endDate)} ${days(bill)}`,
       firstTraveller(bill),
     ],
   }),
@@ -85,7 +76,7 @@ function hotelRow(bill: WaitingBill): DecidedRow {
   return {
     title: bill.orderTitle ?? '',
     lines: [
-      `${monthAndDay(bill.startDate)} - ${monthAndDay(bill.endDate)} ${format(text('totalLiveCount'), [liveCount ?? 0])}`,
+      `${periodText(bill.startDate, bill.endDate)} ${format(text('totalLiveCount'), [liveCount ?? 0])}`,
       bill.roomName ?? '',
       `${text('standard')} ${inYuan(chaibiaodiscount)}`,
     ],

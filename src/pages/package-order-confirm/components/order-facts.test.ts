@@ -35,9 +35,9 @@ test('each flight of a journey has its own time, places and number', () => {
   const extInfo = [{ key: 'flightInfoItem', value: JSON.stringify({ flightInfos }) }]
   const order = { id: 1, typeId: 0, cabinName: '经济舱', orderData: JSON.stringify({ extInfo }) }
   expect(linesOf(order)).toEqual([
-    expect.stringMatching(/01月05日 08:30 北京 - 香港$/),
+    expect.stringMatching(/01月05日 08:30 北京 → 香港$/),
     '晴空航空 | QK1 | 经济舱',
-    expect.stringMatching(/01月06日 00:10 香港 - 伦敦$/),
+    expect.stringMatching(/01月06日 00:10 香港 → 伦敦$/),
     '晴空航空 | QK2 | 经济舱',
   ])
 })

@@ -43,7 +43,7 @@ export function linesOf(order: OrderToConfirm): string[] {
           const start = takeoffOf(leg)
           const { fromCityName, toCityName, cabinName, cabinGrade } = leg
           return [
-            `${dayText(start)} ${formatDate(start, 'HH:mm')} ${fromCityName} - ${toCityName}`,
+            `${dayText(start)} ${formatDate(start, 'HH:mm')} ${fromCityName} → ${toCityName}`,
             detailsOf({ ...order, ...leg, cabinName: cabinName || cabinGrade || order.cabinName }),
           ]
         })

@@ -42,7 +42,7 @@ export const iconOf = (order: PrivateFee): string =>
 
 export const titleOf = (order: PrivateFee): string =>
   isKind(order, flight, train)
-    ? `${order.dCityName ?? ''} - ${order.aCityName ?? ''}`
+    ? `${order.dCityName ?? ''} → ${order.aCityName ?? ''}`
     : (order.hotelName ?? '')
 
 export function datesOf(order: PrivateFee): string {
