@@ -73,5 +73,5 @@ test('a cheaper flight counts within the minutes around, to the hundredth', () =
 })
 
 test('percentages of a policy are told as amounts, too', () => {
-  expect(parsePolicy('起飞前20%，起飞后30％', '1000')).toBe('起飞前20%(200.0元)，起飞后30%(300.0元)')
+  expect(parsePolicy('起飞前20%，起飞后30％', '1000')).toBe('起飞前20%(￥200)，起飞后30%(￥300)')
 })

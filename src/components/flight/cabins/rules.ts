@@ -11,7 +11,7 @@ import {
   judgeIsAdvance,
   judgeOver,
 } from '@/utils/flight/flightUtil'
-import { accAdd, sumOf, type Amount } from '@/utils/money'
+import { accAdd, inYuan, sumOf, type Amount } from '@/utils/money'
 
 /** What holds for the cabins of a flight: of the travellers' standards, and of what the company has set. */
 export interface CabinRules {
@@ -152,9 +152,9 @@ export function luggageRemark(isLuggage: unknown): { text: string; isQuestion: b
   return undefined
 }
 
-/** 20% becomes 20%(200.0元). */
+/** "20%" becomes "20%(￥200)". */
 export const parsePolicy = (text = '', price: Amount): string =>
-  text.replace(/(\d+)[%％]/g, (_, percent: string) => {
-    const amount = (Number(price) * Number(percent)) / 100
-    return `${percent}%(${amount.toFixed(1)}元)`
-  })
+  text.replace(
+    /(\d+)[%％]/g,
+    (_, percent: string) => `${percent}%(${inYuan((Number(price) * Number(percent)) / 100)})`,
+  )
