@@ -16,7 +16,7 @@ const trainWith = (seatNo?: string) => ({
   passengerList: [{ seatNo }],
 })
 test.each([
-  [trainWith('05车厢,12F'), '二等座 05车厢,12F'],
+  [trainWith('05车厢,12F'), '二等座 05车厢 12F'],
   [trainWith('车厢,'), '二等座'],
   [trainWith(), '二等座'],
   [{ ...days, typeId: 1, roomName: '大床房', orderData: 'broken' }, '大床房'],

@@ -54,7 +54,7 @@ export function linesOf(order: UnlinkedOrder): string[] {
 /** A carriage alone is no seat yet. */
 function seatOf({ passengerList }: UnlinkedOrder): string {
   const seatNo = passengerList?.[0]?.seatNo ?? ''
-  return seatNo === '车厢,' ? '' : seatNo
+  return seatNo === '车厢,' ? '' : seatNo.replace(',', ' ')
 }
 
 /** Without the platform's own fee, where the real price is known. */

@@ -54,7 +54,7 @@ function detailsOf(order: OrderToConfirm): string {
   const { typeId, airlineName, flightNum, cabinName, seatNo, roomName, liveCount, startName, endName } = order
   const parts: Record<number, unknown[]> = {
     [orderTypeId.flight]: [airlineName, flightNum, cabinName],
-    [orderTypeId.train]: [flightNum, cabinName, seatNo],
+    [orderTypeId.train]: [flightNum, cabinName, seatNo?.replace(',', ' ')],
     [orderTypeId.hotel]: [
       roomName,
       liveCount && format(getLan('approval_history.totalLiveCount'), [String(liveCount)]),
