@@ -128,8 +128,8 @@ export function useApplicationDetails(kind: ApplyKind) {
 
   // ---- what stands below, and comes when it comes ----
 
-  /** Undefined while unknown: then nothing is offered that depends on it. */
-  const orders = shallowRef<BookedOrder[]>()
+  /** Undefined while unknown, null where it can't be had: then nothing is offered that depends on it. */
+  const booked = shallowRef<{ orders: BookedOrder[]; isDrawnOn: boolean } | null>()
   const changes = shallowRef<ChangeLogEntry[]>([])
   const files = shallowRef<Attachment[]>([])
 
@@ -141,14 +141,16 @@ export function useApplicationDetails(kind: ApplyKind) {
   const refreshOrders = newestOf(async (id: Id) => {
     const { cid, applyId, archiveYear } = ofApplication(id)
     const ofKind = async () => (archiveYear ? [] : ((await kind.readOrders?.(await latest!)) ?? []))
-    const readAll = () => Promise.all([ofKind(), readOrders(cid, applyId, archiveYear)])
-    const found = await retryOnce(readAll).catch(() => undefined)
-    return () => (orders.value = found && filterSnapshotStatus(found.flat(), page.isSnapshot))
-  })
-  const isDrawnOn = shallowRef<boolean>()
-  const refreshDraws = newestOf(async (id: Id) => {
-    const found = await (kind.isDrawnOn?.(id) ?? Promise.resolve(false)).catch(() => undefined)
-    return () => (isDrawnOn.value = found)
+    const readAll = async () => {
+      const [ofItsKind, others, isDrawnOn = false] = await Promise.all([
+        ofKind(),
+        readOrders(cid, applyId, archiveYear),
+        kind.isDrawnOn?.(id),
+      ])
+      return { orders: filterSnapshotStatus([...ofItsKind, ...others], page.isSnapshot), isDrawnOn }
+    }
+    const found = await retryOnce(readAll).catch(() => null)
+    return () => (booked.value = found)
   })
   const refreshChanges = newestOf(async (id: Id) => {
     const found = await readChanges(ofApplication(id)).catch(() => changes.value)
@@ -161,12 +163,13 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** Each question costs the phone some milliseconds: those for which nobody waits don't hold up the page's outline. */
   async function readBeside(id: Id): Promise<void> {
     await nextPicture()
-    void Promise.all([refreshOrders(id), refreshDraws(id), refreshChanges(id), refreshFiles(id)])
+    void Promise.all([refreshOrders(id), refreshChanges(id), refreshFiles(id)])
   }
 
   const readOrdersAnew = () => {
     const id = page.record?.id
-    if (id) void Promise.all([refreshOrders(id), refreshDraws(id)])
+    booked.value ??= undefined
+    if (id) void refreshOrders(id)
   }
   onLoad(() => {
     on('refreshApplySubsidy', readOrdersAnew)
@@ -187,12 +190,9 @@ export function useApplicationDetails(kind: ApplyKind) {
     known: settings.value?.known,
     isSearching: opening.isSearching,
     details: {
-      orders:
-        isDrawnOn.value === undefined
-          ? undefined
-          : orders.value
-              ?.map((order) => ({ isLive: isLeft(order) }))
-              .concat(isDrawnOn.value ? { isLive: true } : []),
+      orders: booked.value?.orders
+        .map((order) => ({ isLive: isLeft(order) }))
+        .concat(booked.value.isDrawnOn ? { isLive: true } : []),
       hasBudget: !!form.value && budgetShow(form.value),
     },
   }))
@@ -203,7 +203,7 @@ export function useApplicationDetails(kind: ApplyKind) {
   })
   const isLinked = () => page.link().aprv !== undefined
 
-  return reactive({ page, form, orders, changes, files, actions, viewer, refreshFiles })
+  return reactive({ page, form, booked, changes, files, actions, viewer, refreshFiles, readOrdersAnew })
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
 
