@@ -49,6 +49,10 @@ const answers: Record<string, () => unknown> = {
   605: say('networkError.integrityDestroyedMsg'),
 }
 
+/** Nobody is logged in any more. The first such answer shows nothing, the next one leads to the login. */
+export const isSessionOver = (failure: unknown): boolean =>
+  ['401', '601', '603', '604'].includes(String((failure as FailedResponse | undefined)?.status))
+
 /**
  * The one place that answers failed requests. Only every second failure is told, because single ones pass by
  * themselves. `next` asks for a repetition.

@@ -2,12 +2,14 @@ import { Missing, Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { dialogState } from '@/platform/dialogs'
 import { TransportError } from '@/platform/transport-error'
+import { isSessionOver } from '@/request/failures'
 import { modal } from './ModalsManager'
 
 /** A failed request ends with its answer, and with nothing when there was none. */
 export function failureText(failure: unknown): string {
   if (failure instanceof Refused && failure.reason) return failure.reason
   if (failure instanceof Missing) return '没有查询到相关信息，可能已被删除或暂时无法查看'
+  if (isSessionOver(failure)) return getLan('login.loginInfoInvalidMsg')
   return getLan(failure === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
 }
 
