@@ -50,7 +50,7 @@ export interface FlightOrderForm extends ChargedForm, SeatForm {
     admittedFor?: Id
   }
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
-  knownOrders: Id[]
+  knownOrders?: Id[]
 }
 
 export const newOrderForm = (
@@ -74,7 +74,6 @@ export const newOrderForm = (
   attachmentData: [],
   isInsured: false,
   trainPriceCompare: true,
-  knownOrders: [],
 })
 
 /** What a person has said about the change; pages later on the road read it under `changeReason`. */

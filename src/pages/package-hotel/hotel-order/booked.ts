@@ -7,7 +7,7 @@ import { payNewOrder } from '@/components/payment/pay-new-order'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
-import { isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
+import { isApprovedAlways, isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
 
 const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
@@ -26,7 +26,7 @@ export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
     billType: billTypeTravel.hotel,
     reason,
     isDifferentCity,
-    isAlways: form.isApprovedAlways,
+    isAlways: isApprovedAlways(form),
     people,
     costCenters,
     isCostShare,

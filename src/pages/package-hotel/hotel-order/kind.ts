@@ -11,13 +11,18 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
-import { isTrueInAnyCase, readSettings } from '@/utils/settings'
-import { isPaidAtOnce, reasonOf, roomCount, standardOf, type HotelOrderForm } from './order-form'
+import {
+  isApprovedAlways,
+  isPaidAtOnce,
+  reasonOf,
+  roomCount,
+  standardOf,
+  type HotelOrderForm,
+} from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
   const isForThem = ({ replaceUserId }: HotelOrder) =>
@@ -36,11 +41,9 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
       return undefined
     },
 
-    async needsApproval() {
-      if (isPaidAtOnce(form)) return false
-      form.isApprovedAlways = startsInEngine() && (await readWhetherAlways())
+    needsApproval() {
       const isSpecial = !!reasonOf(form, 'overReason') || !!reasonOf(form, 'emergencyReason')
-      return needsApproval(form, { isSpecial, isAlways: form.isApprovedAlways })
+      return !isPaidAtOnce(form) && needsApproval(form, { isSpecial, isAlways: isApprovedAlways(form) })
     },
 
     engineModel: ({ orderCreate }) => ({
@@ -50,7 +53,7 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
         orderType: 'O',
         billType: billTypeTravel.hotel,
         people: orderCreate.passengerList ?? [],
-        isAlways: form.isApprovedAlways,
+        isAlways: isApprovedAlways(form),
       }),
       hotelAmountLimt: accMul(standardOf(form) ?? 0, nightsOf(form)),
       chaibiaoDiscount: orderCreate.chaibiaoDiscount,
@@ -92,9 +95,6 @@ async function readNewest(): Promise<HotelOrder[]> {
   const page = await read.getHotelOrderList({ cid, userId, pageNum: 1, pageSize: NEWEST, corpPayType: 0 })
   return page?.rows ?? []
 }
-
-const readWhetherAlways = async (): Promise<boolean> =>
-  (await readSettings({ is: ['HOTEL_BOOKING_APPROVAL_CONTROL', isTrueInAnyCase] }, { from: 'control' })).is
 
 /** What the engine is told stands beside the order, who approves in the platform's own flow within it. */
 function withBill(booking: HotelBooking, bill: object): HotelBooking {

@@ -11,9 +11,10 @@ import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { readSettings } from '@/utils/settings'
+import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { mayPayOwnPart, parameters, type HotelOrderForm, type ReasonField } from './order-form'
 
 const tripOf = ({ entry }: HotelOrderForm) => {
@@ -33,7 +34,11 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
     isBookOther: isOn(filterParams.isHotelBook),
     settings: () => readSettings(parameters),
   }
-  await loadCharge(form, trip, [() => readReasons(form), () => readSeason(form)])
+  await loadCharge(form, trip, [
+    () => readReasons(form),
+    () => readSeason(form),
+    () => startsInEngine() && readApprovalRule(form),
+  ])
   await readApplicationType(form)
 }
 
@@ -69,6 +74,11 @@ async function readSeason(form: HotelOrderForm): Promise<void> {
   form.isInSeason = season === 'hot'
   if (season === 'both')
     void modal.showAlert(getLan('book_hotel.selectFail'), getLan('book_hotel.limitRangeDateTips'))
+}
+
+async function readApprovalRule(form: HotelOrderForm): Promise<void> {
+  const rule = { areAll: ['HOTEL_BOOKING_APPROVAL_CONTROL', isTrueInAnyCase] } as const
+  form.areAllApproved = (await readSettings(rule, { from: 'control' })).areAll
 }
 
 /** Only where the kind of trip decides who pays. */

@@ -66,10 +66,10 @@ export interface HotelOrderForm extends ChargedForm {
   attachmentData: Attachment[]
   /** The person has read that the hotel has rooms within the standard. */
   knowsCheaper: boolean
-  /** The company has every stay approved. */
-  isApprovedAlways: boolean
+  /** The company has every stay approved, which only the workflow engine knows. */
+  areAllApproved: boolean
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
-  knownOrders: Id[]
+  knownOrders?: Id[]
 }
 
 export const newOrderForm = (entry: HotelOrderEntry): HotelOrderForm => ({
@@ -89,8 +89,7 @@ export const newOrderForm = (entry: HotelOrderEntry): HotelOrderForm => ({
   isBanned: false,
   attachmentData: [],
   knowsCheaper: false,
-  isApprovedAlways: false,
-  knownOrders: [],
+  areAllApproved: false,
 })
 
 // ---- who sleeps where ----
@@ -166,6 +165,8 @@ export const isFreeToPay = ({ settings }: HotelOrderForm): boolean => settings.s
 
 /** It is paid as soon as the room is booked, and nobody has to agree. */
 export const isPaidAtOnce = (form: HotelOrderForm): boolean => paysOwnPart(form) && isFreeToPay(form)
+
+export const isApprovedAlways = (form: HotelOrderForm): boolean => form.areAllApproved && !isPaidAtOnce(form)
 
 /** What is special about the room, and so what the person has to give a reason for. */
 export const isAsked: Record<ReasonField, (form: HotelOrderForm) => boolean> = {

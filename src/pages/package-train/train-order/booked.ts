@@ -86,7 +86,7 @@ const { occupying, held, issuing, issued, inReview } = trainStatus
 /** Who knows nothing by then finds it in the list of orders, too. */
 async function findSeats(form: TrainOrderForm): Promise<boolean> {
   const isNew = ({ id, flightNum }: TrainOrder): boolean =>
-    flightNum === form.train.trainNo && !form.knownOrders.some((known) => looseEqual(known, id))
+    flightNum === form.train.trainNo && !form.knownOrders?.some((known) => looseEqual(known, id))
   for (let look = 0; look < LOOKS; look++) {
     await new Promise((resolve) => setTimeout(resolve, SECOND))
     const orders = (await readSameHours(form).catch(() => undefined))?.data?.filter(isNew)

@@ -52,7 +52,7 @@ export interface TrainOrderForm extends ChargedForm {
   /** A seat is being looked for. */
   isOccupying: boolean
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
-  knownOrders: Id[]
+  knownOrders?: Id[]
 }
 
 export interface TicketChange {
@@ -83,7 +83,6 @@ export const newOrderForm = ({ search, train, seat }: ChosenTrain): TrainOrderFo
   isBanned: false,
   attachmentData: [],
   isOccupying: false,
-  knownOrders: [],
 })
 
 // ---- the standards of those who travel ----

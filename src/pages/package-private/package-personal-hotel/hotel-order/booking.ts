@@ -14,9 +14,10 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
 
-/** The form of a room that its guest pays. `known`: orders that stood before, by which a lost answer is made up for. */
+/** The form of a room that its guest pays. */
 export interface PrivateOrder extends RoomOrder {
-  known: Id[]
+  /** Orders that stood before this one was sent: by them a lost answer is made up for. */
+  knownOrders?: Id[]
 }
 
 /** Its guest pays it all: no application, no cost centre and no approver has a part in it. */
@@ -52,7 +53,7 @@ export const privateBooking = (form: PrivateOrder): OrderKind<HotelBooking, Id> 
   billType: billTypeTravel.hotel,
   list: payKinds.personalHotel.list,
   async admit(booking) {
-    form.known = (await retryOnce(readNewest)).map(({ id }) => id)
+    form.knownOrders = (await retryOnce(readNewest)).map(({ id }) => id)
     return booking
   },
   needsApproval: () => false,
@@ -69,7 +70,7 @@ export const privateBooking = (form: PrivateOrder): OrderKind<HotelBooking, Id> 
       among: readNewest,
       maker: 'userId',
       facts: { hotelName, startDate: checkinDate, endDate: checkoutDate },
-      known: form.known,
+      known: form.knownOrders,
       result: ({ id }) => id,
     }),
 })
