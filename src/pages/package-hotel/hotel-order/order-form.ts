@@ -33,19 +33,6 @@ export const parameters = {
 export type Payer = 'company' | 'guest'
 export type ReasonField = 'overReason' | 'emergencyReason'
 
-/** What a person has written for a room of this hotel. */
-type Entered = Pick<
-  HotelOrderForm,
-  | 'payer'
-  | 'overReason'
-  | 'emergencyReason'
-  | 'remark'
-  | 'attachmentData'
-  | 'travelReason'
-  | 'tripSelectItem'
-  | 'currFormData'
->
-
 /** A room on its way to an order. */
 export interface HotelOrderForm extends ChargedForm {
   entry: HotelOrderEntry
@@ -184,22 +171,44 @@ export const isLongStay = (form: HotelOrderForm): boolean =>
 
 // ---- what was written ----
 
+/** What a person finds again in the form of another room of this hotel. Each field has to say. */
+const isKept: Record<keyof HotelOrderForm, boolean> = {
+  payer: true,
+  overReason: true,
+  emergencyReason: true,
+  remark: true,
+  attachmentData: true,
+  travelReason: true,
+  tripSelectItem: true,
+  currFormData: true,
+
+  entry: false,
+  settings: false,
+  userInfo: false,
+  rank: false,
+  application: false,
+  applicationType: false,
+  cityLimit: false,
+  emergency: false,
+  travelApplyUsers: false,
+  isShareCost: false,
+  costShareList: false,
+  isInSeason: false,
+  reasonLists: false,
+  hours: false,
+  isBanned: false,
+  knowsCheaper: false,
+  areAllApproved: false,
+  knownOrders: false,
+}
+
 /** Kept as long as the pages of the hotel are open: a room that was refused costs nobody what he has written. */
-const written = new WeakMap<object, Entered>()
+const written = new WeakMap<object, Partial<HotelOrderForm>>()
 
 export function keepEntered(form: HotelOrderForm): void {
-  const { payer, overReason, emergencyReason, remark, attachmentData, entry } = form
-  const { travelReason, tripSelectItem, currFormData } = form
-  const own = { travelReason, tripSelectItem, currFormData }
-  if (entry.hotelInfo)
-    written.set(entry.hotelInfo, {
-      payer,
-      overReason,
-      emergencyReason,
-      remark,
-      attachmentData,
-      ...own,
-    })
+  const names = Object.keys(isKept) as (keyof HotelOrderForm)[]
+  const kept = names.filter((name) => isKept[name]).map((name) => [name, form[name]])
+  if (form.entry.hotelInfo) written.set(form.entry.hotelInfo, Object.fromEntries(kept))
 }
 
 export function takeUpEntered(form: HotelOrderForm): void {
