@@ -1,7 +1,8 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { ApplyOrder } from '@/api/records/order'
-import { orderTypeId } from '@/utils/common'
+import { hotelStatus, isByNights, isIn } from '@/components/order/hotel/stay'
+import { getRefundDateList, nightsBetween, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { addDay, formatDate } from '@/utils/DateUtil'
 import { isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
@@ -90,7 +91,7 @@ function daysOf(order: BookedOrder): string[] {
   const { typeId, orderStatus, aprvStatus, payStatus, corpPayType, corpPersonType, startDate, endDate } =
     order
   if (looseEqual(typeId, orderTypeId.hotel)) {
-    if (isPartlyRefunded(order)) return remainingNights(order)
+    if (hasNightsBack(order)) return remainingNights(order)
     const { isCheckStatus } = converyHoteltOrderStatus(orderStatus, aprvStatus, payStatus, corpPersonType)
     return isCheckStatus ? [dayOf(startDate), dayOf(endDate)] : []
   }
@@ -111,23 +112,12 @@ export const hasEffectiveOrder = ({ userId }: { userId: Id }, orders: readonly B
       (isLive(order) ||
         looseEqual(order.typeId, orderTypeId.account) ||
         Number(order.checkRefundFee) > 0 ||
-        (looseEqual(order.typeId, orderTypeId.hotel) &&
-          looseEqual(order.orderStatus, 10) &&
-          !!order.refundType &&
-          order.refundType !== 'totalRefund')),
+        (looseEqual(order.typeId, orderTypeId.hotel) && hasNightsBack(order))),
   )
 
-const isPartlyRefunded = ({ orderStatus, refundType }: BookedOrder): boolean =>
-  looseEqual(orderStatus, 10) && ['partRefund', 'onLinePartRefund'].includes(refundType ?? '')
+const hasNightsBack = (order: BookedOrder): boolean => isByNights(order) && isIn(order, hotelStatus.refunded)
 
-function remainingNights({ startDate, endDate, refundDate = '' }: BookedOrder): string[] {
-  const [from = '', to] = refundDate.split('~')
-  const refunded = to ? nightsBetween(dayOf(from), dayOf(to)) : refundDate.split(',').map(dayOf)
-  return nightsBetween(dayOf(startDate), dayOf(endDate)).filter((night) => !refunded.includes(night))
-}
-
-function nightsBetween(first: string, morningAfter: string): string[] {
-  const nights: string[] = []
-  for (let night = first; night && night < morningAfter; night = addDay(night)) nights.push(night)
-  return nights
+function remainingNights({ startDate = '', endDate = '', refundDate }: BookedOrder): string[] {
+  const refunded = getRefundDateList(refundDate).map(dayOf)
+  return nightsBetween(startDate, endDate).filter((night) => !refunded.includes(night))
 }

@@ -29,7 +29,13 @@ export {
 export { debounce, forbidMultClick, throttle } from './pacing'
 export { validatePassword } from './password-rule'
 export { deleteJgAlias, setJgAlias } from './push-alias'
-export { enumerateDates, formatRefundDate, getRefundDateCount, getRefundDateList } from './refund-dates'
+export {
+  enumerateDates,
+  formatRefundDate,
+  getRefundDateCount,
+  getRefundDateList,
+  nightsBetween,
+} from './refund-dates'
 export { urlReceiveParams, urlSplicing, urlTranParams } from './route-params'
 export { formatDate, formatSecondsToTime } from '../date-format'
 export { deepFreeze } from '@/locales/deep-freeze'

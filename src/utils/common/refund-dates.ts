@@ -8,6 +8,10 @@ export function enumerateDates(start: DateLike, end: DateLike): string[] {
   return days
 }
 
+/** Those of a stay, each by the day of its evening. */
+export const nightsBetween = (arrival: string, departure: string): string[] =>
+  enumerateDates(arrival.slice(0, 10), addDay(departure.slice(0, 10), -1))
+
 /**
  * The days that a hotel order gives back: either a list ("2024-05-01,2024-05-03") or the days of arrival and departure
  * ("2024-05-01~2024-05-03"), which stand for the nights between them.
@@ -16,7 +20,7 @@ export function getRefundDateList(field: string | null | undefined): string[] {
   if (!field) return []
   if (!field.includes('~')) return field.split(',')
   const [arrival, departure, ...more] = field.split('~')
-  return arrival && departure && !more.length ? enumerateDates(arrival, addDay(departure, -1)) : []
+  return arrival && departure && !more.length ? nightsBetween(arrival, departure) : []
 }
 
 export const getRefundDateCount = (field: string | null | undefined): number =>

@@ -1,3 +1,4 @@
+import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import type { StayPlace, TripData } from '@/api/records/trip'
 import type { Leg } from '@/components/booking/leg-view/legs'
@@ -5,6 +6,7 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { formatDate, getWeekDay } from '@/utils/DateUtil'
+import { hotelStatus, partialRefundOf } from './stay'
 
 /** A stay from its first to its last day; a room by the hour from one hour to another. */
 export function stayLeg(place: StayPlace, from = '', to = '', duration = ''): Leg {
@@ -32,12 +34,9 @@ export const roomTags = ({ hotelRoomType }: StayPlace, isShared = false): string
   ...(isShared ? [getLan('shareRoom')] : []),
 ]
 
-/** What became of a stay of which some nights were given back. */
-export function refundTip({ refundType = '' }: TripData, orderStatus: unknown): string {
-  if (!['partRefund', 'onLinePartRefund'].includes(refundType)) return ''
-  if (codeIs(orderStatus, 10)) return getLan('trips.partRefundSuccess')
-  return codeIs(orderStatus, 5) ? getLan('trips.partRefundFail') : ''
-}
+/** What became of the nights that somebody wanted to give back. */
+export const refundTip = ({ refundType }: TripData, orderStatus?: Id): string =>
+  codeIs(orderStatus, hotelStatus.refunding) ? '' : partialRefundOf({ refundType, orderStatus })
 
 /** "共2晚", or "1间4时" of a room by the hour. */
 export function durationOf({

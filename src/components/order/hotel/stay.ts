@@ -40,15 +40,18 @@ export const stateOf = (order: HotelOrder): BillState => ({
 })
 
 const partly: Record<string, Parameters<typeof text>[0]> = {
-  10: 'hotelPartRefunded',
-  8: 'hotelPartRefunding',
-  5: 'hotelPartRefundFail',
+  [hotelStatus.refunded]: 'hotelPartRefunded',
+  [hotelStatus.refunding]: 'hotelPartRefunding',
+  [hotelStatus.confirmed]: 'hotelPartRefundFail',
 }
 /** Some of its nights are given back, not all. */
 export const isByNights = ({ refundType = '' }: { refundType?: string | null }): boolean =>
   ['partRefund', 'onLinePartRefund'].includes(refundType ?? '')
 
-export function partialRefundOf({ refundType, orderStatus }: HotelOrder): string {
+export function partialRefundOf({
+  refundType,
+  orderStatus,
+}: Pick<HotelOrder, 'orderStatus'> & { refundType?: string }): string {
   const key = partly[String(orderStatus)]
   return key && isByNights({ refundType }) ? text(key) : ''
 }

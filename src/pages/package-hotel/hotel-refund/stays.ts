@@ -7,8 +7,7 @@ import { isByNights } from '@/components/order/hotel/stay'
 import { isPrivate } from '@/components/order/paid-by'
 import { readReasons } from '@/components/order/reason/reason'
 import { pageNav } from '@/platform/navigation'
-import { enumerateDates } from '@/utils/common'
-import { addDay } from '@/utils/DateUtil'
+import { nightsBetween } from '@/utils/common'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 
@@ -25,7 +24,7 @@ export interface StaysInHand {
 }
 
 export const nightsOf = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
-  enumerateDates(startDate.slice(0, 10), addDay(endDate.slice(0, 10), -1))
+  nightsBetween(startDate, endDate)
 
 /** The platform says which nights it takes back; where it doesn't, all that are still ahead can go. */
 export const nightsLeft = (order: HotelOrder, { refundType, partialRefundDate }: RefundTerms): string[] =>
