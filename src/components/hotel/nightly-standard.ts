@@ -5,6 +5,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { accAdd } from '@/utils/money'
 import type { Destination } from './seasons'
+import { roomTypes } from './room-types'
 
 /** Of a standard that allows any price. What isn't known yet is undefined instead. */
 export const NO_LIMIT = Infinity
@@ -41,7 +42,7 @@ export async function nightlyStandard(question: Question): Promise<NightlyStanda
     districtId: districtId || '',
     rankIds,
     checkinDate: day,
-    hotelRoomType: isHourRoom ? 1 : 0,
+    hotelRoomType: isHourRoom ? roomTypes.hour : roomTypes.night,
   })
   return judge(terms ?? [], people, rooms)
 }

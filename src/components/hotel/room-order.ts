@@ -4,6 +4,7 @@ import type { User } from '@/api/records/people'
 import type { ShownStay } from '@/components/order/hotel/result'
 import { loginContext } from '@/session'
 import { sumOf } from '@/utils/money'
+import { roomTypes } from './room-types'
 
 /** A room on its way to its order, whoever pays for it. */
 export interface RoomOrder {
@@ -15,7 +16,8 @@ export interface RoomOrder {
 
 type Entered = Pick<RoomOrder, 'entry'>
 
-export const nightsOf = ({ entry }: Entered): number =>
+/** A room by the hour costs as much as its one night. */
+export const nightsToPay = ({ entry }: Entered): number =>
   entry.isHourRoom ? 1 : entry.hotelRoom.product.dailyPrices.length
 
 export const priceOfRoom = ({ entry }: Entered): number =>
@@ -67,7 +69,7 @@ export function roomToRecord(
       feeRate: sumOf(product.dailyPrices.map(({ feeRate }) => feeRate)),
       hotelPhone: hotelRoom.hotelPhone,
       picture: hotel.picture ?? '',
-      hotelRoomType: entry.isHourRoom ? 1 : 0,
+      hotelRoomType: entry.isHourRoom ? roomTypes.hour : roomTypes.night,
       checkinTime: timeIn(hotel.firstCheckInDesc),
       checkoutTime: timeIn(hotel.lastCheckOutDesc),
     },
@@ -76,7 +78,7 @@ export function roomToRecord(
       cid,
       userId,
       typeId: 1,
-      liveCount: nightsOf(order),
+      liveCount: nightsToPay(order),
       hotelName: hotel.hotelName,
       source: hotel.source,
       stars: hotel.stars,

@@ -8,6 +8,7 @@ import { guestOf, type NightlyStandard } from './nightly-standard'
 import { hasPoint, type HotelPlace } from './place'
 import { ANY_PRICE } from './prices'
 import type { Stay } from './stay'
+import { roomTypes } from './room-types'
 
 export interface HotelCity {
   cityId: Id
@@ -98,7 +99,7 @@ export function hotelQuery(
     districtName: city.districtName ?? '',
     checkinDate,
     checkoutDate,
-    ...(isHourRoom && { hotelRoomType: 1 }),
+    ...(isHourRoom && { hotelRoomType: roomTypes.hour }),
     productType: 'PREPAY',
     personList: standard?.people ?? personList,
     checkiner: standard?.checkiner ?? (personList.length ? guestOf(personList.at(-1)!) : undefined),

@@ -22,6 +22,7 @@ import { asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/
 import { admitsStay } from './admits-stay'
 import type { HotelKind } from './kind'
 import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from './nightly-standard'
+import { roomTypes } from './room-types'
 import { readSeasons, seasonOf } from './seasons'
 import { nightBefore, stayToCome, type Stay } from './stay'
 import { useFavourite } from './use-favourite'
@@ -61,7 +62,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       ...stay.value,
       cid,
       hotelSrc: source,
-      ...(isHourRoom && { hotelRoomType: 1 }),
+      ...(isHourRoom && { hotelRoomType: roomTypes.hour }),
     })
     if (!detail || detail.message) throw new Refused(detail?.message ?? '')
     standard.value = ask(() => readStandard(detail))
@@ -288,7 +289,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       cityName: query.cityName,
       districtId: load.data?.districtZoneId,
       checkinDate: stay.value.checkinDate,
-      hotelRoomType: isHourRoom ? 1 : 0,
+      hotelRoomType: isHourRoom ? roomTypes.hour : roomTypes.night,
       rankId: first?.rankId,
       rankName: first?.rankName,
       compName: first?.compName,

@@ -1,3 +1,4 @@
+import { roomTypes } from '@/components/hotel/room-types'
 import { sysConfigTravel } from '@env/index'
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
@@ -27,7 +28,7 @@ function canBeExtended(order: HotelOrder): boolean {
   const { hotelRoomType, startDate = '', endDate = '' } = order
   const today = getNowFormatDate()
   const isNow = startDate.slice(0, 10) <= today && today <= endDate.slice(0, 10)
-  return isIn(order, hotelStatus.confirmed) && !codeIs(hotelRoomType, 1, 3) && isNow
+  return isIn(order, hotelStatus.confirmed) && !codeIs(hotelRoomType, roomTypes.hour, roomTypes.long) && isNow
 }
 
 function canBeRepeated(order: HotelOrder, { from }: OrderViewer): boolean {

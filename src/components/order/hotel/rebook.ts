@@ -1,7 +1,7 @@
 import { read } from '@/api/read'
 import type { HotelGuestWithStandard, LowestGuest } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
-import { codeIs } from '@/api/result'
+import { isByHour, roomTypes } from '@/components/hotel/room-types'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
@@ -69,7 +69,7 @@ async function entryFor(
         cityId: aCityId,
         rankIds: [rankId],
         checkinDate: days.checkinDate,
-        hotelRoomType: codeIs(order.hotelRoomType, 1) ? 1 : 0,
+        hotelRoomType: isByHour(order) ? roomTypes.hour : roomTypes.night,
       })
   const lowestTerm = terms?.[0]?.term
 
@@ -127,7 +127,7 @@ async function entryFor(
     isEmergencyQuery: false,
     rebookData: { ...data, orderId: order.id, rebookLiveCount: nightsSaid(order) },
     isBookAgain: !isOwn,
-    ...(!isExtended && { isHourRoom: codeIs(order.hotelRoomType, 1) }),
+    ...(!isExtended && { isHourRoom: isByHour(order) }),
   }
 }
 

@@ -3,6 +3,7 @@ import type { HotelOrder } from '@/api/records/hotel-order'
 import type { StayPlace, TripData } from '@/api/records/trip'
 import type { Leg } from '@/components/booking/leg-view/legs'
 import { codeIs } from '@/api/result'
+import { isByHour, roomTypes } from '@/components/hotel/room-types'
 import { format, getLan } from '@/locales'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { formatDate, getWeekDay } from '@/utils/DateUtil'
@@ -12,7 +13,7 @@ import { hotelStatus, partialRefundOf } from './stay'
 export function stayLeg(place: StayPlace, from = '', to = '', duration = ''): Leg {
   // Large, and below the head of its day, which has the year.
   const day = (date: string) => formatDate(date, getLan('monthDayFormat'))
-  if (codeIs(place.hotelRoomType, 1)) {
+  if (isByHour(place)) {
     const { hourRoomStartTime = '', hourRoomEndTime = '' } = place
     return {
       start: { time: hourRoomStartTime, place: day(from) },
@@ -29,8 +30,8 @@ export function stayLeg(place: StayPlace, from = '', to = '', duration = ''): Le
 
 /** "钟点房" and the like, of rooms that aren't as most. */
 export const roomTags = ({ hotelRoomType }: StayPlace, isShared = false): string[] => [
-  ...(codeIs(hotelRoomType, 1) ? [getLan('hourRoom.hourRoom')] : []),
-  ...(codeIs(hotelRoomType, 3) ? [getLan('longBookRoom')] : []),
+  ...(codeIs(hotelRoomType, roomTypes.hour) ? [getLan('hourRoom.hourRoom')] : []),
+  ...(codeIs(hotelRoomType, roomTypes.long) ? [getLan('longBookRoom')] : []),
   ...(isShared ? [getLan('shareRoom')] : []),
 ]
 
@@ -45,7 +46,7 @@ export function durationOf({
   hourRoomStartTime = '',
   hourRoomEndTime = '',
 }: Pick<HotelOrder, 'hotelRoomType' | 'liveCount' | 'hourRoomStartTime' | 'hourRoomEndTime'>): string {
-  if (!codeIs(hotelRoomType, 1))
+  if (!isByHour({ hotelRoomType }))
     return isNullOrUndefined(liveCount) ? '' : format(getLan('totalNightText'), [liveCount])
   const hours = hourOf(hourRoomEndTime) - hourOf(hourRoomStartTime)
   return hours > 0 ? format(getLan('hotel_room_detail.liveTimeCount'), [hours]) : ''

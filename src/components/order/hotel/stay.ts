@@ -1,6 +1,7 @@
 import type { HotelStayData } from '@/api/records/hotel-booking'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import type { BillState } from '@/components/text/corner-state/corner-state'
+import { isByHour, roomTypes } from '@/components/hotel/room-types'
 import { format, getLan, textsOf } from '@/locales'
 import { codeIs } from '@/api/result'
 import { billTypeTravel } from '@/utils/common'
@@ -64,9 +65,9 @@ interface Stay {
 export function stayOf(order: HotelOrder): Stay | undefined {
   const { hotelRoomType, startDate, endDate, liveCount, hourRoomStartTime, hourRoomEndTime } = order
   const nights = `${periodText(startDate, endDate)} ${format(getLan('totalNightText'), [liveCount])}`
-  if (codeIs(hotelRoomType, 0)) return { dates: nights }
-  if (codeIs(hotelRoomType, 3)) return { tag: getLan('longBookRoom'), dates: nights }
-  if (!codeIs(hotelRoomType, 1)) return undefined
+  if (codeIs(hotelRoomType, roomTypes.night)) return { dates: nights }
+  if (codeIs(hotelRoomType, roomTypes.long)) return { tag: getLan('longBookRoom'), dates: nights }
+  if (!isByHour(order)) return undefined
   const hours = `${hourRoomStartTime ?? ''}-${hourRoomEndTime ?? ''}`
   return { tag: getLan('hourRoom.hourRoom'), dates: `${dayText(startDate)} ${hours}` }
 }

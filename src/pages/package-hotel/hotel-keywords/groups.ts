@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import type { HotelZones } from '@/api/records/hotel'
 import type { HotelCity } from '@/components/hotel/search'
 import type { TextKey } from '@/locales'
+import { roomTypes } from '@/components/hotel/room-types'
 import { loginContext } from '@/session'
 import { readSettings } from '@/utils/settings'
 import type { Entry } from './keyword'
@@ -17,7 +18,7 @@ export interface Group {
 export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<Group[]> {
   const { loginOrgId: cid } = loginContext()
   const { cityId, cityName, districtId, districtName } = city
-  const byHour = isHourRoom && { hotelRoomType: 1 }
+  const byHour = isHourRoom && { hotelRoomType: roomTypes.hour }
   const [answer, circles, brands] = await Promise.all([
     read.queryShangQuanList({ cityId, cid, districtId, ...byHour }),
     httpService

@@ -5,7 +5,7 @@ import type { HotelOrder } from '@/api/records/hotel-order'
 import { engineModel, needsApproval } from '@/components/booking/charge/approval'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { withHotline } from '@/components/hotel/refusal'
-import { nightsOf } from '@/components/hotel/room-order'
+import { nightsToPay } from '@/components/hotel/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/room-price'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -55,7 +55,7 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
         people: orderCreate.passengerList ?? [],
         isAlways: isApprovedAlways(form),
       }),
-      hotelAmountLimt: accMul(standardOf(form) ?? 0, nightsOf(form)),
+      hotelAmountLimt: accMul(standardOf(form) ?? 0, nightsToPay(form)),
       chaibiaoDiscount: orderCreate.chaibiaoDiscount,
       overproofReason: orderCreate.overproofReason,
     }),

@@ -11,7 +11,7 @@ import {
   newCharge,
   type ChargedForm,
 } from '@/components/booking/charge/charged-form'
-import { nightsOf, priceOfRoom } from '@/components/hotel/room-order'
+import { nightsToPay, priceOfRoom } from '@/components/hotel/room-order'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { accMul, accSub } from '@/utils/money'
 import { asNumber, asText, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
@@ -117,7 +117,7 @@ export const standardOf = ({ entry }: Pick<HotelOrderForm, 'entry'>): number | u
 export function ownPartOf(form: HotelOrderForm): number {
   const limit = standardOf(form)
   if (!paysOwnPart(form) || limit === undefined) return 0
-  return Math.max(0, accSub(priceOfRoom(form), accMul(limit, nightsOf(form))))
+  return Math.max(0, accSub(priceOfRoom(form), accMul(limit, nightsToPay(form))))
 }
 
 // ---- above the standard ----
@@ -167,7 +167,7 @@ export const reasonOf = (form: HotelOrderForm, field: ReasonField): string =>
   isAsked[field](form) ? form[field] : ''
 
 export const isLongStay = (form: HotelOrderForm): boolean =>
-  form.settings.areLongStaysMarked && nightsOf(form) >= form.settings.longStay
+  form.settings.areLongStaysMarked && nightsToPay(form) >= form.settings.longStay
 
 // ---- what was written ----
 

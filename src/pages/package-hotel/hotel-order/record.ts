@@ -4,14 +4,12 @@ import type { CostAttribution } from '@/api/records/common'
 import { hasOwnData } from '@/components/booking/charge/charged-form'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { itemsToRecord } from '@/components/application/travel-items'
+import { roomTypes } from '@/components/hotel/room-types'
 import { getLan } from '@/locales'
 import { priceOfRoom, roomToRecord } from '@/components/hotel/room-order'
 import { loginContext } from '@/session'
 import { accSub } from '@/utils/money'
 import { isLongStay, ownPartOf, reasonOf, sharedRooms, standardOf, type HotelOrderForm } from './order-form'
-
-/** As a `hotelRoomType`. */
-const LONG_STAY = 3
 
 /** What is sent to each check and to book. The amounts are those of one room, however many are booked. */
 export function toBooking(form: HotelOrderForm): HotelBooking {
@@ -32,7 +30,7 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
       ...items,
       ...room.hotelOrderData,
       isCostShare: charge.isCostShare,
-      ...(isLongStay(form) && { hotelRoomType: LONG_STAY }),
+      ...(isLongStay(form) && { hotelRoomType: roomTypes.long }),
       ...hoursOf(form),
       isFullyIncluded: form.isInSeason ? 1 : 0,
       cityControlOption: settings.cityControl,

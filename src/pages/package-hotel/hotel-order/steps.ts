@@ -8,7 +8,7 @@ import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { mostNights } from '@/components/hotel/admits-stay'
 import { withHotline } from '@/components/hotel/refusal'
-import { nightsOf } from '@/components/hotel/room-order'
+import { nightsToPay } from '@/components/hotel/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/room-price'
 import { format, getLan } from '@/locales'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -49,7 +49,7 @@ const isTooLong: HotelStep = async (form) => {
     retryOnce(() => readSettings({ most: mostNights }, { from: 'travel' })),
     getLan('loading'),
   )
-  if (nightsOf(form) <= most) return undefined
+  if (nightsToPay(form) <= most) return undefined
   await modal.showAlert(
     getLan('book_hotel.selectFail'),
     format(getLan('book_hotel.hotelDaysLimitTip'), [String(most)]),

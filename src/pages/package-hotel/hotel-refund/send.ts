@@ -10,7 +10,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { changed, sendingOnce, type Sent } from '@/utils/sending-once'
-import { nightsOf, type StaysInHand } from './stays'
+import { nightsBooked, type StaysInHand } from './stays'
 
 /** A stay that its hotel didn't take back with the others. */
 export interface Kept {
@@ -82,7 +82,8 @@ export function sendingRefund() {
 }
 
 /** Nights that go back; nothing where all of them do. */
-const partOf = (order: HotelOrder, nights = ''): string => (nights === nightsOf(order).join() ? '' : nights)
+const partOf = (order: HotelOrder, nights = ''): string =>
+  nights === nightsBooked(order).join() ? '' : nights
 
 /** A refund that has failed earlier leaves its number at the order. */
 const isOnItsWay = (before: HotelOrder, now: HotelOrder | null | undefined): boolean =>

@@ -23,13 +23,13 @@ export interface StaysInHand {
   canBePrivate: boolean
 }
 
-export const nightsOf = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
+export const nightsBooked = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
   nightsBetween(startDate, endDate)
 
 /** The platform says which nights it takes back; where it doesn't, all that are still ahead can go. */
 export const nightsLeft = (order: HotelOrder, { refundType, partialRefundDate }: RefundTerms): string[] =>
   isByNights({ refundType })
-    ? (partialRefundDate?.map(({ date }) => date) ?? nightsOf(order)).filter((night) => !isSlept(night))
+    ? (partialRefundDate?.map(({ date }) => date) ?? nightsBooked(order)).filter((night) => !isSlept(night))
     : []
 
 const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const

@@ -1,5 +1,6 @@
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
+import { isByHour } from '@/components/hotel/room-types'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan } from '@/locales'
 import { billTypeTravel as bill, orderTypeId } from '@/utils/common'
@@ -48,8 +49,7 @@ export const titleOf = (order: PrivateFee): string =>
 export function datesOf(order: PrivateFee): string {
   const { startDate = '', endDate = '', takeoffTime = '', hourRoomStartTime, hourRoomEndTime } = order
   if (isKind(order, flight, train)) return `${dayAndWeekday(startDate)} ${takeoffTime}`.trim()
-  if (codeIs(order.hotelRoomType, 1))
-    return `${dayText(startDate)} ${hourRoomStartTime ?? ''}-${hourRoomEndTime ?? ''}`
+  if (isByHour(order)) return `${dayText(startDate)} ${hourRoomStartTime ?? ''}-${hourRoomEndTime ?? ''}`
   const nights = format(getLan('totalNightText'), [compDate(startDate, endDate)])
   const label = isKind(order, recuperation) ? getLan('toPrivate.refundDateLabel') : ''
   return `${label}${periodText(startDate, endDate)} ${nights}`

@@ -1,0 +1,8 @@
+import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+
+/** The codes of `hotelRoomType`. */
+export const roomTypes = { night: 0, hour: 1, long: 3 } as const
+
+export const isByHour = ({ hotelRoomType }: { hotelRoomType?: Id }): boolean =>
+  codeIs(hotelRoomType, roomTypes.hour)
