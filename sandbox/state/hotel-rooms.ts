@@ -6,21 +6,34 @@ import type { Platform } from './platform.ts'
 import { isHotSeason } from './seasons.ts'
 import { LARGE_CITIES } from './standards.ts'
 
-/** `factor`: what the room costs, in per cent of the hotel's plainest one. */
-const kinds = [
-  { roomName: '标准大床房', bedType: '大床', area: 22, factor: 100 },
-  { roomName: '标准双床房', bedType: '双床', area: 24, factor: 104 },
-  { roomName: '商务大床房', bedType: '大床', area: 30, factor: 125 },
-  { roomName: '家庭房', bedType: '大/双床', area: 36, factor: 140 },
-  { roomName: '行政大床房', bedType: '大床', area: 38, factor: 165 },
-  { roomName: '豪华套房', bedType: '大床', area: 55, factor: 220 },
+interface RoomKind {
+  roomName: string
+  bedType: string
+  area: number
+  /** What it costs, in per cent of the hotel's plainest one. */
+  factor: number
+  /** At how many prices it is sold. Without them, hotels have it only where a test wants more than usual. */
+  rates?: number
+  isByHour?: boolean
+  /** Every other hotel has none left. */
+  isOftenTaken?: boolean
+}
+
+/** Ids are made of a kind's place here: a further one goes to the end. */
+const rows: RoomKind[] = [
+  { roomName: '标准大床房', bedType: '大床', area: 22, factor: 100, rates: 2, isByHour: true },
+  { roomName: '标准双床房', bedType: '双床', area: 24, factor: 104, rates: 3, isByHour: true },
+  { roomName: '商务大床房', bedType: '大床', area: 30, factor: 125, rates: 2 },
+  { roomName: '家庭房', bedType: '大/双床', area: 36, factor: 140, rates: 1, isOftenTaken: true },
+  { roomName: '行政大床房', bedType: '大床', area: 38, factor: 165, rates: 2 },
+  { roomName: '豪华套房', bedType: '大床', area: 55, factor: 220, rates: 1 },
   { roomName: '景观大床房', bedType: '大床', area: 32, factor: 135 },
   { roomName: '景观双床房', bedType: '双床', area: 32, factor: 138 },
   { roomName: '静音大床房', bedType: '大床', area: 26, factor: 112 },
   { roomName: '无障碍双床房', bedType: '双床', area: 30, factor: 110 },
 ]
-/** How many rates each of the usual rooms has. */
-const ratesOf = [2, 3, 2, 1, 2, 1]
+const kinds = rows.map((row, at) => ({ ...row, at }))
+type Kind = (typeof kinds)[number]
 
 const breakfasts = [
   { breakfastDesc: '无早', more: 0 },
@@ -55,11 +68,11 @@ export function nightsOf({ checkinDate, checkoutDate, isHourRoom }: Stay): strin
 const UNTIL_FIVE = 5 * 3_600_000
 export const canArrive = (day: string): boolean => day >= stamp(Date.now() - UNTIL_FIVE).slice(0, 10)
 
-function priceOf(platform: Platform, hotel: Hotel, kind: number, rate: number, day: string): number {
+function priceOf(platform: Platform, hotel: Hotel, { factor }: Kind, rate: number, day: string): number {
   const level = LARGE_CITIES.includes(hotel.city.code) ? 1.25 : 1
   const weekend = [5, 6].includes(new Date(day).getUTCDay()) ? 1.1 : 1
   const season = isHotSeason(hotel.city.code, day) ? 1.25 : 1
-  const room = ((plainest[hotel.star]! + (scattered(hotel.hotelId) % 9) * 10) * kinds[kind]!.factor) / 100
+  const room = ((plainest[hotel.star]! + (scattered(hotel.hotelId) % 9) * 10) * factor) / 100
   const { breakfast, condition } = termsOf(rate)
   return priceNow(platform, 'hotels', room * level * weekend * season + breakfast.more + condition.more)
 }
@@ -74,12 +87,12 @@ const twoDigits = (at: number): string => String(at + 1).padStart(2, '0')
 function productsOf(
   platform: Platform,
   hotel: Hotel,
-  kind: number,
+  kind: Kind,
   rates: number,
   stay: Stay,
   soldOut = markets.hotels(platform).soldOut,
 ) {
-  const roomTypeId = hotel.hotelId + twoDigits(kind)
+  const roomTypeId = hotel.hotelId + twoDigits(kind.at)
   return Array.from({ length: rates }, (_, rate) => {
     const { breakfast, condition } = termsOf(rate)
     const dailyPrices = nightsOf(stay).map((date) => {
@@ -95,8 +108,8 @@ function productsOf(
       // Not every rate of a hotel is part of the agreement with it.
       vipHotel: rate % 3 ? 0 : hotel.vipHotel,
       sellChannels: hotel.sellChannels,
-      bedType: kinds[kind]!.bedType,
-      windowType: kind % 4 === 1 ? '部分有窗' : '有窗',
+      bedType: kind.bedType,
+      windowType: kind.at % 4 === 1 ? '部分有窗' : '有窗',
       broadNetDesc: '免费WIFI',
       breakfastDesc: stay.isHourRoom ? '无早' : breakfast.breakfastDesc,
       cancelType: condition.cancelType,
@@ -117,20 +130,22 @@ export type Product = ReturnType<typeof productsOf>[number]
 export function roomsOf(platform: Platform, hotel: Hotel, stay: Stay) {
   if (hotel.isPriceless || !nightsOf(stay).length) return []
   const { rates, soldOut } = markets.hotels(platform)
-  const usual = ratesOf.slice(0, stay.isHourRoom ? 2 : 6)
-  const demanded = kinds.map(() => Math.ceil(rates / kinds.length))
-  return (rates ? demanded : usual).map((count, kind) => {
-    const { factor: _, ...known } = kinds[kind]!
-    const roomTypeId = hotel.hotelId + twoDigits(kind)
+  const usual = kinds.filter((kind) => (stay.isHourRoom ? kind.isByHour : kind.rates))
+  return (rates ? kinds : usual).map((kind) => {
+    const { roomName, bedType, area, at } = kind
+    const roomTypeId = hotel.hotelId + twoDigits(at)
     const isFull =
       isHotelFull(platform, hotel) ||
       soldOut.includes(roomTypeId) ||
-      (!rates && kind === 3 && scattered(roomTypeId) % 2 === 0)
-    const products = isFull ? [] : productsOf(platform, hotel, kind, stay.isHourRoom ? 1 : count, stay)
+      (!rates && !!kind.isOftenTaken && scattered(roomTypeId) % 2 === 0)
+    const count = stay.isHourRoom ? 1 : rates ? Math.ceil(rates / kinds.length) : kind.rates!
+    const products = isFull ? [] : productsOf(platform, hotel, kind, count, stay)
     return {
-      ...known,
+      roomName,
+      bedType,
+      area,
       roomTypeId,
-      floor: `${3 + kind}-${8 + kind}层`,
+      floor: `${3 + at}-${8 + at}层`,
       supplierCode: hotel.source,
       rateplanCode: `RP${roomTypeId}`,
       cancelType: products[0]?.cancelType ?? '',
@@ -147,7 +162,7 @@ export type Room = ReturnType<typeof roomsOf>[number]
 /** The plainest rate is the cheapest. A full hotel still says what it would cost. */
 export function lowestPriceOf(platform: Platform, hotel: Hotel, stay: Stay): number | null {
   if (hotel.isPriceless) return null
-  return productsOf(platform, hotel, 0, 1, stay, [])[0]!.avgPrice
+  return productsOf(platform, hotel, kinds[0]!, 1, stay, [])[0]!.avgPrice
 }
 
 export interface Offer {
