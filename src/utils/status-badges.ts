@@ -6,7 +6,8 @@ import { billTypeTravel } from './common'
 
 /**
  * Turns the status code of an order, an application or a bill into the badge that shows it. The same words have the same
- * colour, whatever they are said of: blue is as it should be, orange waits, red has failed, grey is over.
+ * colour, whatever they are said of: blue is as it should be, orange waits, green is done, red has failed,
+ * grey is over.
  */
 
 export interface StatusBadge {
@@ -104,7 +105,7 @@ const carOrder: Looks = {
   701: blue,
   702: blue,
   703: blue,
-  704: grey,
+  704: green,
   705: grey,
   706: failed,
   707: pending,

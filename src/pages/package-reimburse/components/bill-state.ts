@@ -12,7 +12,7 @@ const states: Record<string, State> = {
   0: { text: text('notCreate'), badge: orange },
   1: { text: text('notSubmit'), badge: orange },
   2: { text: text('rejected'), badge: 'badge-c3' },
-  3: { text: text('onMove'), badge: 'badge-c1' },
+  3: { text: text('onMove'), badge: orange },
   4: { text: text('completed'), badge: 'badge-c5' },
 }
 export const stateInList = ({ type }: ReimbursementBill): State | undefined => states[String(type)]

@@ -11,13 +11,13 @@ interface TeamState {
 }
 
 const states: [name: KeyIn<'teambuilding.applyStatus'>, look: string, ...actions: TeamAction[]][] = [
-  ['draft', 'badge-c2', 'edit'],
-  ['confirming', 'badge-c1', 'cancel'],
-  ['confirmed', 'badge-c5', 'review', 'close', 'cancel'],
+  ['draft', 'badge-c4', 'edit'],
+  ['confirming', 'badge-c2', 'cancel'],
+  ['confirmed', 'badge-c1', 'review', 'close', 'cancel'],
   ['reject', 'badge-c3', 'edit'],
   // Who takes part stands behind the review.
   ['signUpFinish', 'badge-c4', 'review', 'confirm'],
-  ['finish', 'badge-c4', 'review'],
+  ['finish', 'badge-c5', 'review'],
   ['cancel', 'badge-c4', 'edit'],
 ]
 
