@@ -1,52 +1,33 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import httpService from '@/api'
 import { read } from '@/api/read'
-import type { HotelDetail, HotelProduct, HotelQuery, HotelRoom, HotelRow } from '@/api/records/hotel'
-import type { ChosenRoom, HotelOrderEntry, HotelRoomEntry } from '@/api/records/hotel-booking'
-import type { Rank } from '@/api/records/people'
+import type { HotelDetail, HotelQuery, HotelRow } from '@/api/records/hotel'
+import type { HotelRoomEntry } from '@/api/records/hotel-booking'
 import { Refused } from '@/api/refusal'
-import { codeIs } from '@/api/result'
-import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
-import { passesSteps } from '@/components/form/checks'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { format, getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
-import { isNullOrUndefined, looseEqual, trim } from '@/utils/commonUtil'
-import { dateParameters } from '@/utils/gates/booking-dates'
-import { haveFinishedBusiness } from '@/utils/gates/unfinished-business'
+import { looseEqual, trim } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
-import { asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
 import { admitsStay } from './admits-stay'
 import type { HotelKind } from './kind'
 import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from './nightly-standard'
+import { controlOf, readRules, type Rules } from './room-rules'
 import { roomTypes } from './room-types'
-import { readSeasons, seasonOf } from './seasons'
-import { nightBefore, stayToCome, type Stay } from './stay'
+import { stayToCome, type Stay } from './stay'
 import { useFavourite } from './use-favourite'
-
-const parameters = {
-  ...dateParameters('hotel'),
-  /** What is above the standard is marked as such in the order. */
-  isJudged: ['HOTEL_MANDATORY_CONTROL', isTrue],
-  /** Above the standard, as in `NightlyStandard`; ranks may have rules of their own. */
-  overStandard: ['HOTEL_OVER_STANDARD_CONTROL', asText],
-  showsInvoice: ['IS_DISP_SUPPORT_INVOICE', isTrue],
-  isDifferencePaid: ['IS_OVER_STANDARD_SELF_PAY', isTrueInAnyCase],
-} as const
-/** What the company has set, and the rank of whoever books. */
-type Rules = Settings<typeof parameters> & { rank?: Rank }
+import { useRoomChoice } from './use-room-choice'
 
 /**
- * One hotel and its rooms, for the stay that somebody is looking for; from here a room goes to its order form.
+ * One hotel and its rooms, for the stay that somebody is looking for.
  * `areRoomsAll`: the page shows neither whether the hotel is marked nor others nearby.
  */
 export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsAll = false } = {}) {
   const { hotelFilterParamToDetail: query = {}, applyOrder, isHourRoom = false } = entry
   const { hotelObjToDetail: hotel = { hotelId: '', hotelName: '' } } = entry
-  const { loginOrgId: cid, hotelSrc, rankId } = loginContext()
+  const { loginOrgId: cid, hotelSrc } = loginContext()
   const source = hotel.source || trim(hotelSrc) || ''
 
   const stay = ref(stayToCome(pickStay(query), isHourRoom))
@@ -127,14 +108,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const destination = () => ({ cityId: query.cityId ?? '', districtId: load.data?.districtZoneId })
 
   async function start(): Promise<void> {
-    rules.value = ask(async () => {
-      const [settings, rank] = await Promise.all([
-        readSettings(parameters),
-        // People without a rank are free to book.
-        isNullOrUndefined(rankId) ? undefined : read.getRankById({ id: rankId, cid }),
-      ])
-      return { ...settings, rank: rank ?? undefined }
-    })
+    rules.value = ask(readRules)
     if (!areRoomsAll) void favourite.find()
     await load.start()
   }
@@ -154,112 +128,20 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       isHourRoom,
     })
 
-  // ---- a room is tapped ----
-
-  const controlOf = ({ control }: Partial<NightlyStandard>, { overStandard }: Partial<Rules> = {}) =>
-    isNullOrUndefined(control) ? overStandard : control
-
   /** By what a room is judged. What isn't known yet allows nothing. */
   const judge = () => withLoading(Promise.all([standard.value!.known(), rules.value!.known()]))
-  const isOver = ({ avgPrice }: HotelProduct, { amount }: NightlyStandard): boolean =>
-    Number(avgPrice) > amount
-
-  const chosen = shallowRef<ChosenRoom>()
-
-  /** People share a room only within what both may spend, and only where their application leads. */
-  async function whyNotShared(product: HotelProduct, known: NightlyStandard): Promise<string | undefined> {
-    if (!query.isOpenCohabitation) return undefined
-    if (isOver(product, known)) return getLan('cohabitation.overStandardTip')
-    const to = { name: query.cityName ?? '', code: query.cityId }
-    const limit = await withLoading(retryOnce(() => readCityLimit(applyOrder, { kind: 'hotel', to })))
-    return codeIs(limit, cityLimit.forbidden, cityLimit.needsApproval)
-      ? getLan('cohabitation.differentCityTip')
-      : undefined
-  }
-
-  /** Whoever books again hasn't passed the search, where unfinished business is asked about. */
-  async function hasOpenBusiness(): Promise<boolean> {
-    const { userId, userCnName } = loginContext()
-    return !!entry.isBookAgain && !(await haveFinishedBusiness([{ userId, userCnName }], cid, userId))
-  }
-
-  async function choose(room: HotelRoom, product: HotelProduct): Promise<void> {
-    const [known, settings] = await judge()
-    const isForbidden = codeIs(controlOf(known, settings), 1, 2) && isOver(product, known)
-    const refused = isForbidden
-      ? getLan('rankControlStandard.disallowOverstandard')
-      : await whyNotShared(product, known)
-    if (refused) return modal.showToast(refused)
-    if (await hasOpenBusiness()) return
-    const seasons = isHourRoom ? [] : await withLoading(retryOnce(() => readSeasons(destination())))
-    if (seasonOf(stay.value, seasons) === 'both')
-      return modal.showToast(getLan('book_hotel.limitRangeBtnTips'), 'none', { duration: 3000 })
-    if (await isForLastNight()) return
-    chosen.value = {
-      room,
-      product,
-      image: hotel.bigPicture,
-      hotelPhone: load.data?.phone,
-      checkiner: { cid, userId: (known.checkiner ?? query.checkiner)?.userId },
-      currentRank: settings.rank,
-      isDisInvoice: settings.showsInvoice,
-      isOnlyQuery: entry.isOnlyQuery,
-      isEmergencyQuery: entry.isEmergencyQuery,
-    }
-  }
-
-  /** In the small hours, who books for today may want the bed now: that is last evening's night. */
-  async function isForLastNight(): Promise<boolean> {
-    const earlier = isHourRoom ? undefined : nightBefore(stay.value)
-    if (!earlier) return false
-    const text = format(textOfRoom('midNightBookTips'), [earlier.checkinDate])
-    const answer = await modal.showConfirm(getLan('tips'), text, {
-      confirmText: textOfRoom('bookSecondDay'),
-      cancelText: textOfRoom('yes'),
-      mustChoose: true,
-    })
-    if (answer.confirm) return false
-    if (await admits(earlier)) await changeStay(earlier)
-    return true
-  }
-
-  async function book(): Promise<void> {
-    const picked = chosen.value
-    if (!picked || !(await passesSteps(picked, kind.steps, () => {}))) return
-    const [known, { isJudged, isDifferencePaid }] = await judge()
-    const isOverStandar = isJudged && isOver(picked.product, known)
-    const isOverStandarSelfPay = isOverStandar && !isHourRoom && !entry.isEmergencyQuery && isDifferencePaid
-    const params: HotelOrderEntry = {
-      hotelRoom: { ...picked, isOverStandar, isOverStandarSelfPay },
-      hotelDetail: detailForOrder(),
-      filterParams: {
-        ...query,
-        ...stay.value,
-        personList: known.people,
-        cohabitationInfo: known.rooms,
-        checkiner: known.checkiner ?? query.checkiner,
-      },
-      applyOrder,
-      isBookAgain: entry.isBookAgain,
-      isHourRoom,
-      hotelInfo: hotel,
-    }
-    chosen.value = undefined
-    await pageNav.navigateTo({ url: kind.order, params, needsOpener: true })
-  }
-
-  function detailForOrder(): HotelOrderEntry['hotelDetail'] {
-    const detail = load.data!
-    return {
-      ...detail,
-      hotelId: hotel.hotelId,
-      cityRealId: hotel.cityRealId,
-      source: detail.source || source,
-      stars: detail.star,
-      longitude: detail.baiduLon,
-      latitude: detail.baiduLat,
-    }
-  }
+  const choice = useRoomChoice({
+    entry,
+    kind,
+    hotel,
+    source,
+    load,
+    stay,
+    destination,
+    judge,
+    admits,
+    changeStay,
+  })
 
   // ---- elsewhere ----
 
@@ -314,10 +196,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     showsInvoice: computed(() => rules.value?.data?.showsInvoice),
     amount: computed(() => shown.value.amount),
     control: computed(() => controlOf(shown.value, rules.value?.data)),
-    chosen,
     start,
-    choose,
-    book,
+    ...choice,
     changeStay,
     admitsStay: admits,
   })
@@ -333,9 +213,6 @@ const noPlace = {
   districtZoneId: '',
   radius: 0,
 }
-
-const textOfRoom = (key: 'midNightBookTips' | 'bookSecondDay' | 'yes') =>
-  getLan(`hotel_room_detail.hotel_room.${key}`)
 
 const pickStay = ({ checkinDate = '', checkoutDate = '' }: Partial<HotelQuery>): Stay => ({
   checkinDate,

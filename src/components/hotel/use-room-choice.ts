@@ -1,0 +1,142 @@
+import { shallowRef, type Ref } from 'vue'
+import type { HotelDetail, HotelProduct, HotelRoom } from '@/api/records/hotel'
+import type { ChosenHotel, ChosenRoom, HotelOrderEntry, HotelRoomEntry } from '@/api/records/hotel-booking'
+import { codeIs } from '@/api/result'
+import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
+import { passesSteps } from '@/components/form/checks'
+import { format, getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
+import { haveFinishedBusiness } from '@/utils/gates/unfinished-business'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+import type { HotelKind } from './kind'
+import type { NightlyStandard } from './nightly-standard'
+import { controlOf, type Rules } from './room-rules'
+import { readSeasons, seasonOf, type Destination } from './seasons'
+import { nightBefore, type Stay } from './stay'
+
+/** What the page of a hotel knows of it by the time a room is tapped. */
+interface HotelInHand {
+  entry: HotelRoomEntry
+  kind: HotelKind
+  hotel: ChosenHotel
+  source: string
+  load: { data?: HotelDetail }
+  stay: Ref<Stay>
+  destination(): Destination
+  judge(): Promise<[NightlyStandard, Rules]>
+  admits(stay: Stay): Promise<boolean>
+  changeStay(stay: Stay): Promise<void>
+}
+
+/** The way from a tap on a room to its order form. */
+export function useRoomChoice(page: HotelInHand) {
+  const { entry, kind, hotel, source, load, stay, destination, judge, admits, changeStay } = page
+  const { hotelFilterParamToDetail: query = {}, applyOrder, isHourRoom = false } = entry
+  const { loginOrgId: cid } = loginContext()
+
+  const chosen = shallowRef<ChosenRoom>()
+
+  /** People share a room only within what both may spend, and only where their application leads. */
+  async function whyNotShared(product: HotelProduct, known: NightlyStandard): Promise<string | undefined> {
+    if (!query.isOpenCohabitation) return undefined
+    if (isOver(product, known)) return getLan('cohabitation.overStandardTip')
+    const to = { name: query.cityName ?? '', code: query.cityId }
+    const limit = await withLoading(retryOnce(() => readCityLimit(applyOrder, { kind: 'hotel', to })))
+    return codeIs(limit, cityLimit.forbidden, cityLimit.needsApproval)
+      ? getLan('cohabitation.differentCityTip')
+      : undefined
+  }
+
+  /** Whoever books again hasn't passed the search, where unfinished business is asked about. */
+  async function hasOpenBusiness(): Promise<boolean> {
+    const { userId, userCnName } = loginContext()
+    return !!entry.isBookAgain && !(await haveFinishedBusiness([{ userId, userCnName }], cid, userId))
+  }
+
+  async function choose(room: HotelRoom, product: HotelProduct): Promise<void> {
+    const [known, settings] = await judge()
+    const isForbidden = codeIs(controlOf(known, settings), 1, 2) && isOver(product, known)
+    const refused = isForbidden
+      ? getLan('rankControlStandard.disallowOverstandard')
+      : await whyNotShared(product, known)
+    if (refused) return modal.showToast(refused)
+    if (await hasOpenBusiness()) return
+    const seasons = isHourRoom ? [] : await withLoading(retryOnce(() => readSeasons(destination())))
+    if (seasonOf(stay.value, seasons) === 'both')
+      return modal.showToast(getLan('book_hotel.limitRangeBtnTips'), 'none', { duration: 3000 })
+    if (await isForLastNight()) return
+    chosen.value = {
+      room,
+      product,
+      image: hotel.bigPicture,
+      hotelPhone: load.data?.phone,
+      checkiner: { cid, userId: (known.checkiner ?? query.checkiner)?.userId },
+      currentRank: settings.rank,
+      isDisInvoice: settings.showsInvoice,
+      isOnlyQuery: entry.isOnlyQuery,
+      isEmergencyQuery: entry.isEmergencyQuery,
+    }
+  }
+
+  /** In the small hours, who books for today may want the bed now: that is last evening's night. */
+  async function isForLastNight(): Promise<boolean> {
+    const earlier = isHourRoom ? undefined : nightBefore(stay.value)
+    if (!earlier) return false
+    const text = format(textOfRoom('midNightBookTips'), [earlier.checkinDate])
+    const answer = await modal.showConfirm(getLan('tips'), text, {
+      confirmText: textOfRoom('bookSecondDay'),
+      cancelText: textOfRoom('yes'),
+      mustChoose: true,
+    })
+    if (answer.confirm) return false
+    if (await admits(earlier)) await changeStay(earlier)
+    return true
+  }
+
+  async function book(): Promise<void> {
+    const picked = chosen.value
+    if (!picked || !(await passesSteps(picked, kind.steps, () => {}))) return
+    const [known, { isJudged, isDifferencePaid }] = await judge()
+    const isOverStandar = isJudged && isOver(picked.product, known)
+    const isOverStandarSelfPay = isOverStandar && !isHourRoom && !entry.isEmergencyQuery && isDifferencePaid
+    const params: HotelOrderEntry = {
+      hotelRoom: { ...picked, isOverStandar, isOverStandarSelfPay },
+      hotelDetail: detailForOrder(),
+      filterParams: {
+        ...query,
+        ...stay.value,
+        personList: known.people,
+        cohabitationInfo: known.rooms,
+        checkiner: known.checkiner ?? query.checkiner,
+      },
+      applyOrder,
+      isBookAgain: entry.isBookAgain,
+      isHourRoom,
+      hotelInfo: hotel,
+    }
+    chosen.value = undefined
+    await pageNav.navigateTo({ url: kind.order, params, needsOpener: true })
+  }
+
+  function detailForOrder(): HotelOrderEntry['hotelDetail'] {
+    const detail = load.data!
+    return {
+      ...detail,
+      hotelId: hotel.hotelId,
+      cityRealId: hotel.cityRealId,
+      source: detail.source || source,
+      stars: detail.star,
+      longitude: detail.baiduLon,
+      latitude: detail.baiduLat,
+    }
+  }
+
+  return { chosen, choose, book }
+}
+
+const textOfRoom = (key: 'midNightBookTips' | 'bookSecondDay' | 'yes') =>
+  getLan(`hotel_room_detail.hotel_room.${key}`)
+
+const isOver = ({ avgPrice }: HotelProduct, { amount }: NightlyStandard): boolean => Number(avgPrice) > amount
