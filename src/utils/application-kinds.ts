@@ -5,7 +5,7 @@ import { getLan, type TextKey } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import type { PackagePage, Route } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { applyType, billTypeTravel } from '@/utils/common'
+import { applyState, applyType, billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import type { BookingKind } from '@/utils/gates/travel-tools'
 import { modal } from '@/utils/ModalsManager'
@@ -101,7 +101,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
     actions: [
       {
         text: ({ totalCount }) => (Number(totalCount) > 0 ? 'home.viewQuote' : 'home.quoteOnline'),
-        isOffered: ({ state }) => codeIs(state, 1, 2),
+        isOffered: ({ state }) => codeIs(state, applyState.inEffect, applyState.inReview),
         run: openInquiry,
       },
     ],
@@ -123,7 +123,8 @@ export const applicationKinds: readonly ApplicationKind[] = [
     actions: [
       {
         text: () => 'onSiteDispatch.clockInBtn',
-        isOffered: ({ state, travelApplyUsers = [] }) => codeIs(state, 1) && travelsAlong(travelApplyUsers),
+        isOffered: ({ state, travelApplyUsers = [] }) =>
+          codeIs(state, applyState.inEffect) && travelsAlong(travelApplyUsers),
         run: (apply) =>
           pageNav.navigateTo({
             url: `/src/pages/package-onsiteDispatch/clock-in/clock-in?applyId=${apply.id}`,

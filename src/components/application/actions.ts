@@ -14,7 +14,7 @@ import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { BudgetControl } from '@/utils/budgetControl'
 import { applicationKind } from '@/utils/application-kinds'
-import { applyType, billTypeTravel, flowSource } from '@/utils/common'
+import { applyState, applyType, billTypeTravel, flowSource } from '@/utils/common'
 import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -24,15 +24,6 @@ import { toldIfRefused } from '@/utils/tell-failure'
 import { isLatestWithdrawn } from './details/changes'
 
 /** What can be done with an application after it was written: the same on its card and on its page. */
-
-export const applyState = {
-  cancelled: 0,
-  inEffect: 1,
-  inReview: 2,
-  rejected: 3,
-  closed: 4,
-  draft: 5,
-} as const
 
 export interface Viewer {
   userId: Id

@@ -6,6 +6,7 @@ import { getLan, lazyTextsOf, type KeyIn } from '@/locales'
 import { pick } from '@/platform/pick'
 import { pageIn, type PageIn } from '@/platform/routes'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import type { Fact } from '@/utils/fact'
 import { modal } from '@/utils/ModalsManager'
 
 /** What the accounts want to know of a trip: which of it, the travel type says. */
@@ -207,9 +208,7 @@ export function itemsToForm(stored: TravelApply): CurrFormData {
 }
 
 /** What a record says of all this, to read: what its type of trip doesn't ask for is missing there. */
-export const attributionOf = (
-  stored: Partial<Record<keyof TravelApply, unknown>>,
-): { label: string; text: string }[] =>
+export const attributionOf = (stored: Partial<Record<keyof TravelApply, unknown>>): Fact[] =>
   [
     { name: 'expenseLabel' as const, field: 'costItemName' as const },
     ...items.map(({ label: name, fields: [[, field]] }) => ({ name, field })),

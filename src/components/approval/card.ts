@@ -35,7 +35,7 @@ export interface Row {
 }
 
 /** An amount, with what comes before and after it. */
-export interface AmountLine {
+export interface CardAmount {
   label?: string
   amount?: string
   text?: string
@@ -203,12 +203,12 @@ export function datesOf(bill: WaitingBill): string {
 const yuan = (amount: Id | undefined): string => inYuan(amount || 0)
 
 /** The city's rule, when the order breaks it and the company follows it. */
-function cityTip(bill: WaitingBill, parameters: ApprovalParameters, rule: string): AmountLine[] {
+function cityTip(bill: WaitingBill, parameters: ApprovalParameters, rule: string): CardAmount[] {
   const isBroken = isOn(parameters.CITY_RESERVATION_CONTROL) && bill.overproofReason?.includes(rule)
   return isBroken ? [{ text: getLan('todo.overCityLimitTip'), isHint: true }] : []
 }
 
-export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): AmountLine[] {
+export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): CardAmount[] {
   if (isOf(bill, type.flight, type.flightChange)) {
     const cabin = `${bill.cabinName ?? ''}${fareText(bill.discount)}`
     const total = { label: getLan('orderTotalAmount'), amount: yuan(flightPrice(bill)), text: cabin }
@@ -243,7 +243,7 @@ export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): Am
   return []
 }
 
-const feeLines = (fee: 'changeFee' | 'refundFee', amount?: Id): AmountLine[] => [
+const feeLines = (fee: 'changeFee' | 'refundFee', amount?: Id): CardAmount[] => [
   { label: getLan(`toPrivate.${fee}`), amount: yuan(amount) },
   { text: getLan(`toPrivate.${fee}TipDetail`), isHint: true },
 ]

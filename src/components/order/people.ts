@@ -1,12 +1,13 @@
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
+import type { Fact } from '@/utils/fact'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/masks'
 
 /** Who travels, and whom to call, with their numbers and papers half hidden. */
 export interface Person {
   name: string
-  facts: { label: string; text: string }[]
+  facts: Fact[]
 }
 
 interface Traveller {

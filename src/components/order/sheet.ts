@@ -1,4 +1,5 @@
 import type { BillState } from '@/components/text/corner-state/corner-state'
+import type { Fact } from '@/utils/fact'
 import type { Costs } from '@/utils/money'
 import type { OrderNumbers } from './order-head.vue'
 import type { TripOfOrder } from './order-trip.vue'
@@ -15,9 +16,4 @@ export interface OrderSheet {
   /** Reasons, cost attribution, remark. */
   facts: Fact[]
   people: { title: string; people: Person[] }[]
-}
-
-export interface Fact {
-  label: string
-  text: string
 }

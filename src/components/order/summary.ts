@@ -5,13 +5,13 @@ import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import type { Fact } from '@/utils/fact'
 import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard } from '@/utils/hotel/order-amounts'
 import { inYuan, type Amount } from '@/utils/money'
 import { orderDataOf } from '@/utils/order-data'
 import { firstGuestOf } from './hotel/stay'
-import type { Fact } from './sheet'
 
 /** What an approver wants to know first of an order: who travels, who pays, and how it stands to the travel standard. */
 export interface Summary {

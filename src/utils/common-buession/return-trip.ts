@@ -5,12 +5,14 @@ import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import type { pageNav } from '@/platform/navigation'
 import type { LoginContext } from '@/session'
-import { newDate, orderTypeId } from '@/utils/common'
+import { applyState, newDate, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { flightStatus } from '@/utils/flight/order'
 import { gate } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
+import { trainStatus } from '@/utils/train/order'
 
 /** Books the way back of a flight or a train, against the application of the way there. */
 
@@ -61,7 +63,10 @@ export async function getOpenReturnOrder(): Promise<boolean> {
 export function isShowReturnBtn({ typeId, orderStatus }: { typeId: Id; orderStatus?: Id }): boolean {
   const isFlight = codeIs(typeId, orderTypeId.flight)
   const isTrain = codeIs(typeId, orderTypeId.train)
-  return (isFlight && codeIs(orderStatus, 40000)) || (isTrain && codeIs(orderStatus, 1))
+  return (
+    (isFlight && codeIs(orderStatus, flightStatus.issued)) ||
+    (isTrain && codeIs(orderStatus, trainStatus.issued))
+  )
 }
 
 /** Whether the order's application can still be booked against. The application found is put into the order. */
@@ -72,7 +77,9 @@ export const checkRelatedApply = gate(async (order: BookedTrip, user: LoginConte
 
   const found = await httpService.getTravelApplyById({ id: order.applyId })
   if (!codeIs(found, 0) || !found.data) return { text: found.message || getLan('travelNotUseTip') }
-  const isUsable = codeIs(found.data.state, 1) || (isCreditControlled && codeIs(found.data.state, 2))
+  const isUsable =
+    codeIs(found.data.state, applyState.inEffect) ||
+    (isCreditControlled && codeIs(found.data.state, applyState.inReview))
   if (!isUsable) return { text: getLan('travelNotUseTip') }
   order.travelApply = found.data
   return true

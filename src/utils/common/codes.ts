@@ -50,6 +50,16 @@ export const applyType = {
   visitFamily: 5,
 } as const
 
+/** An application's `state`. */
+export const applyState = {
+  cancelled: 0,
+  inEffect: 1,
+  inReview: 2,
+  rejected: 3,
+  closed: 4,
+  draft: 5,
+} as const
+
 /** An order's `typeId`. */
 export const orderTypeId = {
   flight: 0,

@@ -3,6 +3,7 @@ import type { ExtInfo } from '@/api/records/flight'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import type { Fact } from '@/utils/fact'
 import { orderDataOf } from '@/utils/order-data'
 
 /** What a flight order says about itself, in its fields and in the record that it carries as text. */
@@ -63,11 +64,6 @@ export const isPaid = (order: Pick<FlightOrder, 'orderStatus'>): boolean =>
 
 /** Stands in the reason for leaving the standard when the cities aren't the application's. */
 const OTHER_CITIES = 'strictFlightCity'
-
-export interface Fact {
-  label: string
-  text: string
-}
 
 /** Why it was booked, changed or given back as it was; a reason that nobody gave is left out. */
 export function reasonsOf(order: FlightOrder): Fact[] {

@@ -3,7 +3,7 @@ import { refusal } from '@/api/refusal'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import { getLan } from '@/locales'
 import { applicationKinds } from '@/utils/application-kinds'
-import { billTypeTravel } from '@/utils/common'
+import { applyState, billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { carCostCenter, getOverPassengerCostCenter } from './next-post'
 import type { ApprovalAction, ApprovalPayload, BillRecord } from './records'
@@ -106,7 +106,7 @@ export const application: BillKind = {
   ...plainBill,
   action: applicationAction,
   call: 'applyAprvBill',
-  isWaiting: ({ state }) => looseEqual(state, 2),
+  isWaiting: ({ state }) => looseEqual(state, applyState.inReview),
   isApprovedByTraveller: false,
   hasChanges: true,
 }

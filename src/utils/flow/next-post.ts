@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/common'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import { loginContext } from '@/session'
-import { billTypeTravel } from '@/utils/common'
+import { applyState, billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { BillRecord, CostCenterRow, BillTraveller } from './records'
 
@@ -53,6 +53,6 @@ export function carCostCenter({
 }: BillRecord): ApprovalPostQuery[] {
   const { costCenterId, costCenterName } = travelApplyDetail?.[0] ?? {}
   const billTypeID = Number(billTypeTravel.car)
-  if (looseEqual(state, 2)) return [{ cid, costCenterId, billTypeID, billId: id }]
+  if (looseEqual(state, applyState.inReview)) return [{ cid, costCenterId, billTypeID, billId: id }]
   return [{ cid, costCenterId, costCenterName, billTypeID, userId }]
 }

@@ -1,6 +1,7 @@
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
+import { applyState } from '@/utils/common'
 
 /** Nobody pays for a trip that was cancelled, refused, or not even applied for. */
 export const isPursued = ({ state, isCanceledTrip }: TravelApply): boolean =>
-  !codeIs(state, 0, 3, 5) && !codeIs(isCanceledTrip, 1)
+  !codeIs(state, applyState.cancelled, applyState.rejected, applyState.draft) && !codeIs(isCanceledTrip, 1)

@@ -4,6 +4,7 @@ import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { accAdd, accDiv, deduction, formatNumber, type Amount, type Costs } from '../money'
 import { orderDataOf } from '../order-data'
+import { trainStatus } from './order'
 
 /** What a train ticket, its change, its refund and a place on the waiting list cost, line by line. */
 
@@ -39,13 +40,14 @@ const total = (amount: Amount) => ({
 const priceIn = (order: TrainAmounts): Amount => orderDataOf<TrainOrderData>(order).finallyPrice
 
 export function trainCosts(order: TrainAmounts): Costs {
-  const hasOwnPrice = codeIs(order.orderStatus, 4, 5, 9, 12)
+  const { refunding, refunded, repaid, notRefunded } = trainStatus
+  const hasOwnPrice = codeIs(order.orderStatus, refunding, refunded, repaid, notRefunded)
   const amount = (hasOwnPrice ? priceIn(order) : undefined) ?? order.totalAmount ?? 0
   return { ...total(order.totalAmount), lines: [{ name: text('ticketPrice'), amount }] }
 }
 
 export function trainChangeCosts(order: TrainAmounts): Costs {
-  if (codeIs(order.aprvStatus, 2) || codeIs(order.orderStatus, 20)) {
+  if (codeIs(order.aprvStatus, 2) || codeIs(order.orderStatus, trainStatus.occupying)) {
     return { ...total(order.totalAmount), lines: [] }
   }
   return {

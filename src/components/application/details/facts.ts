@@ -4,16 +4,12 @@ import { format, getLan } from '@/locales'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { AccMinusTime3 } from '@/utils/DateUtil'
 import { dayText, periodText, periodWithTimes } from '@/utils/day-text'
+import type { Fact } from '@/utils/fact'
 import { distinctCostCenters } from '@/utils/flow/next-post'
 import type { ApplyForm } from '../apply-form'
 import type { ApplyKind } from '../apply-kind'
 
 /** What the page of an application says. */
-
-export interface Fact {
-  label: string
-  text: string
-}
 
 /** The page's head has them already. */
 const inHead = ['reason', 'dates', 'startCity', 'endCity']

@@ -4,8 +4,8 @@ import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { applyState } from '@/utils/common'
 import { tellFailure } from '@/utils/tell-failure'
-import { applyState } from '../actions'
 
 /** The platform's own picture of an application, which the accounts want to see. */
 

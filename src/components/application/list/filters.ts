@@ -2,7 +2,7 @@ import { getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { applicationKinds } from '@/utils/application-kinds'
 import { addDay } from '@/utils/DateUtil'
-import { applyState } from '../actions'
+import { applyState } from '@/utils/common'
 import type { Condition } from './use-application-list'
 
 /** What the bar above a list of applications offers. */

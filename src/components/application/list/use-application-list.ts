@@ -4,8 +4,8 @@ import type { TravelApply, TravelApplyPageQuery } from '@/api/records/applicatio
 import { codeIs } from '@/api/result'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
+import { applyState } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { applyState } from '../actions'
 import { readListSettings, type ListSettings } from './settings'
 
 /** Which applications are wanted; what is empty or missing doesn't matter. */

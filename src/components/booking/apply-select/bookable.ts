@@ -4,7 +4,7 @@ import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { kindsToBook } from '@/utils/application-kinds'
-import { checkCredit } from '@/utils/common'
+import { applyState, checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
@@ -105,7 +105,7 @@ export const checkAllUsersCreditAuditControl = (
   hasCreditControl: boolean,
   { state, unFirstApproved, travelApplyUsers = [] }: TravelApply,
 ): boolean =>
-  !codeIs(state, 2) ||
+  !codeIs(state, applyState.inReview) ||
   (hasCreditControl &&
     unFirstApproved !== true &&
     travelApplyUsers.some(({ creditFraction = 0 }: Traveller) => !checkCredit(creditFraction)))

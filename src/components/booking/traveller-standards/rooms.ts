@@ -5,7 +5,7 @@ import type { HotelGuest } from '@/api/records/standards'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
-import { checkCredit } from '@/utils/common'
+import { applyState, checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { sumOf } from '@/utils/money'
 import { isTrue, readSettings } from '@/utils/settings'
@@ -62,7 +62,10 @@ export function roomsOf(
     return guests.map((guest) => ({
       guests: [guest],
       standard: standardOf([guest]),
-      isDisabled: hasCreditControl && checkCredit(guest.creditFraction ?? 0) && codeIs(guest.applyState, 2),
+      isDisabled:
+        hasCreditControl &&
+        checkCredit(guest.creditFraction ?? 0) &&
+        codeIs(guest.applyState, applyState.inReview),
     }))
   }
   const known = ({ userId, name }: RoomPair['p1']): HotelGuest => ({

@@ -8,7 +8,7 @@ import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
-import { checkCredit } from '@/utils/common'
+import { applyState, checkCredit } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { admitsDates, dateParameters, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
 import { modal } from '@/utils/ModalsManager'
@@ -181,7 +181,7 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   /** While an application is in review, a company may hold back bookings for people of little credit. */
   const lacksCredit = (people: readonly Traveller[]): boolean =>
     basis.settings.hasCreditControl &&
-    codeIs(basis.application?.state, 2) &&
+    codeIs(basis.application?.state, applyState.inReview) &&
     people.some(({ creditFraction }) => checkCredit(creditFraction ?? 0))
 
   const pickOfApplication = ({ id, state, openBookFlight, travelApplyUsers = [] }: TravelApply) =>

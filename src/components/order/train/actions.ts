@@ -10,13 +10,14 @@ import { openOrderPage, orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip, type BookedTrip } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
+import { trainStatus } from '@/utils/train/order'
 import { cancelOrder } from '../cancel'
 import { actionsOf, hasRidden, openRelatedBy, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
 import { openTicketForm } from './change-and-refund'
 import { confirmSeats, giveUpSeats } from './held-seats'
-import { findTrainOrder, isIn, trainDataOf, trainStatus } from './record'
+import { findTrainOrder, isIn, trainDataOf } from './record'
 
 /** What can be done with a train order: the same on its card, on its page and on the card of the trip. */
 

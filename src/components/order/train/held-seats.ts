@@ -9,8 +9,9 @@ import { formatDate } from '@/utils/date-format'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { trainStatus } from '@/utils/train/order'
 import { confirmCancel } from '../cancel'
-import { findTrainOrder, isIn, trainStatus } from './record'
+import { findTrainOrder, isIn } from './record'
 
 /** Seats that the railway holds until somebody confirms them. The travellers of one booking keep or lose them together. */
 

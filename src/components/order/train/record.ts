@@ -13,23 +13,6 @@ import { trainRefundCosts } from '@/utils/train/order-amounts'
 
 /** A train order as the platform keeps it, and how it is read. */
 
-/** The codes of `orderStatus` that rules ask for; `status-badges` has their texts. */
-export const trainStatus = {
-  /** The seat is held until somebody confirms it. */
-  held: 0,
-  issued: 1,
-  issuing: 2,
-  refunding: 4,
-  refunded: 5,
-  inReview: 6,
-  cancelled: 7,
-  changing: 13,
-  changed: 14,
-  changeCancelled: 17,
-  /** The railway looks for a seat. */
-  occupying: 20,
-} as const
-
 export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
 

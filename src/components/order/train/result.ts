@@ -1,7 +1,8 @@
+import { trainStatus } from '@/utils/train/order'
 import { isPrivate } from '../paid-by'
 import type { ResultKind } from '../result/kinds'
 import BookedTrain from './booked-train.vue'
-import { findTrainOrder, isIn, trainDataOf, trainStatus } from './record'
+import { findTrainOrder, isIn, trainDataOf } from './record'
 import { legOf } from './ride'
 
 export interface ShownTrain {

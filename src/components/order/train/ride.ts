@@ -1,8 +1,9 @@
 import type { TrainOrder } from '@/api/records/train-order'
 import type { Leg } from '@/components/booking/leg-view/legs'
 import { durationText, formatDate } from '@/utils/DateUtil'
+import { trainStatus } from '@/utils/train/order'
 import { ticketGate } from './gate'
-import { isIn, trainDataOf, trainStatus } from './record'
+import { isIn, trainDataOf } from './record'
 
 /** The ride that was booked: from where to where, in which seat. */
 

@@ -5,9 +5,10 @@ import { readReasons } from '@/components/order/reason/reason'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { trainStatus } from '@/utils/train/order'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
-import { findTrainOrder, isIn, trainStatus } from './record'
+import { findTrainOrder, isIn } from './record'
 
 const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
 const lists = { refund: 'TRAIN_REFUND_REASON', change: 'TRAIN_CHANGE_REASON' }

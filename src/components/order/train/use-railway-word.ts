@@ -1,8 +1,9 @@
 import { onBeforeUnmount, watch } from 'vue'
 import type { TrainOrder } from '@/api/records/train-order'
 import { looseEqual } from '@/utils/commonUtil'
+import { trainStatus } from '@/utils/train/order'
 import { tellTrainChanged } from './actions'
-import { findTrainOrder, isIn, trainStatus } from './record'
+import { findTrainOrder, isIn } from './record'
 
 const { issuing, refunding, changing, occupying, held } = trainStatus
 const [FIRST_LOOK, LAST_WAIT] = [3000, 60_000]

@@ -1,7 +1,7 @@
 import type { Passenger, RankGroup } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { format, getLan } from '@/locales'
-import { checkCredit } from '@/utils/common'
+import { applyState, checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { isTrue } from '@/utils/settings'
@@ -36,7 +36,7 @@ export type Rules = PassengerRequest & Record<keyof typeof parameters, boolean>
 
 /** Until an application is approved, a company may hold bookings of little credit back. */
 const lacksCredit = ({ creditFraction }: Passenger, { creditControl, state }: Rules): boolean =>
-  creditControl && looseEqual(state, 2) && checkCredit(creditFraction ?? 0)
+  creditControl && looseEqual(state, applyState.inReview) && checkCredit(creditFraction ?? 0)
 
 /** People of some ranks fly only when the application has asked for it. */
 const mayNotFly = (rankName: string | undefined, rules: Rules): boolean =>

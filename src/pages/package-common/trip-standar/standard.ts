@@ -5,12 +5,12 @@ import { codeIs } from '@/api/result'
 export interface Standard {
   /** Several standards of one kind have a tab each. */
   tab?: string
-  facts: Fact[]
+  facts: StandardFact[]
   /** A group for each rank. */
   groups: RankGroup[]
 }
 
-export interface Fact {
+export interface StandardFact {
   label: string
   value: string
   /** For rules that allow or refuse something. */

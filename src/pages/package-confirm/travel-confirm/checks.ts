@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import type { Days } from '@/components/date/choose-days'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { applyState } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 
 /** Why somebody can't confirm that a trip is over, as far as its application tells. */
@@ -14,7 +15,8 @@ export function objectionTo(
   today: string,
 ): string | undefined {
   if (!looseEqual(userId, viewer)) return getLan('travel_confirm.notCreator')
-  if (!codeIs(state, 1, 4)) return getLan('travel_confirm.nonCompliantStatus')
+  if (!codeIs(state, applyState.inEffect, applyState.closed))
+    return getLan('travel_confirm.nonCompliantStatus')
   return endDate.slice(0, 10) > today ? getLan('travel_confirm.notFinished') : undefined
 }
 

@@ -9,7 +9,7 @@ import { format, getLan, type TextKey } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { applicationKind, type Bookable } from '@/utils/application-kinds'
-import { applyType } from '@/utils/common'
+import { applyState, applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { refuse } from '@/utils/gates/gate'
@@ -73,7 +73,11 @@ export async function book(application: TravelApply, kind: Bookable, { info }: H
   if (isStayMissing) return object('recuperation.orderRecuperationOrderTip')
   if (await isBarred(known)) return
   if (isTooLate(application, kind, known)) return object('home.overTimeNoOrder')
-  if (kind === 'useCar' && known.isOn('CREDIT_AUDIT_CONTROL') && !codeIs(application.state, 1))
+  if (
+    kind === 'useCar' &&
+    known.isOn('CREDIT_AUDIT_CONTROL') &&
+    !codeIs(application.state, applyState.inEffect)
+  )
     return object('travel_apply_select.notAllowTip')
   const booking = { travelApply: application, passengers: known.user && [known.user] }
   if (kind !== 'recuperation') return startBooking(kind, booking)

@@ -7,7 +7,7 @@ import type { Action } from '@/components/form/action'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { applyType } from '@/utils/common'
+import { applyState, applyType } from '@/utils/common'
 import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import type { Home } from '../home'
@@ -18,7 +18,7 @@ export function tripActions(application: TravelApply, home: Home): Action[] {
   const isOf = (...kinds: number[]) => codeIs(application.applyType, ...kinds)
   const isUsual = isOf(applyType.business, applyType.international)
   const actions: Action[] = []
-  if (isUsual && codeIs(application.state, 1) && home.grants('feeRecord'))
+  if (isUsual && codeIs(application.state, applyState.inEffect) && home.grants('feeRecord'))
     actions.push(unlessBarred(home, { text: getLan('feeBuLu'), run: () => keepBooks(application) }))
   actions.push(...actionsOfKind(application))
   if (isOf(applyType.car, applyType.recuperation))

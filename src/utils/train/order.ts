@@ -1,0 +1,19 @@
+/** The codes of `orderStatus` that rules ask for; `status-badges` has their texts. */
+export const trainStatus = {
+  /** The seat is held until somebody confirms it. */
+  held: 0,
+  issued: 1,
+  issuing: 2,
+  refunding: 4,
+  refunded: 5,
+  inReview: 6,
+  cancelled: 7,
+  /** The money is back, too. */
+  repaid: 9,
+  notRefunded: 12,
+  changing: 13,
+  changed: 14,
+  changeCancelled: 17,
+  /** The railway looks for a seat. */
+  occupying: 20,
+} as const
