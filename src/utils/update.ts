@@ -111,14 +111,14 @@ function download(
   onProgress?: (percent?: number) => void,
 ): ReturnType<UpdateRuntime['download']> {
   return new Promise((resolve, reject) => {
-    let isOver = false
+    let hasEnded = false
     const giveUp = () => {
-      isOver = true
+      hasEnded = true
       reject()
     }
     let timer = setTimeout(giveUp, LONGEST_STANDSTILL)
     const goOn = (percent?: number) => {
-      if (isOver) return
+      if (hasEnded) return
       clearTimeout(timer)
       timer = setTimeout(giveUp, LONGEST_STANDSTILL)
       onProgress?.(percent)
@@ -127,7 +127,7 @@ function download(
       .download(url, goOn)
       .then(resolve, reject)
       .finally(() => {
-        isOver = true
+        hasEnded = true
         clearTimeout(timer)
       })
   })

@@ -266,10 +266,10 @@ export async function staysToRead(): Promise<boolean> {
  */
 export async function end(
   work: () => Promise<unknown>,
-  isOver: () => Promise<boolean>,
+  hasEnded: () => Promise<boolean>,
   busy = getLan('common_button.processing'),
 ): Promise<boolean> {
-  const sending = withLoading(sendOnce(work, reached(isOver)), busy)
+  const sending = withLoading(sendOnce(work, reached(hasEnded)), busy)
   return !!(await toldIfRefused(sending.then(() => true)))
 }
 

@@ -21,13 +21,13 @@ export function useWriting({
   const text = textsOf('travel_apply')
   const task = ref<ReturnedTask>()
   let isSearching = false
-  let isOver = false
+  let hasEnded = false
 
   /** Each of the page's works answers what has been done; then the page is over. */
   const { isBusy, submit: run } = useSubmit(async (work: () => Promise<string | undefined>) => {
     const done = await work()
     if (!done) return
-    isOver = true
+    hasEnded = true
     modal.showToast(done)
     await goBack(1500)
     tellChanged({ isSearching })
@@ -43,8 +43,8 @@ export function useWriting({
     return !confirm && !isDismissed
   }
   const { leave, goBack } = useUnsaved(
-    () => !isOver && isChanged(),
-    () => isBusy.value && !isOver,
+    () => !hasEnded && isChanged(),
+    () => isBusy.value && !hasEnded,
     keep && asksToKeep,
   )
 

@@ -71,6 +71,6 @@ export async function repealApply(
     const reason = refusal('qarnTerminate', await bill.terminate(stored!, { ...task, businessKey: id }))
     if (reason !== undefined) throw new Refused(reason || getLan('services.servicesError'))
   }
-  const isOver = async () => codeIs((await readApplication(id!)).state, applyState.cancelled)
-  return (await end(terminate, isOver, text('repealing'))) ? text('tipsMessage.repealSuccess') : undefined
+  const hasEnded = async () => codeIs((await readApplication(id!)).state, applyState.cancelled)
+  return (await end(terminate, hasEnded, text('repealing'))) ? text('tipsMessage.repealSuccess') : undefined
 }

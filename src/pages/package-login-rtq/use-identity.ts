@@ -45,9 +45,9 @@ export function useIdentity() {
     Object.assign(state, nothing())
   }
   // The other form may be at work already when a late answer to this one arrives. A form that goes leaves its fields too.
-  let isOver = false
-  onScopeDispose(() => (isOver = true))
-  const isCurrent = (attempt: Attempt): boolean => !isOver && attempt === latest
+  let hasEnded = false
+  onScopeDispose(() => (hasEnded = true))
+  const isCurrent = (attempt: Attempt): boolean => !hasEnded && attempt === latest
 
   async function identify(attempt: Attempt): Promise<boolean> {
     Object.assign(state, { isLoading: true, problem: '', isLost: false })
@@ -95,7 +95,7 @@ export function useIdentity() {
 
   /** Whether the centre knows the person. Whoever insists, by a tap on the button, may have a refusal repeated. */
   function find(question: Question, { insists = false } = {}): Promise<boolean> {
-    if (isOver) return Promise.resolve(false)
+    if (hasEnded) return Promise.resolve(false)
     if (question.input !== latest.question?.input) {
       forget()
       latest = begin(question)

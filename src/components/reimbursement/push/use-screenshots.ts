@@ -48,9 +48,9 @@ export function useScreenshots() {
     Object.assign(job, { isOpen: true, isRunning: true, percent: 0, title: text('screenshotWait') })
 
     return new Promise((resolve) => {
-      const isOver = () => turn !== newest || !job.isRunning
+      const hasEnded = () => turn !== newest || !job.isRunning
       function end(title: string, isDone = false) {
-        if (isOver()) return
+        if (hasEnded()) return
         Object.assign(job, { isRunning: false, isOpen: !isDone, title })
         if (isDone) modal.showToast(title, 'success')
         resolve(isDone)
@@ -61,7 +61,7 @@ export function useScreenshots() {
         void giveUp(query)
       }
       void start(query, late, end)
-      void watch(query, isOver, end)
+      void watch(query, hasEnded, end)
       setTimeout(() => end(late), PATIENCE)
     })
   }
@@ -79,14 +79,14 @@ export function useScreenshots() {
 
   async function watch(
     query: CostsQuery,
-    isOver: () => boolean,
+    hasEnded: () => boolean,
     end: (title: string, isDone: boolean) => void,
   ) {
     for (let wait = FIRST_LOOK; ; wait = NEXT_LOOK) {
       await pause(wait)
-      if (isOver()) return
+      if (hasEnded()) return
       const answer = await httpService.getPercentScreenShotOneKey(query).catch(() => undefined)
-      if (isOver()) return
+      if (hasEnded()) return
       if (!codeIs(answer, 200)) continue
       job.percent = percentOf(answer!.data?.percent)
       if (job.percent === ALL) return end(text('screenshotSuccess'), true)

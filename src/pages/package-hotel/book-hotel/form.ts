@@ -56,7 +56,7 @@ function areFor(rooms: readonly SharedRoom[], people: readonly Traveller[]): boo
 }
 
 const lacksCity: Step<Search> = ({ form }) => !form.city && { text: getLan('book_hotel.message.selectCity') }
-const isOver: Step<Search> = ({ basis }) => !basis.isOpenToBook() && 'told'
+const isTooLate: Step<Search> = ({ basis }) => !basis.isOpenToBook() && 'told'
 const lacksRooms: Step<Search> = ({ rooms }) =>
   !!rooms && !rooms.length && { text: getLan('cohabitation.cohabitationEmpty') }
 const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
@@ -166,7 +166,7 @@ export function useHotelSearch() {
     await withLoading(basis.filledIn())
     const { city, place } = form
     const to = city && { name: city.cityName, code: city.cityId }
-    const steps = [lacksCity, isOver, lacksRooms, isAcrossSeasons, ...tripSteps]
+    const steps = [lacksCity, isTooLate, lacksRooms, isAcrossSeasons, ...tripSteps]
     const wanted: Search = { form, basis, rankControl, rooms: sharedRooms(), seasons: search.seasons, to }
     if (!(await passesSteps(wanted, steps, () => {}))) return undefined
     where.remember({ isLast: !basis.needsApplication })

@@ -4,9 +4,9 @@ import { getNowFormatDate } from '@/utils/DateUtil'
 /** The trip under way, those ahead, and then those that are over, the last one first. */
 export function nearestFirst(applications: readonly TravelApply[]): TravelApply[] {
   const today = getNowFormatDate()
-  const isOver = ({ endDate }: TravelApply) => !!endDate && endDate.slice(0, 10) < today
+  const isPast = ({ endDate }: TravelApply) => !!endDate && endDate.slice(0, 10) < today
   return applications.toSorted((a, b) => {
     const order = (a.startDate ?? '').localeCompare(b.startDate ?? '')
-    return Number(isOver(a)) - Number(isOver(b)) || (isOver(a) ? -order : order)
+    return Number(isPast(a)) - Number(isPast(b)) || (isPast(a) ? -order : order)
   })
 }

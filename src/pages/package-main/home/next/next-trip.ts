@@ -15,7 +15,7 @@ export function nextTrip(days: readonly TripDay[]): TripOrder | undefined {
   return days
     .flatMap(({ tripOrderList }) => tripOrderList ?? [])
     .filter((trip) => trip && isKnown(trip) && startOf(trip).slice(0, 10) <= tomorrow)
-    .filter((trip) => !isOver(trip, present))
+    .filter((trip) => !isPast(trip, present))
     .toSorted((a, b) => Number(hasBegun(a)) - Number(hasBegun(b)) || (startOf(a) < startOf(b) ? -1 : 1))[0]
 }
 
@@ -28,7 +28,7 @@ const moment = (date = '', time?: string): string => `${date.slice(0, 10)} ${tim
 const startOf = (trip: TripOrder): string => moment(trip.startDate, isStay(trip) ? CHECK_IN : trip.startTime)
 
 /** A late flight is not over before it has landed. */
-function isOver(trip: TripOrder, present: string): boolean {
+function isPast(trip: TripOrder, present: string): boolean {
   const { endDate = trip.startDate, endTime, flightDynamicsInformation: live } = trip
   if (live?.flightStatus && !isCancelled(live)) return hasLanded(live)
   return moment(endDate, isStay(trip) ? CHECK_OUT : endTime) < present
