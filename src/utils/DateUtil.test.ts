@@ -1,7 +1,14 @@
 import { afterEach, describe, expect, it, test, vi } from 'vitest'
 import { setClock } from '@/platform/clock'
 import * as DateUtil from './DateUtil'
-import { formatSecondsToTime } from './date-format'
+import {
+  formatDate,
+  formatDateByPattern,
+  formatSecondsToTime,
+  formatTime,
+  momentText,
+  readMoment,
+} from './date-format'
 
 afterEach(() => {
   setClock()
@@ -17,7 +24,7 @@ describe('the formatters', () => {
     ['MM月dd日行程', '05月01日行程'],
     ['H:m:s MM.MM yy', '14:5:9 05.05 yy'],
   ])('formatDate fills %s', (pattern, text) => {
-    expect(DateUtil.formatDate(afternoon, pattern)).toBe(text)
+    expect(formatDate(afternoon, pattern)).toBe(text)
   })
 
   it.each([
@@ -25,11 +32,11 @@ describe('the formatters', () => {
     ['yy/M/d q S', '24/5/1 2 0'],
     ['MM.MM HH', '05.MM HH'],
   ])('formatDateByPattern fills %s', (pattern, text) => {
-    expect(DateUtil.formatDateByPattern(new Date(2024, 4, 1, 14, 5, 9), pattern)).toBe(text)
+    expect(formatDateByPattern(new Date(2024, 4, 1, 14, 5, 9), pattern)).toBe(text)
   })
 
   it('formatTime writes hours with "H"', () => {
-    expect(DateUtil.formatTime('2024/5/1 4:05', 'M月d日 HH:mm hh')).toBe('5月1日 04:05 hh')
+    expect(formatTime('2024/5/1 4:05', 'M月d日 HH:mm hh')).toBe('5月1日 04:05 hh')
   })
 
   it('formatSecondsToTime fills the first of each token', () => {
@@ -39,13 +46,13 @@ describe('the formatters', () => {
   })
 
   it.each([[undefined], [null]])('an absent date (%s) gives nothing', (value) => {
-    expect(DateUtil.formatDate(value)).toBeUndefined()
-    expect(DateUtil.formatTime(value, 'HH')).toBeUndefined()
+    expect(formatDate(value)).toBeUndefined()
+    expect(formatTime(value, 'HH')).toBeUndefined()
   })
 
   it.each(['', 'soon', '2024-02-30', '2024-05'])('%j is no date and gives an empty text', (value) => {
-    expect(DateUtil.formatDate(value)).toBe('')
-    expect(DateUtil.formatTime(value, 'HH')).toBe('')
+    expect(formatDate(value)).toBe('')
+    expect(formatTime(value, 'HH')).toBe('')
   })
 })
 
@@ -53,7 +60,7 @@ describe('days', () => {
   it('reads a day as the local one in every time zone', () => {
     for (const zone of ['Asia/Shanghai', 'America/Los_Angeles']) {
       vi.stubEnv('TZ', zone)
-      expect(DateUtil.formatDate('2024-05-01', 'yyyy-MM-dd HH')).toBe('2024-05-01 00')
+      expect(formatDate('2024-05-01', 'yyyy-MM-dd HH')).toBe('2024-05-01 00')
       expect(DateUtil.getWeekDay('2024-05-01')).toBe('周三')
     }
   })
@@ -62,11 +69,11 @@ describe('days', () => {
     // In London the clocks have no 01:30 on this day.
     for (const zone of ['Asia/Tokyo', 'Europe/London']) {
       vi.stubEnv('TZ', zone)
-      const moment = DateUtil.readMoment('2024-03-31 01:30')
+      const moment = readMoment('2024-03-31 01:30')
       expect(moment.toISOString()).toBe('2024-03-30T17:30:00.000Z')
-      expect(DateUtil.momentText(moment)).toBe('2024-03-31 01:30:00')
+      expect(momentText(moment)).toBe('2024-03-31 01:30:00')
     }
-    expect(DateUtil.readMoment('2024-02-30 10:00').getTime()).toBeNaN()
+    expect(readMoment('2024-02-30 10:00').getTime()).toBeNaN()
   })
 
   it('counts calendar days across a change of the clocks', () => {

@@ -2,15 +2,6 @@ import { now, timestamp } from '@/platform/clock'
 import { accAdd } from './commonUtil'
 import { type DateLike, formatDate, formatTime, readDate } from './date-format'
 
-export {
-  type DateLike,
-  formatDate,
-  formatDateByPattern,
-  formatTime,
-  momentText,
-  readDate,
-  readMoment,
-} from './date-format'
 export { getCalendarInfo, getMonthDays, getWholeCanlendarInfo, isLeap } from './month-grid'
 
 const MINUTE = 60_000

@@ -3,7 +3,8 @@ import httpService from '@/api'
 import { now } from '@/platform/clock'
 import { readStorage, writeStorage } from '@/platform/storage'
 import type { FailedRequest } from '@/request'
-import { formatDateByPattern, timestampSeconds } from '@/utils/DateUtil'
+import { formatDateByPattern } from '@/utils/date-format'
+import { timestampSeconds } from '@/utils/DateUtil'
 import { modal } from '@/utils/ModalsManager'
 
 export interface ErrorEntry<Failure = string | FailedRequest> {

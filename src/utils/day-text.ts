@@ -1,6 +1,7 @@
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
-import { type DateLike, formatDate, getWeekDay, readDate } from './DateUtil'
+import { type DateLike, formatDate, readDate } from './date-format'
+import { getWeekDay } from './DateUtil'
 
 /** How every page writes the days of trips, orders and bills. */
 

@@ -4,7 +4,8 @@ import type { ApplyOrder } from '@/api/records/order'
 import { hotelStatus, isByNights, isIn } from '@/components/order/hotel/stay'
 import { getRefundDateList, nightsBetween, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { addDay, formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
+import { addDay } from '@/utils/DateUtil'
 import { isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
 import {
   converyFlightOrderStatus,

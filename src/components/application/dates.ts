@@ -1,7 +1,8 @@
 import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { accMinusTimeSeconds, addDay, compDate, formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
+import { accMinusTimeSeconds, addDay, compDate } from '@/utils/DateUtil'
 import { hasTimes, type ApplyForm } from './apply-form'
 import { chooseDays, type Days } from '@/components/date/choose-days'
 

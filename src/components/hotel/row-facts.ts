@@ -2,7 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import type { HotelDetail, HotelRow } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
-import { formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
 import type { HotelPlace } from './place'
 
 /** What a list says of a hotel. */

@@ -1,6 +1,7 @@
 import type { HotelQuery } from '@/api/records/hotel'
 import { now } from '@/platform/clock'
-import { addDay, compDate, formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
+import { addDay, compDate } from '@/utils/DateUtil'
 
 /** The first and the last day of a stay, "yyyy-MM-dd". A room by the hour has the same day twice. */
 export type Stay = Pick<HotelQuery, 'checkinDate' | 'checkoutDate'>

@@ -4,7 +4,7 @@ import type { Announcement, AnnouncementQuery, Message } from '@/api/records/mes
 import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/common'
+import { formatDate } from '@/utils/date-format'
 
 const own = () => {
   const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()

@@ -2,7 +2,8 @@ import type { Id } from '@/api/records/common'
 import type { StepGroup } from '@/components/approval/steps'
 import { textsOf } from '@/locales'
 import { timestamp } from '@/platform/clock'
-import { formatMinuteTime, readMoment } from '@/utils/DateUtil'
+import { readMoment } from '@/utils/date-format'
+import { formatMinuteTime } from '@/utils/DateUtil'
 import { dayText } from '@/utils/day-text'
 
 /** An objection to an order on its way through the customer service. */

@@ -1,6 +1,6 @@
 import type { CarRule } from '@/api/records/car'
 import { getLan, textsOf } from '@/locales'
-import { formatDate, readDate } from '@/utils/DateUtil'
+import { formatDate, readDate } from '@/utils/date-format'
 
 const text = textsOf('carApply.carRequlationInfo')
 

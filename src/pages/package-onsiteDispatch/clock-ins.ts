@@ -6,7 +6,7 @@ import { codeIs } from '@/api/result'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
-import { formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
 import { dayText } from '@/utils/day-text'
 import { sumOf } from '@/utils/money'
 

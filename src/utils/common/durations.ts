@@ -1,5 +1,6 @@
 import { getLan, type TextKey } from '@/locales'
-import { dayNumber, type DateLike, minuteOfDay, readDate } from '../DateUtil'
+import { type DateLike, readDate } from '../date-format'
+import { dayNumber, minuteOfDay } from '../DateUtil'
 
 /** Minutes of a text such as "1天2小时5分30秒", rounded. */
 export function convertDurationToMinutes(text: string): number {

@@ -37,7 +37,6 @@ export {
   nightsBetween,
 } from './refund-dates'
 export { urlReceiveParams, urlSplicing, urlTranParams } from './route-params'
-export { formatDate, formatSecondsToTime } from '../date-format'
 export { deepFreeze } from '@/locales/deep-freeze'
 export { getEncodeMobile } from '../masks'
 export { formatNumber, splitDecimal, splitDecimalWithoutPadding } from '../money'

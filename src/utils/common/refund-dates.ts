@@ -1,4 +1,5 @@
-import { addDay, compDate, type DateLike, formatDate } from '../DateUtil'
+import { type DateLike, formatDate } from '../date-format'
+import { addDay, compDate } from '../DateUtil'
 
 /** Every day from start to end, both included. */
 export function enumerateDates(start: DateLike, end: DateLike): string[] {

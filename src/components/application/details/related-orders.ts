@@ -4,7 +4,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { formatTime } from '@/utils/DateUtil'
+import { formatTime } from '@/utils/date-format'
 import {
   converCarOrderStatus,
   converyFlightOrderStatus,

@@ -7,7 +7,8 @@ import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
-import { addDay, formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
+import { addDay } from '@/utils/DateUtil'
 import {
   checkConsumptionConfirm,
   checkOverdueReimbursement,

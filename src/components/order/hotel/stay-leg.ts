@@ -6,7 +6,8 @@ import { codeIs } from '@/api/result'
 import { isByHour, roomTypes } from '@/components/hotel/room-types'
 import { format, getLan } from '@/locales'
 import { isNullOrUndefined } from '@/utils/commonUtil'
-import { formatDate, getWeekDay } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
+import { getWeekDay } from '@/utils/DateUtil'
 import { hotelStatus, partialRefundOf } from './stay'
 
 /** A stay from its first to its last day; a room by the hour from one hour to another. */

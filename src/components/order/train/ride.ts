@@ -1,6 +1,7 @@
 import type { TrainOrder } from '@/api/records/train-order'
 import type { Leg } from '@/components/booking/leg-view/legs'
-import { durationText, formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
+import { durationText } from '@/utils/DateUtil'
 import { trainStatus } from '@/utils/train/order'
 import { ticketGate } from './gate'
 import { isIn, trainDataOf } from './record'

@@ -2,7 +2,7 @@ import type { TripCost } from '@/api/records/push'
 import { getLan, textsOf } from '@/locales'
 import { orderType, orderTypeId } from '@/utils/common/codes'
 import { looseEqual } from '@/utils/commonUtil'
-import { formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
 import { dayText, periodText } from '@/utils/day-text'
 
 export interface CostLine {

@@ -7,7 +7,7 @@ import { hotelQuery, type HotelSearch } from '@/components/hotel/search'
 import { stayFrom } from '@/components/hotel/stay'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
 
 /** For whom and when hotels are booked, wherever they are. */
 export type Wish = Omit<HotelSearch, 'city' | 'place'>

@@ -1,7 +1,7 @@
 import type { OrderToConfirm } from '@/api/records/order-confirmation'
 import { orderTypeId } from '@/utils/common/codes'
 import { codeIs } from '@/api/result'
-import { readDate } from '@/utils/DateUtil'
+import { readDate } from '@/utils/date-format'
 
 const { flight, hotel, train } = orderTypeId
 

@@ -1,7 +1,8 @@
 import { sysConfigTravel } from '@env/index'
 import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
-import { addDay, formatTime } from '@/utils/DateUtil'
+import { formatTime } from '@/utils/date-format'
+import { addDay } from '@/utils/DateUtil'
 import { hotlineText } from '@/utils/hotline'
 
 export function getData() {

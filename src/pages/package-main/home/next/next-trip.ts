@@ -1,7 +1,8 @@
 import type { TripDay, TripOrder } from '@/api/records/trip'
 import { now } from '@/platform/clock'
 import { orderTypeId } from '@/utils/common'
-import { addDay, formatDate } from '@/utils/DateUtil'
+import { formatDate } from '@/utils/date-format'
+import { addDay } from '@/utils/DateUtil'
 import { hasLanded, isCancelled } from '@/utils/flight/live-status'
 
 const CHECK_IN = '14:00'
