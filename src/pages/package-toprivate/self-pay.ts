@@ -18,7 +18,7 @@ import { getLan } from '@/locales'
 import { flightDataOf } from '@/utils/flight/order'
 import { readGroup } from './calls'
 import { dueOf, linesOf, type FeeLine } from './fees'
-import SelfPaidStay from './self-paid-stay.vue'
+import SelfPaidStay from './components/self-paid-stay.vue'
 
 /** What a kind of order brings to the page on which its traveller pays. */
 export interface SelfPayKind {

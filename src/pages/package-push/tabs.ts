@@ -1,6 +1,6 @@
 import type { InjectionKey } from 'vue'
 import { readStorage } from '@/platform/storage'
-import { pushKinds, type PushKind } from '../kinds'
+import { pushKinds, type PushKind } from './kinds'
 
 export interface Tabs {
   /** By the places of `pushKinds`; -1 where the company has none of them. */

@@ -11,9 +11,9 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendingOnce } from '@/utils/sending-once'
-import { costsOf, lastTypeOf } from '../kinds'
+import { costsOf, lastTypeOf } from './kinds'
 import { readPushed } from './pushed'
-import { readCosts, totalOfTrips } from './use-costs'
+import { readCosts, totalOfTrips } from './costs'
 import { useWizard } from './wizard'
 
 /** What asks the person on the way. */

@@ -3,7 +3,7 @@ import type { PushApplication, PushChoice, PushState, PushTraveller } from '@/ap
 import { textsOf } from '@/locales'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { isTrue } from '@/utils/settings'
-import type { PushKind } from '../kinds'
+import type { PushKind } from './kinds'
 
 /** What can be handed over of a list of trips, and why the rest can't. */
 

@@ -1,6 +1,6 @@
 import { inject, type InjectionKey } from 'vue'
 import type { PushChoice } from '@/api/records/push'
-import type { PushKind } from '../kinds'
+import type { PushKind } from './kinds'
 
 /** What the steps of a push have in common. */
 export interface Wizard {

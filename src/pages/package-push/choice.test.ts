@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PushApplication, PushTraveller } from '@/api/records/push'
-import { pushKinds } from '../kinds'
+import { pushKinds } from './kinds'
 import {
   choiceOf,
   judgeApplication,

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { WaitingBill } from '@/api/records/approval'
 import * as clock from '@/platform/clock'
-import { timeWaited } from '../approval-list/time-waited'
+import { timeWaited } from './approval-list/time-waited'
 import { decidedRow, firstTraveller, flightStandard, verdictOf } from './decided-row'
 
 test.each<[WaitingBill, string]>([
