@@ -2,7 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import type { ChosenRoom } from '@/api/records/hotel-booking'
 import type { Step } from '@/components/form/checks'
 import type { Address } from '@/platform/routes'
-import { isNotWanted, isOnlyLooking, lacksApplication } from './room-steps'
+import { isNotWanted, isOnlyLooking, lacksApplication } from './rooms/room-steps'
 
 /** What differs between the company's hotels and others: the pages are the same. */
 export interface HotelKind {

@@ -4,8 +4,8 @@ import type { HotelGuestWithStandard, HotelTerm, LowestGuest, SharedRoom } from 
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { accAdd } from '@/utils/money'
-import type { Destination } from './seasons'
-import { roomTypes } from './room-types'
+import type { Destination } from './dates/seasons'
+import { roomTypes } from './rooms/room-types'
 
 /** Of a standard that allows any price. What isn't known yet is undefined instead. */
 export const NO_LIMIT = Infinity

@@ -1,6 +1,6 @@
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
-import { isByHour } from '@/components/hotel/room-types'
+import { isByHour } from '@/components/hotel/rooms/room-types'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan } from '@/locales'
 import { billTypeTravel as bill, orderTypeId } from '@/utils/common'

@@ -1,7 +1,7 @@
 import { read } from '@/api/read'
 import type { HotelGuestWithStandard, LowestGuest } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
-import { isByHour, roomTypes } from '@/components/hotel/room-types'
+import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'

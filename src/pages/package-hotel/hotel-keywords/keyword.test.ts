@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { placeOf } from '@/components/hotel/place'
+import { placeOf } from '@/components/hotel/search/place'
 import { isTyped, keywordOf, typedKeyword, type Entry } from './keyword'
 
 test.each<[string, Entry, object]>([

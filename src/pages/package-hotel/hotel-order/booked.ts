@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/common'
-import { stayOfBooking } from '@/components/hotel/room-order'
+import { stayOfBooking } from '@/components/hotel/ordering/room-order'
 import { tellStayChanged } from '@/components/order/hotel/open'
 import { orderedTip, peopleOf } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'

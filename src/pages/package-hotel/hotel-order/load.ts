@@ -5,7 +5,7 @@ import { getApplyOrderList, type ApplyQuestion } from '@/components/booking/appl
 import { findTravelType } from '@/components/application/travel-type'
 import { loadCharge, readApplication } from '@/components/booking/charge/load'
 import { readCityLimit } from '@/components/booking/city-limit'
-import { readSeasons, seasonOf } from '@/components/hotel/seasons'
+import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'

@@ -11,7 +11,7 @@ import {
   newCharge,
   type ChargedForm,
 } from '@/components/booking/charge/charged-form'
-import { nightsToPay, priceOfRoom } from '@/components/hotel/room-order'
+import { nightsToPay, priceOfRoom } from '@/components/hotel/ordering/room-order'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { accMul, accSub } from '@/utils/money'
 import { asNumber, asText, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'

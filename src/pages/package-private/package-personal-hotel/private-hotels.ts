@@ -1,5 +1,5 @@
 import type { HotelKind } from '@/components/hotel/kind'
-import { isNotWanted, lacksApplication } from '@/components/hotel/room-steps'
+import { isNotWanted, lacksApplication } from '@/components/hotel/rooms/room-steps'
 
 /** Hotels for which people pay themselves: their ranks don't count. */
 export const privateHotels: HotelKind = {

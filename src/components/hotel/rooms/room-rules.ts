@@ -4,7 +4,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { dateParameters } from '@/utils/gates/booking-dates'
 import { asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
-import type { NightlyStandard } from './nightly-standard'
+import type { NightlyStandard } from '../nightly-standard'
 
 const parameters = {
   ...dateParameters('hotel'),

@@ -4,11 +4,11 @@ import type { HotelGuestWithStandard, HotelQuery, SharedRoom } from '@/api/recor
 import { codeIs } from '@/api/result'
 import type { City } from '@/components/city/city'
 import { loginContext } from '@/session'
-import { guestOf, type NightlyStandard } from './nightly-standard'
+import { guestOf, type NightlyStandard } from '../nightly-standard'
 import { hasPoint, type HotelPlace } from './place'
-import { ANY_PRICE } from './prices'
-import type { Stay } from './stay'
-import { roomTypes } from './room-types'
+import { ANY_PRICE } from '../list/prices'
+import type { Stay } from '../dates/stay'
+import { roomTypes } from '../rooms/room-types'
 
 export interface HotelCity {
   cityId: Id

@@ -10,11 +10,11 @@ import { loginContext } from '@/session'
 import { haveFinishedBusiness } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import type { HotelKind } from './kind'
-import type { NightlyStandard } from './nightly-standard'
+import type { HotelKind } from '../kind'
+import type { NightlyStandard } from '../nightly-standard'
 import { controlOf, type Rules } from './room-rules'
-import { readSeasons, seasonOf, type Destination } from './seasons'
-import { nightBefore, type Stay } from './stay'
+import { readSeasons, seasonOf, type Destination } from '../dates/seasons'
+import { nightBefore, type Stay } from '../dates/stay'
 
 /** What the page of a hotel knows of it by the time a room is tapped. */
 interface HotelInHand {

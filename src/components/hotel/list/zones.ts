@@ -3,8 +3,8 @@ import type { HotelZone, HotelZones, WorkCircle } from '@/api/records/hotel'
 import type { Choices, FilterGroup } from '@/components/booking/results/filter'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
-import { hasPoint, type HotelPlace } from './place'
-import type { HotelCity } from './search'
+import { hasPoint, type HotelPlace } from '../search/place'
+import type { HotelCity } from '../search/search'
 
 /** What lies in a city: people look for hotels near to it. */
 export interface Surroundings {

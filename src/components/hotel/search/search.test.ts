@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import type { HotelKeyword, HotelTerm } from '@/api/records/hotel'
-import { judge, NO_LIMIT } from './nightly-standard'
+import { judge, NO_LIMIT } from '../nightly-standard'
 import { placeOf } from './place'
-import { whereabouts } from './row-facts'
+import { whereabouts } from '../list/row-facts'
 import { hotelQuery, type HotelFilter, type HotelSearch } from './search'
 
 vi.mock('@/session', () => ({ loginContext: () => ({ userId: '1', loginOrgId: 'c', loginOrgName: '公司' }) }))

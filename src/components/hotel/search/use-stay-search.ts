@@ -13,7 +13,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { placeOf, type HotelPlace } from './place'
 import { recentHotels } from './recent-hotels'
 import type { HotelCity } from './search'
-import { stayFrom, stayToCome, type Stay } from './stay'
+import { stayFrom, stayToCome, type Stay } from '../dates/stay'
 
 export interface StayForm {
   city?: HotelCity

@@ -3,7 +3,7 @@ import type { HotelDetail, HotelRow } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { formatDate } from '@/utils/date-format'
-import type { HotelPlace } from './place'
+import type { HotelPlace } from '../search/place'
 
 /** What a list says of a hotel. */
 

@@ -2,7 +2,7 @@ import type { HotelZones } from '@/api/records/hotel'
 import type { Choices, FilterGroup } from '@/components/booking/results/filter'
 import { getLan } from '@/locales'
 import { facilities } from './row-facts'
-import type { HotelFilter } from './search'
+import type { HotelFilter } from '../search/search'
 
 /** Brands, what a house offers, and by whose agreement it is sold. */
 

@@ -11,7 +11,7 @@ vi.mock('@/api', () => ({ default: server }))
 
 import type { HotelOrderEntry } from '@/api/records/hotel-booking'
 import { pageNav } from '@/platform/navigation'
-import { companyHotels } from './kind'
+import { companyHotels } from '../kind'
 import { useHotelPage } from './use-hotel-page'
 
 const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()

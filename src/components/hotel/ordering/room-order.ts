@@ -4,7 +4,7 @@ import type { User } from '@/api/records/people'
 import type { ShownStay } from '@/components/order/hotel/result'
 import { loginContext } from '@/session'
 import { sumOf } from '@/utils/money'
-import { roomTypes } from './room-types'
+import { roomTypes } from '../rooms/room-types'
 
 /** A room on its way to its order, whoever pays for it. */
 export interface RoomOrder {
