@@ -76,5 +76,12 @@ export const isJudged = (
   (why.isOver || why.cityLimit === cityLimits.afterApproval || why.isSpecial) &&
   hasApprover(platform, { cid: company.cid, userId: user.userId }, costCenterIds)
 
+/** Some companies have the workflow engine approve every booking or change of a kind, whatever it costs. */
+export const isEachJudged = (
+  { platform, company }: Member,
+  processDefName: unknown,
+  control: `${Means}_${'BOOKING' | 'CHANGE'}_APPROVAL_CONTROL`,
+): boolean => !!processDefName && readParameter(platform, company.cid, control) === 'true'
+
 /** Its traveller can't be elsewhere at that time. */
 export const takesPlace = (order: Order): boolean => kindOf(order).takesPlace?.(order) ?? false

@@ -1,11 +1,10 @@
 import type { Member } from '../area.ts'
 import type { Flight, Quote } from '../state/flights.ts'
 import { ordersOf, type Order } from '../state/orders.ts'
-import { readParameter } from '../state/parameters.ts'
 import { findPerson, rankOf, userRecord } from '../state/people.ts'
 import { mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
-import { cityLimit, isCovered, isJudged, takesPlace } from './booking.ts'
+import { cityLimit, isCovered, isEachJudged, isJudged, takesPlace } from './booking.ts'
 import { isOver, takeoffOf, type Sent } from './flight-orders.ts'
 
 /** Those of the travellers who may have this seat. */
@@ -27,20 +26,17 @@ export const isBarred = ({ platform, company }: Member, userId: string, { cabin 
   isOver(platform, company.cid, userId, cabin) &&
   !mayExceedStandard(rankOf(platform, userId, company.cid)?.id ?? '')
 
-/**
- * Whatever the client thinks: only the platform knows who has to ask. Changes are never emergencies; some companies have
- * the workflow engine approve each of them, or each booking.
- */
+/** Whatever the client thinks: only the platform knows who has to ask. Changes are never emergencies. */
 export const judgedBy =
   (member: Member, sent: Sent, { flight, cabin }: Quote, isChange = false) =>
   (userId: string, costCenterIds: unknown[]): boolean => {
     const { platform, company } = member
     const control = isChange ? 'FLIGHT_CHANGE_APPROVAL_CONTROL' : 'FLIGHT_BOOKING_APPROVAL_CONTROL'
-    const isAlways = !!sent.processDefName && readParameter(platform, company.cid, control) === 'true'
     const why = {
       isOver: isOver(platform, company.cid, userId, cabin),
       cityLimit: cityLimit(member, sent.applyId, flight.fromCityName, flight.toCityName),
-      isSpecial: isAlways || (!isChange && Number(sent.isEmergency) === 1),
+      isSpecial:
+        isEachJudged(member, sent.processDefName, control) || (!isChange && Number(sent.isEmergency) === 1),
     }
     return isJudged(member, why, costCenterIds)
   }

@@ -1,10 +1,9 @@
 import type { Member } from '../area.ts'
 import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
-import { readParameter } from '../state/parameters.ts'
 import { rankOf } from '../state/people.ts'
 import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
-import { cityLimit, cityLimits, isCovered, isJudged } from './booking.ts'
+import { cityLimit, cityLimits, isCovered, isEachJudged, isJudged } from './booking.ts'
 import type { Booking, Guest, Room, Sent } from './hotel-orders.ts'
 import { stayOf } from './hotel-search.ts'
 
@@ -55,9 +54,9 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   const rankIdOf = ({ userId }: Guest): string => rankOf(platform, String(userId), company.cid)?.id ?? ''
   const personPayAmount = Math.max(0, Number(data.personPayAmount) || 0)
   const nightly = (product.totalAmount - personPayAmount) / nightsOf(stay).length
-  const isEveryStayJudged =
-    !!sent.processDefName && readParameter(platform, company.cid, 'HOTEL_BOOKING_APPROVAL_CONTROL') === 'true'
-  const why = { cityLimit: limit, isSpecial: isEveryStayJudged || Number(isEmergency) === 1 }
+  const isSpecial =
+    isEachJudged(member, sent.processDefName, 'HOTEL_BOOKING_APPROVAL_CONTROL') || Number(isEmergency) === 1
+  const why = { cityLimit: limit, isSpecial }
   const payers = billCostCenters.map(({ costCenterId }) => costCenterId)
   const rooms: Room[] = []
   for (const pair of pairs) {

@@ -1,10 +1,9 @@
 import type { Member } from '../area.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
-import { readParameter } from '../state/parameters.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { findTrain, holdsSeat, railwayOf, type Seat } from '../state/trains.ts'
 import { isColleague } from './applications.ts'
-import { cityLimit, cityLimits, isCovered, isJudged, takesPlace } from './booking.ts'
+import { cityLimit, cityLimits, isCovered, isEachJudged, isJudged, takesPlace } from './booking.ts'
 import { givenUpToday, leavesAt, type Ride, type SentOrder } from './train-orders.ts'
 import { isAboveStandard } from './train-standards.ts'
 
@@ -118,13 +117,12 @@ export const judgedBy =
   ) =>
   (userId: string, costCenterIds: unknown[]): boolean => {
     const { platform, company } = member
-    const isEveryChangeJudged =
-      !!sent.processDefName &&
-      readParameter(platform, company.cid, 'TRAIN_CHANGE_APPROVAL_CONTROL') === 'true'
     const why = {
       isOver: isAboveStandard(rankOf(platform, userId, company.cid)?.id, seat, train),
       cityLimit: cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name),
-      isSpecial: isChange ? isEveryChangeJudged : Number(sent.isEmergency) === 1,
+      isSpecial: isChange
+        ? isEachJudged(member, sent.processDefName, 'TRAIN_CHANGE_APPROVAL_CONTROL')
+        : Number(sent.isEmergency) === 1,
     }
     return isJudged(member, why, costCenterIds)
   }
