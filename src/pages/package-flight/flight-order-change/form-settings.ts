@@ -26,7 +26,7 @@ import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
 import { flightBooking, type BookedFlight } from '../flight-order/kind'
 import { loadOrder } from '../flight-order/load'
-import type { FlightOrderForm } from '../flight-order/order-form'
+import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
@@ -38,7 +38,7 @@ import {
   priceOf,
   priceOfAll,
 } from '../flight-order/steps'
-import { isApprovedAlways, showChanged } from './changed'
+import { showChanged } from './changed'
 
 /** What the new seat costs more, or less, and what the airline takes. */
 export const changeCosts = ({ cabin, change }: FlightOrderForm): AmountLine[] =>
@@ -81,10 +81,11 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
     ...flightBooking(form),
     billType: billTypeTravel.flightChange,
 
-    async needsApproval({ passengerList = [] }) {
-      const isSpecial = passengerList.some(({ isOver }) => isOn(isOver))
-      return needsApproval(form, { isSpecial, isAlways: false }) || isApprovedAlways()
-    },
+    needsApproval: ({ passengerList = [] }) =>
+      needsApproval(form, {
+        isSpecial: passengerList.some(({ isOver }) => isOn(isOver)),
+        isAlways: isApprovedAlways(form),
+      }),
 
     engineModel: (order) => ({
       // The engine hears of every traveller and cost centre of a change.
@@ -142,6 +143,6 @@ export const changeSettings: OrderFormSettings = {
     exceedsBudgetWithIt,
   ],
   kind: flightChange,
-  done: (sent, { settings }) => showChanged(sent, settings.priceCompare),
+  done: showChanged,
   chooseApplication,
 }

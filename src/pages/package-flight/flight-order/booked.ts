@@ -2,26 +2,21 @@ import type { FlightBooking } from '@/api/records/flight-booking'
 import { cityLimit } from '@/components/booking/city-limit'
 import { tellOrderChanged } from '@/components/order/flight/actions'
 import { bookedJourney } from '@/components/order/flight/result'
-import { bookedTip, orderedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
+import { bookedTip, peopleOf, reviewTip, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { getLan } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { initResourceApprovalTipFlight } from '@/utils/common/booking-result'
 import type { BookedTrip } from '@/utils/common-buession'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import type { BookedFlight } from './kind'
-import type { FlightOrderForm } from './order-form'
+import { isApprovedAlways, type FlightOrderForm } from './order-form'
 
-export async function showBooked(
-  { order, message }: BookedFlight,
-  { isApprovedAlways, priceCompare }: FlightOrderForm['settings'],
-): Promise<void> {
+export async function showBooked({ order, message }: BookedFlight, form: FlightOrderForm): Promise<void> {
   tellOrderChanged()
   modal.showToast(getLan('orderSuccess'))
-  const isAlways = isApprovedAlways && startsInEngine()
-  const facts = { ...approvalFactsOf(order, billTypeTravel.flight), isAlways }
+  const facts = { ...approvalFactsOf(order, billTypeTravel.flight), isAlways: isApprovedAlways(form) }
   const { reason, isDifferentCity, people } = facts
   const isWaiting = async () => isOn(order.trainPriceCompare) && (await waitsForApproval(facts))
   const isSpecial = !!reason || looseEqual(isDifferentCity, cityLimit.needsApproval)
@@ -33,8 +28,14 @@ export async function showBooked(
       async tip() {
         if (!(await isWaiting())) return bookedTip()
         return isSpecial
-          ? initResourceApprovalTipFlight(reason, isDifferentCity, people, message, priceCompare)
-          : orderedTip(facts)
+          ? initResourceApprovalTipFlight(
+              reason,
+              isDifferentCity,
+              people,
+              message,
+              form.settings.priceCompare,
+            )
+          : reviewTip()
       },
       trip: tripOf(order),
     },

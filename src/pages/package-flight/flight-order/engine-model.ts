@@ -1,13 +1,13 @@
 import { engineModel } from '@/components/booking/charge/approval'
 import { billTypeTravel } from '@/utils/common'
-import type { FlightOrderForm } from './order-form'
+import { isApprovedAlways, type FlightOrderForm } from './order-form'
 import type { FlightOrderBill } from './record'
 
 /** What the workflow engine's rules know of a flight, beside what they know of any booking. */
 export const engineModelOf = (
   order: FlightOrderBill,
   form: FlightOrderForm,
-  isAlways = form.settings.isApprovedAlways,
+  isAlways = isApprovedAlways(form),
 ): Record<string, unknown> => ({
   ...engineModel(form, {
     ...order,

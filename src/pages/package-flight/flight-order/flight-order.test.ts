@@ -104,8 +104,8 @@ it.each<[string, Partial<FlightOrderForm>, object, 'travel' | 'qarn', boolean]>(
     false,
   ],
   ['in an emergency', {}, { emergencyResaon: '抢修' }, 'qarn', true],
-  ['always', settings({ isApprovedAlways: true }), {}, 'qarn', true],
-  ['always, which only the engine knows', settings({ isApprovedAlways: true }), {}, 'travel', false],
+  ['always', settings({ areBookingsApproved: true }), {}, 'qarn', true],
+  ['always, which only the engine knows', settings({ areBookingsApproved: true }), {}, 'travel', false],
 ])('a booking %s: whether approvers are chosen', (_, form, order, source, expected) => {
   globalData.startFlowSource = source
   const made = formOf(form)

@@ -27,5 +27,5 @@ export const bookingSettings: OrderFormSettings = {
   load: loadOrder,
   steps: bookingSteps,
   kind: flightBooking,
-  done: (sent, { settings }) => showBooked(sent, settings),
+  done: showBooked,
 }

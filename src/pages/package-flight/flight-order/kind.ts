@@ -13,7 +13,7 @@ import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
 import { added } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
-import type { FlightOrderForm } from './order-form'
+import { isApprovedAlways, type FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
 
 export interface BookedFlight {
@@ -44,7 +44,7 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
   needsApproval: ({ passengerList = [], emergencyResaon }) =>
     needsApproval(form, {
       isSpecial: passengerList.some(({ isOver }) => isOn(isOver)) || !!emergencyResaon,
-      isAlways: form.settings.isApprovedAlways,
+      isAlways: isApprovedAlways(form),
     }),
 
   engineModel: (order) => engineModelOf(order, form),

@@ -11,11 +11,13 @@ import {
 } from '@/components/booking/charge/charged-form'
 import type { SeatForm } from '@/components/flight/seat'
 import { isOn, looseEqual } from '@/utils/commonUtil'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { isTrue, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
 
 export const parameters = {
   ...chargeParameters,
-  isApprovedAlways: ['FLIGHT_BOOKING_APPROVAL_CONTROL', isTrue],
+  areBookingsApproved: ['FLIGHT_BOOKING_APPROVAL_CONTROL', isTrue],
+  areChangesApproved: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrue],
   isTrainCompared: ['TRAIN_PRICE_CONTROL', isTrue],
   /** Goes to the result page as it stands. */
   priceCompare: ['FLIGHT_BOOK_PRICE_COMPARE', (value = '') => value],
@@ -88,6 +90,10 @@ export interface ChangeChoice {
 
 const emergencyIn = ({ isEmergency, isEmergencyQuery }: FlightSearch): ChargedForm['emergency'] =>
   looseEqual(isEmergency, 1) ? 'kept' : isEmergencyQuery ? 'wanted' : undefined
+
+/** The company has every booking, or every change, approved, which only the workflow engine knows. */
+export const isApprovedAlways = ({ change, settings }: FlightOrderForm): boolean =>
+  startsInEngine() && (change ? settings.areChangesApproved : settings.areBookingsApproved)
 
 /** What is wrong with the seat, and so what the person has to give a reason for. */
 export const isAsked: Record<ReasonField, (form: FlightOrderForm) => boolean> = {

@@ -20,7 +20,7 @@ import { readSameHours } from './steps'
 /** In place of a reason: the platform gives none. */
 const LOG_IN = 'log in first'
 
-/** Whatever is booked, and why. */
+/** The company has every change approved, which only the workflow engine knows. */
 export const isApprovedAlways = ({ change, settings }: TrainOrderForm): boolean =>
   !!change && settings.areChangesApproved && startsInEngine()
 

@@ -25,7 +25,6 @@ export const parameters = {
   isHeldFirst: ['ENABLE_TRAIN_POST_PAY', isTrue],
   isOpen: ['CAN_TAKE_TRAIN', isntFalse],
   mayExceedStandard: ['TRAIN_EXCEED_STANDARD', isntFalse],
-  /** The workflow engine wants to see every change. */
   areChangesApproved: ['TRAIN_CHANGE_APPROVAL_CONTROL', isTrue],
 } as const
 
