@@ -47,7 +47,7 @@ export const added = <Stored extends { id?: Id }, Result>({
   count = 1,
   result,
 }: Added<Stored, Result>): Arrival<Result> => ({
-  before: async () => given ?? (await among()).map(({ id }) => id),
+  before: async () => given ?? (await retryOnce(among)).map(({ id }) => id),
   async find(known) {
     const arrived = (await among()).filter(
       (stored) =>

@@ -2,26 +2,18 @@ import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelBooking } from '@/api/records/hotel-booking'
 import type { HotelOrder } from '@/api/records/hotel-order'
-import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { paidPrivately, type OrderKind } from '@/components/booking/ordering/use-ordering'
 import { withHotline } from '@/components/hotel/ordering/refusal'
 import { priceOfRoom, roomToRecord, type RoomOrder } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
 import { payKinds } from '@/components/payment/kinds'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { billTypeTravel } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
 
-/** The form of a room that its guest pays. */
-export interface PrivateOrder extends RoomOrder {
-  /** Orders that stood before this one was sent: by them a lost answer is made up for. */
-  knownOrders?: Id[]
-}
-
 /** Its guest pays it all: no application, no cost centre and no approver has a part in it. */
-export function toBooking(order: PrivateOrder): HotelBooking {
+export function toBooking(order: RoomOrder): HotelBooking {
   const { userId, rankId } = loginContext()
   const room = roomToRecord(order, { comPayAmount: 0, personPayAmount: priceOfRoom(order) })
   return {
@@ -49,15 +41,9 @@ async function readNewest(): Promise<HotelOrder[]> {
   return page?.rows ?? []
 }
 
-export const privateBooking = (form: PrivateOrder): OrderKind<HotelBooking, Id> => ({
-  billType: billTypeTravel.hotel,
+export const privateBooking = (form: RoomOrder): OrderKind<HotelBooking, Id> => ({
+  ...paidPrivately,
   list: payKinds.personalHotel.list,
-  async admit(booking) {
-    form.knownOrders = (await retryOnce(readNewest)).map(({ id }) => id)
-    return booking
-  },
-  needsApproval: () => false,
-  engineModel: () => ({}),
   send: async (booking) => (await write.submitPrivateOrderBatch(booking))!,
   /** A room whose price has changed, or that is gone, is chosen anew. */
   async tellRefusal(reason) {
@@ -70,7 +56,6 @@ export const privateBooking = (form: PrivateOrder): OrderKind<HotelBooking, Id> 
       among: readNewest,
       maker: 'userId',
       facts: { hotelName, startDate: checkinDate, endDate: checkoutDate },
-      known: form.knownOrders,
       result: ({ id }) => id,
     }),
 })
