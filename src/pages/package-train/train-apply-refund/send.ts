@@ -9,19 +9,17 @@ import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { added, sendingOnce } from '@/utils/sending-once'
 
-const busy = <T>(work: Promise<T>): Promise<T> =>
-  withLoading(work, getLan('train_apply_refund.submitLoadingTips'))
+const busy = () => getLan('train_apply_refund.submitLoadingTips')
 
 /** What the railway keeps by now; undefined where it doesn't say. */
 export async function feesOf({ id, orderNum }: TrainOrder): Promise<TrainRefundCheck | undefined> {
-  const fees = await busy(read.checkTicketRefund({ id, orderNum }))
+  const fees = await withLoading(read.checkTicketRefund({ id, orderNum }), busy())
   return isNullOrUndefined(fees?.returnPrice) ? undefined : fees!
 }
 
 /** A ticket is given back once, whatever the line loses: its order names the refund as soon as there is one. */
 export function sendingRefund() {
-  const busy = getLan('train_apply_refund.submitLoadingTips')
-  const send = sendingOnce<ReasonGiven, unknown>({ name: '退票', busy })
+  const send = sendingOnce<ReasonGiven, unknown>({ name: '退票', busy: busy() })
 
   return async (order: TrainOrder, given: ReasonGiven, isSure: () => Promise<boolean>): Promise<boolean> => {
     const { id, orderNum } = order
