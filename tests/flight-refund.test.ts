@@ -36,10 +36,11 @@ test('a ticket is given back once over a lost answer, for the fee that was said 
   await sees(page, `-￥${fee}`)
 
   // Neither the result nor the list from before lies on the way back.
-  await page.evaluate(() => history.back())
+  await page.goBack()
   await onTop(page).getByText(`-￥${fee}`).waitFor({ state: 'hidden' })
-  await page.waitForTimeout(300)
-  await page.evaluate(() => history.go(-2))
+  await page.goBack()
+  await sees(page, '机票订单')
+  await page.goBack()
   await sees(page, '我的差标')
 
   const list = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 20 }
