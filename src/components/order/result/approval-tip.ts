@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { BillCostCenter, BookedTraveller } from '@/api/records/flight-booking'
+import { cityLimit } from '@/components/booking/city-limit'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { initResourceApprovalTip } from '@/utils/common/booking-result'
@@ -12,7 +13,7 @@ export interface ApprovalFacts {
   billType: string
   /** For a booking above the standard, or an emergency. */
   reason?: string
-  /** 2: in other cities than the application's. */
+  /** As a `cityLimit`. */
   isDifferentCity: Id
   /** The company has every order of the kind approved. */
   isAlways?: boolean
@@ -26,11 +27,9 @@ export interface ApprovalFacts {
 export const peopleOf = (travellers: readonly BookedTraveller[] = []): ApprovalFacts['people'] =>
   travellers.map(({ userId, userCnName = '', isOver }) => ({ userId, userCnName, isOver }))
 
-const OTHER_CITIES = 2
-
 export async function waitsForApproval(facts: ApprovalFacts): Promise<boolean> {
   const { billType: billTypeID, reason, isDifferentCity, people, costCenters, isCostShare, cid } = facts
-  if (!reason && !facts.isAlways && !looseEqual(isDifferentCity, OTHER_CITIES)) return false
+  if (!reason && !facts.isAlways && !looseEqual(isDifferentCity, cityLimit.needsApproval)) return false
   const payers = costCenters.map(({ costCenterId, costCenterDxmc: costCenterName }) => ({
     cid: loginContext().loginOrgId,
     costCenterId,
@@ -46,7 +45,7 @@ export const bookedTip = (): string => getLan('flight_book_result.bookedSuccessT
 export async function orderedTip(facts: ApprovalFacts, occupiesSeat = false): Promise<string> {
   if (!(await waitsForApproval(facts))) return bookedTip()
   const { reason, isDifferentCity, people } = facts
-  return reason || looseEqual(isDifferentCity, OTHER_CITIES)
+  return reason || looseEqual(isDifferentCity, cityLimit.needsApproval)
     ? initResourceApprovalTip(reason, isDifferentCity, people, occupiesSeat)
     : reviewTip(occupiesSeat)
 }
