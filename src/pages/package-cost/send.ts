@@ -17,7 +17,7 @@ import { readTrips } from './costs'
 
 /** Asks who approves the costs, and sends them once. False when the person went back without a choice. */
 export function useSendingCosts() {
-  const sendOnce = sendingOnce<object, true>({ name: '费用确认', busy: '' })
+  const sendOnce = sendingOnce<object, unknown>({ name: '费用确认', busy: '' })
 
   return async function send(form: Attribution, userId: Id): Promise<boolean> {
     const { costs, costCenterId, costCenterName, costCenterCode, wbs, wbsName } = form
@@ -72,7 +72,7 @@ export function useSendingCosts() {
       if (isAsked && !approvers) return undefined
       const sent = approvers ? withApprovers(record, approvers) : record
       return {
-        work: async () => (await write.submitCostConfirm(sent), true as const),
+        work: () => write.submitCostConfirm(sent),
         arrival: changed({
           async now() {
             const trips = await wholeList((part) => readTrips(part, 1))
@@ -92,7 +92,7 @@ export function useSendingCosts() {
             remark: form.remark,
             applyUserList: [{ bankAccount: form.bankAccount, bankName: form.bankName }],
           },
-          result: () => true as const,
+          result: () => true,
         }),
       }
     })

@@ -94,14 +94,14 @@ export const readOpinions = async (offset: number, size: number) =>
 
 /** Sends it once, whatever becomes of the answers; what is worded otherwise is another one. */
 export function sendingOpinion({ about, channel }: OpinionKind) {
-  const send = sendingOnce<object, true>({ name: '', busy: channel.sending(), mayFollow: () => true })
+  const send = sendingOnce<object, unknown>({ name: '', busy: channel.sending(), mayFollow: () => true })
 
   return (form: OpinionForm, user: User | undefined) => {
     const { content } = form
     const typed = { ...about(form), content, pictureData: form.pictures.map((file) => file.base64Content) }
     const sender = { ...self(), userCnName: user?.userCnName, userPhoneNumber: user?.mobilePhone }
     return send(typed, async () => ({
-      work: async () => (await channel.write({ ...sender, ...typed }), true),
+      work: () => channel.write({ ...sender, ...typed }),
       arrival: added({
         among: channel.readSent,
         maker: null,

@@ -16,7 +16,7 @@ export function savingReview() {
     arrived.push({ file, imageUrl: answer!.data!.message! })
   }
 
-  async function save(review: HotelReview, photos: readonly Attachment[]): Promise<true> {
+  async function save(review: HotelReview, photos: readonly Attachment[]): Promise<unknown> {
     // A photo that is still on its way when another has failed would arrive unseen, and once more later.
     const failed = (await Promise.allSettled(photos.map(upload))).find(({ status }) => status === 'rejected')
     if (failed) throw (failed as PromiseRejectedResult).reason
@@ -26,14 +26,11 @@ export function savingReview() {
     const arrival = changed({
       now: async () => (await read.getHotelEvaluate({ orderNum: review.orderNum }))?.data,
       facts: { appraise: review.appraise, score: review.score },
-      result: () => true as const,
+      result: () => true,
     })
-    return sendOnce(
-      async () => (await write.addHotelEvaluate({ ...review, imagesList }), true as const),
-      arrival,
-    )
+    return sendOnce<unknown>(() => write.addHotelEvaluate({ ...review, imagesList }), arrival)
   }
 
-  return (review: HotelReview, photos: readonly Attachment[]): Promise<true> =>
+  return (review: HotelReview, photos: readonly Attachment[]): Promise<unknown> =>
     withLoading(save(review, photos), getLan('operate_gather.submitting'))
 }

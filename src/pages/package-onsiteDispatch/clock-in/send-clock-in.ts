@@ -10,9 +10,9 @@ type Sent = Pick<ClockInRecord, 'location' | 'replenishTime' | 'replenishLocatio
 
 /** A day has room for two: one that is sent again after a lost answer would use it up. */
 export function sendingClockIns(applyId: () => Id) {
-  const send = sendingOnce<object, true>({ name: '打卡', busy: '' })
+  const send = sendingOnce<object, unknown>({ name: '打卡', busy: '' })
 
-  return async (day: string, sent: Sent): Promise<unknown> =>
+  return (day: string, sent: Sent): Promise<unknown> =>
     send({ day, ...sent }, async () => ({
       work: () => submit(sent),
       arrival: added({
@@ -26,10 +26,9 @@ export function sendingClockIns(applyId: () => Id) {
       }),
     }))
 
-  async function submit(sent: Sent): Promise<true> {
+  async function submit(sent: Sent): Promise<void> {
     const answer = await httpService.submitOnsiteRecord({ ...ofDispatch(applyId()), ...sent })
     const reason = refusal('submitOnsiteRecord', answer)
     if (reason !== undefined) throw new Refused(reason || getLan('onSiteDispatch.saveFail'))
-    return true
   }
 }

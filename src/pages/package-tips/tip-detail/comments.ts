@@ -14,11 +14,12 @@ export const readComments = async (articleId: Id): Promise<ArticleComment[]> =>
   (await read.getCommentaryInformationList({ ...self(), articleId })) ?? []
 
 /** Writes a comment, or answers one. */
-export const publishing = (articleId: Id, commentaryContent: string, parentId: Id = ''): Prepared<true> => ({
-  async work() {
-    await write.saveCommentaryInformation({ ...self(), articleId, parentId, commentaryContent })
-    return true
-  },
+export const publishing = (
+  articleId: Id,
+  commentaryContent: string,
+  parentId: Id = '',
+): Prepared<unknown> => ({
+  work: () => write.saveCommentaryInformation({ ...self(), articleId, parentId, commentaryContent }),
   arrival: added({
     async among() {
       const comments = await readComments(articleId)
