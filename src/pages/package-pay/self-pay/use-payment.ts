@@ -54,12 +54,14 @@ export function usePayment() {
     if (load.data && load.state === 'done') await follow(load.data)
   }
 
+  const readDue = (): Promise<Due | undefined> => kind.value.load(id).catch(() => undefined)
+
   let isLooking = false
   /** The platform gives the order up when its time is over, or a little later: until then it is asked again and again. */
   async function lookForEnd(): Promise<void> {
     if (isLooking || isBusy.value) return
     isLooking = true
-    const found = await learn(1)
+    const found = await readDue()
     if (found && !isBusy.value) {
       load.data = found
       await follow(found)
@@ -85,10 +87,10 @@ export function usePayment() {
   }
 
   /** What the payment app says can be early, and what breaks off there can have gone through. */
-  async function learn(looks = LOOKS): Promise<Due | undefined> {
+  async function learn(): Promise<Due | undefined> {
     let found: Due | undefined
-    for (let left = looks; left; left--) {
-      found = (await kind.value.load(id).catch(() => undefined)) ?? found
+    for (let left = LOOKS; left; left--) {
+      found = (await readDue()) ?? found
       if (found && found.state !== 'due') return found
       if (left > 1) await pause()
     }
@@ -101,7 +103,7 @@ export function usePayment() {
       outcome = await pay(id)
     } catch (failure) {
       // Perhaps it has been paid or cancelled elsewhere.
-      const found = await learn(1)
+      const found = await readDue()
       if (!found || found.state === 'due') throw failure
       kind.value.tell()
       return follow(found)
