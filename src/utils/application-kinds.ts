@@ -175,6 +175,12 @@ export const kindsToBook = (wanted: Bookable): number[] =>
 export const applicationKind = (type: Id | undefined): ApplicationKind =>
   applicationKinds.find((kind) => looseEqual(kind.applyType, type)) ?? businessTrip
 
+/** By the type of its bill, under which it waits for approval; undefined for whatever else waits. */
+export const kindOfBill = (type: Id | null | undefined): ApplicationKind | undefined =>
+  applicationKinds.find(({ billType, approvalType }) =>
+    [billType, approvalType ?? billType].some((one) => looseEqual(one, type)),
+  )
+
 /** Whoever has made an application may stay at home. */
 const travelsAlong = (travellers: readonly Traveller[]): boolean =>
   travellers.some(({ userId }) => looseEqual(userId, loginContext().userId))

@@ -1,4 +1,3 @@
-import { getLan } from '@/locales'
 import { memberOf, parsed, succeeded } from '../answers'
 import { body, calls, envelope, resultOf } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
@@ -7,14 +6,14 @@ import type { CostsQuery, PushedApplication, PushedQuery, PushOrderRequest, Push
 import type { ReimbursementBill, TripForBill } from '../records/reimbursement-bill'
 import { isOne } from '../verdicts'
 
+/** The platform's own words for a push that it has taken. Any other message tells how one has failed. */
+const ON_ITS_WAY = '单据生成中，请稍等几分钟后查看结果'
+
 /** Orders on their way into the reimbursement system, with the screenshots that prove them. */
 export const reimburseService = calls('/travel/reimburse/', {
   /** 2 in its data: it may go, once the person agrees to what the message says. */
   getPushApplyVerify: envelope<{ pushApplyVerifyList: { applyId: Id; orderIdList: Id[] }[] }, Id>(),
-  /** Any other message is the outcome of a push that has failed. */
-  callPushOrder: envelope<PushOrderRequest>({
-    isDone: ({ message }) => message === getLan('pushOrder.pushWaitResultTips'),
-  }),
+  callPushOrder: envelope<PushOrderRequest>({ isDone: ({ message }) => message === ON_ITS_WAY }),
   getPushedApplyPage: envelope<PushedQuery, Page<PushedApplication>>(),
   getPushOrderRules: envelope<OfUser, PushRule[]>(),
   withdrawPushedOrder: resultOf(withdrawal, {

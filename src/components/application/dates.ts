@@ -9,7 +9,7 @@ import { chooseDays, type Days } from '@/components/date/choose-days'
 const DAY = 1440
 const LONGEST = 31
 
-/** One client's people are away for a month at most. Where there are no times, both days count. */
+/** One client's people, whichever edition they use, are away for a month at most. Where there are no times, both days count. */
 export function objectionToLongTrips({ start, end }: Days): string | undefined {
   const isOfQz = loginContext().customer?.toLowerCase() === 'qz'
   const withTimes = start.includes(':')

@@ -39,7 +39,7 @@ export async function nameModels({ modelIds }: Car): Promise<Partial<Car>> {
 export const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !== undefined
 const takesCar = ({ selectedResources }: ApplyForm): boolean =>
   selectedResources.split('、').includes(getLan('fourModules.useCar'))
-/** Some clients' people always say what is to be booked. */
+/** Some clients' people, whichever edition they use, always say what is to be booked. */
 const isAlwaysAsked = (): boolean => ['dv', 'vobn'].includes(loginContext().customer?.toLowerCase() ?? '')
 
 const PAGES = '/src/pages/package-travel'

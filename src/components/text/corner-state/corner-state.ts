@@ -1,4 +1,5 @@
 import type { Id } from '@/api/records/common'
+import { kindOfBill } from '@/utils/application-kinds'
 import { billTypeTravel as bill } from '@/utils/common'
 import * as badges from '@/utils/status-badges'
 
@@ -25,12 +26,6 @@ const flight = ({ billStatus, corpPayType, aprvStatus, corpPersonType }: BillSta
   badges.converyFlightOrderStatus(billStatus, corpPayType || 0, aprvStatus, corpPersonType)
 
 const badgeOf: Record<string, (state: BillState) => badges.StatusBadge> = {
-  [bill.apply]: application,
-  [bill.car]: application,
-  [bill.nationalTravelApply]: application,
-  [bill.recuperateApplyApprove]: application,
-  [bill.visitFamilyApplyApprove]: application,
-  [bill.onsiteDispatchApplyApprove]: application,
   [bill.flight]: flight,
   [bill.flightChange]: flight,
   [bill.hotel]: ({ billStatus, aprvStatus, payStatus, corpPersonType }) =>
@@ -50,4 +45,4 @@ const badgeOf: Record<string, (state: BillState) => badges.StatusBadge> = {
 }
 
 export const cornerBadge = (state: BillState): badges.StatusBadge | undefined =>
-  badgeOf[String(state.type)]?.(state)
+  (badgeOf[String(state.type)] ?? (kindOfBill(state.type) && application))?.(state)

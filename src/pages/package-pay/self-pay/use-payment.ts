@@ -1,13 +1,13 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { useSubmit } from '@/components/form/use-submit'
 import { payKinds, type Due, type PayKind } from '@/components/payment/kinds'
 import { rememberPaid, wasPaidHere } from '@/components/payment/paid-here'
 import { pay } from '@/components/payment/pay'
+import { useTimeToPay } from '@/components/payment/time-to-pay'
 import { getLan } from '@/locales'
 import { pageNav, type Query } from '@/platform/navigation'
 import { currentPage, runAs } from '@/platform/page-at-work'
-import { minutesOf, secondsToPay, useCountDown } from '@/utils/countDown'
 import { modal } from '@/utils/ModalsManager'
 import { accAdd } from '@/utils/money'
 
@@ -27,25 +27,10 @@ export function usePayment() {
 
   // ---- time to pay ----
 
-  const remaining = ref('')
-  const { start, stop } = useCountDown()
-  watch(
+  const remaining = useTimeToPay(
     () => due.value && (due.value.payLastTime ?? ''),
-    (last) => {
-      stop()
-      if (last !== undefined) countDown(last)
-    },
+    () => void runAs(page, lookForEnd),
   )
-
-  function countDown(last: string) {
-    const seconds = secondsToPay(last)
-    remaining.value = Number.isNaN(seconds) ? '' : minutesOf(Math.max(0, seconds))
-    if (!remaining.value) return
-    start(Math.max(1, seconds), 'mm:ss', (left) => {
-      remaining.value = left
-      if (left === '00:00') void runAs(page, lookForEnd)
-    })
-  }
 
   // ---- how it stands ----
 
@@ -57,7 +42,6 @@ export function usePayment() {
   const readDue = (): Promise<Due | undefined> => kind.value.load(id).catch(() => undefined)
 
   let isLooking = false
-  /** The platform gives the order up when its time is over, or a little later: until then it is asked again and again. */
   async function lookForEnd(): Promise<void> {
     if (isLooking || isBusy.value) return
     isLooking = true
@@ -72,7 +56,6 @@ export function usePayment() {
 
   /** Leaves the page when there is nothing more to pay. */
   async function follow({ state }: Due, hasPaid = false): Promise<void> {
-    if (state !== 'due') stop()
     if (state === 'gone') {
       await modal.showAlert(
         getLan('tips'),

@@ -3,15 +3,16 @@ import type { PrivateOrder } from '@/api/records/order'
 import { codeIs } from '@/api/result'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan, type TextKey } from '@/locales'
-import { applicationKind } from '@/utils/application-kinds'
+import { applicationKind, kindOfBill } from '@/utils/application-kinds'
 import { applyType, billTypeTravel as type, orderType, orderTypeId } from '@/utils/common'
 
 /** One line for each thing that waits. */
 
 export function lineOfBill(bill: WaitingBill): string {
-  const known = lines[String(bill.type)]
-  if (!known) return ''
-  const { who, text } = known
+  const kind = kindOfBill(bill.type)
+  const line = lines[String(bill.type)] ?? (kind && { who: travellers, text: kind.title })
+  if (!line) return ''
+  const { who, text } = line
   return who(bill) + getLan(typeof text === 'function' ? text(bill) : text)
 }
 
@@ -37,12 +38,7 @@ const applicationText = ({ applyType: type }: WaitingBill): TextKey => {
 
 const lines: Record<string, Line> = {
   [type.apply]: { who: travellers, text: applicationText },
-  [type.car]: { who: travellers, text: 'todo.carOverApproval' },
   [type.account]: { who: travellers, text: 'home.application.costConfirm' },
-  [type.nationalTravelApply]: { who: travellers, text: 'todo.nationalTravelApply' },
-  [type.recuperateApplyApprove]: { who: travellers, text: 'todo.recuperateApply' },
-  [type.visitFamilyApplyApprove]: { who: travellers, text: 'visitFamily.visitFamilyApply.navBarTitle' },
-  [type.onsiteDispatchApplyApprove]: { who: travellers, text: 'todo.onsiteDispatchApply' },
   [type.hotel]: { who: firstGuestOf, text: 'todo.hotelOverApproval' },
   [type.flight]: { who: passenger, text: 'todo.flightOverApproval' },
   [type.flightChange]: { who: passenger, text: 'todo.flightChangeOverApproval' },
