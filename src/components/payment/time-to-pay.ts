@@ -4,7 +4,8 @@ import { minutesOf, secondsToPay, useCountDown } from '@/utils/countDown'
 /**
  * How long an order can still be paid, as "14:59", and nothing where nobody can tell. `last` is its `payLastTime`, and
  * undefined once it isn't due. The platform gives an order up when its time is over, or a little later: `atEnd` is called
- * every second until then.
+ * every second until then. It shows on the page of a payment (`package-pay/self-pay`) and in the head of an order
+ * (`components/order/order-head`).
  */
 export function useTimeToPay(last: () => string | undefined, atEnd: () => unknown): Ref<string> {
   const remaining = ref('')
