@@ -13,7 +13,8 @@ import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-fo
 
 export async function showChanged(sent: BookedFlight, form: FlightOrderForm): Promise<void> {
   tellOrderChanged()
-  modal.showToast(getLan('flight_order_change.tipsMessage.orderSuccess'))
+  // The ticket itself is changed only once everybody has agreed, and the airline has done its part.
+  modal.showToast(getLan('orderSuccess'))
   await showResult(
     { type: 'flight', done: 'changed', tip: tipOf(sent, form) },
     '/src/pages/package-flight/flight-apply-change/flight-apply-change',
