@@ -9,6 +9,7 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { isWebAddress } from '@/platform/device'
+import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
 import { listIn } from './car-lists'
 import { applyType, openThreeApply } from './common'
@@ -105,6 +106,8 @@ export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): 
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
     refuse({ text: failure.reason })
+    // The card from which it began may show an application that is no longer in effect.
+    if (ride) emit('refreshApplyOrderList')
   }
 }
 
