@@ -123,14 +123,16 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await sees(page, '操作成功')
 })
 
-test.each<[string, Parameters<Meeting['add']>[0], string]>([
-  ['a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],
+test.each<[string, string, Parameters<Meeting['add']>[0], string]>([
+  ['同意', 'a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],
+  ['驳回', 'a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],
   [
+    '同意',
     'an order',
     { orders: [{ orderStatus: '20000', aprvStatus: 2 }] },
     '/travel/flightOrder/cancelFlightOrder',
   ],
-])('%s that was cancelled meanwhile is decided by nobody', async (_, bill, cancelling) => {
+])('%s: %s that was cancelled meanwhile is decided by nobody', async (verdict, _, bill, cancelling) => {
   const meeting = meet()
   const { applications, orders } = await meeting.add(bill)
   const page = await openToDoList(meeting, 'wangjianye')
@@ -138,7 +140,7 @@ test.each<[string, Parameters<Meeting['add']>[0], string]>([
   await sees(page, '审批记录')
   const maker = await meeting.clientOf('lilan')
   await maker.post(cancelling, { id: [...applications, ...orders][0]!.id })
-  await tap(page, '同意')
+  await tap(page, verdict)
   expect(await readMessage(page)).toContain('已取消或已处理')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()

@@ -28,8 +28,10 @@ export interface Approval {
   /** Travellers who will book flights without a further approval: the approver has to confirm them. */
   flights: BillTraveller[]
   answerFlights(isConfirmed: boolean): void
-  agree(): Promise<void>
-  reject(): Promise<void>
+  /** Asked before a rejection's reason, which nobody types in vain; why nothing can be decided any more has been told. */
+  isOpen(): Promise<boolean>
+  agree(): Promise<unknown>
+  reject(): Promise<unknown>
 }
 
 type Verdict = 'agree' | 'reject'
@@ -42,15 +44,18 @@ interface Task {
   action?: ApprovalAction
 }
 
-/**
- * A decision that is taken once, however it ends: `send` tells a refusal by itself, and `refresh` reads the bill anew when
- * it was refused, or may have arrived without an answer.
- */
-export function useDecision(
-  isMine: () => boolean,
-  send: (verdict: Verdict) => Promise<Outcome>,
-  refresh: () => Promise<unknown>,
-): Approval {
+interface Decision {
+  isMine(): boolean
+  /** Why nobody decides about it any more; empty while it waits. */
+  objection(): Promise<string>
+  /** Tells a refusal by itself. */
+  send(verdict: Verdict): Promise<Outcome>
+  /** Reads the bill anew when the decision was refused, or may have arrived without an answer. */
+  refresh(): Promise<unknown>
+}
+
+/** A decision that is taken once, however it ends. */
+export function useDecision({ isMine, objection, send, refresh }: Decision): Approval {
   const approval: Approval = reactive({
     isMine: computed(isMine),
     isBusy: false,
@@ -58,8 +63,9 @@ export function useDecision(
     takesReason: true,
     flights: [],
     answerFlights() {},
-    agree: () => decide('agree'),
-    reject: () => decide('reject'),
+    isOpen: () => attempt(async () => 'done'),
+    agree: () => attempt(() => send('agree')),
+    reject: () => attempt(() => send('reject')),
   })
 
   /** The lists below know no more of it than this page. */
@@ -68,11 +74,15 @@ export function useDecision(
     await refresh()
   }
 
-  async function decide(verdict: Verdict): Promise<void> {
-    if (!approval.isMine || approval.isBusy) return
+  /** The platform says first whether it still waits. True unless something has stopped the work. */
+  async function attempt(work: () => Promise<Outcome>): Promise<boolean> {
+    if (!approval.isMine || approval.isBusy) return false
     approval.isBusy = true
     try {
-      if ((await send(verdict)) === 'refused') await readAnew()
+      const complaint = await withLoading(objection(), getLan('loading'))
+      const outcome = complaint ? tellRefusal(complaint) : await work()
+      if (outcome === 'refused') await readAnew()
+      return outcome === 'done'
     } catch (failure) {
       await withLoading(readAnew(), getLan('common_button.processing'))
       // Nobody is asked to try again what has arrived all the same.
@@ -80,6 +90,7 @@ export function useDecision(
       else modal.showToast('该单据已处理')
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure
+      return false
     } finally {
       approval.isBusy = false
     }
@@ -94,7 +105,7 @@ export function useApproval(
   refresh: () => Promise<unknown>,
   isCurrent: () => Promise<boolean> = async () => true,
 ): Approval {
-  const approval = useDecision(isMine, send, refresh)
+  const approval = useDecision({ isMine, objection, send, refresh })
   approval.opinion = getLan('flow_travel.suggestDefault')
   watchEffect(() => {
     const given = task()
@@ -115,18 +126,14 @@ export function useApproval(
       }
     })
 
-  /** Why nobody decides about it any more; known before the approver is asked for anything. */
-  async function objectionTo({ link }: Task): Promise<string> {
-    const [isWaiting, isSame] = await Promise.all([isInToDoList(link), isCurrent()])
-    if (!isWaiting) return '该单据已取消或已处理，无需审批'
+  async function objection(): Promise<string> {
+    const [complaint, isSame] = await Promise.all([objectionTo(task()!.link), isCurrent()])
     // Whoever has read one trip agrees to no other that stands in its place by now.
-    return isSame ? '' : '单据内容已变更，请核对后重新审批'
+    return complaint || (isSame ? '' : '单据内容已变更，请核对后重新审批')
   }
 
   async function send(verdict: Verdict): Promise<Outcome> {
     const given = task()!
-    const objection = await withLoading(objectionTo(given), getLan('loading'))
-    if (objection) return tellRefusal(objection)
     const payload = payloadOf(given)
     if (verdict === 'reject') return flowOf(given).reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')
@@ -152,6 +159,10 @@ export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
         (isNullOrUndefined(costCenterId) || looseEqual(bill.costCenterId, costCenterId)),
   )
 }
+
+/** For a decision about a step of that list. */
+export const objectionTo = async (link: ApprovalLink): Promise<string> =>
+  (await isInToDoList(link)) ? '' : '该单据已取消或已处理，无需审批'
 
 /** An approver acts only on the share of his or her own cost centre. */
 function payloadOf({ link, record, action }: Task): ApprovalPayload {
