@@ -116,3 +116,15 @@ test('a ride ends on the supplier’s page, within the hours and as often as the
   await tap(page, '用车订单')
   await sees(page, '公司东门 → 客户楼下')
 })
+
+test('a ride is refused whose application was cancelled on another phone; the list shows that, too', async () => {
+  const { add, phoneOf, clientOf } = meet()
+  const { applications } = await add({ applications: [{ ...ride, reason: '加班回家' }] })
+  const page = await phoneOf('lilan')
+  await tap(page, '用车申请')
+  await sees(page, '立即用车')
+  await (await clientOf('lilan')).post('/travel/travelApply/cancelBill', { id: applications[0]!.id })
+  await rideWith(page, '加班回家', '美程出行')
+  expect(await readMessage(page)).toContain('申请单未生效')
+  await sees(page, '已取消')
+})
