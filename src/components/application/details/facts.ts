@@ -49,12 +49,13 @@ export function sharesOf({ travelApplyDetail, travelApplyUsers = [], isCostShare
   if (isOn(isCostShare))
     return rows.map(({ costCenterName = '', percent }) => ({ label: costCenterName, text: `${percent}%` }))
   const departments = distinctCostCenters(rows)
-  return departments.map(({ costCenterId, costCenterName = '' }) => {
+  return departments.map(({ costCenterId, costCenterName }) => {
     const ids = rows
       .filter((row) => looseEqual(row.costCenterId, costCenterId))
       .flatMap(({ userId }) => String(userId).split(','))
     const people = travelApplyUsers.filter(({ userId }) => ids.includes(String(userId)))
     const names = people.map(({ userCnName }) => userCnName).join('、')
-    return { label: costCenterName, text: departments.length > 1 ? names : '' }
+    const label = costCenterName || getLan('apply_order_details.notLabel')
+    return { label, text: departments.length > 1 ? names : '' }
   })
 }
