@@ -56,7 +56,9 @@ export async function exceedsBudget(
   if (looseEqual(code, budgetStatus.usedUp) || ifExceeded === 'stop')
     return refuse(names + tip('budgetNoMore'))
   const text = names + tip('budgetNoMoreConfirm')
+  // By the word that the text names.
+  const words = { confirmText: getLan('common.confirm') }
   if (ifExceeded === 'ask')
-    return (await modal.showConfirm(getLan('tips'), text)).confirm ? undefined : 'told'
-  return (await modal.showAlert(getLan('tips'), text)).isDismissed ? 'told' : undefined
+    return (await modal.showConfirm(getLan('tips'), text, words)).confirm ? undefined : 'told'
+  return (await modal.showAlert(getLan('tips'), text, words)).isDismissed ? 'told' : undefined
 }
