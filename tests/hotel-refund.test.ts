@@ -94,3 +94,24 @@ it('a guest tells of a stay, with a photo, and reads it again', async () => {
     await photo.evaluate((image: HTMLImageElement) => image.decode().then(() => image.naturalWidth)),
   ).toBe(60)
 })
+
+it('a refund that nobody could tell of shows in the list as soon as the person is back there', async () => {
+  const { phoneOf, add } = meet()
+  await add({ orders: [{ typeId: HOTEL, startDate: dayFromNow(7), endDate: dayFromNow(8) }] })
+  const page = await phoneOf('lilan')
+  await page.goto(new URL(LIST, page.url()).href)
+  await tap(page, '我要退订')
+  await chooseIn(page, 'reason', '行程变更')
+  await demandFaults(
+    page,
+    { kind: 'lostAnswer', path: 'refundHotel' },
+    { kind: 'lostRequest', path: 'orderCreate/findOrder' },
+  )
+  await tap(page, '提交')
+  await sees(page, '请检查网络连接后重试')
+  await onTop(page).locator('button:enabled', { hasText: '提交' }).waitFor()
+  await demandFaults(page)
+  await page.goBack()
+  await sees(page, '酒店订单')
+  await page.getByText('我要退订').waitFor({ state: 'detached' })
+})

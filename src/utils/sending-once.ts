@@ -1,6 +1,7 @@
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
+import { onShow } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from './commonUtil'
 import { modal, withLoading } from './ModalsManager'
@@ -127,11 +128,26 @@ async function lookTwice<Result>(find: () => Promise<Found<Result>>): Promise<Fo
   const found = await find().catch(() => undefined)
   if (found) return found
   await new Promise((resolve) => setTimeout(resolve, 2000))
-  return find().catch(() => Promise.reject(unsure))
+  return find().catch(() => {
+    doubts++
+    return Promise.reject(unsure)
+  })
 }
 
 /** An answer is lost, and nobody can say what became of it. */
 export const unsure = Symbol('unsure')
+/** How often that has happened. */
+let doubts = 0
+
+/** For a page that shows what others send: it may be out of date when the person comes back from such a one. */
+export function refreshAfterDoubt(refresh: () => unknown): void {
+  let known = doubts
+  onShow(() => {
+    if (known === doubts) return
+    known = doubts
+    void refresh()
+  })
+}
 
 export interface Sent<Typed, Result> {
   /** The form as it counts: what the page shows of it next. */

@@ -8,6 +8,7 @@ vi.mock('@/platform/navigation', async (original) => ({
   ...(await original<object>()),
   onLoad: (load: typeof opening.load) => (opening.load = load),
   onPullDownRefresh() {},
+  onShow() {},
 }))
 vi.mock('@/mixins/travelMixin', () => ({ checkAccessValid: () => true }))
 vi.mock('./steps', () => ({ readSteps: async () => [] }))

@@ -8,6 +8,7 @@ import { urlReceiveParams } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/records'
+import { refreshAfterDoubt } from '@/utils/sending-once'
 import { readSteps } from './steps'
 import { isInToDoList, useApproval } from './use-approval'
 
@@ -89,6 +90,7 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf,
   })
 
   onPullDownRefresh(load.refresh)
+  refreshAfterDoubt(load.refresh)
 
   return reactive({ record, history, approval, load, isSnapshot, link: () => shownLink.value })
 }

@@ -6,6 +6,7 @@ import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-
 import { loginContext } from '@/session'
 import { applyState } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import { refreshAfterDoubt } from '@/utils/sending-once'
 import { readListSettings, type ListSettings } from './settings'
 
 /** Which applications are wanted; what is empty or missing doesn't matter. */
@@ -40,6 +41,8 @@ export function useApplicationList(condition: () => Condition) {
       ? read.getHistoryTravelApplyList(query)
       : read.getTravelApplyListWithParam(query)
   }
-  return reactive({ list: usePagedList<TravelApply>(fetchPart, 10, isShown), settings })
+  const list = usePagedList<TravelApply>(fetchPart, 10, isShown)
+  refreshAfterDoubt(list.refresh)
+  return reactive({ list, settings })
 }
 export type ApplicationList = ReturnType<typeof useApplicationList>

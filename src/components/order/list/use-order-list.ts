@@ -3,6 +3,7 @@ import { usePagedList, type PagedRows, type Part } from '@/components/page/paged
 import { checkAccessValid } from '@/mixins/travelMixin'
 import { on, type EventName } from '@/platform/events'
 import { onLoad, onPullDownRefresh, onShow } from '@/platform/navigation'
+import { refreshAfterDoubt } from '@/utils/sending-once'
 
 interface Orders<Order> {
   fetch(part: Part): Promise<Page<Order> | null | undefined>
@@ -25,6 +26,7 @@ export function useOrderList<Order>({
     return list.start()
   })
   onPullDownRefresh(() => list.refresh())
+  refreshAfterDoubt(list.refresh)
   // Others go on while the person looks elsewhere: cards that wait for them may be out of date.
   onShow(() => {
     if (list.state === 'done' && list.rows.some(isPending)) void list.refresh()
