@@ -6,7 +6,8 @@ const MINUTE = 60_000
 
 export function waited(since: string): string {
   const minutes = Math.floor((Date.parse(stamp()) - Date.parse(since)) / MINUTE)
-  if (minutes < 60) return `已停留${Math.max(minutes, 0)}分钟`
+  if (minutes < 1) return '已停留不足一分钟'
+  if (minutes < 60) return `已停留${minutes}分钟`
   return minutes < 24 * 60
     ? `已停留${Math.floor(minutes / 60)}小时`
     : `已停留${Math.floor(minutes / 60 / 24)}天`
