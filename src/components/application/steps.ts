@@ -62,7 +62,7 @@ export const lacksAttachments: Step<Submission> = ({ form, as }) =>
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
 
 /** Files, too, may have been added before anybody knew which kinds the company takes. */
-export const hasOtherFiles: Step<Submission> = ({ form: { stored, attachmentData, settings } }) => {
+const hasOtherFiles: Step<Submission> = ({ form: { stored, attachmentData, settings } }) => {
   if (stored) return undefined
   const rules = withDefaults(billUploads(settings.isFileRestricted, settings.fileRestriction))
   const text = objectionToFiles(attachmentData, [], rules)

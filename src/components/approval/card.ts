@@ -35,7 +35,7 @@ export interface Row {
 }
 
 /** An amount, with what comes before and after it. */
-export interface CardAmount {
+interface CardAmount {
   label?: string
   amount?: string
   text?: string

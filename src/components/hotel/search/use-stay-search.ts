@@ -1,15 +1,14 @@
 import { computed, reactive, watch } from 'vue'
 import httpService from '@/api'
 import { read } from '@/api/read'
-import type { HotelKeyword } from '@/api/records/hotel'
 import { getLan } from '@/locales'
 import { now } from '@/platform/clock'
-import { pick } from '@/platform/pick'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { formatDate } from '@/utils/date-format'
 import { locate as findPosition } from '@/utils/location'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { pickKeyword } from './pick-keyword'
 import { placeOf, type HotelPlace } from './place'
 import { recentHotels } from './recent-hotels'
 import type { HotelCity } from './search'
@@ -62,13 +61,7 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
   async function chooseKeyword(): Promise<void> {
     const { city, isHourRoom } = form
     if (!city) return modal.showToast(getLan('book_hotel.message.selectCity'), 'none', { duration: 2000 })
-    const chosen = await pick<HotelKeyword>('/src/pages/package-hotel/hotel-keywords/hotel-keywords', {
-      hotelCityCode: city.cityId,
-      hotelCity: city.cityName,
-      districtId: city.districtId,
-      districtName: city.districtName,
-      isHourRoom,
-    })
+    const chosen = await pickKeyword(city, isHourRoom)
     if (chosen) form.place = placeOf(chosen)
   }
 

@@ -10,7 +10,7 @@ export interface Standard {
   groups: RankGroup[]
 }
 
-export interface StandardFact {
+interface StandardFact {
   label: string
   value: string
   /** For rules that allow or refuse something. */
