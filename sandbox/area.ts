@@ -58,6 +58,51 @@ export class File {
   }
 }
 
+/**
+ * What a record must hold, field by field: a `value` (a number, or a text that isn't empty), a `text` that may be empty, a
+ * `flag`, a record, or a list of such that isn't empty.
+ */
+export type Shape = { [field: string]: 'value' | 'text' | 'flag' | Shape | [Shape | 'value'] }
+
+/**
+ * Refuses a record without these fields, by the name of the first that is missing. The handler gets it as it was sent:
+ *
+ *     '/travel/notes/save': needs({ userId: 'value', isPublic: 'flag', lines: [{ content: 'text' }] }, save)
+ */
+export const needs =
+  <Body, Who, Answer>(shape: Shape, handle: (body: Body, context: Who) => Answer) =>
+  (body: Body, context: Who): Answer => {
+    checkShape(body, shape)
+    return handle(body, context)
+  }
+
+/** The same for a part that isn't always there, or has to hold more than usual. */
+export function checkShape(record: unknown, shape: Shape, path = ''): void {
+  for (const [field, kind] of Object.entries(shape)) {
+    check((record as Record<string, unknown> | null | undefined)?.[field], kind, path + field)
+  }
+}
+
+function check(value: unknown, kind: Shape[string], path: string): void {
+  if (Array.isArray(kind)) {
+    const rows = Array.isArray(value) ? value : []
+    if (!rows.length) throw missing(path)
+    return rows.forEach((row, at) => check(row, kind[0], `${path}[${at}]`))
+  }
+  if (typeof kind === 'object') return checkShape(value, kind, `${path}.`)
+  const isThere = {
+    value: isText(value) && String(value).trim() !== '',
+    text: isText(value),
+    flag: FLAGS.includes(String(value)),
+  }
+  if (!isThere[kind]) throw missing(path)
+}
+
+const FLAGS = ['true', 'false', '1', '0']
+const isText = (value: unknown): value is string | number =>
+  typeof value === 'string' || typeof value === 'number'
+const missing = (field: string) => new Refusal(status.badRequest, `the field ${field} is missing`)
+
 type Fields<Name extends string> = Record<Name, string> & Record<string, unknown>
 
 /** A handler of records that must hold these fields. Numbers and texts both arrive as texts; a text may be empty. */
@@ -67,9 +112,7 @@ export const asks =
     const fields: Record<string, unknown> = { ...body }
     for (const name of names) {
       const value = fields[name]
-      if (typeof value !== 'string' && typeof value !== 'number') {
-        throw new Refusal(status.badRequest, `the field ${name} is missing`)
-      }
+      if (!isText(value)) throw missing(name)
       fields[name] = String(value)
     }
     return handle(fields as Fields<Name>, context)

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterEach, beforeAll, inject } from 'vitest'
 import { sysConfigTravel } from '../env/index'
+import { formsCookie } from '../sandbox/server/forms'
 import { createPhone, type Phone } from '../sandbox/test-client'
 import { loginContextAdpate } from '../src/utils/login/login-context'
 
@@ -94,7 +95,9 @@ export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOM
         origins: [{ origin: new URL(url).origin, localStorage }],
       },
     })
-    await context.addCookies([...cookies].map(([name, value]) => ({ name, value, url })))
+    // The app has to understand every platform that keeps to the protocol; what is asked beside it is answered plainly.
+    const all = [...cookies, formsCookie]
+    await context.addCookies(all.map(([name, value]) => ({ name, value, url })))
     await context.addInitScript(keepToast)
     if (shell) await context.addInitScript(`globalThis.phoneShell = (${String(shell)})()`)
     const page = await context.newPage()

@@ -6,6 +6,7 @@ import { wrapBody } from '../protocol/body.ts'
 import { checkApplication, modeOf, openRequest } from '../protocol/request.ts'
 import type { Platform } from '../state/platform.ts'
 import { answerWentOut, faultsFor, letOthersPass } from './faults.ts'
+import { wordingOf } from './forms.ts'
 import { Refusal, status } from './refusal.ts'
 import { once, type Result } from './repeats.ts'
 import { checkCompany, checkUser } from './rights.ts'
@@ -73,14 +74,15 @@ async function handle(exchange: Exchange, { pathname, searchParams: query }: URL
   // Clients learn from the configuration whether they must sign.
   const isSigned = platform.signing && !path.endsWith('/config/get')
   const content = openRequest({ method, headers: request.headers, payload, query }, isSigned)
-  const body = (id ?? content) as never
-  if (route.for === 'visitors') return route.handle(body, visit)
+  const wording = wordingOf(exchange.cookies)
+  const body = (id ?? wording.question(content)) as never
+  if (route.for === 'visitors') return wording.answer(await route.handle(body, visit))
 
   const member = memberOf(visit)
   if (isGrey && !member.user.isInGreyRelease) throw new Refusal(status.unknownPath, 'not in the grey release')
   checkUser(request.headers, member)
   checkCompany(body, member.company.cid)
-  return route.handle(body, member)
+  return wording.answer(await route.handle(body, member))
 }
 
 const LONGEST_PAYLOAD = 20 * 1024 * 1024
