@@ -8,12 +8,42 @@ import type { Code, ServiceResult } from './result'
 /** What an empty text stands for. */
 export type Empty = never[] | Record<string, never> | false | null
 
+/** Where null is no missing value: a limit of car rules is 0 then, and a record whose `id` is null is none. */
+const MAY_BE_NULL = new Set(['limitTimes', 'dailyUseLimit', 'id'])
+
+/**
+ * Some platforms name every field of a record, with null where there is no value; others leave such fields out. The app
+ * knows only the second way, so that defaults hold. What has no nulls stays the same object.
+ */
+export function withoutNulls<Value>(value: Value): Value {
+  if (typeof value !== 'object' || value === null) return value
+  if (Array.isArray(value)) {
+    value.forEach((one, at) => {
+      const clean = withoutNulls(one)
+      if (clean !== one) value[at] = clean
+    })
+    return value
+  }
+  const record = value as Record<string, unknown>
+  let isWhole = true
+  for (const name in record) {
+    const one = record[name]
+    if (one === null) isWhole &&= MAY_BE_NULL.has(name)
+    else if (typeof one === 'object') record[name] = withoutNulls(one)
+  }
+  if (isWhole) return value
+  // Made anew: an object from which members were deleted is slow to read.
+  return Object.fromEntries(
+    Object.entries(record).filter(([name, one]) => one !== null || MAY_BE_NULL.has(name)),
+  ) as Value
+}
+
 /** Without an `empty`, an empty text is an error like any other text that is no JSON. */
 export function parsed(answer: unknown, empty?: Empty): unknown {
   if (typeof answer !== 'string') return answer
   if (answer === '' && empty !== undefined) return structuredClone(empty)
   try {
-    return JSON.parse(answer)
+    return withoutNulls(JSON.parse(answer))
   } catch {
     // The parser's own words would quote the answer in the console.
     throw new SyntaxError('the answer is no JSON')

@@ -24,6 +24,12 @@ const nothing = { code: null, data: null, message: null }
 const done = (data: unknown) => ({ code: 0, data, message: '' })
 
 test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: unknown]>([
+  [
+    'null is no value, but where it means 0 or tells that there is no record',
+    () => httpService.getTravelApply({ id: 1 }),
+    { id: null, reason: null, rules: [{ name: null, limitTimes: null }], users: null },
+    done({ id: null, rules: [{ limitTimes: null }] }),
+  ],
   ['the whole answer', () => httpService.getTravelApply({ id: 1 }), { id: 7 }, done({ id: 7 })],
   ['text is parsed', () => httpService.getTravelApply({ id: 1 }), '{"id":7}', done({ id: 7 })],
   ['an empty text has the value of its row', () => httpService.getRecentWbsList({ userId: 1 }), '', done([])],
@@ -174,9 +180,6 @@ test('encrypted fields become readable, and a damaged one spoils no other', asyn
     ],
   }
   const { data } = await httpService.getEmployeeListByCondtion({ cid: 1, userId: 1, pageNum: 0, pageSize: 9 })
-  expect(data?.rows).toEqual([
-    { mobilePhone: '13800002001', idNumber: null },
-    { mobilePhone: '', idNumber: '110' },
-  ])
+  expect(data?.rows).toEqual([{ mobilePhone: '13800002001' }, { mobilePhone: '', idNumber: '110' }])
   expect(SmCrypto.sm2Decrypt).toHaveBeenCalledWith('ab')
 })

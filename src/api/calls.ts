@@ -1,7 +1,7 @@
 import { doGet, doPost } from '@/request'
 import { errorRes, type FailedResponse } from '@/request/failures'
 import { withoutQuery } from '@/request/texts'
-import { copied, memberOf, parsed, succeeded, type Empty } from './answers'
+import { copied, memberOf, parsed, succeeded, withoutNulls, type Empty } from './answers'
 import { judgeBy, keepRefusal } from './refusal'
 import type { ServiceResult } from './result'
 
@@ -69,7 +69,7 @@ function row<Query, Data, Answer>(
       const url = address + (asks?.(query as Query) ?? '')
       const answer = await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query as Query)))
       return readOrTell(url, async () => {
-        const result = read(answer)
+        const result = read(withoutNulls(answer))
         if (gives) (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
         keepRefusal(result, answer)
         return result as Answer

@@ -1,3 +1,5 @@
+import { withoutNulls } from '@/api/answers'
+
 /**
  * What was booked. An order carries it as JSON text; rows from elsewhere bring the record itself. A damaged one leaves its
  * facts out.
@@ -7,7 +9,7 @@ export function orderDataOf<Data extends object>(
   otherwise: Partial<Data> = {},
 ): Partial<Data> {
   try {
-    return (typeof orderData === 'string' ? JSON.parse(orderData) : orderData) || otherwise
+    return (typeof orderData === 'string' ? withoutNulls(JSON.parse(orderData)) : orderData) || otherwise
   } catch {
     return otherwise
   }

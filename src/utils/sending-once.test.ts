@@ -20,6 +20,9 @@ interface Trip {
   reason: string
   endCity?: string
   people?: { userId: number | string; name?: string }[]
+  day?: string
+  isPrivate?: unknown
+  price?: unknown
 }
 const trip = (id: number, more: Partial<Trip> = {}): Trip => ({
   id,
@@ -89,6 +92,20 @@ test('what is kept may say more than what was sent, and an empty value is none',
   }
   expect(await kept([{ userId: '7', name: '李岚' }])).toEqual([2, '巡检'])
   expect(await kept([{ userId: 7 }, { userId: 8 }])).toBe('lost')
+})
+
+test.each<[what: string, stored: Partial<Trip>, sent: Partial<Written>, isKnown: boolean]>([
+  ['a day with its time', { day: '2026-12-30 00:00:00' }, { day: '2026-12-30' }, true],
+  ['another time of that day', { day: '2026-12-30 14:20:00' }, { day: '2026-12-30' }, true],
+  ['another day', { day: '2026-12-31 00:00:00' }, { day: '2026-12-30' }, false],
+  ['another time than was sent', { day: '2026-12-30 14:20:00' }, { day: '2026-12-30 09:00' }, false],
+  ['a switch as a number', { isPrivate: 1 }, { isPrivate: true }, true],
+  ['a switch that is off', { isPrivate: '0' }, { isPrivate: true }, false],
+  ['an amount as a text', { price: '860.00' }, { price: 860 }, true],
+])('the platform words what was sent in its own way: %s', async (_, stored, sent, isKnown) => {
+  const { there, tap } = openForm([])
+  const outcome = await tap({ ...written, ...sent }, () => void there.push(trip(2, stored)))
+  expect(outcome).toEqual(isKnown ? [2, '巡检'] : 'lost')
 })
 
 test.each([

@@ -3,7 +3,8 @@ import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { onShow } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { isEmpty, looseEqual } from './commonUtil'
+import { isEmpty, isOn, looseEqual } from './commonUtil'
+import { formatDate, readDate } from './date-format'
 import { modal, withLoading } from './ModalsManager'
 import { retryOnce } from './retry-once'
 import { mayBeDone } from './tell-failure'
@@ -90,9 +91,21 @@ export const reached = (isReached: () => Promise<boolean>): Arrival<unknown> => 
 /** Whether a stored value is what was sent, whatever else the platform has written beside it. */
 function holds(stored: unknown, sent: unknown): boolean {
   if (isEmpty(sent)) return isEmpty(stored)
-  if (typeof sent !== 'object' || typeof stored !== 'object' || !stored) return looseEqual(stored, sent)
+  if (typeof sent !== 'object' || typeof stored !== 'object' || !stored) return isSame(stored, sent)
   if (Array.isArray(sent) && sent.length !== (stored as unknown[]).length) return false
   return Object.entries(sent!).every(([name, value]) => holds(stored[name as never], value))
+}
+
+const DAY = /^\d{4}-\d\d-\d\d$/
+
+/** Platforms give days with or without a time, numbers as texts, and switches as 1. A time that was sent counts. */
+function isSame(stored: unknown, sent: unknown): boolean {
+  if (looseEqual(stored, sent)) return true
+  const either = [typeof stored, typeof sent]
+  if (either.includes('boolean')) return isOn(stored) === isOn(sent)
+  if (either.includes('number')) return Number(stored) === Number(sent)
+  const [there, here] = [readDate(String(stored)), readDate(String(sent))]
+  return DAY.test(String(sent)) ? formatDate(there) === sent : there.getTime() === here.getTime()
 }
 
 // ---- sending ----
