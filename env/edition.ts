@@ -8,15 +8,12 @@ export interface Edition {
   customer: string
   customerName: string
   projectName: string
-  travelHeaderTips: string
   travelReasonTips: string
   isNeedConfirmPolicy: boolean
   serviceMobile: string
   serviceMobileSpare?: string
   homeApprovalCount: number
-  preventPoliyTip: boolean
   elongBan: boolean
-  rsa2048: boolean
   /** No train orders during the railway's nightly pause. */
   noTrain12306: boolean
   integrationMode: 'weChatOA' | 'pel' | 'moraHub'
@@ -24,22 +21,15 @@ export interface Edition {
   isOpenLoginForgetPsd: boolean
   isOpenSaveAttachment: boolean
   isUseCarNeedTravelApply: boolean
-  isShowHotelRecommend: boolean
-  isOpenAnnualReport: boolean
   version: string
-  weatherApiUrl: string
-  weatherApiKey: string
-  personTravelUrl: string
   /** Minutes after which a page asks to be loaded again. */
   timeInterval: number
   /** Mail domains whose accounts the user centre manages apart. */
   rtqSpecialAccountParty: string[]
   /** Wrong passwords from which on a picture code is asked for. */
   passwordErrorCount: number
-  passwordErrorMaxCount: number
   /** Seconds to pay a new order. */
   payTime: number
-  isSameFlowTravelApply: number
   checkServiceIntervalTime: number
   /** Errors are 1: kept in storage, 2: sent to the server, 3: shown. */
   errorManageType: 1 | 2 | 3
@@ -50,7 +40,6 @@ export interface Edition {
   updateConfig_Grey: UpdateEndpoints
   isShowRegister: boolean
   skinStyle: string
-  grey_version: string
   intervalGrey: number
   intervalIdGrey: ReturnType<typeof setInterval> | -1
   isOpenGrey: boolean

@@ -9,12 +9,9 @@ export const qz: Edition = {
   customerName: 'Quorzant',
   projectName: 'Quorzant商旅',
   serviceName: 'Quorzant商旅',
-  travelHeaderTips:
-    '此页面为因公出行申请页面，探亲、个人旅游等因私出行请勿在此订票，否则产生的相关费用由员工自行承担。',
   travelReasonTips: '请输入出差事由',
   serviceMobileSpare: '',
   isOpenLoginForgetPsd: false,
-  isOpenAnnualReport: true,
   version: '1.1.2',
   checkServiceIntervalTime: 3_000,
   updateConfig_Grey: standard.updateConfig,

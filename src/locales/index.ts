@@ -79,8 +79,6 @@ function find(table: Namespace, key: string): Entry | undefined {
 const isNamespace = (entry: Entry | undefined): entry is Namespace =>
   typeof entry === 'object' && !Array.isArray(entry)
 
-export const i18n = { getLan, lan: LanguageLoader.load() }
-
 type Value = string | number | null | undefined
 
 /** Fills `{0}` or `{name}`. A missing text gives an empty one, and so does a missing value. */

@@ -64,9 +64,6 @@ export function dataUrlToBlob(dataUrl: string): Blob {
   return new Blob([Uint8Array.from(atob(body), (char) => char.charCodeAt(0))], { type })
 }
 
-/** An address under which the app itself can show the file until it ends. */
-export const temporaryAddress = (dataUrl: string): string => URL.createObjectURL(dataUrlToBlob(dataUrl))
-
 /** As long as a document may be read beside the app, and saved from there. */
 const LONGEST_USE = 600_000
 

@@ -7,10 +7,6 @@ export { getCalendarInfo, getMonthDays, getWholeCanlendarInfo, isLeap } from './
 const MINUTE = 60_000
 const DAY = 86_400_000
 
-/** A server's "yyyy-MM-dd" or a date, as a date object. */
-export const transferToDateObj = (value: DateLike): Date => (value instanceof Date ? value : readDate(value))
-
-export const formatDateObj = (date: Date): string => formatDate(date)
 export const getNowFormatDate = (): string => formatDate(now())
 export const timestampSeconds = (): number => Math.floor(timestamp() / 1000)
 
@@ -20,7 +16,6 @@ export function addDay(value: DateLike, days?: number | string | null): string {
   date.setDate(date.getDate() + (days === undefined || days === null || days === '' ? 1 : Number(days)))
   return formatDate(date)
 }
-export const getDayMethod = (value: DateLike, days: number): string => addDay(value, days)
 
 /** Calendar days between two days, in either order. A day on which the clocks change counts like any other. */
 export const compDate = (a: DateLike, b: DateLike): number => Math.abs(dayNumber(a) - dayNumber(b))

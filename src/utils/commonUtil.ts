@@ -17,7 +17,6 @@ export const isEmpty = (value: unknown): value is null | undefined | '' =>
 export const trim = (value: unknown): string | undefined =>
   typeof value === 'string' && !isNullOrUndefined(value) ? value.trim() : undefined
 
-export const isString = (value: unknown): value is string => typeof value === 'string'
 export const isArray = (value: unknown): value is unknown[] => Array.isArray(value)
 export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 

@@ -151,8 +151,6 @@ export const converyToPrivateOrderStatus = badge('to_private_order_status', pers
 export const converyAlternateTrainOrderStatus = badge('alternateOrder.status', waitlistOrder)
 export const converyAlternateTrainBatchOrderStatus = badge('alternateOrder.batchStatus', waitlistBatch)
 export const converyPushBillStatus = badge('push_bill_status')
-export const converyHotelStars = badge('hotel_stars')
-export const convertHotelKeyType = badge('hotel_key_type')
 export const converCarApplyType = (type?: Code): string | undefined => textOf('car_apply_type', type)
 
 export const converCarOrderStatus = badge('car_order_status', carOrder)

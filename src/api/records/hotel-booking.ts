@@ -44,17 +44,6 @@ export interface HotelRoomEntry {
   isBookAgain?: boolean
 }
 
-/** `mapHotel`: the same through the storage, from the map. */
-export type MapHotel = Pick<
-  HotelRoomEntry,
-  | 'hotelObjToDetail'
-  | 'hotelFilterParamToDetail'
-  | 'applyOrder'
-  | 'isMatchStandard'
-  | 'lowestTerm'
-  | 'isOnlyQuery'
->
-
 /** The earlier stay that is repeated, or goes on. */
 export interface RebookedStay {
   orderId?: Id

@@ -8,11 +8,9 @@ import type { LoginContext } from '@/session'
 import { applyState, newDate, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
-import { flightStatus } from '@/utils/flight/order'
 import { gate } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
-import { trainStatus } from '@/utils/train/order'
 
 /** Books the way back of a flight or a train, against the application of the way there. */
 
@@ -57,16 +55,6 @@ interface DateChecker<Page> {
 export async function getOpenReturnOrder(): Promise<boolean> {
   const table = { isOpen: ['IS_OPEN_RETURN_ORDER', isTrue] } as const
   return (await readSettings(table, { cid: 0, from: 'travel' })).isOpen
-}
-
-/** The ticket of the way there has been issued. */
-export function isShowReturnBtn({ typeId, orderStatus }: { typeId: Id; orderStatus?: Id }): boolean {
-  const isFlight = codeIs(typeId, orderTypeId.flight)
-  const isTrain = codeIs(typeId, orderTypeId.train)
-  return (
-    (isFlight && codeIs(orderStatus, flightStatus.issued)) ||
-    (isTrain && codeIs(orderStatus, trainStatus.issued))
-  )
 }
 
 /** Whether the order's application can still be booked against. The application found is put into the order. */

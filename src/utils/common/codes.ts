@@ -77,15 +77,6 @@ export const orderType = { O: 'O', G: 'G', T: 'T' } as const
 /** The approval back ends: the platform's own flow and the workflow engine. */
 export const flowSource = { travel: 'travel', qarn: 'qarn' } as const
 
-/** What the workflow engine is asked to do. */
-export const transferAction = {
-  start: 'start',
-  complete: 'complete',
-  rollback: 'rollback',
-  reject: 'reject',
-  terminate: 'terminate',
-} as const
-
 /** A usage guide's `sType`. */
 export const guideType = {
   apply: 13,
@@ -124,11 +115,6 @@ export const subsidyCostTypeId = {
   otherFee: '14917999',
   taxi: '14900003',
 } as const
-
-export const payProvider = { alipay: 'alipay', wxpay: 'wxpay' } as const
-
-/** The hotel map shows the hotels of a search, or what lies around one hotel. */
-export const mapTypeMenu = { mapList: 'mapList', mapTraffic: 'mapTraffic' } as const
 
 /** Names of the home tabs, in the language of the start: role menus are searched by them. */
 export const mainPageName = getLan('mainPageName', { home: '', trip: '', message: '', support: '', my: '' })

@@ -1,7 +1,7 @@
 import { getLan } from '@/locales'
 import { getSystemInfo, setClipboard } from '@/platform/device'
 import type { ModalOptions } from '@/platform/dialogs'
-import { readStorage, writeStorage } from '@/platform/storage'
+import { readStorage } from '@/platform/storage'
 import { type DateLike, readDate } from '../date-format'
 import { modal } from '../ModalsManager'
 
@@ -57,17 +57,6 @@ export async function copyToClipboard(text: string): Promise<void> {
   modal.showToast(getLan(isDone ? 'copySuccess' : 'copyFail'))
 }
 
-/** A record kept in storage; null when there is none. */
-export const getStorageObjSync = <T = unknown>(key: string): T | null => readStorage<T>(key) ?? null
-
-export function setStorageObjSync(key: string, value: unknown): void {
-  if (key) writeStorage(key, value || null)
-}
-
-/** The unit that a page was opened for, else the one the person is logged in to. */
-export const getCid = (login: { loginOrgId: string }, opened?: { cid?: string } | null): string =>
-  opened?.cid || login.loginOrgId
-
 /** Whether the host firm's messenger opened the app. It left this mark in the address, which the start keeps. */
 export const isMobileIM = (): boolean => readStorage('source') === 'pelxj'
 
@@ -83,14 +72,3 @@ export function newDate(value: DateLike | null | undefined): Date | undefined {
 
 /** Below this credit score nobody may book. `passenger-credit` drops such passengers from a list. */
 export const checkCredit = (score: number | string): boolean => Number(score) < 5
-
-const ticketStatuses: Record<string, string> = {
-  _10_OPEN_FOR_USE: '有效未使用',
-  _20_VOID: '已作废',
-  _30_REFOUND: '已退票',
-  _40_CHECK_IN: '已值机',
-  _50_USED_FLOWN: '已使用',
-  _60_SUSPENDED: '挂起',
-  _70_EXCHANG: '已换开',
-}
-export const convertTicketStatus = (code: string): string => ticketStatuses[code] ?? ''

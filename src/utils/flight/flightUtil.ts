@@ -16,9 +16,6 @@ export function convertAirlineIcon(code?: string, name?: string): string {
   return DEFAULT_ICON
 }
 
-export const convertMealText = (meal?: number | string | boolean | null): string =>
-  getLan(Number(meal) === 1 ? 'hasMeal' : 'noMeal')
-
 /** Two classes are told apart in a list: first class counts as business class. */
 export function convertCabinName(name: string): string {
   const isOneOf = (...keys: KeyIn<'cabinType'>[]) =>

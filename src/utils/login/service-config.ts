@@ -21,8 +21,6 @@ export function initServiceConfig({ anew = false } = {}): Promise<void> {
 /** The home page needs the same configuration. */
 export const initHomeServiceConfig = (): Promise<void> => initServiceConfig()
 
-export const getServicesConfig = () => servicesConfig
-
 async function load(): Promise<void> {
   const { data } = await httpService.getServiceConfig()
   if (!data || typeof data !== 'object') return
