@@ -1,4 +1,5 @@
 import { read } from '@/api/read'
+import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
 import type { ApplyForm } from '@/components/application/apply-form'
@@ -192,6 +193,12 @@ const disagrees: Step<Submission<Form>> = async ({ form, as }) => {
   return undefined
 }
 
+/** A bare day in the form, whether the platform adds a time or not. */
+const dayKeptAs = (name: 'retreatStartTime' | 'retreatEndTime') => ({
+  ...keptAs(name),
+  read: (stored: TravelApply) => (stored[name] ?? '').slice(0, 10),
+})
+
 /** A stay at the company's expense, in which people recover: so many days a year, over a weekend, in one province. */
 export const recuperation = applyKind<Recuperation>({
   applyType: applyType.recuperation,
@@ -260,8 +267,8 @@ export const recuperation = applyKind<Recuperation>({
     spec: undefined,
   }),
   fields: {
-    stayStart: keptAs('retreatStartTime'),
-    stayEnd: keptAs('retreatEndTime'),
+    stayStart: dayKeptAs('retreatStartTime'),
+    stayEnd: dayKeptAs('retreatEndTime'),
     province: {
       write: (province) => ({
         retreatScopeName: province ? `${province.place}-${province.name}` : '',

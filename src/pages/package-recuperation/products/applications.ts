@@ -57,7 +57,13 @@ export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<
   const [record, specs] = await Promise.all([read.getTravelApply({ id: id! }).then(existing), readSpecs()])
   const spec = specOf(record.productSpec ?? '', specs)
   return {
-    application: { ...record, travelApplyUsers: record.travelApplyUsers ?? travelApplyUsers },
+    application: {
+      ...record,
+      // Platforms may add a time to them; here they are compared with bare days.
+      retreatStartTime: record.retreatStartTime?.slice(0, 10),
+      retreatEndTime: record.retreatEndTime?.slice(0, 10),
+      travelApplyUsers: record.travelApplyUsers ?? travelApplyUsers,
+    },
     province: { id: record.retreatScopeCode ?? '', name: provinceOf(record) },
     days: spec?.days ?? 0,
     specName: spec?.name ?? '',
