@@ -139,12 +139,12 @@ test('seats are held together until somebody confirms them, or their time is ove
   await ask('train/payOrderForTmc', { id: (await list())[1].id })
   await railway({ issue: true })
   expect((await states()).slice(0, 2)).toEqual(['1', '1'])
-  const [{ startDate, endDate, takeoffTime, landTime }] = await list()
+  const [{ startDate, endDate, takeoffTime, orderData }] = await list()
   const clash = {
     trainDate: startDate,
     endDate,
     takeoffTime,
-    landingTime: landTime,
+    landingTime: JSON.parse(orderData).landingTime,
     replaceUserIds: ['2101'],
   }
   expect(await ask('train/checkTrainDateBeforeSubmitOrder', clash)).toMatchObject({ code: '201', data: [{}] })

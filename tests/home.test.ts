@@ -52,7 +52,7 @@ test('announcements open by themselves, and lead on', async () => {
 test('whoever opens the app sees what comes next, and the platform is asked each thing once', async () => {
   const people = phone.meet()
   const day = dayFromNow(1)
-  const times = { startDate: day, endDate: day, takeoffTime: '23:57', landTime: '23:59' }
+  const times = { startDate: day, endDate: day, takeoffTime: '23:57', landingTime: '23:59' }
   await people.add({ orders: [{ typeId: 6, aCityName: '天津', ...times }] })
   const page = await people.phoneOf('lilan')
   await sees(page, '差旅资讯')

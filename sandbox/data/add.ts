@@ -126,6 +126,8 @@ function addOrder(platform: Platform, special: Partial<Order>): Order {
     ...special,
   } as Order
   kind.complete?.(platform, order, special)
+  // Only its `orderData` says when it arrives.
+  delete order.landingTime
   ordersOf(platform).unshift(order)
   return order
 }

@@ -20,7 +20,7 @@ export function flightOf(platform: Platform, order: Order): Partial<Order> {
         flightNum: flight.flightNum,
         airlineName: flight.airlineName,
         takeoffTime: minute(flight.takeoffTime),
-        landTime: minute(flight.landingTime),
+        landingTime: minute(flight.landingTime),
         endDate: day(flight.landingTime),
       }
     : {}
@@ -77,7 +77,7 @@ export function ticketOf(platform: Platform, order: Order): object {
       toCity: order.aCityName,
       planeType: '空客320',
       takeoffTime: order.takeoffTime,
-      landingTime: order.landTime,
+      landingTime: order.landingTime,
       hasMeal: 'true',
       shareFlag: 'N',
       finallyPrice: price,

@@ -23,7 +23,7 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
         ...found,
         trainNo: order.flightNum,
         startTime: takeoffTime,
-        arriveTime: String(order.landTime),
+        arriveTime: String(order.landingTime),
         arriveDate: endDate.slice(0, 10).replaceAll('-', ''),
       }
     : found

@@ -38,7 +38,7 @@ export const flight: Kind<FlightOrder> = {
     airlineName: '晴空航空',
     flightNum: 'QK1821',
     takeoffTime: '08:30',
-    landTime: '10:45',
+    landingTime: '10:45',
     cabinName: '经济舱',
     discount: 6.5,
     totalAmount: 860,

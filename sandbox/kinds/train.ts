@@ -24,7 +24,7 @@ export const train: Kind<TrainOrder> = {
     orderStatus: trainStatus.issued,
     flightNum: 'G107',
     takeoffTime: '08:05',
-    landTime: '13:38',
+    landingTime: '13:38',
     cabinName: '二等座',
     totalAmount: 553,
   },

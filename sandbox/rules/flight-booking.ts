@@ -1,6 +1,6 @@
 import type { Member } from '../area.ts'
 import type { Flight, Quote } from '../state/flights.ts'
-import { ordersOf, type Order } from '../state/orders.ts'
+import { arrivalOf, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, rankOf, userRecord } from '../state/people.ts'
 import { mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
@@ -61,7 +61,5 @@ export const sameRoute = (member: Member, sent: Sent, flight: Flight): Order[] =
   )
 export const sameTime = (member: Member, sent: Sent, flight: Flight): Order[] =>
   othersThatDay(member, sent, flight).filter(
-    (order) =>
-      takeoffOf(order) < local(flight.landingTime) &&
-      `${order.endDate.slice(0, 10)} ${String(order.landTime)}` > local(flight.takeoffTime),
+    (order) => takeoffOf(order) < local(flight.landingTime) && arrivalOf(order) > local(flight.takeoffTime),
   )

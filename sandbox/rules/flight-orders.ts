@@ -113,7 +113,6 @@ function describe(
     startDate: day(flight.takeoffTime),
     endDate: day(flight.landingTime),
     takeoffTime: minute(flight.takeoffTime),
-    landTime: minute(flight.landingTime),
     dCityName: flight.fromCityName,
     aCityName: flight.toCityName,
     cabinName: cabin.cabinGrade,

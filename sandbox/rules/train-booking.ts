@@ -1,5 +1,5 @@
 import type { Member } from '../area.ts'
-import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { arrivalOf, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { findTrain, holdsSeat, railwayOf, type Seat } from '../state/trains.ts'
 import { isColleague } from './applications.ts'
@@ -45,10 +45,7 @@ export const sameJourney = (member: Member, sent: SentOrder, { train }: Ride): O
 
 /** On the way while the train is; both times are "yyyy-MM-dd HH:mm". */
 export const sameHours = (member: Member, travellers: string[], leaves: string, arrives: string): Order[] =>
-  othersOf(member, travellers).filter(
-    (order) =>
-      leavesAt(order) < arrives && `${order.endDate.slice(0, 10)} ${String(order.landTime)}` > leaves,
-  )
+  othersOf(member, travellers).filter((order) => leavesAt(order) < arrives && arrivalOf(order) > leaves)
 
 /** Nobody sits twice in one train. */
 const sameTrain = (member: Shop, sent: SentOrder): Order | undefined =>

@@ -102,7 +102,6 @@ export function describeRide({ train, seat }: Ride, person: Person, booker: Pers
     seatCode: seat.code,
     startDate: isoDay(train.startDate),
     endDate: isoDay(train.arriveDate),
-    landTime: train.arriveTime,
     dCityName: from.city,
     dCityId: from.cityCode,
     aCityName: to.city,

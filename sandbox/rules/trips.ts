@@ -1,7 +1,7 @@
 import { kindOf } from '../kinds/index.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { dice } from '../state/flights.ts'
-import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { arrivalOf, dataOf, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import type { Platform } from '../state/platform.ts'
 import { progressOf } from './flight-status.ts'
 
@@ -17,9 +17,12 @@ const weekDays = ['周日', '周一', '周二', '周三', '周四', '周五', '�
 const text = (value: unknown): string => String(value ?? '')
 const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5))
 
-function lengthOf({ takeoffTime, landTime, startDate, endDate }: Order): string {
+const landingTimeOf = (order: Order): string => arrivalOf(order).slice(11)
+
+function lengthOf(order: Order): string {
+  const { takeoffTime, startDate, endDate } = order
   const nights = (Date.parse(day(endDate)) - Date.parse(day(startDate))) / 86_400_000
-  const minutes = nights * 1440 + minutesOf(text(landTime)) - minutesOf(text(takeoffTime))
+  const minutes = nights * 1440 + minutesOf(landingTimeOf(order)) - minutesOf(text(takeoffTime))
   return `${Math.floor(minutes / 60)}小时${minutes % 60}分`
 }
 
@@ -44,12 +47,12 @@ const WEEK_AHEAD = 7
 function liveDataOf(order: Order) {
   const { startDate, endDate } = order
   if (day(startDate) < dayFromNow(0) || day(startDate) > dayFromNow(WEEK_AHEAD)) return null
-  const [takeoffTime, landTime] = [text(order.takeoffTime), text(order.landTime)]
+  const takeoffTime = text(order.takeoffTime)
   const progress = progressOf({
     flightNum: text(order.flightNum),
     flightDate: day(startDate),
     takeoffTime: compact(startDate, takeoffTime),
-    landingTime: compact(endDate, landTime),
+    landingTime: compact(endDate, landingTimeOf(order)),
   })
   const takeoff = Date.parse(`${day(startDate)}T${takeoffTime}:00+08:00`)
   const isKnown = day(startDate) === dayFromNow(0)
@@ -75,18 +78,9 @@ const inHours = <Known extends Leg>(leg: Known): Known => ({
   landingTime: hour(leg.landingTime),
 })
 
-/** Nothing where the record is damaged. */
-function dataOf({ orderData }: Order): { flightInfos?: Leg[] } | undefined {
-  try {
-    return JSON.parse(text(orderData) || '{}')
-  } catch {
-    return undefined
-  }
-}
-
 function tripOf(order: Order) {
   const { typeId, orderData: _told, dCityName, aCityName, liveCount, ...known } = order
-  const told = dataOf(order)
+  const told = dataOf<{ flightInfos: Leg[] }>(order)
   const { flightInfos = [], ...data } = told ?? {}
   const isTrain = typeId === train
   return {
@@ -96,7 +90,7 @@ function tripOf(order: Order) {
     startCity: dCityName,
     endCity: aCityName,
     startTime: known.takeoffTime,
-    endTime: known.landTime,
+    endTime: landingTimeOf(order) || undefined,
     timeDesc: typeId === hotel ? `共${text(liveCount)}晚` : lengthOf(order),
     flightDynamicsInformation: typeId === flight ? liveDataOf(order) : undefined,
     exDataMap: told && {

@@ -19,7 +19,7 @@ function inHours(from: number, length: number) {
     startDate: takeoff!.slice(0, 10),
     takeoffTime: takeoff!.slice(11, 16),
     endDate: landing!.slice(0, 10),
-    landTime: landing!.slice(11, 16),
+    landingTime: landing!.slice(11, 16),
   }
 }
 

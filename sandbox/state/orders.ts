@@ -61,5 +61,18 @@ export function ordersOf(platform: Platform): Order[] {
 export const findOrder = (platform: Platform, cid: string, id: unknown): Order | undefined =>
   ordersOf(platform).find((order) => order.id === String(id) && order.cid === cid)
 
+/** What was booked; nothing where the record is damaged. */
+export function dataOf<Data extends object>({ orderData }: Order): Partial<Data> | undefined {
+  try {
+    return JSON.parse(String(orderData || '{}')) as Partial<Data>
+  } catch {
+    return undefined
+  }
+}
+
+/** "yyyy-MM-dd HH:mm" of a flight or a train. */
+export const arrivalOf = (order: Order): string =>
+  `${order.endDate.slice(0, 10)} ${dataOf<{ landingTime: string }>(order)?.landingTime ?? ''}`
+
 export const isTheirs = ({ userId, replaceUserId }: Order, asking: string): boolean =>
   [userId, replaceUserId].includes(asking)

@@ -57,9 +57,8 @@ export interface FlightOrder {
   /** yyyy-MM-dd, like `endDate`. */
   startDate?: string
   endDate?: string
-  /** HH:mm, like `landTime`. */
+  /** HH:mm. When it lands stands in `orderData`. */
   takeoffTime?: string
-  landTime?: string
   dCityName?: string
   dCityId?: Id
   aCityName?: string

@@ -57,9 +57,8 @@ export interface TrainOrder {
   /** yyyy-MM-dd */
   startDate?: string
   endDate?: string
-  /** HH:mm */
+  /** HH:mm. When it arrives stands in `orderData`. */
   takeoffTime?: string
-  landTime?: string
   dCityName?: string
   dCityId?: Id
   aCityName?: string

@@ -50,8 +50,7 @@ function conflictsOf(kind: Conflicts['kind'], orders: FlightOrder[]): Conflicts 
   return { kind, flights: timed.filter(isFlight), trains: timed.filter((order) => !isFlight(order)) }
 }
 
-/** A flight has them in its data; a train says them itself. */
 function timesIn(order: FlightOrder) {
-  const { takeoffTime = order.takeoffTime, landingTime = order.landTime } = flightDataOf(order)
+  const { takeoffTime = order.takeoffTime, landingTime } = flightDataOf(order)
   return { takeoffTime, landingTime }
 }

@@ -19,7 +19,7 @@ export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: Fligh
     flightDate: order.startDate,
     takeoffTime: order.takeoffTime,
     landingDate: order.endDate,
-    landingTime: data.landingTime ?? order.landTime,
+    landingTime: data.landingTime,
     via: data.stopoverCity || stopOf(order),
     flightInfos: legsOf(order),
   }

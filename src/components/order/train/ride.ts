@@ -10,12 +10,12 @@ import { isIn, trainDataOf } from './record'
 
 export function legOf(order: TrainOrder): Leg {
   const data = trainDataOf(order)
-  const { startDate, endDate, takeoffTime = data.takeoffTime, landTime = data.landingTime } = order
+  const { startDate, endDate, takeoffTime = data.takeoffTime } = order
   const isLater = !!endDate && endDate.slice(0, 10) !== startDate?.slice(0, 10)
   return {
     start: { time: takeoffTime ?? '', place: data.departureStationName ?? order.dCityName ?? '' },
     end: {
-      time: landTime ?? '',
+      time: data.landingTime ?? '',
       place: data.arrivalStationName ?? order.aCityName ?? '',
       day: isLater ? formatDate(endDate, 'MM-dd') : undefined,
     },
