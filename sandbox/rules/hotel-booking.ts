@@ -1,4 +1,5 @@
 import type { Member } from '../area.ts'
+import { stamp } from '../state/clock.ts'
 import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
 import { rankOf } from '../state/people.ts'
 import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
@@ -18,6 +19,13 @@ export function offerFor({ platform }: Member, { hotelOrderData: data = {} }: Se
   return offer.product.totalAmount === Number(data.totalAmount) ? offer : '酒店房价已变动'
 }
 
+/** Nobody arrives at an hour that is over. */
+export function refusalOfHours({ hotelOrderData: data = {} }: Sent): string {
+  const { startTime } = (data.hourlyRoomDetail ?? {}) as { startTime?: string }
+  const start = `${String(data.checkinDate).slice(0, 10)} ${startTime}:00`
+  return startTime && start <= stamp() ? '入住时段已开始，请重新选择' : ''
+}
+
 /** Two who share a room have its number in common. */
 function byRoom(guests: Guest[], isShared: boolean): Guest[][] {
   if (!isShared) return guests.map((guest) => [guest])
@@ -33,6 +41,8 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   const { passengerList: guests = [], applyId, billCostCenters = [], isEmergency } = orderCreate
   const { hotel, product } = offer
   const stay = stayIn(data)
+  const late = refusalOfHours(sent)
+  if (late) return late
 
   const days = [stay.checkinDate, stay.checkoutDate]
   const mayStay = ({ userId }: Guest): boolean =>

@@ -1,4 +1,6 @@
 import type { HourlyRoom } from '@/api/records/hotel'
+import { now } from '@/platform/clock'
+import { readMoment } from '@/utils/date-format'
 import { fillZero, minuteOfDay } from '@/utils/DateUtil'
 
 const STEP = 30
@@ -12,8 +14,13 @@ function minutesOf(duration: HourlyRoom['duration']): number {
 const timeOf = (minutes: number): string =>
   `${fillZero(Math.floor(minutes / 60), 2)}:${fillZero(minutes % 60, 2)}`
 
-/** When a room by the hour can be had: "08:00-12:00", "08:30-12:30" and so on. */
-export function hourSlots({ duration, hourlyRoomStartTime, hourlyRoomEndTime }: HourlyRoom): string[] {
+/** Hours that have begun at the hotel can't be had any more. */
+export const isToCome = (slot: string, day = ''): boolean =>
+  readMoment(`${day.slice(0, 10)} ${slot.split('-')[0]}`) > now()
+
+/** When a room by the hour can be had that day: "08:00-12:00", "08:30-12:30" and so on. */
+export function hourSlots(room: HourlyRoom, day: string): string[] {
+  const { duration, hourlyRoomStartTime, hourlyRoomEndTime } = room
   const length = minutesOf(duration)
   if (!length || !hourlyRoomStartTime || !hourlyRoomEndTime) return []
   const [first, last] = [minuteOfDay(hourlyRoomStartTime), minuteOfDay(hourlyRoomEndTime) - length]
@@ -21,5 +28,5 @@ export function hourSlots({ duration, hourlyRoomStartTime, hourlyRoomEndTime }: 
   return Array.from({ length: count }, (_, at) => {
     const start = first + at * STEP
     return `${timeOf(start)}-${timeOf(start + length)}`
-  })
+  }).filter((slot) => isToCome(slot, day))
 }

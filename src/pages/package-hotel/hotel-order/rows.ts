@@ -1,4 +1,5 @@
 import type { ReasonRow } from '@/components/booking/reasons/order-reasons'
+import { isToCome } from '@/components/hotel/dates/hour-slots'
 import { getLan, lazyTextsOf } from '@/locales'
 import {
   isAsked,
@@ -48,7 +49,8 @@ export const hoursRow: Row = {
   missing: () => getLan('hourRoom.psLiveHourRange'),
   isShown: ({ entry }) => !!entry.isHourRoom,
   isRequired: true,
-  text: ({ hours }) => hours,
+  // Who has taken long over the form chooses again.
+  text: ({ hours, entry }) => (isToCome(hours, entry.filterParams.checkinDate) ? hours : ''),
 }
 
 export const reasonRows: Row[] = [
