@@ -1,4 +1,5 @@
 import { asks, envelope, refused, resultEnvelope, type Area, type Member } from '../area.ts'
+import { recordOf } from '../kinds/index.ts'
 import { findOwnApplication } from '../rules/applications.ts'
 import { flightStatus, refundPrices, type FlightOrder } from '../rules/flight-orders.ts'
 import { closeLate, findVisibleOrder, ownOrders } from '../rules/orders.ts'
@@ -15,7 +16,7 @@ const isNear = (city: unknown, other: unknown): boolean =>
 
 const archived = asks(['id', 'archiveYear'], ({ id, archiveYear }, member: Member) => {
   const order = findVisibleOrder(member, id)
-  return order?.startDate.startsWith(archiveYear) ? order : {}
+  return order?.startDate.startsWith(archiveYear) ? recordOf(order) : {}
 })
 
 const pricesOfRefund = asks(['id'], ({ id }, member: Member) => {

@@ -1,5 +1,5 @@
 import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
-import { kindOf } from '../kinds/index.ts'
+import { kindOf, recordOf } from '../kinds/index.ts'
 import {
   cancelOrder,
   canHold,
@@ -24,12 +24,12 @@ const listed = (isWanted: (order: Order) => boolean) =>
   )
 
 /** The booking of which something was given back. */
-const ofRefund = asks(
-  ['id'],
-  ({ id }, member: Member) =>
+const ofRefund = asks(['id'], ({ id }, member: Member) =>
+  recordOf(
     ordersOf(member.platform).find(
       ({ refundOrderId, id: booked }) => refundOrderId === id && !!findVisibleOrder(member, booked),
-    ) ?? {},
+    ),
+  ),
 )
 
 /** Orders of one booking share their number: the asker's own is meant. */
@@ -69,9 +69,8 @@ const cancelBill = asks(['id'], ({ id }, member: Member) => {
 /** Bookings of all kinds, and what they still lack. */
 export const orders: Area = {
   members: {
-    '/travel/orderCreate/findOrder': asks(
-      ['id'],
-      ({ id }, member: Member) => findVisibleOrder(member, id) ?? {},
+    '/travel/orderCreate/findOrder': asks(['id'], ({ id }, member: Member) =>
+      recordOf(findVisibleOrder(member, id)),
     ),
     '/travel/orderCreate/findOOrderbyRefundId': ofRefund,
     '/travel/orderArchiveQuery/findOrderByRefundId': ofRefund,

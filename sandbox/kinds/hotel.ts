@@ -23,6 +23,13 @@ export const hotel: Kind<HotelOrder> = {
   billType: () => '10002',
   ordinary: { orderStatus: confirmed, hotelRoomType: 0 },
   complete: completeStay,
+  // That it is a room by the hour stands in `orderCreateDetails` alone.
+  details: (order) => ({
+    ...order,
+    hotelRoomType: undefined,
+    hourRoomStartTime: undefined,
+    hourRoomEndTime: undefined,
+  }),
   isUnpaid,
   payment: {
     due: (order) => (isUnpaid(order) ? Number(order.personPayAmount) : 0),

@@ -8,3 +8,6 @@ export const kinds = (): Kind[] => Object.values(files).flatMap((file) => Object
 
 export const kindOf = ({ typeId }: Pick<Order, 'typeId'>): Kind =>
   kinds().find((kind) => kind.typeId === typeId)!
+
+/** An order as its own page reads it; {} where there is none. */
+export const recordOf = (order?: Order): object => (order && kindOf(order).details?.(order)) ?? order ?? {}

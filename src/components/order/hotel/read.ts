@@ -18,10 +18,18 @@ export type HotelBill = HotelOrder &
   }
 
 /** An order as the platform keeps it; those of past years lie in an archive. */
-export const findHotelOrder = (id: Id, archiveYear?: Id) =>
-  (archiveYear ? read.findArchiveOrder({ id, archiveYear }) : read.queryOrderDetails({ id })) as Promise<
-    HotelOrder | null | undefined
-  >
+export async function findHotelOrder(id: Id, archiveYear?: Id): Promise<HotelOrder | null | undefined> {
+  const found = archiveYear ? read.findArchiveOrder({ id, archiveYear }) : read.queryOrderDetails({ id })
+  const order = (await found) as HotelOrder | null
+  return order && withHours(order)
+}
+
+/** Rows of lists say themselves that a room is one by the hour, an order's own record only among its details. */
+function withHours(order: HotelOrder): HotelOrder {
+  const { hotelRoomType, hourRoomStartTime, hourRoomEndTime } = order.orderCreateDetails ?? {}
+  const isTold = !isNullOrUndefined(hotelRoomType)
+  return isTold ? { ...order, hotelRoomType, hourRoomStartTime, hourRoomEndTime } : order
+}
 
 export async function readHotelOrder(
   id: Id,
@@ -40,10 +48,13 @@ export async function readHotelOrder(
   return { ...order, orderCreateDetails: { ...order.orderCreateDetails, costItemName }, booked, refund }
 }
 
-const findBooked = async (id: Id, archiveYear?: Id): Promise<HotelOrder | undefined> =>
-  ((await (archiveYear
+async function findBooked(id: Id, archiveYear?: Id): Promise<HotelOrder | undefined> {
+  const found = archiveYear
     ? read.queryArchiveOrderRefundDetails({ id, archiveYear })
-    : read.queryOrderRefundDetails({ id }))) as HotelOrder | null) ?? undefined
+    : read.queryOrderRefundDetails({ id })
+  const order = (await found) as HotelOrder | null
+  return order ? withHours(order) : undefined
+}
 
 /** Shown only where no application says it; the order may know no more than its number. */
 async function nameOfExpense({ applyId, costItemID, orderCreateDetails }: HotelBill) {

@@ -8,16 +8,12 @@ import { isByNights, stayDataOf } from './stay'
 /** The stay of an order, as its page shows it. */
 export function shownStay(order: HotelOrder): ShownStay {
   const { hotelName, roomName, bedType, breakfastDesc, cancelRule, hotelPhone, hotelId } = stayDataOf(order)
-  const { hotelRoomType, hourRoomStartTime, hourRoomEndTime } = order.orderCreateDetails ?? {}
   return {
     hotelId,
     hotelName,
     roomName,
     bedType,
     breakfastDesc,
-    hotelRoomType,
-    hourRoomStartTime,
-    hourRoomEndTime,
     cancelRule,
     hotelPhone,
     ...Object.fromEntries(Object.entries(order).filter(([, value]) => value !== null && value !== '')),
