@@ -49,15 +49,18 @@ const words: Record<BookingKind, string[]> = {
   useCar: ['用车'],
 }
 
+/** Some companies book no hotel for whoever visits the family. */
+export const isWithoutHotel = ({ travelType }: Pick<TravelApply, 'travelType'>): boolean =>
+  sysConfigTravel.hasFamilyTripType && !!travelType?.includes('探亲')
+
 /** Why this can't be booked against the application; empty when it can. */
 export function toolRefusal(
-  { transportation, travelType }: TravelApply,
+  application: TravelApply,
   kind: BookingKind,
   { label, names }: TravelTools,
 ): string {
-  if (kind === 'hotel' && sysConfigTravel.hasFamilyTripType && travelType?.includes('探亲')) {
-    return getLan('travel_type.visitFamilyNotAllowRelate')
-  }
+  const { transportation } = application
+  if (kind === 'hotel' && isWithoutHotel(application)) return getLan('travel_type.visitFamilyNotAllowRelate')
   const [name] = words[kind] as [string]
   const isAskedFor = words[kind].some((word) => transportation?.includes(word))
   return !names.includes(name) || isAskedFor

@@ -4,7 +4,9 @@ import type { UnsettledTrip } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn, type TextKey } from '@/locales'
+import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
+import { isTrue, readSettings } from '@/utils/settings'
 import { gate, refuse } from './gate'
 
 /** Whoever has left an earlier trip unfinished settles it before a new one begins. */
@@ -12,6 +14,7 @@ import { gate, refuse } from './gate'
 export interface Person {
   userId: Id
   userCnName?: string
+  mobilePhone?: string
 }
 
 /** The platform sends null for an empty list. */
@@ -105,6 +108,23 @@ export const checkUserFinishApplyConfirm = gate(async (people: People, cid: Id, 
     text: naming('order_confirm.orderConfrimTipOther', people, ids),
     button: getLan('order_confirm.iknow'),
   }
+})
+
+/** So much of what they have used is unconfirmed for too long. */
+export async function countUnconfirmed({ userId, mobilePhone }: Omit<Person, 'userCnName'>): Promise<number> {
+  const page = { pageNum: 1, pageSize: 10 }
+  const query = { userId, cid: loginContext().loginOrgId, passengerMobile: mobilePhone, ...page }
+  return Number((await read.getConfirmOrderByLimitDay(query))?.total) || 0
+}
+
+/** Where a company insists on it, nobody books anew before the orders of earlier trips are confirmed. */
+export const checkLock = gate(async (traveller: Person) => {
+  const { isConfirming, isLocking } = await readSettings({
+    isConfirming: ['IS_OPEN_ORDER_CONFIRM', isTrue],
+    isLocking: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
+  })
+  const isLocked = isConfirming && isLocking && (await countUnconfirmed(traveller)) > 0
+  return !isLocked || { text: getLan('home.overTimeNoConfirmTip') }
 })
 
 // ---- consumed orders not yet confirmed ----

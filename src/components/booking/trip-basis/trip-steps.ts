@@ -1,4 +1,3 @@
-import { read } from '@/api/read'
 import { objectionToCities, readCityLimit, type Place } from '@/components/booking/city-limit'
 import type { RankControl } from '@/components/booking/rank-control/use-rank-control'
 import type { Step } from '@/components/form/checks'
@@ -11,6 +10,7 @@ import {
   checkConsumptionConfirm,
   checkOverdueReimbursement,
   checkUserFinishApplyConfirm,
+  countUnconfirmed,
 } from '@/utils/gates/unfinished-business'
 import { withLoading } from '@/utils/ModalsManager'
 import type { TripBasis } from './use-trip-basis'
@@ -42,11 +42,7 @@ const lacksPassengers: Step<TripSearch> = ({ basis }) =>
 export async function unconfirmedText({ passengers, settings }: TripBasis): Promise<string> {
   if (!settings.isOrderConfirmed || !settings.isLockedUntilConfirmed) return ''
   const names = await Promise.all(
-    passengers.map(async ({ userId, userCnName = '', mobilePhone: passengerMobile }) => {
-      const query = { userId, cid: loginContext().loginOrgId, passengerMobile, pageNum: 1, pageSize: 10 }
-      const data = await read.getConfirmOrderByLimitDay(query)
-      return Number(data?.total) > 0 ? userCnName : ''
-    }),
+    passengers.map(async (one) => ((await countUnconfirmed(one)) ? (one.userCnName ?? '') : '')),
   )
   const who = names.filter(Boolean).join('、')
   return who && `${getLan('home.overTimeUserTip')}【${who}】${getLan('home.overTimeNoConfirmTip')}`

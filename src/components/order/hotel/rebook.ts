@@ -11,6 +11,7 @@ import { formatDate } from '@/utils/date-format'
 import { addDay } from '@/utils/DateUtil'
 import {
   checkConsumptionConfirm,
+  checkLock,
   checkOverdueReimbursement,
   checkUserFinishApplyConfirm,
 } from '@/utils/gates/unfinished-business'
@@ -60,6 +61,7 @@ async function entryFor(
     const phone = guest.checkinerPhone
     if (!(await checkOverdueReimbursement([phone], cid, phone))) return undefined
   }
+  if (!isOwn && !(await checkLock({ userId, mobilePhone: guest?.checkinerPhone }))) return undefined
 
   const person = await read.getInfoByUserIdAndCid({ userId, cid })
   const rankId = person?.rankId ?? replaceRankId

@@ -11,6 +11,7 @@ import { withHotline } from '@/components/hotel/ordering/refusal'
 import { nightsToPay } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
 import { format, getLan } from '@/locales'
+import { isWithoutHotel } from '@/utils/gates/travel-tools'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
@@ -37,6 +38,10 @@ const paysForOthers: HotelStep = (form) =>
     text: getLan('self_pay.tipMessage.noAllowMiultPerson'),
     field: 'payer',
   }
+
+/** Who books again, or has looked round first, chooses the application only here. */
+const isForFamilyVisit: HotelStep = ({ application }) =>
+  !!application && isWithoutHotel(application) && { text: getLan('travel_type.visitFamilyNotAllowRelate') }
 
 const lacksHotelData: HotelStep = ({ entry }) =>
   (!entry.filterParams.cityName || !entry.hotelDetail.hotelName) && {
@@ -102,6 +107,7 @@ export const bookingSteps = (): HotelStep[] => [
   hasBannedWords,
   paysForOthers,
   ...chargeSteps,
+  isForFamilyVisit,
   (form) => lackPapers({ form }),
   lacksHotelData,
   isTooLong,

@@ -1,4 +1,3 @@
-import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
@@ -9,14 +8,14 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { applyType, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import { isWithoutHotel } from '@/utils/gates/travel-tools'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
 /** Why this order can't belong to that application. */
 export function objectionTo(application: TravelApply | undefined, typeId: Id): string | undefined {
   if (!application) return '请选择出差申请单'
   if (!looseEqual(typeId, orderTypeId.hotel)) return undefined
-  if (sysConfigTravel.hasFamilyTripType && application.travelType?.includes('探亲'))
-    return '探亲类差旅不可预订酒店资源，请更换其他申请单'
+  if (isWithoutHotel(application)) return getLan('travel_type.visitFamilyNotAllowRelate')
   return looseEqual(application.applyType, applyType.visitFamily)
     ? '酒店订单不支持关联探亲申请单，请选择其他类型申请单进行关联。'
     : undefined
