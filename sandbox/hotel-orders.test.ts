@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest'
+import type { Shape } from './area.ts'
+import { companyBooking } from './rules/hotel-records.ts'
 import { dayFromNow } from './state/clock.ts'
 import { startSandbox, type Phone } from './test-client.ts'
 
 const TRIP = '8001'
 const stay = { checkinDate: dayFromNow(5), checkoutDate: dayFromNow(7) }
-const self = { cid: '1001', userId: '2001' }
+const cid = '1001'
+const self = { cid, userId: '2001' }
 
 interface Product {
   productId: string
@@ -12,6 +15,18 @@ interface Product {
   avgPrice: number
   cancelType: string
 }
+
+/** A record that has something in each field, whatever it is. */
+const filled = (shape: Shape): Record<string, unknown> =>
+  Object.fromEntries(
+    Object.entries(shape).map(([name, kind]) => {
+      const [one] = [kind].flat()
+      const value = typeof one === 'object' ? filled(one) : { value: '1', text: '', flag: 0 }[one!]
+      return [name, Array.isArray(kind) ? [value] : value]
+    }),
+  )
+const said = filled(companyBooking) as Record<'hotelOrderData' | 'orderCreate', object>
+const checkiners = [{ id: '2001', checkinerName: '李岚', checkinerPhone: '13800002001', idNumber: '1' }]
 
 /** 李岚 has a trip to 上海 with 孙淼, and looks for a room; 王建业 and 周青 approve. */
 async function start() {
@@ -37,13 +52,26 @@ async function start() {
     const rooms = details.flatMap((detail) => detail.rooms as { products: Product[] }[])
     return rooms.flatMap(({ products }) => products).toSorted((a, b) => a.avgPrice - b.avgPrice)
   }
-  const guest = (userId: string, roomNo = '') => ({ userId, roomNo })
+  const guest = (userId: string, roomNo = '') => ({ userId, userCnName: '入住人', roomNo })
   const orderFor = ({ productId, totalAmount }: Product, data: object = {}, create: object = {}) => ({
-    hotelOrderData: { productId, totalAmount, hotelRoomType: 0, ...stay, ...data },
+    hotelOrderData: {
+      ...said.hotelOrderData,
+      cid,
+      productId,
+      totalAmount,
+      personPayAmount: 0,
+      hotelRoomType: 0,
+      checkiners,
+      ...stay,
+      ...data,
+    },
     orderCreate: {
+      ...said.orderCreate,
+      cid,
       applyId: TRIP,
+      liveCount: 2,
       passengerList: [guest('2001')],
-      billCostCenters: [{ costCenterId: '100101', percentage: 100 }],
+      billCostCenters: [{ costCenterId: '100101', costCenterDxmc: '研发部', percentage: 100 }],
       ...create,
     },
   })
@@ -73,7 +101,8 @@ test('a room within the standard is confirmed, then given back night by night', 
     code: '200',
     data: { refundType: 'partRefund', partialRefundDate: nights.map((date) => ({ date })) },
   })
-  const last = { id, refundReason: '行程变更', refundDate: nights[1] }
+  const why = { refundReason: '行程变更', refundReasonCode: '', refundRcExplain: '' }
+  const last = { id, orderNum: booked.orderNum, ...why, refundDate: nights[1] }
   await market({ refusal: '酒店系统维护' })
   expect((await ask('hotel/refundHotel', last)).code).toBe(200)
   await market({ issue: true })
@@ -166,6 +195,24 @@ test('nobody books what is gone, dearer, in the past, or outside the trip', asyn
   }
   await market({ soldOut: [], refusal: '酒店系统维护' })
   expect(await submit(order)).toMatchObject({ code: 500, message: '酒店系统维护' })
+  expect(await list()).toEqual([])
+})
+
+test('an order without what its hotel, or the accounts, need is refused by the name of the field', async () => {
+  const { ask, rates, orderFor, list, maker } = await start()
+  const [rate] = (await rates()) as [Product]
+  const wrong = {
+    'hotelOrderData.rateplanCode': orderFor(rate, { rateplanCode: undefined }),
+    'orderCreate.billCostCenters': orderFor(rate, {}, { billCostCenters: [] }),
+    'hourlyRoomDetail.startTime': orderFor(rate, { hotelRoomType: 1, hourlyRoomDetail: {} }),
+  }
+  for (const [field, order] of Object.entries(wrong)) {
+    const answer = await maker.post('/travel/hotel/submitOrderBatch', order)
+    expect([answer.status, JSON.stringify(answer)]).toEqual([400, expect.stringContaining(field)])
+  }
+  const hours = { checkinDate: dayFromNow(0), hourlyRoomDetail: { startTime: '00:00', endTime: '04:00' } }
+  const late = orderFor(rate, { hotelRoomType: 1, ...hours })
+  expect((await ask('hotel/submitOrderBatch', late)).code).toBe(500)
   expect(await list()).toEqual([])
 })
 

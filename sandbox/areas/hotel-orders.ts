@@ -1,5 +1,16 @@
-import { asks, asksAs, envelope, File, numberedPage, refused, type Area, type Member } from '../area.ts'
-import { judge, offerFor } from '../rules/hotel-booking.ts'
+import {
+  asks,
+  asksAs,
+  checkShape,
+  envelope,
+  File,
+  needs,
+  numberedPage,
+  refused,
+  type Area,
+  type Member,
+} from '../area.ts'
+import { judge, offerFor, refusalOfHours } from '../rules/hotel-booking.ts'
 import {
   bookRooms,
   giveBack,
@@ -9,6 +20,7 @@ import {
   type RefundWish,
   type Sent,
 } from '../rules/hotel-orders.ts'
+import { checkBooking, refundShape } from '../rules/hotel-records.ts'
 import { stayOf } from '../rules/hotel-search.ts'
 import { cancelOrder, findOwnOrder, ownOrders, paidAs } from '../rules/orders.ts'
 import { Refusal, status } from '../server/refusal.ts'
@@ -28,6 +40,7 @@ const findStay = (member: Member, id: unknown): HotelOrder | undefined => {
 // ---- booking ----
 
 function submit(sent: Sent, member: Member) {
+  checkBooking(sent)
   const offer = offerFor(member, sent)
   if (typeof offer === 'string') return refused(offer)
   const { refusal } = markets.hotels(member.platform)
@@ -39,10 +52,13 @@ function submit(sent: Sent, member: Member) {
 
 /** People take rooms for themselves at their own expense, whatever they cost, and nobody has to agree. */
 function submitPrivate(sent: Sent, member: Member) {
+  checkBooking(sent, { isPrivate: true })
   const offer = offerFor(member, sent)
   if (typeof offer === 'string') return refused(offer)
   const { refusal } = markets.hotels(member.platform)
   if (refusal) return refused(refusal)
+  const late = refusalOfHours(sent)
+  if (late) return refused(late)
   const { passengerList: guests = [], ...said } = sent.orderCreate ?? {}
   if (guests.length !== 1 || String(guests[0]!.userId) !== member.user.userId)
     return refused('因私酒店只能为本人预订')
@@ -71,6 +87,17 @@ const staysOf = (member: Member, query: Record<string, unknown>, isPast: boolean
     .filter(paidAs(query))
     .filter(isStay)
     .filter((order) => order.orderType === 'O' && isArchived(order) === isPast)
+
+// ---- giving back ----
+
+interface SentRefund extends RefundWish {
+  id: unknown
+}
+
+function refund({ id, ...wish }: SentRefund, member: Member): string {
+  const order = findStay(member, id)
+  return order ? giveBack(member.platform, order, wish) : '订单不存在'
+}
 
 // ---- after the stay ----
 
@@ -123,10 +150,12 @@ export const bookedHotels: Area = {
   },
   members: {
     '/travel/hotel/hotelOrderCheck'(sent: Sent, member) {
+      checkBooking(sent, { isPrivate: Number(sent.orderCreate?.corpPayType) === 1 })
       const offer = offerFor(member, sent)
       return typeof offer === 'string' ? refused(offer) : envelope(null)
     },
     '/travel/hotel/createBeforeCheck'(sent: Sent, member) {
+      checkBooking(sent)
       const offer = offerFor(member, sent)
       const booking = typeof offer === 'string' ? offer : judge(member, sent, offer)
       return typeof booking === 'string' ? refused(booking) : envelope(null)
@@ -135,7 +164,16 @@ export const bookedHotels: Area = {
     '/travel/hotel/submitPrivateOrderBatch': submitPrivate,
     /** What a rate that was booked earlier costs now. */
     '/travel/hotel/getHotelProductByProductId': asks(
-      ['productId', 'checkinDate'],
+      [
+        'cid',
+        'hotelId',
+        'roomTypeId',
+        'productId',
+        'checkinDate',
+        'checkoutDate',
+        'sellChannels',
+        'hotelSrc',
+      ],
       (query, { platform }: Member) => findOffer(platform, query.productId, stayOf(query))?.product ?? {},
     ),
 
@@ -158,17 +196,17 @@ export const bookedHotels: Area = {
       return order && isUnpaid(order) && cancelOrder(member, id) ? undefined : refused('该订单不可取消')
     }),
 
-    '/travel/hotel/refundHotel': asks(['id'], ({ id, ...wish }, member: Member) => {
-      const order = findStay(member, id)
-      const refusal = order ? giveBack(member.platform, order, wish) : '订单不存在'
+    '/travel/hotel/refundHotel': needs(refundShape, (wish: SentRefund, member: Member) => {
+      const refusal = refund(wish, member)
       return refusal ? refused(refusal) : envelope(null)
     }),
-    '/travel/hotel/refundHotelBatch': (wishes: (RefundWish & { id: unknown })[], member) =>
-      wishes.map(({ id, ...wish }) => {
-        const order = findStay(member, id)
-        const message = order ? giveBack(member.platform, order, wish) : '订单不存在'
-        return { id, code: message ? 500 : 200, message }
-      }),
+    '/travel/hotel/refundHotelBatch': (wishes: SentRefund[], member) => {
+      checkShape({ wishes }, { wishes: [refundShape] })
+      return wishes.map((wish) => {
+        const message = refund(wish, member)
+        return { id: wish.id, code: message ? 500 : 200, message }
+      })
+    },
 
     '/travel/hotelEvaluate/getEvaluateByOrderNums': (
       { orderNums = [] }: { orderNums?: unknown[] },

@@ -1,7 +1,6 @@
 import type { Member } from '../area.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
-import { onBaidu } from '../state/hotel-places.ts'
 import { nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
 import { atDeadline, later } from '../state/later.ts'
 import { markets } from '../state/market.ts'
@@ -93,22 +92,15 @@ function dataOf(
   const { hotel, product } = offer
   return {
     ...said,
+    // A booking for several leaves that to the platform.
     checkiners: guests.map((id) => {
       const { userId, userCnName, mobilePhone, idNumber } = findPerson(platform, id)!
       return { id: userId, checkinerName: userCnName, checkinerPhone: mobilePhone, idNumber }
     }),
     bookedName: user.userCnName,
     bookedPhone: user.mobilePhone,
-    hotelId: hotel.hotelId,
-    hotelName: hotel.hotelName,
-    hotelPhone: hotel.phone,
     cname: hotel.hotelName,
-    productId: product.productId,
-    roomTypeId: product.roomTypeId,
-    checkinDate: stay.checkinDate,
-    checkoutDate: stay.checkoutDate,
     endDate: stay.checkoutDate,
-    cancelRule: product.cancelRule,
     canCancel: product.cancelType === '不可退订' ? '1' : '0',
   }
 }
@@ -116,7 +108,7 @@ function dataOf(
 /** One order for each room, under one number; each has its own approval and fate from then on. */
 export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOrder[] {
   const { platform, company, user } = member
-  const { offer, stay, rooms, personPayAmount, isPrivate } = booking
+  const { stay, rooms, personPayAmount, isPrivate } = booking
   const { hotelOrderData: data = {}, orderCreate = {}, orderCreateDetails = {} } = sent
   const { processDefName, nextTaskAssignments } = sent
   const {
@@ -126,9 +118,8 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
     auditUserList = [],
     ...said
   } = orderCreate
-  const { hotel, room, product } = offer
+  const { hotel, product } = booking.offer
   const orderNum = `HD${newId(platform)}`
-  const { lng, lat } = onBaidu(hotel.point)
   const hours = data.hourlyRoomDetail as { startTime?: string; endTime?: string } | undefined
   const hourRoom = {
     hotelRoomType: Number(data.hotelRoomType) || 0,
@@ -167,33 +158,19 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       travelTypeId: String(said.travelTypeId ?? ''),
       travelType: String(said.travelType ?? ''),
       hotelId: hotel.hotelId,
-      hotelName: hotel.hotelName,
-      address: hotel.address,
-      phone: hotel.phone,
-      stars: hotel.star,
-      source: hotel.source,
-      sellChannels: product.sellChannels,
-      baiduLon: lng,
-      baiduLat: lat,
       dCityName: '',
-      aCityId: hotel.city.code,
-      aCityName: hotel.city.name,
-      roomName: room.roomName,
-      bedType: room.bedType,
-      breakfastDesc: product.breakfastDesc,
+      bedType: data.bedType,
+      breakfastDesc: data.breakfastDesc,
       cancelType: product.cancelType,
       startDate: stay.checkinDate,
       endDate: stay.checkoutDate,
       startTime: '14:00',
       endTime: '12:00',
-      liveCount: product.dailyPrices.length,
       dailyPrices: product.dailyPrices,
       totalAmount: product.totalAmount,
-      originalPrice: product.totalAmount,
       comPayAmount: product.totalAmount - personPayAmount,
       personPayAmount,
       realFee: 0,
-      servicesFee: product.serviceFee,
       // Lists for approvers spell it in a way of their own.
       chaibiaoDiscount: standard,
       chaibiaodiscount: standard,

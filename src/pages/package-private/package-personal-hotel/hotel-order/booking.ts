@@ -23,6 +23,8 @@ export function toBooking(order: RoomOrder): HotelBooking {
       corpPayType: 1,
       isEmergency: 0,
       overApprovalFlg: 0,
+      overproofReason: '',
+      remark: '',
       chaibiaoDiscount: 0,
       passengerList: order.travelApplyUsers,
       replaceUserId: userId,
