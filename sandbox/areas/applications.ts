@@ -1,4 +1,4 @@
-import { asks, asksAs, envelope, page, type Area, type Member } from '../area.ts'
+import { asks, asksAs, checkShape, envelope, page, type Area, type Member } from '../area.ts'
 import {
   findClash,
   findMistake,
@@ -143,13 +143,16 @@ const chosenFrom = asksAs('userId', ['cid'], (query, member) => {
     .map((application) => bookable(member.platform, application))
 })
 
-const count = (query: { travelerId?: string | number; userId?: string | number }, member: Member): number =>
-  applicationsOf(member.platform).filter(
+/** Flights name the traveller `userId`. */
+function count({ userId, travelerId = userId }: Record<'userId' | 'travelerId', unknown>, member: Member) {
+  checkShape({ travelerId }, { travelerId: 'value' })
+  return applicationsOf(member.platform).filter(
     (application) =>
       application.cid === member.company.cid &&
       live.includes(application.state) &&
-      travelsOn(application, String(query.travelerId ?? query.userId)),
+      travelsOn(application, String(travelerId)),
   ).length
+}
 
 const one = asks(['id'], ({ id }, member: Member) => {
   const application = findVisibleApplication(member, id)

@@ -28,7 +28,7 @@ import type {
   ProjectDefinition,
   Wbs,
 } from '../records/choices'
-import type { Id, OfUser, Page, Complaint } from '../records/common'
+import type { Complaint, Id, InCompany, OfUser, Page } from '../records/common'
 import { isSet } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasNewId, hasNoObjection, hasStateOne, inData, isOne } from '../verdicts'
@@ -48,7 +48,9 @@ export const travelApplyService = {
     getOrderListByApplyId: body<OfApply, ApplyOrder[]>([]),
     getChangeLog: body<OfApply, ChangeLog>([]),
     getTravelApplyUsers: body<{ id: Id; cid?: Id }, Traveller[]>([]),
-    getTravelApplyCount: plainBody<OfUser, number>({ gives: (count: number | '' | null) => count || 0 }),
+    getTravelApplyCount: plainBody<OfUser | (InCompany & { travelerId: Id }), number>({
+      gives: (count: number | '' | null) => count || 0,
+    }),
     checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({ method: 'GET', asks: segment }),
     /** `state`: the application covers that day. */
     travelApplyDateRange: plainBody<

@@ -228,7 +228,8 @@ export interface HotelRoom {
   cancelRule?: string
   /** The words for it, or ''. */
   instantConfirmation?: string
-  products: HotelProduct[]
+  /** Of a full room there may be none. */
+  products?: HotelProduct[]
 }
 
 /** One of a room's rates. */
@@ -298,7 +299,7 @@ export interface HotelZone {
 
 export interface HotelZoneGroup {
   areaName?: string
-  items: HotelZone[]
+  items?: HotelZone[]
 }
 
 export interface HotelZones {
@@ -424,6 +425,7 @@ export interface HotelLabelQuery extends InCompany {
   userId: Id
   cityId?: Id
   cityName?: string
+  hotelRoomType?: Id
 }
 
 /** Ids of hotels. */

@@ -47,7 +47,8 @@ export async function nightlyStandard(question: Question): Promise<NightlyStanda
   return judge(terms ?? [], people, rooms)
 }
 
-const amountOf = (term?: HotelTerm): number => (term?.term ? Number(term.term) : NaN)
+/** 0 sets no limit. */
+const amountOf = (term?: HotelTerm): number => Number(term?.term) || NaN
 
 export function judge(
   terms: readonly HotelTerm[],

@@ -3,11 +3,12 @@ import type { Choices, FilterGroup } from '@/components/booking/results/filter'
 import { getLan } from '@/locales'
 import { facilities } from './row-facts'
 import type { HotelFilter } from '../search/search'
+import { zonesIn } from './zones'
 
 /** Brands, what a house offers, and by whose agreement it is sold. */
 
-export function otherGroups({ brand = [] }: HotelZones, hasTypes: boolean): FilterGroup[] {
-  const brands = brand.flatMap(({ items }) => items)
+export function otherGroups({ brand }: HotelZones, hasTypes: boolean): FilterGroup[] {
+  const brands = zonesIn(brand)
   const groups = [
     {
       name: 'brands',

@@ -21,6 +21,7 @@ import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings } from '@/utils/settings'
 import type { HotelKind } from '../kind'
 import { nightlyStandard, type NightlyStandard } from '../nightly-standard'
+import { byTheHour } from '../rooms/room-types'
 import type { HotelPlace } from '../search/place'
 import { hotelQuery, type HotelCity, type HotelFilter, type HotelSearch } from '../search/search'
 import type { Stay } from '../dates/stay'
@@ -96,12 +97,13 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
 
   /** The hotels don't wait for what is told of the city. */
   async function readCity(): Promise<void> {
-    const { city } = search.value
+    const { city, isHourRoom } = search.value
     const { loginOrgId: cid, userId } = loginContext()
     const cityName = city.districtName || city.cityName
+    const query = { cid, userId, cityId: city.cityId, cityName, ...byTheHour(isHourRoom) }
     const [found, around] = await Promise.all([
-      httpService.getHotelLabel({ cid, userId, cityId: city.cityId, cityName }).catch(() => undefined),
-      readSurroundings(city),
+      httpService.getHotelLabel(query).catch(() => undefined),
+      readSurroundings(city, isHourRoom),
     ])
     if (city !== search.value.city) return
     labels.value = found?.data ?? {}

@@ -1,9 +1,10 @@
 import httpService from '@/api'
-import type { HotelZone, HotelZones, WorkCircle } from '@/api/records/hotel'
+import type { HotelZone, HotelZoneGroup, HotelZones, WorkCircle } from '@/api/records/hotel'
 import type { Choices, FilterGroup } from '@/components/booking/results/filter'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { hasPoint, type HotelPlace } from '../search/place'
+import { byTheHour } from '../rooms/room-types'
 import type { HotelCity } from '../search/search'
 
 /** What lies in a city: people look for hotels near to it. */
@@ -13,19 +14,19 @@ export interface Surroundings {
 }
 
 /** The list does without them. */
-export async function readSurroundings({
-  cityId,
-  cityName,
-  districtId,
-  districtName,
-}: HotelCity): Promise<Surroundings> {
-  const cid = loginContext().loginOrgId
+export async function readSurroundings(city: HotelCity, isHourRoom?: boolean): Promise<Surroundings> {
+  const { cityId, cityName, districtId, districtName } = city
+  const common = { cid: loginContext().loginOrgId, ...byTheHour(isHourRoom) }
   const [zones, circles] = await Promise.all([
-    httpService.queryShangQuanList({ cid, cityId, districtId }).catch(() => undefined),
-    httpService.queryWorkcircle({ cid, cityName: districtName || cityName }).catch(() => undefined),
+    httpService.queryShangQuanList({ ...common, cityId, districtId }).catch(() => undefined),
+    httpService.queryWorkcircle({ ...common, cityName: districtName || cityName }).catch(() => undefined),
   ])
   return { zones: zones?.data?.data ?? {}, circles: circles?.data ?? [] }
 }
+
+/** What the platform tells in groups, as one list. */
+export const zonesIn = (groups: HotelZoneGroup[] = []): HotelZone[] =>
+  groups.flatMap(({ items }) => items ?? [])
 
 const RADIUS = 'distance'
 const radii = ['500', '1000', '2000', '4000', '8000', '10000'] as const
@@ -39,7 +40,6 @@ export const circlePlace = ({ name, latitude: lat, longitude: lon }: WorkCircle)
 function placesIn({ zones, circles }: Surroundings): Record<string, HotelPlace[]> {
   const named = (all: HotelZone[] = []) =>
     all.map(({ areaName: name }) => ({ name, query: { hotelName: name } }))
-  const items = (groups: HotelZones['station'] = []) => groups.flatMap((group) => group.items)
   return {
     workCircle: circles.map(circlePlace),
     xingZhengQu: (zones.district ?? []).map(({ areaName: name, areaId, districtId }) => ({
@@ -51,9 +51,9 @@ function placesIn({ zones, circles }: Surroundings): Record<string, HotelPlace[]
       name,
       query: { businessZoneId: areaId },
     })),
-    airStation: named(items(zones.station)),
+    airStation: named(zonesIn(zones.station)),
     hospital: named(zones.hospital),
-    scenicSpot: named(items(zones.scenicSpot)),
+    scenicSpot: named(zonesIn(zones.scenicSpot)),
     subway: named(zones.subway),
     university: named(zones.university),
   }

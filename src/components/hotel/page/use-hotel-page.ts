@@ -15,7 +15,7 @@ import { admitsStay } from '../dates/admits-stay'
 import type { HotelKind } from '../kind'
 import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from '../nightly-standard'
 import { controlOf, readRules, type Rules } from '../rooms/room-rules'
-import { roomTypes } from '../rooms/room-types'
+import { byTheHour, roomTypes } from '../rooms/room-types'
 import { stayToCome, type Stay } from '../dates/stay'
 import { useFavourite } from './use-favourite'
 import { useRoomChoice } from '../rooms/use-room-choice'
@@ -43,7 +43,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       ...stay.value,
       cid,
       hotelSrc: source,
-      ...(isHourRoom && { hotelRoomType: roomTypes.hour }),
+      ...byTheHour(isHourRoom),
     })
     if (!detail || detail.message) throw new Refused(detail?.message ?? '')
     standard.value = ask(() => readStandard(detail))
@@ -97,6 +97,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
         lon,
         pageIndex: 1,
         pageSize: 10,
+        ...byTheHour(isHourRoom),
       })
       .catch(() => undefined)
     if (days !== stay.value) return

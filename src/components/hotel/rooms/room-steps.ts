@@ -25,16 +25,18 @@ export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkine
   const relation = currentRank?.isApplyRelation
   if (!currentRank || (!isNullOrUndefined(relation) && !codeIs(relation, 0, 1))) return undefined
   const { loginOrgId: cid, userId: ownId } = loginContext()
-  const query = { cid, userId: checkiner?.userId ?? ownId }
+  const userId = checkiner?.userId ?? ownId
   const isRefused = await withLoading(async () => {
     const { hasControl } = await readSettings(
       { hasControl: ['CREDIT_AUDIT_CONTROL', isTrue] },
       { from: 'management' },
     ).catch(() => ({ hasControl: false }))
     if (!hasControl) return false
-    const credit = await httpService.getCreditStandard(query).catch(() => undefined)
+    const credit = await httpService.getCreditStandard({ cid, userId }).catch(() => undefined)
     if (!(Number(credit?.data) > 0)) return false
-    const applications = await httpService.getTravelApplyCount(query).catch(() => undefined)
+    const applications = await httpService
+      .getTravelApplyCount({ cid, travelerId: userId })
+      .catch(() => undefined)
     return !(Number(applications?.data) > 0)
   })
   return isRefused && { text: text('creditCheckFailTips') }

@@ -60,7 +60,8 @@ const rooms = [
   room('标准', [rate(300, '无早'), rate(420, '双早', '限时取消')]),
   room('家庭', [rate(500, '单早', '免费退订')], { bedType: '大/双床' }),
   room('双床', [rate(350, '不含早')], { bedType: '双床' }),
-  room('满房', [], { hadRoom: 0 }),
+  // Platforms may leave out what a full room doesn't have.
+  { roomName: '满房', hadRoom: 0 },
   room('不明', []),
 ]
 test.each<[WishName[], { standard?: number; control?: number }, string]>([

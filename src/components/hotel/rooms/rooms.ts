@@ -146,7 +146,7 @@ const isSameRoom = (last: RebookedStay) => (room: HotelRoom) =>
   !isNullOrUndefined(room.roomName) &&
   room.roomName === last.roomName &&
   bedOf(room) === bedOf(last) &&
-  room.products.some(({ breakfastDesc }) => breakfastDesc === last.breakfastDesc)
+  !!room.products?.some(({ breakfastDesc }) => breakfastDesc === last.breakfastDesc)
 
 /** It stands first; where it isn't offered any more, the list begins with what it has cost. */
 export function lastRoomFirst(rooms: readonly HotelRoom[], last: RebookedStay): Known[] {
@@ -189,7 +189,7 @@ export function toRows(
   const rows = rooms.flatMap((room): RoomRow[] => {
     const isSuite = !isPlain && sysConfigTravel.hidesSuites && !!room.roomName?.includes('套房')
     if (isSuite || chosen.some((wish) => wish.room?.(room) === false)) return []
-    const products = room.products.filter(
+    const products = (room.products ?? []).filter(
       (product) => !isHidden(product) && chosen.every((wish) => wish.rate?.(product, standard) !== false),
     )
     const mayBeEmpty = !isPlain && !chosen.length && !codeIs(control, 2) && room.hadRoom !== undefined

@@ -61,8 +61,9 @@ test.each<[string, Partial<HotelSearch>, Partial<HotelFilter>, object]>([
 const terms: HotelTerm[] = [
   { rankId: '31', term: 400, rankOverStandardControl: '0' },
   { rankId: 32, term: '600.5', rankOverStandardControl: '1' },
+  { rankId: 33, term: '0' },
 ]
-const [lan, wang, chen] = ['31', '32', '99'].map((rankId, at) => ({
+const [lan, wang, chen, sun] = ['31', '32', '99', '33'].map((rankId, at) => ({
   userId: at,
   userCnName: `${at}`,
   rankId,
@@ -71,6 +72,7 @@ const pair = (p1: object, p2: object, checked = true) => ({ key: '', p1, p2, tot
 test.each([
   ['the strictest counts', [wang!, lan!], [], 400, 0],
   ['a rank without a standard has no limit', [chen!], [], NO_LIMIT, 2],
+  ['nor has one whose standard is 0', [sun!], [], NO_LIMIT, 3],
   ['nor does it loosen that of others', [chen!, wang!], [], 600.5, 1],
   ['who shares a room adds up', [lan!, wang!], [pair(lan!, wang!)], 1000.5, 0],
   [

@@ -8,7 +8,7 @@ import { guestOf, type NightlyStandard } from '../nightly-standard'
 import { hasPoint, type HotelPlace } from './place'
 import { ANY_PRICE } from '../list/prices'
 import type { Stay } from '../dates/stay'
-import { roomTypes } from '../rooms/room-types'
+import { byTheHour } from '../rooms/room-types'
 
 export interface HotelCity {
   cityId: Id
@@ -99,7 +99,7 @@ export function hotelQuery(
     districtName: city.districtName ?? '',
     checkinDate,
     checkoutDate,
-    ...(isHourRoom && { hotelRoomType: roomTypes.hour }),
+    ...byTheHour(isHourRoom),
     productType: 'PREPAY',
     personList: standard?.people ?? personList,
     checkiner: standard?.checkiner ?? (personList.length ? guestOf(personList.at(-1)!) : undefined),

@@ -13,6 +13,7 @@ import { placeOf, type HotelPlace } from './place'
 import { recentHotels } from './recent-hotels'
 import type { HotelCity } from './search'
 import { stayFrom, stayToCome, type Stay } from '../dates/stay'
+import { byTheHour } from '../rooms/room-types'
 
 export interface StayForm {
   city?: HotelCity
@@ -25,6 +26,9 @@ interface LastSearch extends Stay {
   city: HotelCity
   place?: HotelPlace
 }
+
+/** The `type` of a place that is the person's own position. */
+const AROUND_PERSON = 3
 
 /**
  * Where and when somebody wants to sleep, whoever pays for it. `lastKey`: what is behind the user's id in the name under
@@ -51,7 +55,7 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
       const { latitude: lat, longitude: lon } = found.location
       const place = {
         name: address || getLan('book_hotel.currentLocation'),
-        query: { lat, lon },
+        query: { lat, lon, type: AROUND_PERSON },
         isHere: true,
       }
       setCity({ cityId: known.code, cityName: known.city }, place)
@@ -107,7 +111,7 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
     async (city) => {
       if (!city) return
       const cityName = city.districtName || city.cityName
-      const query = { cityName, cid: loginContext().loginOrgId }
+      const query = { cityName, cid: loginContext().loginOrgId, ...byTheHour(form.isHourRoom) }
       const circles = await httpService.queryWorkcircle(query).catch(() => undefined)
       if (city !== form.city) return
       search.keywordTip = getLan(

@@ -21,7 +21,7 @@ const list = textsOf('flight_order_list')
 const text = textsOf('hotel_order_button')
 
 const [confirmed, disputed] = [1, 2]
-const FINAL = '1'
+const FINAL = 1
 /** Its orders are given back on its own pages. */
 const PARTNER = 'ctrip'
 
@@ -40,7 +40,7 @@ export function objectionToRefund(order: HotelOrder): Objection | undefined {
     const state = list(codeIs(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
     return { text: format(list('orderConfirmTip'), [state, list('refundTip')]) }
   }
-  const isFinal = order.source !== PARTNER && stayDataOf(order).canCancel === FINAL
+  const isFinal = order.source !== PARTNER && codeIs(stayDataOf(order).canCancel, FINAL)
   return isFinal ? failed(text('notAllowRefund')) : undefined
 }
 
@@ -98,7 +98,7 @@ export const isForBatch = (order: HotelOrder): boolean => isRefundable(order) &&
 
 /** Together, stays go back whole or not at all. */
 export function objectionToBatch(order: HotelOrder): Objection | undefined {
-  if (stayDataOf(order).canCancel === FINAL) return failed(text('notAllowRefund'))
+  if (codeIs(stayDataOf(order).canCancel, FINAL)) return failed(text('notAllowRefund'))
   return isTooLate(order, undefined) ? failed(text('refundFailTips') + hotlineText(getLan('or'))) : undefined
 }
 

@@ -1,9 +1,9 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
-import type { HotelZones } from '@/api/records/hotel'
+import { zonesIn } from '@/components/hotel/list/zones'
 import type { HotelCity } from '@/components/hotel/search/search'
 import type { TextKey } from '@/locales'
-import { roomTypes } from '@/components/hotel/rooms/room-types'
+import { byTheHour } from '@/components/hotel/rooms/room-types'
 import { loginContext } from '@/session'
 import { readSettings } from '@/utils/settings'
 import type { Entry } from './keyword'
@@ -18,7 +18,7 @@ export interface Group {
 export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<Group[]> {
   const { loginOrgId: cid } = loginContext()
   const { cityId, cityName, districtId, districtName } = city
-  const byHour = isHourRoom && { hotelRoomType: roomTypes.hour }
+  const byHour = byTheHour(isHourRoom)
   const [answer, circles, brands] = await Promise.all([
     read.queryShangQuanList({ cityId, cid, districtId, ...byHour }),
     httpService
@@ -27,7 +27,6 @@ export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<
     readBrands(byHour).catch(() => undefined),
   ])
   const zones = answer?.data ?? {}
-  const itemsOf = (groups: HotelZones['station'] = []) => groups.flatMap(({ items }) => items)
   const groups: Group[] = [
     {
       title: 'hotel_keywords.listGroup.work',
@@ -37,19 +36,19 @@ export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<
     {
       title: 'hotel_keywords.listGroup.brand',
       icon: 'hotel',
-      entries: brands ?? itemsOf(zones.brand?.slice(0, 1)),
+      entries: brands ?? zonesIn(zones.brand?.slice(0, 1)),
     },
     { title: 'hotel_keywords.listGroup.district', icon: 'map', entries: zones.district ?? [] },
-    { title: 'hotel_keywords.listGroup.station', icon: 'plane', entries: itemsOf(zones.station) },
+    { title: 'hotel_keywords.listGroup.station', icon: 'plane', entries: zonesIn(zones.station) },
     { title: 'hotel_keywords.listGroup.business', icon: 'building', entries: zones.business ?? [] },
-    { title: 'hotel_keywords.listGroup.scenicSpot', icon: 'photo', entries: itemsOf(zones.scenicSpot) },
+    { title: 'hotel_keywords.listGroup.scenicSpot', icon: 'photo', entries: zonesIn(zones.scenicSpot) },
     { title: 'hotel_keywords.listGroup.university', icon: 'office', entries: zones.university ?? [] },
   ]
   return groups.filter(({ entries }) => entries.length)
 }
 
 /** Those of the person's own supplier. Undefined: the company takes the brands of the city. */
-async function readBrands(byHour: false | { hotelRoomType: number }): Promise<Entry[] | undefined> {
+async function readBrands(byHour: { hotelRoomType?: number }): Promise<Entry[] | undefined> {
   const { isOwnList } = await readSettings({
     isOwnList: ['BRAND_INTERFACE_CONTROL', (value) => value !== 'false'],
   })
