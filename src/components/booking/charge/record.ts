@@ -1,4 +1,5 @@
-import type { Traveller } from '@/api/records/application'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { CostAttribution } from '@/api/records/common'
 import { itemsToRecord } from '@/components/application/travel-items'
 import { isOn } from '@/utils/commonUtil'
 import { hasOwnData, isEmergency, type ChargedForm } from './charged-form'
@@ -7,17 +8,54 @@ import { hasOwnData, isEmergency, type ChargedForm } from './charged-form'
 export function chargeToRecord(form: ChargedForm, travellers: readonly Traveller[] = form.travelApplyUsers) {
   const { application, travelReason, tripSelectItem, isShareCost, cityLimit } = form
   const isOwn = hasOwnData(form)
+  const orderCreateDetails = attributionOf(form)
   return {
     ...(isOwn ? itemsToRecord(form) : {}),
     applyId: isOwn ? '' : application?.id,
     reason: isOwn ? travelReason : application?.reason,
     travelType: isOwn ? tripSelectItem?.name : application?.travelType,
     travelTypeId: isOwn ? tripSelectItem?.id : application?.travelTypeId,
+    reimburseType: (isOwn ? tripSelectItem : application)?.reimburseType ?? '0',
+    costItemID: orderCreateDetails.costItemID,
     isEmergency: isEmergency(form) ? 1 : 0,
     isDifferentCity: cityLimit,
     isCostShare: isShareCost ? 1 : 0,
     billCostCenters: costsOf(form, travellers),
+    orderCreateDetails,
   }
+}
+
+const attributes = [
+  'taskName',
+  'taskNumber',
+  'businessSubcateName',
+  'businessSubcateCode',
+  'costBelongName',
+  'costBelongCode',
+  'costOrgName',
+  'costOrgCode',
+  'expTypeName',
+  'expTypeCode',
+  'famProjectName',
+  'famProjectNumber',
+  'expenditureType',
+  'wbsId',
+  'wbsName',
+  'subItemId',
+  'subItemName',
+  'equipmentUnitId',
+  'equipmentUnitName',
+  'profitCenterId',
+  'profitCenterName',
+  'costItemID',
+] as const satisfies (keyof CostAttribution | 'costItemID')[]
+
+/** To what an order is booked: as the application says, or the form where there is none. Its own pages, and a later change, find it there only. */
+function attributionOf(form: ChargedForm) {
+  const said: Partial<TravelApply> = hasOwnData(form) ? itemsToRecord(form) : (form.application ?? {})
+  return Object.fromEntries(attributes.map((name) => [name, said[name as keyof TravelApply]])) as Partial<
+    Record<(typeof attributes)[number], string>
+  >
 }
 
 /** Rows may stand for several people; those that stand for none of the travellers are left out. */

@@ -1,9 +1,5 @@
-import type { TravelApply } from '@/api/records/application'
 import type { BookedGuest, HotelBooking, HotelStayData } from '@/api/records/hotel-booking'
-import type { CostAttribution } from '@/api/records/common'
-import { hasOwnData } from '@/components/booking/charge/charged-form'
 import { chargeToRecord } from '@/components/booking/charge/record'
-import { itemsToRecord } from '@/components/application/travel-items'
 import { roomTypes } from '@/components/hotel/rooms/room-types'
 import { getLan } from '@/locales'
 import { priceOfRoom, roomToRecord } from '@/components/hotel/ordering/room-order'
@@ -20,14 +16,13 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
   const personPayAmount = ownPartOf(form)
   const shares = { personPayAmount, comPayAmount: accSub(priceOfRoom(form), personPayAmount) }
   const room = roomToRecord(form, shares)
-  const items = attributionOf(form)
-  const charge = chargeToRecord(form)
+  const { orderCreateDetails, ...charge } = chargeToRecord(form)
   const { checkiner, isHotelBook } = search
   const payer = isHotelBook ? { userId: checkiner?.userId, rankId: checkiner?.rankId } : { userId, rankId }
 
   return {
     hotelOrderData: {
-      ...items,
+      ...orderCreateDetails,
       ...room.hotelOrderData,
       isCostShare: charge.isCostShare,
       ...(isLongStay(form) && { hotelRoomType: roomTypes.long }),
@@ -41,7 +36,6 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
       ...charge,
       ...room.orderCreate,
       ishareCostCenter: charge.isCostShare,
-      costItemID: items.costItemID,
       overproofReason: reasonOf(form, 'overReason'),
       chaibiaoDiscount: standardOf(form) ?? 0,
       remark: form.remark,
@@ -56,44 +50,11 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
       replaceRankId: payer.rankId,
       overApprovalFlg: form.knowsCheaper ? 1 : 0,
     },
-    orderCreateDetails: items,
+    orderCreateDetails,
   }
 }
 
 function hoursOf({ entry, hours }: HotelOrderForm): Pick<HotelStayData, 'hourlyRoomDetail'> {
   const [startTime, endTime] = hours.split('-')
   return entry.isHourRoom && startTime && endTime ? { hourlyRoomDetail: { startTime, endTime } } : {}
-}
-
-const attributes = [
-  'taskName',
-  'taskNumber',
-  'businessSubcateName',
-  'businessSubcateCode',
-  'costBelongName',
-  'costBelongCode',
-  'costOrgName',
-  'costOrgCode',
-  'expTypeName',
-  'expTypeCode',
-  'famProjectName',
-  'famProjectNumber',
-  'expenditureType',
-  'wbsId',
-  'wbsName',
-  'subItemId',
-  'subItemName',
-  'equipmentUnitId',
-  'equipmentUnitName',
-  'profitCenterId',
-  'profitCenterName',
-  'costItemID',
-] as const satisfies (keyof CostAttribution | 'costItemID')[]
-
-/** To what the stay is booked: as the application says, or the form where there is none. */
-function attributionOf(form: HotelOrderForm) {
-  const said: Partial<TravelApply> = hasOwnData(form) ? itemsToRecord(form) : (form.application ?? {})
-  return Object.fromEntries(attributes.map((name) => [name, said[name as keyof TravelApply]])) as Partial<
-    Record<(typeof attributes)[number], string>
-  >
 }
