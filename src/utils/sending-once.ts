@@ -18,7 +18,11 @@ type Found<Result> = { result: Result } | undefined
 export interface Arrival<Result> {
   /** What was there before, and so isn't what is sent now. */
   before(): Promise<Ids>
-  find(known: Ids): Promise<Found<Result>>
+  /**
+   * `isRefused`: the platform has said no. Then something alike was perhaps made on another phone, and only what equals all
+   * that was chosen is a copy of this sending.
+   */
+  find(known: Ids, isRefused: boolean): Promise<Found<Result>>
 }
 
 /** What was typed and chosen, under the names that the stored record has for it: something at least. */
@@ -26,13 +30,15 @@ export type Facts<Stored> = { [Name in keyof Stored]?: unknown } & {
   [Name in keyof Stored]-?: Record<Name, unknown>
 }[keyof Stored]
 
-interface Added<Stored extends { id?: Id }, Result> {
+interface Added<Stored extends { id?: Id }, Result, Whole extends object> {
   /** The newest of those among which it will stand, in the state that the sending brings about. Rejects where the platform doesn't say. */
   among(): Promise<readonly Stored[]>
   /** The field that says who has made one; `null` where the list has only this person's own. */
   maker: keyof Stored | null
-  /** For whom, what and when. Details that the platform may word otherwise stay out: it would take a second one. */
+  /** For whom, what and when, as far as the list says it. Details that the platform may word otherwise stay out: it would take a second one. */
   facts: Facts<Stored>
+  /** What was chosen besides: after a refusal that has to be the same, too. `read` asks the record itself for what its list leaves out. */
+  details?: { read?(stored: Stored): Promise<Whole>; facts: Facts<Whole> }
   /** The records that were there before, where the last check has just read them. */
   known?: Ids
   /** How many are made at once. */
@@ -41,25 +47,36 @@ interface Added<Stored extends { id?: Id }, Result> {
 }
 
 /** A record that wasn't there before. */
-export const added = <Stored extends { id?: Id }, Result>({
+export function added<Stored extends { id?: Id }, Result, Whole extends object = Stored>({
   among,
   maker,
   facts,
+  details,
   known: given,
   count = 1,
   result,
-}: Added<Stored, Result>): Arrival<Result> => ({
-  before: async () => given ?? (await retryOnce(among)).map(({ id }) => id),
-  async find(known) {
-    const arrived = (await among()).filter(
-      (stored) =>
-        !known.some((one) => looseEqual(one, stored.id)) &&
-        (maker === null || isEmpty(stored[maker]) || looseEqual(stored[maker], loginContext().userId)) &&
-        holds(stored, facts),
-    )
-    return arrived.length >= count ? { result: result(arrived[0]!) } : undefined
-  },
-})
+}: Added<Stored, Result, Whole>): Arrival<Result> {
+  const isOwn = (record: { [Name in keyof Stored]?: unknown }) =>
+    maker === null || isEmpty(record[maker]) || looseEqual(record[maker], loginContext().userId)
+
+  async function isCopy(stored: Stored): Promise<boolean> {
+    if (!details) return true
+    const whole = details.read ? await details.read(stored) : stored
+    return isOwn(whole) && holds(whole, details.facts)
+  }
+
+  return {
+    before: async () => given ?? (await retryOnce(among)).map(({ id }) => id),
+    async find(known, isRefused) {
+      const alike = (await among()).filter(
+        (stored) => !known.some((one) => looseEqual(one, stored.id)) && isOwn(stored) && holds(stored, facts),
+      )
+      const areCopies = isRefused && (await Promise.all(alike.map(isCopy)))
+      const arrived = areCopies ? alike.filter((_, at) => areCopies[at]) : alike
+      return arrived.length >= count ? { result: result(arrived[0]!) } : undefined
+    },
+  }
+}
 
 interface Changed<Stored, Result> {
   /** The record, once it is in the state that the sending brings about. */
@@ -116,12 +133,12 @@ export async function sendOnce<Result>(
   arrival: Arrival<Result>,
 ): Promise<Result> {
   const known = await arrival.before()
-  return insist(work, () => arrival.find(known))
+  return insist(work, (isRefused) => arrival.find(known, isRefused))
 }
 
 async function insist<Result>(
   work: () => Promise<Result>,
-  find: () => Promise<Found<Result>>,
+  find: (isRefused: boolean) => Promise<Found<Result>>,
 ): Promise<Result> {
   try {
     return await work()
@@ -129,8 +146,8 @@ async function insist<Result>(
     // Over a connection that breaks, a browser sends a request a second time without a word: what is refused is the copy.
     const isRefused = failure instanceof Refused
     const found = isRefused
-      ? await find().catch(() => undefined)
-      : mayBeDone(failure) && (await lookTwice(find))
+      ? await find(true).catch(() => undefined)
+      : mayBeDone(failure) && (await lookTwice(() => find(false)))
     if (!found) throw failure
     return found.result
   }
@@ -214,6 +231,8 @@ export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Resul
     if (earlier) {
       const isEdited = !looseEqual(earlier.typed, typed)
       if (!isEdited || !mayFollow?.(earlier.result)) {
+        // It counts from now on: whatever the page sends next is another one.
+        lost = []
         if (isEdited) await modal.showAlert(getLan('tips'), `${name}此前已提交成功，之后修改的内容未生效。`)
         return earlier
       }
@@ -224,14 +243,13 @@ export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Resul
     return withLoading(async () => {
       // What a lost attempt may have left there is no older record, unless it is known to be one.
       const known = (!earlier && lost[0]?.known) || (await arrival.before())
-      const find = () => arrival.find(known)
       try {
-        const result = await insist(work, find)
+        const result = await insist(work, (isRefused) => arrival.find(known, isRefused))
         lost = []
         return { typed, result }
       } catch (failure) {
         if (failure === unsure || (!(failure instanceof Refused) && mayBeDone(failure)))
-          lost = [{ typed, known, find }, ...lost]
+          lost = [{ typed, known, find: () => arrival.find(known, false) }, ...lost]
         throw failure
       }
     }, busy)
