@@ -8,6 +8,9 @@ export interface ServiceResult<Data = unknown> {
   message: string | null
 }
 
+/** Whether a switch is set, which arrives as a boolean, a number or a text. */
+export const isOn = (value: unknown): boolean => ['true', '1'].includes(String(value))
+
 /** Whether a code, or the code of an answer, is one of these: 200 and "200" are the same. */
 export function codeIs(codeOrAnswer: unknown, ...codes: number[]): boolean {
   const code =

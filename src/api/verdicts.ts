@@ -1,4 +1,4 @@
-import { codeIs, type ServiceResult } from './result'
+import { codeIs, isOn, type ServiceResult } from './result'
 import { dataOf, isSet, textOf } from './refusal'
 
 /** By what the rows of several calls tell that the platform has done what was asked. */
@@ -27,7 +27,7 @@ export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data)
 /** Without an id nothing was stored, whatever else the answer lacks. */
 export const hasNewId = (answer: Answer): boolean => hasNoObjection(answer) && isSet(dataOf(answer)?.id)
 
-export const isTrue = (answer: Answer): boolean => answer?.data === true
+export const isTrue = (answer: Answer): boolean => isOn(answer?.data)
 
 export const isOne = (answer: Answer): boolean => codeIs(answer?.data, 1)
 

@@ -1,6 +1,7 @@
 import { toRaw } from 'vue'
 import { tellView } from './tell-view'
 
+export { isOn } from '@/api/result'
 export { accAdd, accDiv, accMul, accSub, fmoney, formatMoney, rmoney } from './money'
 export { identityDealWith, mailDealWith, mobilePhoeDealWith } from './masks'
 
@@ -19,9 +20,6 @@ export const trim = (value: unknown): string | undefined =>
 
 export const isArray = (value: unknown): value is unknown[] => Array.isArray(value)
 export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
-
-/** Whether a switch is set, which arrives as a boolean, a number or a text. */
-export const isOn = (value: unknown): boolean => ['true', '1'].includes(String(value))
 
 /** Digits, with one point among or after them if need be. */
 export const checkNumber = (text: string): boolean => /^\d+(?:\.\d*)?$/.test(text)

@@ -16,9 +16,10 @@ export type Settings<Table extends Record<string, Setting>> = {
   -readonly [Field in keyof Table]: ReturnType<Table[Field][1]>
 }
 
-export const isTrue = (value?: string): boolean => value === 'true'
-export const isTrueInAnyCase = (value = ''): boolean => value.toLowerCase() === 'true'
-export const isOne = (value?: string): boolean => value === '1'
+// Parts of a parameter are read by these, too, and arrive as the platform has them.
+export const isTrue = (value?: unknown): boolean => String(value) === 'true'
+export const isTrueInAnyCase = (value?: unknown): boolean => String(value).toLowerCase() === 'true'
+export const isOne = (value?: unknown): boolean => String(value) === '1'
 export const asText = (value = ''): string => value
 export const asNumber =
   (unset = 0) =>

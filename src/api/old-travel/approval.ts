@@ -9,6 +9,7 @@ import type {
   WaitingBillQuery,
 } from '../records/approval'
 import type { Id, Page } from '../records/common'
+import { isOn } from '../result'
 import { hasCode, isSilent } from '../verdicts'
 
 const history = (path: string) =>
@@ -17,8 +18,11 @@ const history = (path: string) =>
 /** Approval by the travel platform's own flow. */
 export const approvalService = calls('/travel/', {
   getNextPost: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getNextPost'),
-  isEnabledFlowExtend: body<unknown, boolean>(false, 'auditflowextend/isEnabledFlowExtend'),
-  checkIsLastNode: body<unknown, boolean>(false, 'wfPost/checkIsLastNode'),
+  isEnabledFlowExtend: body<unknown, boolean>(false, {
+    path: 'auditflowextend/isEnabledFlowExtend',
+    gives: isOn,
+  }),
+  checkIsLastNode: body<unknown, boolean>(false, { path: 'wfPost/checkIsLastNode', gives: isOn }),
   aprvBill: plainBody({ path: 'orderCreate/aprvBill', isDone: isSilent }),
   approveTourismBill: plainBody({ path: 'orderCreate/approveTourismBill', isDone: isSilent }),
   getApproverLogList: body<{ billId?: Id; billTypeID?: Id }, ApprovalLogEntry[]>(

@@ -36,7 +36,7 @@ import type { Department, EmployeeQuery, Rank, User } from '../records/people'
 import type { Agent, AgentQuery, ProfileChange } from '../records/profile'
 import type { HotelGuest, HotelGuestQuery } from '../records/standards'
 import { textOf } from '../refusal'
-import { codeIs } from '../result'
+import { codeIs, isOn } from '../result'
 import { hasNoObjection, hasOtherCodeThan } from '../verdicts'
 
 /** Parameters, the platform itself, people and their organisations, budgets and cost items. */
@@ -97,7 +97,7 @@ export const baseService = calls('/travel/base/', {
     {},
     { gives: withChoices },
   ),
-  isCostCenterStop: body<{ cid: Id; id: Id; name?: string }, boolean>([]),
+  isCostCenterStop: body<{ cid: Id; id: Id; name?: string }, boolean>([], { gives: isOn }),
   getReimburseBillTypeSetting: body([], { sends: reimbursementLogin }),
   getTravelTypeMappReimburseBillList: resultEnvelope(),
   getTravelApplyUserReimburse: resultEnvelope(),

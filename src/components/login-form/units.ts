@@ -1,6 +1,6 @@
 import httpService from '@/api'
 import type { Unit } from '@/api/records/login'
-import { codeIs } from '@/api/result'
+import { codeIs, isOn } from '@/api/result'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { builderRTQLoginContext } from '@/utils/login/login-context'
@@ -30,7 +30,7 @@ export async function findUnits(yhdm = ''): Promise<Unit[]> {
     orgtypecode: '0',
     maxOrganflag: '1',
   })
-  return (data ?? []).filter(({ organflag, permission }) => codeIs(organflag, 1) && permission === true)
+  return (data ?? []).filter(({ organflag, permission }) => codeIs(organflag, 1) && isOn(permission))
 }
 
 /** Opens a unit and stores the session. False when the centre refuses, which the person has then read. */

@@ -24,7 +24,7 @@ export class ApplyBill extends BaseBill {
     if (isOn(bill.isCostShare)) return free
     const { cid, applyType } = bill
     const isFlowPerCostCenter = await read.isEnabledFlowExtend({ cid, applyType })
-    return isFlowPerCostCenter === true ? assignFlows(bill) : free
+    return isFlowPerCostCenter ? assignFlows(bill) : free
   }
 
   protected override async isAgreeable(

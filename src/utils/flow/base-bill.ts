@@ -98,7 +98,7 @@ export class BaseBill extends FlowBill {
     if (!(await readSettings(table, { cid, from: 'management' })).hasSteps) return true
     const state = this.kind.lastStepState
     const question = { billTypeID, billId, costCenterId, state, reason, aprvUser, orderNum, cid }
-    return (await read.checkIsLastNode(question)) === true
+    return !!(await read.checkIsLastNode(question))
   }
 }
 

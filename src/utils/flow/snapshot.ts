@@ -1,8 +1,9 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
+import { applyState } from '@/utils/common'
 import { asNumber, readSettings } from '@/utils/settings'
 
-const EFFECTIVE = 1
 const ON_APPROVAL = 2
 
 const TABLE = { moment: ['AUTO_SCREENSHOT_POINT', asNumber()] } as const
@@ -14,7 +15,7 @@ const TABLE = { moment: ['AUTO_SCREENSHOT_POINT', asNumber()] } as const
 export async function renewSnapshot({ id, cid, userId }: { id?: Id; cid?: Id; userId?: Id }): Promise<void> {
   try {
     const { data: application } = await httpService.getTravelApplyById({ id })
-    if (application?.state !== EFFECTIVE) return
+    if (!application || !codeIs(application.state, applyState.inEffect)) return
     if ((await readSettings(TABLE, { cid, from: 'management' })).moment !== ON_APPROVAL) return
     await httpService.deleteSnashotByApplyId({ id })
     await httpService.takeSnapshot({

@@ -2,7 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import type { TravelApply } from '@/api/records/application'
 import type { ParameterSetting } from '@/api/records/parameters'
 import { format, getLan } from '@/locales'
-import { isTrueInAnyCase as isTrue, readSettings } from '@/utils/settings'
+import { isOne, isTrueInAnyCase as isTrue, readSettings } from '@/utils/settings'
 
 /** What an application asked to travel by can be booked against it; a company may refuse the rest. */
 
@@ -35,10 +35,8 @@ export async function readBindingTools(): Promise<TravelTools> {
 }
 
 function bindingTools(value?: string, setting?: Partial<ParameterSetting>): TravelTools {
-  const strength = setting?.parameterSettingSubs?.[0]
-  const isBinding =
-    isTrue(value) && strength?.paramKey === `${SETTING}_STRENDTH` && strength.paramValue === '1'
-  return travelToolsIn(isBinding ? setting : undefined)
+  const strength = setting?.parameterSettingSubs?.find(({ paramKey }) => paramKey === `${SETTING}_STRENDTH`)
+  return travelToolsIn(isTrue(value) && isOne(strength?.paramValue) ? setting : undefined)
 }
 
 /** By which words of an application each kind is asked for; the first is the tool's name. */

@@ -46,8 +46,7 @@ const lacksCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, 
 
 const isCostCenterClosed: Step<Candidate> = async ({ person }) => {
   const { userCnName, costCenterId: id, costCenterName: name } = person
-  const data = await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
-  if (data !== true) return undefined
+  if (!(await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name }))) return undefined
   return {
     text: sysConfigTravel.serviceKeepsCostCenters
       ? userCnName + tip('notCostCenterTipsDV')

@@ -77,7 +77,7 @@ async function isDefaultCostCenterStopped(
 ): Promise<boolean> {
   if (isNullOrUndefined(costCenterId) || isNullOrUndefined(costCenterName)) return false
   const answer = await httpService.isCostCenterStop({ cid, id: costCenterId, name: costCenterName })
-  return codeIs(answer, 0) && answer.data === true
+  return codeIs(answer, 0) && !!answer.data
 }
 
 async function missingNumbers({ mobilePhone, idNumber }: UserRecord, cid: string): Promise<string> {
