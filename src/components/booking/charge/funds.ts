@@ -39,7 +39,7 @@ export async function exceedsBudget(
   const billCostCenterList = costs.map(({ costCenterId, costCenterName, percentage }): BillCostCenter => ({
     costCenterDxmc: costCenterName,
     costCenterId,
-    percentage,
+    percentage: String(percentage),
   }))
   const query = { cid, cname, billCostCenterList, price }
   const { data } = await ask(() => httpService.getOverBudgetStatusByCostCenterIds(query))
