@@ -28,6 +28,8 @@ export interface TripQuery {
   travelerId: Id
   /** Trips that are over, the last one first. */
   finish: boolean
+  /** Goes along with the question about all trips ahead. */
+  from_?: 1
   /** Counted from 0, in days. */
   pageIndex: number
   pageSize: number

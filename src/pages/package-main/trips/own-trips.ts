@@ -1,5 +1,5 @@
 import { loginContext, ownerOfSession } from '@/session'
-import { findTripDays, PART, type TripDays } from './use-trip-days'
+import { findTripsAhead, type TripDays } from './use-trip-days'
 
 /**
  * The trips ahead of the person at the phone. The home counts what the tab beside it lists, and the answer is long: it
@@ -13,8 +13,7 @@ interface Asked {
 let last: Asked | undefined
 
 export function askForOwnTrips(): Promise<TripDays> {
-  const { userId: travelerId } = loginContext()
-  const answer = findTripDays({ travelerId, finish: false, pageIndex: 0, pageSize: PART })
+  const answer = findTripsAhead(loginContext().userId)
   const asked: Asked = { owner: ownerOfSession(), answer, isHere: false }
   last = asked
   answer.then(

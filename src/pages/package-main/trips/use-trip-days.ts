@@ -19,12 +19,15 @@ export async function findTripDays(query: Omit<TripQuery, 'userId' | 'cid'>): Pr
   return { rows: data.result?.rows ?? [], total: data.result?.total ?? 0 }
 }
 
-export const PART = 100
+const PART = 100
+
+/** Trips ahead of somebody. */
+export const findTripsAhead = (travelerId: Id, pageIndex = 0): Promise<TripDays> =>
+  findTripDays({ travelerId, finish: false, from_: 1, pageIndex, pageSize: PART })
 
 /** All trips ahead of somebody. The first part shows at once; what follows it comes by itself. */
 export function useTripDays(travelerId: () => Id) {
-  const find = (pageIndex: number) =>
-    findTripDays({ travelerId: travelerId(), finish: false, pageIndex, pageSize: PART })
+  const find = (pageIndex: number) => findTripsAhead(travelerId(), pageIndex)
   let given: Promise<TripDays> | undefined
   const load = useLoad(() => given ?? find(0))
 
