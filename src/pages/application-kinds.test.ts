@@ -13,6 +13,24 @@ import { recuperation } from './package-recuperation/recuperation'
 import { domesticTrip } from './package-travel/domestic-trip'
 import { familyVisit } from './package-visit-family/family-visit'
 
+const item = (name: string, code: string) => ({ [name]: `${name}!`, [code]: `${code}!` })
+const currFormData: KeptForm['currFormData'] = {
+  expenseSelectItem: { costItemID: '7', costItemName: '差旅费' },
+  selectedReimmode: '拆单报销',
+  selectedFamProject: item('projectName', 'projectCode'),
+  selectTask: item('taskName', 'taskCode'),
+  selectedExpenditureOrg: item('orgName', 'orgCode'),
+  selectedExpenditureType: item('expName', 'id'),
+  selectedCostBelong: item('costCenterName', 'costCenterCode'),
+  selectedWbs: item('wbsName', 'wbsNum'),
+  selectedProjectDefine: item('projectName', 'projectCode'),
+  selectedInnerOrder: item('innerOrderName', 'innerOrderNum'),
+  selectedBusinessSubcate: item('busiSortName', 'busiSortNum'),
+  selectedProfitCenter: item('profitCenterName', 'profitCenterCode'),
+  selectEquipmentUnit: item('equipmentUnitName', 'equipmentUnitCode'),
+  selectSubItem: item('subItemName', 'subItemCode'),
+}
+
 /** Each kind, with a value for every field that only it has. */
 const kinds: [kind: ApplyKind, own: object][] = [
   [domesticTrip, {}],
@@ -26,6 +44,8 @@ const kinds: [kind: ApplyKind, own: object][] = [
       stayEnd: '2026-05-03',
       province: { id: '53', name: '云南', place: '省外' },
       spec: { id: '2', name: '3天2晚', days: 3 },
+      // It is always reimbursed in the same way.
+      currFormData: { ...currFormData, selectedReimmode: '' },
     },
   ],
 ]
@@ -34,7 +54,6 @@ const { asksForProject } = sysConfigTravel
 beforeAll(() => void (sysConfigTravel.asksForProject = true))
 afterAll(() => void (sysConfigTravel.asksForProject = asksForProject))
 
-const item = (name: string, code: string) => ({ [name]: `${name}!`, [code]: `${code}!` })
 const common: KeptForm = {
   reason: '上线支持',
   remark: '带样机',
@@ -81,22 +100,7 @@ const common: KeptForm = {
   orderFlight: '是',
   isEmergencyTravel: '是',
   projectSelectItem: { id: 'wbsNum!', name: 'wbsName!' },
-  currFormData: {
-    expenseSelectItem: { costItemID: '7', costItemName: '差旅费' },
-    selectedReimmode: '拆单报销',
-    selectedFamProject: item('projectName', 'projectCode'),
-    selectTask: item('taskName', 'taskCode'),
-    selectedExpenditureOrg: item('orgName', 'orgCode'),
-    selectedExpenditureType: item('expName', 'id'),
-    selectedCostBelong: item('costCenterName', 'costCenterCode'),
-    selectedWbs: item('wbsName', 'wbsNum'),
-    selectedProjectDefine: item('projectName', 'projectCode'),
-    selectedInnerOrder: item('innerOrderName', 'innerOrderNum'),
-    selectedBusinessSubcate: item('busiSortName', 'busiSortNum'),
-    selectedProfitCenter: item('profitCenterName', 'profitCenterCode'),
-    selectEquipmentUnit: item('equipmentUnitName', 'equipmentUnitCode'),
-    selectSubItem: item('subItemName', 'subItemCode'),
-  },
+  currFormData,
   budgetForm: noBudget(),
   budgetEstimateForm: noEstimate(),
   financialAttributes: '资本性',

@@ -3,6 +3,8 @@ import type { CostAttribution, Id, InCompany } from './common'
 export interface Traveller {
   userId: Id
   userCnName?: string
+  /** The family name, as travel documents have it. */
+  lastName?: string
   rankId?: Id
   rankName?: string
   mobilePhone?: string

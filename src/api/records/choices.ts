@@ -71,6 +71,8 @@ export interface FinanceQuery extends InCompany {
 export interface CostItem {
   costItemID?: Id
   costItemName?: string
+  costBelongCode?: Id
+  costBelongName?: string
 }
 
 /** A cost centre of the finance system. */

@@ -24,6 +24,8 @@ export interface Complaint {
 export interface CostAttribution {
   taskName?: string
   taskNumber?: Id
+  /** Stands in place of the number where a record comes back. */
+  taskCode?: Id
   businessSubcateName?: string
   businessSubcateCode?: Id
   costItemName?: string

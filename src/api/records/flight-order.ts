@@ -156,7 +156,6 @@ export interface FlightOrderData {
 export interface OrderAttribution extends CostAttribution {
   /** What the traveller said after the trip. 0 or nothing: not yet, 1: confirmed, 2: disputed. */
   consumeConfirmFlag?: Id | null
-  taskCode?: Id
   costItemId?: Id
 }
 

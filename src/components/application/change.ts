@@ -64,6 +64,10 @@ export const changeRows = (
   ),
 ]
 
+/** Some kinds have no say in the accounts. */
+const hasItems = ({ rows }: ApplyKind): boolean =>
+  rows.flat().some(({ name }) => travelItemRows.some((item) => item.name === name))
+
 /** The stored record with everything that may have been changed. */
 export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: boolean): TravelApplyBill {
   const { stored, userInfo } = form
@@ -88,6 +92,7 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
   return convertNullValuesToEmptyString({
     ...stored,
     ...record,
+    ...(stored!.taskCode && { taskCode: record.taskNumber }),
     ...(isWithAccounts(form) && ofAccountsStored),
     billTypeID: kind.billType,
     billId: stored!.id,
@@ -100,6 +105,7 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
     travelApplyUsers: form.travelApplyUsers.map((traveller) => ({
       ...traveller,
       idCard: traveller.idNumber,
+      last_name: traveller.lastName,
     })),
     travelApplyDetail: shares,
     detailTravelApply: shares,
@@ -109,7 +115,7 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
     routeCityNames: form.selectedRouteCity.map(({ showName }) => showName),
     costItemID,
     costItemName,
-    orderReimburseStatus: isWithAccounts(form) ? 0 : 1,
+    orderReimburseStatus: isWithAccounts(form) || !hasItems(kind) ? 0 : 1,
     ...(budgetShow(form) && { oldFszNum: stored!.fszNum || 0 }),
     isChangeAccountFile: areFilesChanged,
     pictureData: areFilesChanged ? record.pictureData : [],

@@ -4,6 +4,7 @@ import { newApplyForm, type ApplyForm } from './apply-form'
 import { toChange } from './change'
 import { applyKind } from './apply-kind'
 import { billType, toForm, toRecord } from './record'
+import { travelItemRows } from './travel-items'
 
 const stored: TravelApply = {
   id: '9',
@@ -32,7 +33,7 @@ const stored: TravelApply = {
     { costCenterId: 2, costCenterName: '市场部', percent: 40 },
   ],
 }
-const domesticTrip = applyKind({ applyType: 0, rows: [] })
+const domesticTrip = applyKind<object>({ applyType: 0, rows: [travelItemRows] })
 const user = { userId: 1, userCnName: '李岚', cid: '1001' }
 const formOf = (record: TravelApply): ApplyForm => ({ ...newApplyForm(), userInfo: user, ...toForm(record) })
 
@@ -53,6 +54,14 @@ test('a stored application comes back as it was sent', () => {
   })
 })
 
+test('a task is known by either name of its number', () => {
+  const { taskNumber: taskCode, ...others } = stored
+  const form = formOf({ ...others, taskCode })
+  expect(form.currFormData.selectTask).toEqual({ taskName: '验收', taskCode: 'T1' })
+  form.currFormData.selectTask = { taskName: '施工', taskCode: 'T2' }
+  expect(toChange(form, domesticTrip, false)).toMatchObject({ taskNumber: 'T2', taskCode: 'T2' })
+})
+
 test('a reason goes out on one line, in Chinese quotation marks', () => {
   const form = { ...formOf(stored), reason: '去"北京"\n开会' }
   expect(toRecord(form, domesticTrip, billType.draft)).toMatchObject({ reason: '去“北京”开会', billType: 5 })
@@ -70,4 +79,6 @@ test('a change keeps what the accounts already work with', () => {
     orderReimburseStatus: 0,
     taskName: '验收',
   })
+  const withoutAccounts = applyKind({ applyType: 4, rows: [] })
+  expect(toChange(form, withoutAccounts, false)).toMatchObject({ orderReimburseStatus: 0 })
 })

@@ -180,7 +180,9 @@ const items = Object.entries(itemTable).map(([key, item]) => ({ key, ...item }))
 
 // ---- the record ----
 
-export const itemsToRecord = ({ currFormData }: TravelItemsForm): Partial<TravelApply> => ({
+export const itemsToRecord = ({
+  currFormData,
+}: Pick<TravelItemsForm, 'currFormData'>): Partial<TravelApply> => ({
   costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
   expenditureType: currFormData.selectedReimmode ?? '',
   ...Object.fromEntries(
@@ -194,7 +196,8 @@ export function wbsToRecord(form: TravelItemsForm): Partial<TravelApply> {
   return { wbsId, wbsName }
 }
 
-export function itemsToForm(stored: TravelApply): CurrFormData {
+export function itemsToForm({ taskNumber, taskCode, ...others }: TravelApply): CurrFormData {
+  const stored: TravelApply = { ...others, taskNumber: taskNumber || taskCode }
   const { costItemID, costItemName, expenditureType } = stored
   const choices = items.map(({ key, fields }) => {
     const choice = Object.fromEntries(fields.map(([field, name]) => [field, stored[name]]))

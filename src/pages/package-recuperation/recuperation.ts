@@ -309,6 +309,15 @@ export const recuperation = applyKind<Recuperation>({
       replaceUserId: stay.replaceUserId ?? travelApplyUsers[0]?.userId,
     }))
   },
+  /** There is nothing to choose about the accounts: what pays is what its expense item belongs to. */
+  extra({ currFormData: { selectedCostBelong, expenseSelectItem } }) {
+    const { costBelongCode = '', costBelongName = '' } = expenseSelectItem ?? {}
+    return {
+      rideTypes: '',
+      expenditureType: '',
+      ...(!selectedCostBelong?.costCenterCode && { costBelongCode, costBelongName }),
+    }
+  },
   // Its usual type may belong to other applications: then there is none to choose, and none is missing.
   steps: tripSteps.filter((step) => step !== lacksTravelTypes),
   checks: [ofNew(lacksResources), breaksStayRules, ofNew(disagrees), ofNew(haveUnsettledTrips)],

@@ -75,11 +75,11 @@ export function sheetOfInquiry(inquiry: Inquiry): Sheet {
     flightType,
     flights: flights.map((flight) => {
       const [departureDate, returnDate] = validDates(flight.departureDate, flight.returnDate)
-      return { ...flight, flightType, departureDate, returnDate }
+      return newFlight(flightType, { ...flight, flightType, departureDate, returnDate })
     }),
     stays: staysOf(inquiry).map((stay) => {
       const [checkInDate, checkOutDate] = validDates(stay.checkInDate, stay.checkOutDate)
-      return { ...stay, checkInDate, checkOutDate }
+      return newStay({ ...stay, checkInDate, checkOutDate })
     }),
     contactName: inquiry.contactName ?? '',
     contactPhone: inquiry.contactPhoneNumber ?? '',
