@@ -1,5 +1,11 @@
 import { expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({ getConfirmOrderByApplyId: vi.fn(), getSystemParameters: vi.fn() }))
+vi.mock('@/api', () => ({ default: server }))
+
 import type { TravelApply } from '@/api/records/application'
+import { pageNav } from '@/platform/navigation'
+import { writeStorage } from '@/platform/storage'
 import { modal } from '@/utils/ModalsManager'
 import { actionsOf, type Viewer } from './actions'
 
@@ -51,4 +57,22 @@ test.each<[string, () => Promise<{ isKeptElsewhere: boolean }>, number]>([
   const [cancel] = actionsOf(application(), viewer({ known }))
   await cancel!.run().catch(() => {})
   expect(asked).toHaveBeenCalledTimes(questions)
+})
+
+const [trip, dispatch] = [0, 3]
+test.each([
+  ['a trip stays', trip, { byMenu: true, byParameter: false }, 0],
+  ['a trip can be changed', trip, { byMenu: false, byParameter: true }, 1],
+  ['work at a site stays', dispatch, { byMenu: false, byParameter: true }, 0],
+  ['work at a site can be changed', dispatch, { byMenu: true, byParameter: false }, 1],
+])('%s once it is confirmed', async (_, applyType, says, openings) => {
+  writeStorage('IS_OPEN_AUTO_REIMBURSEMENT', says.byMenu)
+  const parameter = { paramName: 'IS_OPEN_AUTO_REIMBURSEMENT', paramValue: String(says.byParameter) }
+  server.getSystemParameters.mockResolvedValue({ data: [parameter] })
+  server.getConfirmOrderByApplyId.mockResolvedValue({ code: '200', data: '0' })
+  const opened = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue(undefined)
+  opened.mockClear()
+  const actions = actionsOf(application({ applyType, isConfirmed: 1 }), viewer())
+  await actions.find(({ text }) => text === '申请变更')!.run()
+  expect(opened).toHaveBeenCalledTimes(openings)
 })

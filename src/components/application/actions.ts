@@ -20,6 +20,7 @@ import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { isTrue, readSettings } from '@/utils/settings'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { isLatestWithdrawn } from './details/changes'
 
@@ -211,10 +212,16 @@ async function change(application: TravelApply, viewer: Viewer): Promise<unknown
   if (!(await withLoading(getConfirmOrderByApplyId({ cid, applyId: applyId! })))) return undefined
   const objection = isIn(application, applyState.closed) && (await withLoading(findSettledOrder(application)))
   if (objection) return refuse(objection)
-  if (readStorage('IS_OPEN_AUTO_REIMBURSEMENT') && codeIs(isConfirmed, 1))
+  if (codeIs(isConfirmed, 1) && (await withLoading(isReimbursedByItself(application))))
     return modal.showToast(getLan('apply_order_operate.unableChangeText'))
   const { pages } = applicationKind(application.applyType)
   return openWith(pages.change, application, viewer, { orderReimburseStatus })
+}
+
+/** Work at a site goes by the company's parameter, everything else by what the menus grant. */
+async function isReimbursedByItself({ applyType: kind }: TravelApply): Promise<boolean> {
+  if (!looseEqual(kind, applyType.fieldAssignment)) return !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT')
+  return (await readSettings({ isAutomatic: ['IS_OPEN_AUTO_REIMBURSEMENT', isTrue] })).isAutomatic
 }
 
 /** Why a closed application stays as it is: what was booked for it is already paid back, or billed. */

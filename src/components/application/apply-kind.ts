@@ -39,6 +39,8 @@ interface Common<Form extends ApplyForm> {
   usualType?: string
   /** Whoever writes it travels alone, and the own cost centre pays: there is nothing to choose. */
   isForOneself?: boolean
+  /** It is changed even by people who have earlier trips to settle. */
+  isChangedAtOnce?: boolean
   /** On the way, cities abroad can be chosen, too. */
   leadsAbroad?: boolean
   /** What the travellers are called, and what the page is told on which they are chosen. */

@@ -199,6 +199,10 @@ export const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApply
   return isFree ? undefined : 'told'
 }
 
+/** A change has to wait for them, too; the new days of a trip abroad don't. */
+const isHeldUpByTrips: Step<Submission> = (submission) =>
+  !submission.kind.isChangedAtOnce && haveUnsettledTrips(submission)
+
 export const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
   const { data } = await processing(httpService.judgeEditApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message! }
@@ -238,7 +242,7 @@ export const changeSteps: readonly Step<Submission>[] = [
   lacksCostCenters,
   breaksOwnRules,
   isTypeOfOthers,
-  haveUnsettledTrips,
+  isHeldUpByTrips,
   haveClosedCostCenters,
   isUnchangeable,
 ]

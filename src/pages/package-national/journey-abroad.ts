@@ -47,6 +47,7 @@ export const journeyAbroad = applyKind<Abroad>({
     remarkRows,
   ],
   leadsAbroad: true,
+  isChangedAtOnce: true,
   begin: () => ({ isAbroad: false }),
   // Whatever is kept has passed the check.
   fields: { isAbroad: { write: () => ({}), read: () => true } },
