@@ -11,6 +11,8 @@ import { modal } from '@/utils/ModalsManager'
 
 /** What the accounts want to know of a trip: which of it, the travel type says. */
 export type Choice = Record<string, unknown>
+/** `isChosen`: by the person, on this page; neither a default nor stored. */
+type CostBelong = Choice & { isChosen?: true }
 export interface CurrFormData {
   expenseSelectItem?: CostItem
   selectedReimmode?: string
@@ -18,7 +20,7 @@ export interface CurrFormData {
   selectTask?: Choice
   selectedExpenditureOrg?: Choice
   selectedExpenditureType?: Choice
-  selectedCostBelong?: Choice
+  selectedCostBelong?: CostBelong
   selectedWbs?: Choice
   selectedProjectDefine?: Choice
   selectedInnerOrder?: Choice
@@ -333,5 +335,5 @@ async function chooseItem({ currFormData }: TravelItemsForm, key: Key, page: Ite
     if (wbsList.length === 1) currFormData.selectedWbs = wbsList[0]
     else if (selectedProjectDefine && isOther) currFormData.selectedWbs = undefined
   }
-  currFormData[key] = choice
+  currFormData[key] = key === 'selectedCostBelong' ? { ...choice, isChosen: true } : choice
 }

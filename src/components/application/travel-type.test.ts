@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({ getFinanceCostCenterSettingList: vi.fn() }))
+vi.mock('@/api', () => ({ default: server }))
+
 import type { TravelType } from '@/api/records/parameters'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { toForm } from './record'
-import { travelTypeChosen } from './travel-type'
+import { renewCostBelong, travelTypeChosen } from './travel-type'
 
 const byDay: TravelType = { id: '1', paramValue: '项目实施', travelTypeSpot: '0' }
 const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot: '1' }
@@ -68,4 +72,29 @@ test.each<[what: string, type: TravelType, form: Partial<ApplyForm>, expected: o
   const after = chosenAfter(type, form)
   const fields = Object.keys(expected) as (keyof ApplyForm)[]
   expect(Object.fromEntries(fields.map((field) => [field, after[field]]))).toEqual(expected)
+})
+
+const chargedTo = (costCenterCode: string) => ({ costCenterName: '成本中心', costCenterCode })
+
+test.each<[string, Partial<ApplyForm>, object]>([
+  ['a default, or what was stored, gives way', {}, chargedTo('of-2')],
+  [
+    'what was chosen on this page stays',
+    { currFormData: { selectedCostBelong: { ...chargedTo('1'), isChosen: true } } },
+    chargedTo('1'),
+  ],
+  ['what the accounts work with stays', { orderReimburseStatus: true }, chargedTo('1')],
+])('once another department pays: %s', async (_, special, expected) => {
+  server.getFinanceCostCenterSettingList.mockImplementation(async ({ expenseDepartId }) => ({
+    data: { rows: [chargedTo(`of-${expenseDepartId}`)] },
+  }))
+  const form: ApplyForm = {
+    ...newApplyForm(),
+    tripSelectItem: { id: '1', paramValue: '工程建设', isShowCostCenter: '1' },
+    costShareList: [{ costCenterId: 2, percentage: 100 }],
+    currFormData: { selectedCostBelong: chargedTo('1') },
+    ...special,
+  }
+  await renewCostBelong({ form, derive: (values) => void Object.assign(form, values) })
+  expect(form.currFormData.selectedCostBelong).toMatchObject(expected)
 })

@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
+import type { Draft } from '@/components/form/draft'
 import { readTripTypes } from '@/components/trip-type-select/trip-types'
 import { pick } from '@/platform/pick'
 import type { Route } from '@/platform/routes'
@@ -78,21 +79,35 @@ export async function fetchDefaults(
 ): Promise<void> {
   const type = form.tripSelectItem
   if (!type) return
-  const fillItem = <Key extends keyof ApplyForm['currFormData']>(
-    key: Key,
-    choice: ApplyForm['currFormData'][Key],
-  ) => {
+  const fillItem = <Key extends keyof CurrFormData>(key: Key, choice: CurrFormData[Key]) => {
     const { currFormData, tripSelectItem } = form
     if (choice && !currFormData[key] && looseEqual(tripSelectItem?.id, type.id))
       write({ currFormData: { ...currFormData, [key]: choice } })
   }
+  const payer = payerOf(form)
   await Promise.allSettled([
     defaultExpense(type).then((item) => fillItem('expenseSelectItem', item)),
-    defaultCostBelong(type, form.costShareList[0]?.costCenterId).then((item) =>
-      fillItem('selectedCostBelong', item),
+    defaultCostBelong(type, payer).then(
+      (item) => looseEqual(payerOf(form), payer) && fillItem('selectedCostBelong', item),
     ),
     defaultBusinessSubcate(type).then((item) => fillItem('selectedBusinessSubcate', item)),
   ])
+}
+
+/** The cost centre by which the accounts tell to whom a trip belongs. */
+export const payerOf = ({ costShareList }: Pick<ApplyForm, 'costShareList'>): Id | undefined =>
+  costShareList[0]?.costCenterId
+
+/**
+ * Once another department pays, the trip is no longer charged to the accounts of the old one. What the person has chosen
+ * stays, and so does what the accounts already work with.
+ */
+export async function renewCostBelong({ form, derive }: Pick<Draft<ApplyForm>, 'form' | 'derive'>) {
+  const { tripSelectItem, currFormData, orderReimburseStatus } = form
+  if (orderReimburseStatus || currFormData.selectedCostBelong?.isChosen) return
+  if (!asksForCostBelong(tripSelectItem)) return
+  derive({ currFormData: { ...currFormData, selectedCostBelong: undefined } })
+  await fetchDefaults(form, derive)
 }
 
 async function defaultExpense({ nameControl, tabType, defaultValue: costItemID }: TravelType) {
@@ -115,8 +130,10 @@ export async function findExpense(costItemID: Id) {
   return data?.costItemID ? data : undefined
 }
 
-async function defaultCostBelong({ isShowCostCenter }: TravelType, expenseDepartId?: Id) {
-  if (!['1', '2'].includes(String(isShowCostCenter)) || !expenseDepartId) return undefined
+const asksForCostBelong = (type?: TravelType): boolean => ['1', '2'].includes(String(type?.isShowCostCenter))
+
+async function defaultCostBelong(type: TravelType, expenseDepartId?: Id) {
+  if (!asksForCostBelong(type) || !expenseDepartId) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, expenseDepartId, pageNum: 1, pageSize: 1, status: 0 }
   const data = await read.getFinanceCostCenterSettingList(query)
