@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { cancelled, changed } from './test-applications.ts'
 import { startSandbox, type Phone } from './test-client.ts'
 
 const apply = '/travel/travelApply/'
@@ -21,7 +22,7 @@ test('an application that was cancelled is handed in anew', async () => {
   })
   const application = await ask('getTravelApply', { id })
 
-  await ask('cancelBill', { id })
+  await ask('cancelBill', cancelled(application))
   expect(await inState(0)).toEqual(['上海'])
 
   const mistaken = { ...application, endDate: '2001-01-01' }
@@ -51,7 +52,8 @@ test('a trip of several people comes back with all that the company knows of the
   const draft = await read()
   expect(draft).toMatchObject(whole)
   // The form names them by what it shows.
-  await phone.post(`${apply}submitTravelBill`, { ...draft, billType: 1, travelApplyUsers: travellers })
+  const travelApplyUsers = draft.travelApplyUsers.map((one: object) => ({ ...one, personType: undefined }))
+  await phone.post(`${apply}submitTravelBill`, { ...draft, billType: 1, travelApplyUsers })
   expect(await read()).toMatchObject({ ...whole, state: 2 })
 })
 
@@ -69,7 +71,12 @@ test('an application keeps its files, its orders and what was changed in it', as
     (await ask('flight/queryAttachmentImage', { expenseId: id })).map(
       ({ orginalFilePath }: { orginalFilePath: string }) => orginalFilePath.split('.').at(-1),
     )
-  const change = { id, endCity: '苏州', changeReason: '客户改期', isChangeAccountFile: true }
+  const [application] = applications
+  const change = changed(application!, {
+    endCity: '苏州',
+    changeReason: '客户改期',
+    isChangeAccountFile: true,
+  })
   const pictureData = ['data:application/pdf;base64,AAAA']
   const decide = async (who: Phone, aprvUser: string, state: number) => {
     const action = { billId: id, billTypeID: '10001', costCenterId: '100101', aprvUser, state }
@@ -83,7 +90,8 @@ test('an application keeps its files, its orders and what was changed in it', as
   await ask('travelApply/updateTravelApply', { ...change, pictureData })
   await decide(first, '2002', 1)
   await decide(second, '2003', 1)
-  await ask('travelApply/takeSnapshot', { id })
+  const picture = { ...own, id, applyNum: application!.travelApplyNum, authWay: 'app' }
+  await ask('travelApply/takeSnapshot', picture)
   expect(await files()).toEqual(['pdf', 'svg'])
   const log = (await ask('travelApply/getChangeLog', { cid: '1001', applyId: id })).result.rows
   expect(log).toMatchObject([

@@ -1,21 +1,26 @@
 import { expect, test } from 'vitest'
+import type { Application } from './state/applications.ts'
+import { cancelled, changed } from './test-applications.ts'
 import { startSandbox, type Phone } from './test-client.ts'
 
 const apply = '/travel/travelApply/'
 const bill = {
-  applyType: 0,
-  billType: 1,
-  reason: '展会',
-  travelTypeId: '3002',
   isCostShare: true,
   startDate: '2031-03-03',
   endDate: '2031-03-05',
   endCity: '西安',
-  travelApplyUsers: [{ userId: '2001' }],
   travelApplyDetail: [
     { costCenterId: '100102', percent: 50 },
     { costCenterId: '100103', percent: 50 },
   ],
+}
+
+/** A trip of 李岚, who hands in what was a draft until now. */
+async function submit(maker: Phone, special: object = {}): Promise<Application> {
+  const draft = { ...bill, ...special, state: 5 } as never
+  const [application] = (await maker.add({ applications: [draft] })).applications
+  await maker.post(`${apply}submitTravelBill`, { ...application, billType: 1 })
+  return application!
 }
 
 const decision = { billTypeID: '10001', state: 1 }
@@ -31,7 +36,8 @@ test('every cost centre agrees, and nobody decides about what is not theirs', as
   const [maker, first, second] = await Promise.all(
     ['lilan', 'wangjianye', 'zhouqing'].map((name) => loggedIn(phone, name)),
   )
-  const { id } = (await maker!.post(`${apply}submitTravelBill`, bill)).data
+  const application = await submit(maker!)
+  const { id } = application
   const read = async () => (await maker!.post(`${apply}getTravelApply`, { id })).data
   const decide = async (who: Phone, aprvUser: string, costCenterId: string) =>
     (await who.post(`${apply}aprvBill`, { ...decision, billId: id, costCenterId, aprvUser })).data
@@ -41,14 +47,15 @@ test('every cost centre agrees, and nobody decides about what is not theirs', as
   expect([await decide(first!, '2002', '100102'), (await read()).state]).toEqual(['', 2])
   expect([await decide(second!, '2003', '100103'), (await read()).state]).toEqual(['', 1])
 
-  expect((await first!.post(`${apply}cancelBill`, { id })).data.msg).toBeTruthy()
-  expect((await first!.post(`${apply}updateTravelApply`, { ...bill, id })).data.code).toBe('201')
+  const change = changed(application, { endCity: '成都' })
+  expect((await first!.post(`${apply}cancelBill`, cancelled(application))).data.msg).toBeTruthy()
+  expect((await first!.post(`${apply}updateTravelApply`, change)).data.code).toBe('201')
 
-  await maker!.post(`${apply}updateTravelApply`, { ...bill, id, endCity: '成都', changeReason: '改期' })
+  await maker!.post(`${apply}updateTravelApply`, change)
   expect(await read()).toMatchObject({ state: 2, endCity: '成都' })
-  await maker!.post(`${apply}revokeBill`, { id })
+  await maker!.post(`${apply}revokeBill`, change)
   expect(await read()).toMatchObject({ state: 1, endCity: '西安' })
-  await maker!.post(`${apply}cancelBill`, { id })
+  await maker!.post(`${apply}cancelBill`, cancelled(application))
   expect((await read()).state).toBe(0)
 })
 
@@ -60,9 +67,7 @@ test('whoever is chosen stands in for an approver, and may look at the bill befo
   const costCenterId = '100102'
   const auditUserList = [{ costCenterId, userId: 2003 }]
   const travelApplyDetail = [{ costCenterId, percent: 100 }]
-  const { id } = (
-    await maker!.post(`${apply}submitTravelBill`, { ...bill, travelApplyDetail, auditUserList })
-  ).data
+  const { id } = await submit(maker!, { travelApplyDetail, auditUserList })
   const read = async (who: Phone) => (await who.post(`${apply}getTravelApply`, { id })).data
   expect([await read(passedOver!), await read(chosen!)]).toMatchObject([
     {},
@@ -86,10 +91,9 @@ test('of an application others learn nothing, and its budget is not theirs to fr
   const { phone } = await startSandbox()
   const [maker, other] = await Promise.all(['lilan', 'helin'].map((name) => loggedIn(phone, name)))
   const budget = { flgid: '7001', fszNum: 100 }
-  const { id, travelApplyNum } = (
-    await maker!.post(`${apply}submitTravelBill`, { ...bill, ...budget, processDefName: 'travel' })
-  ).data
-  await maker!.post(`${apply}takeSnapshot`, { id, snapshot: null })
+  const { id, travelApplyNum } = await submit(maker!, { ...budget, processDefName: 'travel' })
+  const picture = { id, applyNum: travelApplyNum, cid: '1001', userId: '2001', authWay: 'app' }
+  await maker!.post(`${apply}takeSnapshot`, picture)
   await maker!.post(`${apply}writeYszxsForThrid`, { ...budget, travelApplyNum })
 
   for (const [path, question, nothing] of [

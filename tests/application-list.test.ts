@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
@@ -28,8 +29,7 @@ test('my applications offer what their state allows, once, and are read anew aft
   expect(await card(page, '还没写完').getByRole('button').count()).toBe(1)
 
   // A change that waits for approval can be taken back.
-  const { id } = applications[0]!
-  await client.post('/travel/travelApply/updateTravelApply', { id, changeReason: '改期', billType: 1 })
+  await client.post('/travel/travelApply/updateTravelApply', changed(applications[0]!))
   // Its page reads it once, and tells the list what has changed.
   let readings = 0
   page.on('request', (request) => void (readings += Number(request.url().endsWith('/getTravelApply'))))

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow, startTrip } from './trip-form'
@@ -147,8 +148,8 @@ test('of two phones that change one trip, the second reads that it was refused',
   await tap(page, '申请变更')
   await sees(page, '选择审批人')
   const other = await meeting.clientOf('lilan')
-  const changed = { ...applications[0], changeReason: '客户改期', endCity: '广州', billType: 1 }
-  await other.post('/travel/travelApply/updateTravelApply', changed)
+  const change = changed(applications[0]!, { changeReason: '客户改期', endCity: '广州' })
+  await other.post('/travel/travelApply/updateTravelApply', change)
   await tap(page, '确认')
   await readMessage(page)
   expect(await isTold(page)).toBe(0)

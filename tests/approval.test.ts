@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { cancelled, changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { startTrip } from './trip-form'
@@ -113,7 +114,7 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await openFirstBill(page)
   await sees(page, '审批记录')
   const maker = await meeting.clientOf('lilan')
-  await maker.post('/travel/travelApply/cancelBill', { id: application!.id })
+  await maker.post('/travel/travelApply/cancelBill', cancelled(application!))
   await maker.post('/travel/travelApply/submitTravelBill', { ...application, billType: 1, endCity: '广州' })
   await tap(page, '同意')
   expect(await readMessage(page)).toContain('单据内容已变更')
@@ -139,7 +140,8 @@ test.each<[string, string, Parameters<Meeting['add']>[0], string]>([
   await openFirstBill(page)
   await sees(page, '审批记录')
   const maker = await meeting.clientOf('lilan')
-  await maker.post(cancelling, { id: [...applications, ...orders][0]!.id })
+  const [application] = applications
+  await maker.post(cancelling, application ? cancelled(application) : { id: orders[0]!.id })
   await tap(page, verdict)
   expect(await readMessage(page)).toContain('已取消或已处理')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
@@ -152,7 +154,8 @@ test('a change is rejected only once the approver knows that the opinion stays b
   const { applications } = await meeting.add({ applications: [{}] })
   const { id } = applications[0]!
   const maker = await meeting.clientOf('lilan')
-  await maker.post('/travel/travelApply/updateTravelApply', { id, changeReason: '改期', endCity: '苏州' })
+  const change = changed(applications[0]!, { endCity: '苏州' })
+  await maker.post('/travel/travelApply/updateTravelApply', change)
   const page = await openToDoList(meeting, 'wangjianye')
   await openFirstBill(page)
   await onTop(page).getByRole('textbox', { name: '审批意见' }).fill('预算已用完')
@@ -168,7 +171,8 @@ test('a change that took effect meanwhile is not shown as withdrawn', async () =
   const { applications } = await meeting.add({ applications: [{}] })
   const { id } = applications[0]!
   const maker = await meeting.clientOf('lilan')
-  await maker.post('/travel/travelApply/updateTravelApply', { id, changeReason: '改期', endCity: '苏州' })
+  const change = changed(applications[0]!, { endCity: '苏州' })
+  await maker.post('/travel/travelApply/updateTravelApply', change)
   const page = await meeting.phoneOf('lilan')
   await page.evaluate((to) => (location.hash = to), `#${DETAILS}?applyId=${id}`)
   await tap(page, '撤回变更')

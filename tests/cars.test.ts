@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow, stamp } from '../sandbox/state/clock'
+import { cancelled } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
@@ -123,7 +124,7 @@ test('a ride is refused whose application was cancelled on another phone; the li
   const page = await phoneOf('lilan')
   await tap(page, '用车申请')
   await sees(page, '立即用车')
-  await (await clientOf('lilan')).post('/travel/travelApply/cancelBill', { id: applications[0]!.id })
+  await (await clientOf('lilan')).post('/travel/travelApply/cancelBill', cancelled(applications[0]!))
   await rideWith(page, '加班回家', '美程出行')
   expect(await readMessage(page)).toContain('申请单未生效')
   await sees(page, '已取消')

@@ -74,7 +74,12 @@ export const accounting: Area = {
     '/travel/parameter/getEquipmentUnitList': whole(equipmentUnits),
     '/travel/parameter/getSubItemList': whole(subItems),
 
-    '/travel/travelApply/getFinanceCostCenterSettingList': listed(financeCostCenters, 'costCenterName'),
+    '/travel/travelApply/getFinanceCostCenterSettingList': listed(
+      financeCostCenters,
+      'costCenterName',
+      byPage(1),
+      ['expenseDepartId'],
+    ),
     '/travel/travelApply/getInnerOrderList': listed(internalOrders, 'innerOrderName', byPage(0)),
     '/travel/travelApply/getProjectCodeWithWBSList': inEnvelope(
       listed(projectDefinitions, 'projectCode', (rows, query) => {

@@ -1,4 +1,13 @@
-import { asks, envelope, type Area, type Member } from '../area.ts'
+import { asks, envelope, needs, type Area, type Member } from '../area.ts'
+import {
+  cancellation,
+  changedCancellation,
+  checkChange,
+  snapshot,
+  tripCancellation,
+  withdrawal,
+  type OfApplication,
+} from '../rules/application-records.ts'
 import { cancel, cancelChanged, change, withdrawChange } from '../rules/application-changes.ts'
 import { findMistake, findOwnApplication, withWholeTravellers, type Sent } from '../rules/applications.ts'
 import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
@@ -25,24 +34,28 @@ function update(member: Member, id: string, changes: Sent) {
 /** What becomes of an application after it was submitted. */
 export const applicationChanges: Area = {
   members: {
-    '/travel/travelApply/judgeEditApply': (sent: Sent, { platform, company }) => ({
-      message: findMistake(platform, company.cid, sent),
-    }),
-    '/travel/travelApply/updateTravelApply': asks(['id'], ({ id, ...changes }, member: Member) =>
-      update(member, id, changes),
+    '/travel/travelApply/judgeEditApply'(sent: Sent, { platform, company }) {
+      checkChange(sent)
+      return { message: findMistake(platform, company.cid, sent) }
+    },
+    '/travel/travelApply/updateTravelApply'({ id, ...changes }: Sent, member) {
+      checkChange({ id, ...changes })
+      return update(member, String(id), changes)
+    },
+    '/travel/travelApply/revokeBill': needs(withdrawal, ({ id }: OfApplication, member: Member) =>
+      withdrawChange(member, String(id)) ? {} : { message: '该变更已处理，不可撤回' },
     ),
-    '/travel/travelApply/revokeBill': asks(['id'], ({ id }, member: Member) =>
-      withdrawChange(member, id) ? {} : { message: '该变更已处理，不可撤回' },
+    '/travel/travelApply/changeCancelBill': needs(
+      changedCancellation,
+      ({ id }: OfApplication, member: Member) =>
+        cancelChanged(member, String(id)) ? {} : '该申请单不可取消',
     ),
-    '/travel/travelApply/changeCancelBill': asks(['id'], ({ id }, member: Member) =>
-      cancelChanged(member, id) ? {} : '该申请单不可取消',
-    ),
-    '/travel/travelApply/cancelBill': asks(['id'], ({ id }, member: Member) =>
-      cancel(member, id) ? {} : { msg: '该申请单不可取消' },
+    '/travel/travelApply/cancelBill': needs(cancellation, ({ id }: OfApplication, member: Member) =>
+      cancel(member, String(id)) ? {} : { msg: '该申请单不可取消' },
     ),
     /** The application stays, but nobody travels on it. */
-    '/travel/travelApply/cancelTrip': asks(['id'], ({ id }, member: Member) => {
-      const application = findOwnApplication(member, id)
+    '/travel/travelApply/cancelTrip': needs(tripCancellation, ({ id }: OfApplication, member: Member) => {
+      const application = findOwnApplication(member, String(id))
       if (application?.state !== inEffect) return { code: '500', message: '该行程不可取消' }
       application.isCanceledTrip = 1
       return { code: '200', message: '' }
@@ -52,10 +65,10 @@ export const applicationChanges: Area = {
       envelope(findVisibleApplication(member, applyId)?.isConfirmed ? '1' : '0'),
     ),
 
-    '/travel/travelApply/takeSnapshot': asks(['id'], ({ id }, member: Member) => {
-      const application = findVisibleApplication(member, id)
+    '/travel/travelApply/takeSnapshot': needs(snapshot, ({ id }: OfApplication, member: Member) => {
+      const application = findVisibleApplication(member, String(id))
       if (!application) return { code: 500, msg: '申请单不存在' }
-      takeSnapshot(member.platform, id, application.travelApplyNum)
+      takeSnapshot(member.platform, application.id, application.travelApplyNum)
       return { code: 200, msg: '' }
     }),
     '/travel/travelApply/deleteSnashotByApplyId': asks(['id'], ({ id }, member: Member) => ({

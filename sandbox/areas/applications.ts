@@ -1,4 +1,5 @@
-import { asks, asksAs, checkShape, envelope, page, type Area, type Member } from '../area.ts'
+import { asks, asksAs, checkShape, envelope, needs, page, type Area, type Member } from '../area.ts'
+import { checkRecord, deletion, type OfApplication } from '../rules/application-records.ts'
 import {
   findClash,
   findMistake,
@@ -35,6 +36,7 @@ const { draft, inReview, inEffect, rejected, cancelled } = applicationState
 const isOpen = ({ state }: Application): boolean => ([draft, rejected, cancelled] as number[]).includes(state)
 
 function submit({ pictureData = [], ...sent }: Sent, member: Member) {
+  checkRecord(sent)
   const { platform, company, user } = member
   const { cid } = company
   const { userId, userCnName } = user
@@ -191,14 +193,15 @@ export const applications: Area = {
       return page(rows, query)
     }),
 
-    '/travel/travelApply/judgeEvectionApply': (sent: Sent, { platform, company }) => ({
-      message: findClash(platform, company.cid, sent),
-    }),
-    '/travel/travelApply/submitTravelBill': asks(['applyType', 'billType'], submit),
+    '/travel/travelApply/judgeEvectionApply'(sent: Sent, { platform, company }) {
+      checkRecord(sent)
+      return { message: findClash(platform, company.cid, sent) }
+    },
+    '/travel/travelApply/submitTravelBill': submit,
     /** Those for cars have a path of their own. */
-    '/travel/travelApply/submitBill': asks(['applyType', 'billType'], submit),
-    '/travel/travelApply/deleteTravelApplyById': asks(['id'], ({ id }, member: Member) => {
-      const application = findOwnApplication(member, id)
+    '/travel/travelApply/submitBill': submit,
+    '/travel/travelApply/deleteTravelApplyById': needs(deletion, ({ id }: OfApplication, member: Member) => {
+      const application = findOwnApplication(member, String(id))
       if (!application || !isOpen(application)) return { message: '该申请单不可删除' }
       const all = applicationsOf(member.platform)
       all.splice(all.indexOf(application), 1)

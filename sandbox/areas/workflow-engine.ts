@@ -1,4 +1,4 @@
-import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, page, refused, type Area, type Member } from '../area.ts'
 import { cancel, cancelChanged, withdrawChange } from '../rules/application-changes.ts'
 import {
   decide,
@@ -11,6 +11,12 @@ import {
   tasksOf,
   type Decision,
 } from '../rules/approval.ts'
+import {
+  cancellation,
+  changedCancellation,
+  withdrawal,
+  type OfApplication,
+} from '../rules/application-records.ts'
 import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
 import { billsOf } from '../rules/bills.ts'
 import { registrationRows } from '../rules/registrations.ts'
@@ -156,12 +162,15 @@ export const workflowEngine: Area = {
       return withProcess.includes(type) ? envelope({ processDefName: processOf(type) }) : refused(NO_PROCESS)
     },
 
-    '/travel/api/qarn/revokeApply': asks(['id'], ({ id }, member: Member) =>
-      answered(withdrawChange(member, id)),
+    '/travel/api/qarn/revokeApply': needs(withdrawal, ({ id }: OfApplication, member: Member) =>
+      answered(withdrawChange(member, String(id))),
     ),
-    '/travel/api/qarn/changeCancelApply': asks(['id'], ({ id }, member: Member) =>
-      answered(cancelChanged(member, id)),
+    '/travel/api/qarn/changeCancelApply': needs(
+      changedCancellation,
+      ({ id }: OfApplication, member: Member) => answered(cancelChanged(member, String(id))),
     ),
-    '/travel/api/qarn/cancelApply': asks(['id'], ({ id }, member: Member) => answered(cancel(member, id))),
+    '/travel/api/qarn/cancelApply': needs(cancellation, ({ id }: OfApplication, member: Member) =>
+      answered(cancel(member, String(id))),
+    ),
   },
 }

@@ -18,6 +18,7 @@ import { findPerson, userRecord } from '../state/people.ts'
 import { announcementsOf, send, type Announcement, type Message } from '../state/messages.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { wholeTravellers } from '../rules/applications.ts'
+import { applicationTypes } from '../rules/bills.ts'
 
 /**
  * What a platform can begin with. A record names what matters about it, in the fields of the protocol; the rest is that of
@@ -144,31 +145,56 @@ function addApplication(platform: Platform, special: Partial<Application>): Appl
   const { userId = '2001', cid = '1001', state = applicationState.inEffect, ...content } = special
   const { startDate = dayFromNow(5), endDate = dayFromNow(7) } = special
   const maker = findPerson(platform, userId)
-  if (!maker || !findCompany(platform, cid))
-    throw new Refusal(status.badRequest, `nobody is ${userId} in ${cid}`)
+  const company = findCompany(platform, cid)
+  if (!maker || !company) throw new Refusal(status.badRequest, `nobody is ${userId} in ${cid}`)
   const { userCnName } = maker
   const travelApplyUsers = wholeTravellers(platform, cid, special.travelApplyUsers ?? [{ userId }])
   const [startCity, endCity] = [special.startCity ?? '北京', special.endCity ?? '上海']
   const date = filedFor(startDate)
+  const travelApplyDetail = (special.travelApplyDetail ?? inShares(travelApplyUsers)).map((share) => ({
+    costCenterName: company.costCenters.find(({ id }) => id === share.costCenterId)?.name,
+    userId: '',
+    ...share,
+  }))
+  const billTypeID = applicationTypes[Number(special.applyType ?? 0)]
   const ordinary = {
     applyType: 0,
     billType: 1,
+    failId: '',
+    userCnName,
+    travelerMobilePhone: maker.mobilePhone,
     reason: '新系统上线支持',
+    remark: '',
     startDate,
     endDate,
     totalDate: (Date.parse(endDate.slice(0, 10)) - Date.parse(startDate.slice(0, 10))) / DAY + 1,
     travelTypeId: '3002',
     travelType: '项目实施',
+    travelTypeSpot: '0',
+    reimburseType: '0',
     startCity,
     startCityCode: codeOfCity(startCity),
+    startParentCityCode: '',
+    startVillage: '',
     endCity,
     endCityCode: codeOfCity(endCity),
+    endParentCityCode: '',
+    endVillage: '',
+    transportation: '',
+    traTools: '',
+    travelRangeYN: '',
+    dispatchType: '',
+    dispatchStatus: 0,
     openBookFlight: 0,
-    travelApplyDetail: inShares(travelApplyUsers),
+    costItemID: '',
+    budgetTypeId: '0',
+    budgetType: '',
+    isCostShare: false,
+    billCostCenters: travelApplyDetail.map((share) => ({ ...share, cid, billTypeID })),
   }
   const application = newApplication(
     ordinary,
-    { ...content, travelApplyUsers },
+    { ...content, travelApplyUsers, travelApplyDetail },
     {
       id: special.id ?? newId(platform),
       travelApplyNum: newApplicationNumber(platform),

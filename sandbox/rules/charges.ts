@@ -18,30 +18,38 @@ import type { TravelType } from '../state/travel-types.ts'
 
 type Sent = Record<string, unknown>
 
-/** Of each account that a travel type asks for: the switch, the field of an application, and where its value stands. */
-const accounts: [account: string, field: string, rows: Record<string, string>[], key: string][] = [
-  ['CostCenter', 'costBelongCode', financeCostCenters, 'costCenterCode'],
-  ['FamProject', 'famProjectNumber', projects, 'projectCode'],
-  ['FamTask', 'taskNumber', tasks, 'taskCode'],
-  ['FamExpOrganization', 'costOrgCode', organisations, 'orgCode'],
-  ['FamExpSort', 'expTypeCode', expenditureTypes, 'id'],
-  ['Wbs', 'wbsId', wbsElements, 'wbsNum'],
-  ['ProjectDefine', 'projectCode', projectDefinitions, 'projectCode'],
-  ['InnerOrder', 'innerOrderNum', internalOrders, 'innerOrderNum'],
-  ['BusiSort', 'businessSubcateCode', businessSorts, 'busiSortNum'],
-  ['ProfitCenter', 'profitCenterId', profitCenters, 'profitCenterCode'],
-  ['EquipmentUnit', 'equipmentUnitId', equipmentUnits, 'equipmentUnitCode'],
-  ['SubItem', 'subItemId', subItems, 'subItemCode'],
+/** Of each account that a travel type asks for: the switch, its fields in an application, and where its value stands. */
+const accounts: [
+  account: string,
+  field: string,
+  rows: Record<string, string>[],
+  key: string,
+  name: string,
+][] = [
+  ['CostCenter', 'costBelongCode', financeCostCenters, 'costCenterCode', 'costBelongName'],
+  ['FamProject', 'famProjectNumber', projects, 'projectCode', 'famProjectName'],
+  ['FamTask', 'taskNumber', tasks, 'taskCode', 'taskName'],
+  ['FamExpOrganization', 'costOrgCode', organisations, 'orgCode', 'costOrgName'],
+  ['FamExpSort', 'expTypeCode', expenditureTypes, 'id', 'expTypeName'],
+  ['Wbs', 'wbsId', wbsElements, 'wbsNum', 'wbsName'],
+  ['ProjectDefine', 'projectCode', projectDefinitions, 'projectCode', 'projectName'],
+  ['InnerOrder', 'innerOrderNum', internalOrders, 'innerOrderNum', 'innerOrderName'],
+  ['BusiSort', 'businessSubcateCode', businessSorts, 'busiSortNum', 'businessSubcateName'],
+  ['ProfitCenter', 'profitCenterId', profitCenters, 'profitCenterCode', 'profitCenterName'],
+  ['EquipmentUnit', 'equipmentUnitId', equipmentUnits, 'equipmentUnitCode', 'equipmentUnitName'],
+  ['SubItem', 'subItemId', subItems, 'subItemCode', 'subItemName'],
 ]
 
 /** What an application names must be in the books, and what its type insists on must be named. */
 export function findMischarge(type: TravelType, sent: Sent): string {
   const textOf = (field: string): string => String(sent[field] ?? '')
-  for (const [account, field, rows, key] of accounts) {
+  for (const [account, field, rows, key, name] of accounts) {
     const wanted = type[`isShow${account}`]
     if (!wanted) continue
     const value = textOf(field)
     if (value ? !rows.some((row) => row[key] === value) : wanted === 1) return `记账信息有误：${field}`
+    // The platform shows names as they were sent.
+    if (value && !textOf(name)) return `记账信息有误：${name}`
   }
   const task = tasks.find(({ taskCode }) => taskCode === textOf('taskNumber'))
   if (type.isShowFamTask && task && task.parentCode !== textOf('famProjectNumber')) return '任务不属于该项目'

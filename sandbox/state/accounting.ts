@@ -11,6 +11,8 @@ const placeOf = (number: string): string => places[Number(number) % places.lengt
 export const costItems = many(24, (number) => ({
   costItemID: `41${number}`,
   costItemName: `${['差旅费', '会务费', '培训费', '咨询费'][Number(number) % 4]!}${number}`,
+  costBelongCode: 'CC03',
+  costBelongName: '成本中心03',
 }))
 
 /** A project has tasks, a task has kinds of expenditure. The last project has none yet. */
@@ -73,8 +75,10 @@ export const businessSorts = many(22, (number) => ({
   busiSortNum: `BS${number}`,
   busiSortName: `业务小类${number}`,
 }))
+/** By default, the departments of 晨岭科技 are charged to these, one to each. */
 export const financeCostCenters = many(21, (number) => ({
   id: `58${number}`,
+  expenseDepartId: `1001${number}`,
   costCenterCode: `CC${number}`,
   costCenterName: `成本中心${number}`,
 }))

@@ -235,6 +235,7 @@ export function userRecord(platform: Platform, person: Person, cid: string) {
     userName: person.userName,
     userCode: person.userName,
     userCnName: person.userCnName,
+    lastName: person.userCnName.slice(0, 1),
     userDisplayName: person.userCnName,
     sex: person.sex,
     mobilePhone: person.mobilePhone,

@@ -1,0 +1,154 @@
+import { checkShape, type Shape } from '../area.ts'
+import { CAR } from './cars.ts'
+import { RECUPERATION } from './recuperation.ts'
+
+/** What the records always say by which applications are made, changed and given up: whatever lacks it is refused. */
+
+const share: Shape = { costCenterId: 'value', costCenterName: 'value', percent: 'value', userId: 'text' }
+
+const record: Shape = {
+  cid: 'value',
+  userId: 'value',
+  userCnName: 'value',
+  applyType: 'value',
+  billType: 'value',
+  reason: 'value',
+  remark: 'text',
+  startDate: 'value',
+  endDate: 'value',
+  travelType: 'text',
+  travelTypeId: 'text',
+  travelTypeSpot: 'value',
+  reimburseType: 'value',
+  travelerMobilePhone: 'value',
+  startCity: 'value',
+  startCityCode: 'value',
+  startVillage: 'text',
+  endCity: 'value',
+  endCityCode: 'value',
+  endVillage: 'text',
+  transportation: 'text',
+  travelApplyUsers: [
+    {
+      userId: 'value',
+      userCnName: 'value',
+      rankId: 'value',
+      mobilePhone: 'value',
+      idNumber: 'value',
+      costCenterId: 'value',
+      costCenterName: 'value',
+    },
+  ],
+}
+
+const ofTrip: Shape = {
+  failId: 'text',
+  totalDate: 'value',
+  startParentCityCode: 'text',
+  endParentCityCode: 'text',
+  costItemID: 'text',
+  dispatchType: 'text',
+  dispatchStatus: 'flag',
+  budgetTypeId: 'value',
+  budgetType: 'text',
+  openBookFlight: 'flag',
+  isCostShare: 'flag',
+  travelRangeYN: 'text',
+  traTools: 'text',
+  travelApplyUsers: [{ sex: 'value' }],
+  travelApplyDetail: [share],
+  billCostCenters: [
+    { cid: 'value', costCenterId: 'value', costCenterName: 'value', userId: 'text', billTypeID: 'value' },
+  ],
+}
+
+const ofRecuperation: Shape = {
+  retreatStartTime: 'value',
+  retreatEndTime: 'value',
+  retreatScopeName: 'value',
+  retreatScopeCode: 'value',
+  productSpec: 'value',
+  rideTypes: 'text',
+}
+
+export function checkRecord(sent: { applyType?: unknown }): void {
+  checkShape(sent, record)
+  if (Number(sent.applyType) !== CAR) checkShape(sent, ofTrip)
+  if (Number(sent.applyType) === RECUPERATION) checkShape(sent, ofRecuperation)
+}
+
+const change: Shape = {
+  id: 'value',
+  billId: 'value',
+  billTypeID: 'value',
+  applyType: 'value',
+  travelApplyNum: 'value',
+  zcid: 'value',
+  userCnName: 'value',
+  aprvUserName: 'value',
+  creditFractionEmpty: 'flag',
+  changeReason: 'value',
+  reason: 'value',
+  startDate: 'value',
+  endDate: 'value',
+  totalDate: 'value',
+  startCity: 'value',
+  endCity: 'value',
+  transportation: 'text',
+  remark: 'text',
+  openBookFlight: 'flag',
+  orderReimburseStatus: 'flag',
+  travelApplyDetail: [share],
+  detailTravelApply: [share],
+  billCostCenters: [share],
+}
+const ofChangedTrip: Shape = {
+  state: 'value',
+  isChangeAccountFile: 'flag',
+  travelApplyUsers: [
+    { userId: 'value', userCnName: 'value', idCard: 'value', last_name: 'value', costCenterId: 'value' },
+  ],
+}
+
+export function checkChange(sent: { id?: unknown; applyType?: unknown }): void {
+  checkShape(sent, change)
+  if (Number(sent.applyType) !== CAR) checkShape(sent, ofChangedTrip)
+}
+
+/** How all of these name the application. */
+export interface OfApplication {
+  id: string | number
+}
+export const deletion: Shape = { id: 'value', reason: 'value' }
+/** Of an application as a whole; the workflow engine names no cost centre. */
+export const cancellation: Shape = { id: 'value', userId: 'value', costCenterId: 'text' }
+/** Of one that was changed before: its record goes along. */
+export const changedCancellation: Shape = {
+  id: 'value',
+  cid: 'value',
+  applyType: 'value',
+  travelApplyNum: 'value',
+  changeReason: 'value',
+  costCenterId: 'text',
+  billTypeID: 'value',
+  aprvUser: 'value',
+  aprvUserName: 'value',
+}
+export const tripCancellation: Shape = { id: 'value', cid: 'value', userId: 'value' }
+/** Of a change that waits for approval. */
+export const withdrawal: Shape = {
+  id: 'value',
+  cid: 'value',
+  userId: 'value',
+  applyType: 'value',
+  travelApplyNum: 'value',
+  changeReason: 'value',
+  orderReimburseStatus: 'flag',
+}
+export const snapshot: Shape = {
+  id: 'value',
+  applyNum: 'value',
+  cid: 'value',
+  userId: 'value',
+  authWay: 'value',
+}

@@ -1,0 +1,35 @@
+import type { Application } from './state/applications.ts'
+
+/**
+ * What clients send of an application that `add` has put there, for tests that post it by themselves. A draft is handed in
+ * as it stands, with `billType` 1.
+ */
+
+/** A change of one that is in effect. */
+export const changed = (application: Partial<Application>, special: Partial<Application> = {}) => ({
+  ...application,
+  changeReason: '改期',
+  billId: application.id,
+  billTypeID: '10001',
+  state: 2,
+  zcid: application.cid,
+  aprvUserName: application.userCnName,
+  creditFractionEmpty: 'false',
+  orderReimburseStatus: 1,
+  isChangeAccountFile: false,
+  travelApplyUsers: application.travelApplyUsers?.map((one) => ({
+    ...one,
+    idCard: one.idNumber,
+    last_name: one.userCnName.slice(0, 1),
+  })),
+  detailTravelApply: application.travelApplyDetail,
+  billCostCenters: application.travelApplyDetail,
+  ...special,
+})
+
+/** Its maker gives it up. */
+export const cancelled = ({ id, userId, travelApplyDetail }: Application) => ({
+  id,
+  userId,
+  costCenterId: travelApplyDetail[0]?.costCenterId ?? '',
+})
