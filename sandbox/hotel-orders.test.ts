@@ -94,6 +94,7 @@ test('a room within the standard is confirmed, then given back night by night', 
   const check = await ask('orderCreate/changeRefundCheck', {
     typeId: 1,
     orderNum: booked.orderNum,
+    orderType: 'O',
     handleType: 0,
   })
   const nights = [stay.checkinDate, dayFromNow(6)]

@@ -204,7 +204,7 @@ test('a seat above the standard waits for its approvers, and can be given up unt
   await ask('orderCreate/aprvBill', { ...bill, aprvUser: '2002' }, first)
   await ask('orderCreate/aprvBill', { ...bill, aprvUser: '2003' }, second)
   const check = async () =>
-    (await ask('orderCreate/changeRefundCheck', { typeId: 6, orderNum, handleType: 1 })).code
+    (await ask('orderCreate/changeRefundCheck', { typeId: 6, orderNum, orderType: 'O', handleType: 1 })).code
   expect([(await list())[0].orderStatus, await check()]).toEqual(['2', '500'])
   await railway({ issue: true })
   expect([(await list())[0].orderStatus, await check()]).toEqual(['1', '200'])

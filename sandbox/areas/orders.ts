@@ -34,7 +34,7 @@ const ofRefund = asks(['id'], ({ id }, member: Member) =>
 
 /** Orders of one booking share their number: the asker's own is meant. */
 function checkRefund(
-  { orderNum, typeId, handleType }: Record<'orderNum' | 'typeId', string> & { handleType?: unknown },
+  { orderNum, typeId, handleType }: Record<'orderNum' | 'typeId' | 'handleType', string>,
   member: Member,
 ) {
   const order = ownOrders(member)
@@ -76,7 +76,10 @@ export const orders: Area = {
     '/travel/orderArchiveQuery/findOrderByRefundId': ofRefund,
     '/travel/orderCreate/cancelBill': cancelBill,
     '/travel/orderCreate/cancelApproveTourismBill': cancelBill,
-    '/travel/orderCreate/changeRefundCheck': asks(['orderNum', 'typeId'], checkRefund),
+    '/travel/orderCreate/changeRefundCheck': asks(
+      ['orderNum', 'typeId', 'orderType', 'handleType'],
+      checkRefund,
+    ),
     '/travel/orderCreate/countOtherSimilarOrder': asks(['id'], ({ id }, member: Member) => {
       const order = findOwnOrder(member, id)
       return order ? envelope(othersOnTrip(member, order), 200) : refused('订单不存在')

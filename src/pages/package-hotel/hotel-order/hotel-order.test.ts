@@ -5,15 +5,15 @@ import { globalData } from '@/global-data'
 import { hotelBooking } from './kind'
 import { isAsked, newOrderForm, payerOf, priceOfAll, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
-import { hasCheaperRoom } from './steps'
+import { hasCheaperRoom, isForFamilyVisit } from './steps'
 
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', loginOrgName: '晨岭科技', userId: '1', rankId: 'r1' }),
 }))
-const { tripTypeDecidesPayer } = sysConfigTravel
+const { tripTypeDecidesPayer, hasFamilyTripType } = sysConfigTravel
 beforeEach(() => void (globalData.startFlowSource = 'travel'))
-afterEach(() => void (sysConfigTravel.tripTypeDecidesPayer = tripTypeDecidesPayer))
+afterEach(() => void Object.assign(sysConfigTravel, { tripTypeDecidesPayer, hasFamilyTripType }))
 
 const guest = (userId: string) => ({ userId, userCnName: `人${userId}`, mobilePhone: '13800002001' })
 const product = (avgPrice: number) => ({ productId: avgPrice, avgPrice, dailyPrices: [] })
@@ -117,4 +117,13 @@ it.each([
   ['above it, too', { products: [product(520)] }, false],
 ])('people are asked about another room within the standard: one %s', (_, room, expected) => {
   expect(hasCheaperRoom(formOf({}, { hotelDetail: { rooms: [room] } }))).toBe(expected)
+})
+
+it.each([
+  [true, '探亲（配偶）', true],
+  [true, '项目实施', false],
+  [false, '探亲（配偶）', false],
+])('where families have a type of trip (%s), %s is refused: %s', async (hasType, travelType, expected) => {
+  sysConfigTravel.hasFamilyTripType = hasType
+  expect(!!(await isForFamilyVisit(formOf({ application: { id: '9', travelType } })))).toBe(expected)
 })

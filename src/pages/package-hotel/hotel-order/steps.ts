@@ -40,7 +40,7 @@ const paysForOthers: HotelStep = (form) =>
   }
 
 /** Who books again, or has looked round first, chooses the application only here. */
-const isForFamilyVisit: HotelStep = ({ application }) =>
+export const isForFamilyVisit: HotelStep = ({ application }) =>
   !!application && isWithoutHotel(application) && { text: getLan('travel_type.visitFamilyNotAllowRelate') }
 
 const lacksHotelData: HotelStep = ({ entry }) =>
