@@ -55,6 +55,7 @@ export interface Edition {
   }
   /** Under which the state has the app on file, and where that can be looked up. */
   filing?: { number: string; site: string }
+  /** "private": the maker's own build, which pays under an account of its own. */
   appType?: string
   fileServerUrl?: string
 

@@ -18,6 +18,7 @@ export const qz: Edition = {
   isOpenGrey: false,
   filing,
 
+  appType: import.meta.env.VITE_APP_TYPE,
   paysUnderOwnAccount: true,
   hasGrmServices: true,
   limitsCarsToMonth: true,
