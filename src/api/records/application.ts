@@ -11,12 +11,16 @@ export interface Traveller {
   /** 3: a passport. */
   idType?: Id
   idNumber?: string
+  /** The same, in some records. */
+  idCard?: string
   costCenterId?: Id
   costCenterName?: string
   sex?: Id
   personType?: Id
   /** Below 5 a person books nothing. */
   creditFraction?: Id
+  /** The standard by the traveller's rank. */
+  chaibiaoDiscount?: Id
 }
 
 /** A traveller of an application for whom something is booked. */

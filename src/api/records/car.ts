@@ -58,6 +58,7 @@ export interface CarApply extends TravelApplyBill {
   startLat?: number
   endLng?: number
   endLat?: number
+  travelSubApplyList?: unknown[]
 }
 
 /** A ride as its supplier has reported it. */

@@ -127,8 +127,9 @@ async function chooseSide(form: CarForm, side: Side): Promise<void> {
 export async function findPlace(form: CarForm, side: Side): Promise<void> {
   const found = await chooseAddress(form[`${side}City`] || undefined)
   if (!found) return
+  // What is tapped on the map has an address, but no name: it is called "地图选点".
   Object.assign(form, {
-    [`${side}Place`]: found.name || found.address,
+    [`${side}Place`]: found.address || found.name,
     [`${side}Point`]: found.location,
   })
 }

@@ -38,7 +38,6 @@ const planOf = (form: CarForm): CarApply => {
     ...(endPoint && { endLng: endPoint.lng, endLat: endPoint.lat }),
     requlationId: rule?.requlationId,
     requlationName: rule?.name,
-    openBookFlight: 0,
   }
 }
 
@@ -63,14 +62,19 @@ export function toCarRecord(form: CarForm, as: CarBillType): CarApply {
       rankId: traveller.rankId,
       rankName: traveller.rankName,
       mobilePhone: traveller.mobilePhone,
-      idNumber: traveller.idNumber,
+      idNumber: traveller.idCard || traveller.idNumber,
       costCenterId: traveller.costCenterId,
       costCenterName: traveller.costCenterName,
       sex: traveller.sex,
+      chaibiaoDiscount: traveller.chaibiaoDiscount,
     })),
     travelApplyDetail: [{ costCenterId: costCenterId!, costCenterName, userId, percent: 100 }],
+    travelSubApplyList: [],
     travelApplyRouteCities: [],
+    costItemID: null as never,
     budgetTypeId: '0',
+    budgetType: null as never,
+    openBookFlight: 0,
     auditUserList: [],
     pictureData: form.attachmentData.map(({ base64Content }) => base64Content),
     ...(stored && {
@@ -81,11 +85,15 @@ export function toCarRecord(form: CarForm, as: CarBillType): CarApply {
   }
 }
 
-/** As its approvers get it: they don't go by types of trips. */
+/** What those who approve cars don't go by. */
+const ASIDE = ['travelSubApplyList', 'travelApplyRouteCities', 'budgetTypeId', 'budgetType', 'openBookFlight']
+
+/** As its approvers get it: they don't go by types of trips, either. */
 export function forApproval(whole: CarApply): CarApply {
-  const { travelApplyRouteCities: _, budgetTypeId: __, ...record } = whole
+  const record = Object.fromEntries(Object.entries(whole).filter(([name]) => !ASIDE.includes(name)))
   return convertNullValuesToEmptyString({
     ...record,
+    travelApplyUsers: whole.travelApplyUsers?.map(({ sex: _, ...traveller }) => traveller),
     billType: billTypeTravel.car,
     travelType: '',
     travelTypeId: '',
@@ -121,6 +129,7 @@ export function toCarChange(form: CarForm): CarApply {
     costItemID: '',
     costItemName: '',
     orderReimburseStatus: 0,
+    openBookFlight: 0,
   }) as CarApply
 }
 
