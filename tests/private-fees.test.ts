@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { formRow } from './trip-form'
 
 /** A cashier that takes the money, and says so. */
 const shell = () => ({
@@ -86,22 +88,31 @@ it('a booking is taken over, and given back to the company', async () => {
   await onTop(page).getByText('员工转私').waitFor({ state: 'hidden' })
 })
 
-it('what a stay for recuperation has cost when it was given back is paid by its guest', async () => {
+it('what it costs to give a stay for recuperation back is paid by its guest', async () => {
   const { phoneOf, add } = meet()
-  const stay = { typeId: 14, applyId: '78', orderNum: 'LX9', hotelName: '云岭疗养院' } as const
+  const today = { startDate: dayFromNow(0), endDate: dayFromNow(5) }
   await add({
-    applications: [{ id: '78', state: 1, applyType: 4, reason: '休养' }],
-    orders: [
-      { ...stay, orderStatus: '10' },
-      { ...stay, orderType: 'T', orderStatus: '10', refundAmount: 520, corpPersonStatus: 0 },
-    ],
+    applications: [{ id: '78', state: 1, applyType: 4, reason: '休养', ...today }],
+    orders: [{ typeId: 14, applyId: '78', hotelName: '云岭疗养院', ...today }],
   })
   const page = await phoneOf('lilan')
+  const list = '/#/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list'
+  await page.goto(new URL(list, page.url()).href)
+  await tap(page, '我要退订')
+  expect(await readMessage(page, '继续退订')).toContain('首晚房费520元')
+  await formRow(page, 'reason').tap()
+  await page.getByRole('radio').first().tap()
+  await tap(page, '提交')
+  await sees(page, '操作成功')
+  await demand(page, 'flights', { issue: true })
+
+  await tap(page, '返回首页')
   await page
     .getByRole('button', { name: /公转私/ })
     .first()
     .tap()
   await sees(page, '￥520')
+  await onTop(page).getByRole('button', { name: '领导审批' }).waitFor()
   await tap(page, '个人支付')
   await readMessage(page)
   await sees(page, '云岭疗养院')

@@ -1,13 +1,14 @@
 import type { Member } from '../area.ts'
 import { applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { DAY, dayAfter, dayFromNow, stamp } from '../state/clock.ts'
+import { feeStatus } from '../state/fee-status.ts'
 import { later } from '../state/later.ts'
 import { send } from '../state/messages.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { findHouse, productsOf, type House, type StayProduct } from '../state/recuperation.ts'
-import { findVisibleApplication, hasApprover } from './approval.ts'
+import { findVisibleApplication } from './approval.ts'
 
 /** Stays for recuperation stand in the states of hotels. */
 export const stayStatus = {
@@ -101,6 +102,14 @@ interface Offer {
   application: Application
 }
 
+/** A stay that was given back at a loss counts, unless its guest has paid for that. */
+function usesUp(platform: Platform, { orderStatus, refundAmount, refundOrderId }: StayOrder): boolean {
+  if (orderStatus === cancelled) return false
+  if (orderStatus !== refunded) return true
+  const refund = ordersOf(platform).find(({ id }) => id === refundOrderId)
+  return Number(refundAmount) > 0 && refund?.corpPersonStatus !== feeStatus.paid
+}
+
 /** What is to be booked, or why it can't. */
 export function offerFor(member: Member, sent: Booking): Offer | string {
   const house = findHouse(sent.hotelId)
@@ -119,12 +128,7 @@ export function offerFor(member: Member, sent: Booking): Offer | string {
   const to = dayAfter(from, days - 1)
   if (from < String(application.retreatStartTime) || to > String(application.retreatEndTime))
     return '订单日期不在申请单疗休养日期内'
-  // What the company has paid for a refund is gone for good.
-  const isUsed = staysFor(member, [application.travelApplyNum]).some(
-    ({ orderStatus, refundAmount }) =>
-      ![refunded, cancelled].includes(orderStatus as typeof refunded) || Number(refundAmount) > 0,
-  )
-  return isUsed
+  return staysFor(member, [application.travelApplyNum]).some((stay) => usesUp(member.platform, stay))
     ? '该申请单的疗休养资格已使用，不可重复预订。如有疑问请联系客服@customerServiceMobile'
     : { house, product, application }
 }
@@ -219,15 +223,13 @@ export function refundTerms(order: StayOrder) {
     : { canCancel: 'T' }
 }
 
-/** What costs the company something is agreed to first. */
+/** The house takes it back in any case. What that costs waits for its guest, who asks a leader about it or pays. */
 export function giveBack(
-  { platform, company, user }: Member,
+  { platform, user }: Member,
   order: StayOrder,
   said: { cancelDesc?: unknown; rcExplain?: unknown },
 ): void {
   const fee = feeOf(order)
-  const payers = (order.billCostCenters ?? []).map(({ costCenterId }) => costCenterId)
-  const isJudged = !!fee && hasApprover(platform, { cid: company.cid, userId: user.userId }, payers)
   const id = newId(platform)
   const refund: StayOrder = {
     ...order,
@@ -236,7 +238,7 @@ export function giveBack(
     orignalNum: order.orderNum,
     orderType: 'T',
     orderStatus: refunding,
-    aprvStatus: isJudged ? approvalStatus.waiting : approvalStatus.agreed,
+    aprvStatus: approvalStatus.agreed,
     userId: user.userId,
     bookedId: order.id,
     refundAmount: fee,
@@ -247,7 +249,10 @@ export function giveBack(
   }
   ordersOf(platform).unshift(refund)
   Object.assign(order, { orderStatus: refunding, refundOrderId: id })
-  if (!isJudged) later(platform, HOUSE_MS, () => conclude(platform, refund, true))
+  later(platform, HOUSE_MS, () => {
+    conclude(platform, refund, true)
+    if (fee) refund.corpPersonStatus = feeStatus.open
+  })
 }
 
 export function conclude(platform: Platform, refund: StayOrder, isAgreed: boolean): void {
