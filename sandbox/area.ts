@@ -64,6 +64,15 @@ export class File {
  */
 export type Shape = { [field: string]: 'value' | 'text' | 'flag' | Shape | [Shape | 'value'] }
 
+/** Many fields of a kind, by their names with blanks between: `{ ...all('value', 'cid userId'), remark: 'text' }`. */
+export const all = (kind: 'value' | 'text' | 'flag', names: string): Shape =>
+  Object.fromEntries(
+    names
+      .trim()
+      .split(/\s+/)
+      .map((name) => [name, kind]),
+  )
+
 /**
  * Refuses a record without these fields, by the name of the first that is missing. The handler gets it as it was sent:
  *

@@ -138,7 +138,7 @@ test('nobody pays another price, books without an application or takes a seat th
 
 test('a private seat is held until its traveller has paid, once; so is its change', async () => {
   const { ask, market, bank, orderFor, list } = await start()
-  const pay = async (id: string) => (await ask('rest/v1/pay/app', { outTradeNo: id })).code
+  const pay = async (id: string) => (await ask('rest/v1/pay/app', { outTradeNo: id, payWay: 'wxpay' })).code
   const book = async (order: object) => (await ask('flight/submitPrivateOrderBatchFlight', order)).returnCode
   const seat = await orderFor('R')
   expect(await book({ ...seat, passengerList: [{ userId: '2002' }] })).toBe('9999')

@@ -8,7 +8,7 @@ import {
   type Sent,
 } from '../rules/applications.ts'
 import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
-import { isExempt } from '../rules/cars.ts'
+import { checkCarApplication, isExempt } from '../rules/cars.ts'
 import { findBill } from '../rules/bills.ts'
 import { canHold, findVisibleOrder } from '../rules/orders.ts'
 import {
@@ -199,7 +199,10 @@ export const applications: Area = {
     },
     '/travel/travelApply/submitTravelBill': submit,
     /** Those for cars have a path of their own. */
-    '/travel/travelApply/submitBill': submit,
+    '/travel/travelApply/submitBill'(sent: Sent, member) {
+      checkCarApplication(sent)
+      return submit(sent, member)
+    },
     '/travel/travelApply/deleteTravelApplyById': needs(deletion, ({ id }: OfApplication, member: Member) => {
       const application = findOwnApplication(member, String(id))
       if (!application || !isOpen(application)) return { message: '该申请单不可删除' }

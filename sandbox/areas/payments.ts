@@ -1,4 +1,4 @@
-import { File, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
+import { all, checkShape, File, needs, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
 import { kindOf } from '../kinds/index.ts'
 import { findOwnOrder } from '../rules/orders.ts'
 import { openCashier, settle } from '../rules/private-fees.ts'
@@ -76,17 +76,24 @@ export const payments: Area = {
         redirectUrl: pageOf(visit, payment),
       })
     },
-    '/travel/rest/v1/pay/h5Pay'({ outTradeNo }: WebPayment, visit) {
-      const payment = paymentsOf(visit.platform).get(String(outTradeNo))
-      if (!payment || payment.isPaid) return resultEnvelope({ message: NOT_PAYABLE })
-      return resultEnvelope({ message: '', h5PayUrl: pageOf(visit, payment) })
-    },
+    '/travel/rest/v1/pay/h5Pay': needs(
+      all('value', 'outTradeNo payWay payAmount customerCode'),
+      ({ outTradeNo }: WebPayment, visit: Visit) => {
+        const payment = paymentsOf(visit.platform).get(String(outTradeNo))
+        if (!payment || payment.isPaid) return resultEnvelope({ message: NOT_PAYABLE })
+        return resultEnvelope({ message: '', h5PayUrl: pageOf(visit, payment) })
+      },
+    ),
   },
   members: {
     '/travel/rest/v1/pay/app'(
       sent: { outTradeNoList?: unknown[]; outTradeNo?: unknown; payWay?: unknown },
       member,
     ) {
+      checkShape(sent, {
+        payWay: 'value',
+        ...(sent.outTradeNoList ? { outTradeNoList: ['value'] } : { outTradeNo: 'value' }),
+      })
       if (!sent.outTradeNoList) return prepare(sent, member)
       const payment = openCashier(member, sent.outTradeNoList.map(String))
       return payment

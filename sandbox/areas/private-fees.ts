@@ -1,11 +1,18 @@
-import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
+import { all, asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { stayRecord, type StayOrder } from '../rules/recuperation-orders.ts'
 import { askForFee, convert, convertible, feesIn, ofNumber } from '../rules/private-fees.ts'
 
-const submit = (sent: Parameters<typeof askForFee>[1], member: Member) => {
-  const refusal = askForFee(member, sent)
-  return refusal ? refused(refusal) : envelope(null)
-}
+const submit = needs(
+  {
+    ...all('value', 'id billTypeId cid'),
+    passengerList: [{ userId: 'value', userCnName: 'value' }],
+    billCostCenters: [{ costCenterId: 'value' }],
+  },
+  (sent: Parameters<typeof askForFee>[1], member: Member) => {
+    const refusal = askForFee(member, sent)
+    return refusal ? refused(refusal) : envelope(null)
+  },
+)
 
 /** Company orders that their travellers pay, in whole or in part. */
 export const privateFees: Area = {

@@ -1,4 +1,15 @@
-import { asks, envelope, page, refused, resultEnvelope, type Area, type Member } from '../area.ts'
+import {
+  all,
+  asks,
+  envelope,
+  needs,
+  page,
+  refused,
+  resultEnvelope,
+  type Area,
+  type Member,
+  type Shape,
+} from '../area.ts'
 import { isColleague } from '../rules/applications.ts'
 import { entitlementLeft } from '../rules/recuperation.ts'
 import { findVisibleOrder } from '../rules/orders.ts'
@@ -85,6 +96,21 @@ function listStays(
   return page(own.map(record), { pageNum: Number(pageNum) * size, pageSize: size })
 }
 
+const booking: Shape = {
+  ...all('value', 'cid hotelId hotelName hotelAddress source cityCode cityName roomId roomName productId'),
+  ...all('value', 'checkinDate days platform bookedId bookedName bookedPhone'),
+  ...all('value', 'contactId contactName contactPhone'),
+  ...all('value', 'totalAmount comPayAmount personPayAmount corpPayType'),
+  ...all('text', 'productSpec productType remark payOrderNum'),
+  travelers: [
+    { userId: 'value', userName: 'value', mobile: 'value', idNumber: 'value', standardAmount: 'value' },
+  ],
+  travelApplySyncDTO: all(
+    'value',
+    'cid applyId travelApplyNum applyType reason startDate endDate endCity costCenterName',
+  ),
+}
+
 const findStay = (member: Member, orderNum: unknown): StayOrder | undefined =>
   staysOf(member).find((order) => order.orderNum === String(orderNum))
 
@@ -115,15 +141,15 @@ export const recuperation: Area = {
 
     '/travel/recuperation/getList': search,
     '/travel/recuperation/detail': detail,
-    '/travel/orderCreate/recuperationCreateCheck'(sent: Booking, member) {
+    '/travel/orderCreate/recuperationCreateCheck': needs(booking, (sent: Booking, member: Member) => {
       const offer = offerFor(member, sent)
       return typeof offer === 'string' ? refused(offer, '500') : envelope(null)
-    },
-    '/travel/recuperation/createOrder'(sent: Booking, member) {
+    }),
+    '/travel/recuperation/createOrder': needs(booking, (sent: Booking, member: Member) => {
       const offer = offerFor(member, sent)
       if (typeof offer === 'string') return resultEnvelope(null, 500, offer)
       return resultEnvelope({ id: bookStay(member, sent, offer).id })
-    },
+    }),
 
     '/travel/recuperation/orderList': listStays,
     '/travel/travelApply/getRecuperationByApplyNum': listStays,
@@ -136,12 +162,15 @@ export const recuperation: Area = {
       const refusal = refusalOfRefund(order)
       return refusal ? resultEnvelope(null, 500, refusal) : resultEnvelope(refundTerms(order!))
     }),
-    '/travel/recuperation/refundOrder': asks(['orderNum', 'cancelDesc'], (sent, member: Member) => {
-      const order = findStay(member, sent.orderNum)
-      const refusal = refusalOfRefund(order)
-      if (refusal) return resultEnvelope({ status: '1' }, 200, refusal)
-      giveBack(member, order!, sent)
-      return resultEnvelope({ status: '0' })
-    }),
+    '/travel/recuperation/refundOrder': needs(
+      { orderNum: 'value', cancelDesc: 'value', rcExplain: 'text', platform: 'value' },
+      (sent: Record<string, unknown>, member: Member) => {
+        const order = findStay(member, sent.orderNum)
+        const refusal = refusalOfRefund(order)
+        if (refusal) return resultEnvelope({ status: '1' }, 200, refusal)
+        giveBack(member, order!, sent)
+        return resultEnvelope({ status: '0' })
+      },
+    ),
   },
 }

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { asks, asksAs, envelope, File, page, refused, type Area, type Member } from '../area.ts'
+import { all, asks, asksAs, envelope, File, needs, page, refused, type Area, type Member } from '../area.ts'
 import { add } from '../data/add.ts'
 import { applicationNumbered, CAR, countOf, objectionNow, objectionToRide, ridesOf } from '../rules/cars.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
@@ -21,6 +21,13 @@ interface Entry {
 const entriesOf = memory(() => new Map<string, Entry>())
 /** Which scene somebody has named before the car was booked. */
 const scenesOf = memory(() => new Map<string, string>())
+
+/** What a supplier is told of an application. */
+interface Announcement {
+  id: unknown
+  scenarioId: unknown
+  travelApplyUsers: { userId: unknown }[]
+}
 
 /** One supplier writes times in its own way, and has no page of a ride. */
 const TERSE = 'MC'
@@ -118,15 +125,27 @@ export const rides: Area = {
       message: objectionToRide(sent),
     }),
     /** Suppliers are told about the application before anybody calls a car for it. */
-    '/travel/travelApply/openapi/createApplyNew': asks(['id', 'source'], (sent, member: Member) => {
-      const application = findVisibleApplication(member, sent.id)
-      const objection = application ? objectionNow(application) : '申请单不存在'
-      if (objection) return refused(objection, '500')
-      const [rider] = (sent.travelApplyUsers ?? []) as { userId?: unknown }[]
-      scenesOf(member.platform).set(String(rider?.userId), String(sent.scenarioId ?? ''))
-      return envelope(null, '200')
-    }),
-    '/travel/car/bookCar': asks(['cid', 'source', 'userId'], book),
+    '/travel/travelApply/openapi/createApplyNew': needs(
+      {
+        ...all('value', 'id travelApplyNum applyType reason source startDate endDate startCity endCity'),
+        ...all('text', 'tripPurpose scenarioId scenarioName'),
+        travelApplyUsers: [{ userId: 'value', userCnName: 'value', mobilePhone: 'value' }],
+      },
+      (sent: Announcement, member: Member) => {
+        const application = findVisibleApplication(member, String(sent.id))
+        const objection = application ? objectionNow(application) : '申请单不存在'
+        if (objection) return refused(objection, '500')
+        scenesOf(member.platform).set(String(sent.travelApplyUsers[0]!.userId), String(sent.scenarioId))
+        return envelope(null, '200')
+      },
+    ),
+    '/travel/car/bookCar': needs(
+      {
+        ...all('value', 'cid cname userId userName phone source applyType'),
+        ...all('text', 'travelApplyNum carCallBackVO'),
+      },
+      book,
+    ),
 
     '/travel/car/getCarOrderByApplyId': asks(['cid', 'applyId', 'passengerId'], (query, member: Member) =>
       findVisibleApplication(member, query.applyId)

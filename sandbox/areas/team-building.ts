@@ -1,14 +1,18 @@
 import {
+  all,
   asks,
   asksAs,
+  checkShape,
   envelope,
   File,
+  needs,
   numberedPage,
   page,
   refused,
   resultEnvelope,
   type Area,
   type Member,
+  type Shape,
 } from '../area.ts'
 import { attachmentsOf, replaceAttachments } from '../state/attachments.ts'
 import { newId } from '../state/platform.ts'
@@ -23,6 +27,8 @@ import {
   type TeamBuilding,
 } from '../state/team-building.ts'
 
+type Sent = Partial<TeamBuilding> & { pictureDatas?: string[] }
+
 const find = ({ platform, company }: Member, id: unknown): TeamBuilding | undefined =>
   teamBuildingOf(platform).applications.find((one) => one.id === String(id) && one.cid === company.cid)
 const findOwn = (member: Member, id: unknown): TeamBuilding | undefined => {
@@ -31,7 +37,16 @@ const findOwn = (member: Member, id: unknown): TeamBuilding | undefined => {
 }
 
 const EDITABLE: number[] = [teamState.draft, teamState.refused, teamState.cancelled]
-const required = ['startDate', 'endDate', 'startCity', 'endCity', 'reason', 'resource', 'costDeptId']
+const application: Shape = {
+  ...all('value', 'cid companyName startDate endDate dayCount startCity endCity reason resource'),
+  ...all('value', 'costDeptId costDeptName contactName contactPhone'),
+  ...all('text', 'remark userCount avgBudget contactMail'),
+  state: 'flag',
+}
+
+const signUpEntry: Shape = {
+  ...all('value', 'cid companyName userName userPhone userIdNumber deptId deptName'),
+}
 
 /** What its steps are called in the history. */
 const steps = { submitted: 1, agreed: 2, refused: 3, closed: 4, over: 5, cancelled: 6 }
@@ -55,21 +70,18 @@ const isLive = ({ state }: { state: number }) => state === signUpState.waiting |
 
 export const teamBuilding: Area = {
   members: {
-    '/travel/teamBuilding/save'(entry: Partial<TeamBuilding> & { pictureDatas?: string[] }, member: Member) {
+    '/travel/teamBuilding/save': needs(application, (entry: Sent, member: Member) => {
       const { platform, user, company } = member
       const { pictureDatas = [], approvals: _, ...content } = entry
       const state = Number(content.state)
       const stored = content.id ? findOwn(member, content.id) : undefined
       if (content.id && (!stored || !EDITABLE.includes(stored.state))) return refused('申请已提交，不能修改')
-      const missing = required.find((name) => !content[name])
-      if (missing || ![teamState.draft, teamState.submitted].includes(state as 0))
-        return refused('申请信息不完整')
       const record = stored ?? addTeamBuilding(platform, { id: newId(platform), cid: company.cid })
       Object.assign(record, content, { id: record.id, cid: company.cid, userId: user.userId, state })
       replaceAttachments(platform, record.id, pictureDatas)
       if (state === teamState.submitted) note(platform, record, steps.submitted, user.userCnName)
       return envelope(null, 200)
-    },
+    }),
     '/travel/teamBuilding/detail': asks(['id'], ({ id }, member: Member) =>
       resultEnvelope(findOwn(member, id) ?? null),
     ),
@@ -144,6 +156,7 @@ export const teamBuilding: Area = {
         ),
     ),
     '/travel/teamBuildingActivity/signUpActivity': asksAs('userId', ['activityId'], (entry, member) => {
+      checkShape(entry, signUpEntry)
       const { activityId, userId } = entry
       const activity = find(member, activityId)
       if (!activity || !isOpen(activity)) return refused('报名已截止')
