@@ -88,12 +88,14 @@ export function toCarRecord(form: CarForm, as: CarBillType): CarApply {
 /** What those who approve cars don't go by. */
 const ASIDE = ['travelSubApplyList', 'travelApplyRouteCities', 'budgetTypeId', 'budgetType', 'openBookFlight']
 
+const without = (names: readonly string[], record: object) =>
+  Object.fromEntries(Object.entries(record).filter(([name]) => !names.includes(name)))
+
 /** As its approvers get it: they don't go by types of trips, either. */
 export function forApproval(whole: CarApply): CarApply {
-  const record = Object.fromEntries(Object.entries(whole).filter(([name]) => !ASIDE.includes(name)))
   return convertNullValuesToEmptyString({
-    ...record,
-    travelApplyUsers: whole.travelApplyUsers?.map(({ sex: _, ...traveller }) => traveller),
+    ...without(ASIDE, whole),
+    travelApplyUsers: whole.travelApplyUsers?.map((traveller) => without(['sex'], traveller)),
     billType: billTypeTravel.car,
     travelType: '',
     travelTypeId: '',
