@@ -1,6 +1,6 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { CostAttribution } from '@/api/records/common'
-import { itemsToRecord } from '@/components/application/travel-items'
+import { itemsToForm, itemsToRecord } from '@/components/application/travel-items'
 import { isOn } from '@/utils/commonUtil'
 import { hasOwnData, isEmergency, type ChargedForm } from './charged-form'
 
@@ -52,7 +52,7 @@ const attributes = [
 
 /** To what an order is booked: as the application says, or the form where there is none. Its own pages, and a later change, find it there only. */
 function attributionOf(form: ChargedForm) {
-  const said: Partial<TravelApply> = hasOwnData(form) ? itemsToRecord(form) : (form.application ?? {})
+  const said = itemsToRecord(hasOwnData(form) ? form : { currFormData: itemsToForm(form.application ?? {}) })
   return Object.fromEntries(attributes.map((name) => [name, said[name as keyof TravelApply]])) as Partial<
     Record<(typeof attributes)[number], string>
   >
