@@ -106,6 +106,16 @@ export const seatsAllowed = (form: TrainOrderForm, one: Traveller): string =>
 /** An emergency was agreed to with the ticket that is changed. */
 export const asksForEmergency = (form: TrainOrderForm): boolean => isEmergency(form) && !form.change
 
+export type ReasonField = 'overReason' | 'emergencyReason'
+export const isAsked: Record<ReasonField, (form: TrainOrderForm) => boolean> = {
+  overReason: (form) => isOverForAny(form),
+  emergencyReason: asksForEmergency,
+}
+
+/** An answer that is no longer asked for doesn't count: with it somebody would have to approve a seat within the standard. */
+export const reasonOf = (form: TrainOrderForm, field: ReasonField): string =>
+  isAsked[field](form) ? form[field] : ''
+
 // ---- seats ----
 
 export const isBerth = ({ name }: TrainSeat): boolean => name.includes('卧')

@@ -2,7 +2,7 @@ import type { BookedPassenger, TrainBooking } from '@/api/records/train-booking'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { isBerth, isOver, isOverForAny, rankOf, seatsAllowed, type TrainOrderForm } from './order-form'
+import { isBerth, isOver, isOverForAny, rankOf, reasonOf, seatsAllowed, type TrainOrderForm } from './order-form'
 
 /** yyyy-MM-dd of yyyyMMdd */
 export const dayOf = (date = ''): string => date.replace(/^(\d{4})(\d\d)(\d\d).*$/, '$1-$2-$3')
@@ -74,8 +74,8 @@ export function toOrder(form: TrainOrderForm): TrainBooking {
     aCityId: search.to.cityCode,
 
     remark: form.remark,
-    overproofReason: form.overReason,
-    emergencyResaon: form.emergencyReason,
+    overproofReason: reasonOf(form, 'overReason'),
+    emergencyResaon: reasonOf(form, 'emergencyReason'),
     passengerList: toPassengers(form),
     bookedName: userInfo?.userCnName,
     bookedPhone: userInfo?.mobilePhone,

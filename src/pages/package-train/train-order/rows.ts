@@ -1,6 +1,6 @@
 import type { ReasonRow } from '@/components/booking/reasons/order-reasons'
 import { getLan, lazyTextsOf } from '@/locales'
-import { asksForEmergency, isOverForAny, type TrainOrderForm } from './order-form'
+import { isAsked, type TrainOrderForm } from './order-form'
 
 const tip = lazyTextsOf('train_order.tipsMessage')
 
@@ -9,7 +9,7 @@ export const reasonRows: ReasonRow<TrainOrderForm>[] = [
     name: 'overReason',
     label: () => getLan('noStandardReason'),
     missing: tip('pleaseSelectOverReson'),
-    isShown: (form) => isOverForAny(form),
+    isShown: isAsked.overReason,
     isRequired: true,
     text: ({ overReason }) => overReason,
     reason: {
@@ -22,7 +22,7 @@ export const reasonRows: ReasonRow<TrainOrderForm>[] = [
     name: 'emergencyReason',
     label: () => getLan('emergencyReason'),
     missing: tip('pleaseSelectEmergencyReson'),
-    isShown: asksForEmergency,
+    isShown: isAsked.emergencyReason,
     isRequired: true,
     text: ({ emergencyReason }) => emergencyReason,
     reason: {
