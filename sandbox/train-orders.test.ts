@@ -5,6 +5,23 @@ import { startSandbox, type Phone } from './test-client.ts'
 
 const TRIP = '8001'
 const trainDate = dayFromNow(5)
+const travellersOf = (...ids: string[]) =>
+  ids.map((userId) => ({
+    userId,
+    userName: '李岚',
+    mobilePhone: '13800002001',
+    idNumber: '110101199003072009',
+    idType: 1,
+    idTypeName: '二代身份证',
+    piaoType: 1,
+    piaoTypeName: '成人',
+    zwCode: 'O',
+    zwName: '二等座',
+    price: 553,
+    rankId: '1',
+    costCenterId: '100101',
+    isOver: false,
+  }))
 const travellers = [
   { userId: '2001', userCnName: '李岚', travelApplyId: '' },
   { userId: '2101', userCnName: '赵晓宁', travelApplyId: '' },
@@ -20,7 +37,14 @@ async function start() {
     (await who.post(`/travel/${path}`, query)).data
   const railway = (demand: object) => maker.demand('trains', demand)
   const logIn = async (more: object = {}) => {
-    const sent = { userId: '2001', account: 'lilan', pwd: 'Rail*Seat1357', idCard: '2009', ...more }
+    const sent = {
+      userId: '2001',
+      account: 'lilan',
+      pwd: 'Rail*Seat1357',
+      idCard: '2009',
+      verificationCode: '',
+      ...more,
+    }
     return JSON.parse((await ask('train/saveTrainAccount', sent)).data).stauts
   }
 
@@ -31,14 +55,61 @@ async function start() {
     const seatOf = (train: Train) => train.trainSeatList.find((seat) => seat.code === code && seat.count > 1)
     const flightdata = trains.filter(seatOf)[at]!
     const cabindata = seatOf(flightdata)!
+    const { trainNo, startTime, arriveTime, lastTimeText, fromStation, toStation } = flightdata
     return {
+      cid: '1001',
+      userId: '2001',
+      orderType: 'O',
+      source: cabindata.source,
       flightdata,
       cabindata: { ...cabindata, seatAraeList: [{ name: ['F'] }] },
-      totalAmount: cabindata.price,
-      applyId: TRIP,
       autoPay: 1,
-      passengerList: [{ userId: '2001', idNumber: '110101199003072009' }],
-      billCostCenters: [{ costCenterId: '100101', userId: '2001', percentage: 100 }],
+      ifRceiveWSeat: 0,
+      totalAmount: cabindata.price,
+      finallyPrice: cabindata.price,
+      servicesFee: cabindata.serviceFee,
+      trainNum: trainNo,
+      cabinName: cabindata.name,
+      startDate: dptime,
+      endDate: dptime,
+      takeoffTime: startTime,
+      landingTime: arriveTime,
+      lastTimeText,
+      takeoffPort: fromStation.code,
+      landingPort: toStation.code,
+      departureStationName: fromStation.name,
+      arrivalStationName: toStation.name,
+      departureCityName: '北京',
+      arrivalCityName: '上海',
+      dCityId: '110100',
+      aCityId: '310100',
+      applyId: TRIP,
+      reason: '新系统上线支持',
+      remark: '',
+      overproofReason: '',
+      emergencyResaon: '',
+      travelType: '项目实施',
+      travelTypeId: '3002',
+      reimburseType: '0',
+      alipayType: '公司支付',
+      isEmergency: 0,
+      isDifferentCity: 0,
+      isCostShare: 0,
+      billCostCenters: [
+        { costCenterId: '100101', costCenterDxmc: '市场部', userId: '2001', percentage: 100 },
+      ],
+      orderCreateDetails: { wbsId: 'W-01' },
+      replaceUserId: '2001',
+      replaceRankId: '1',
+      passengerName: '李岚',
+      passengerMobile: '13800002001',
+      idNumber: '110101199003072009',
+      passengerList: travellersOf('2001'),
+      bookedName: '李岚',
+      bookedPhone: '13800002001',
+      contactName: '李岚',
+      contactPhone: '13800002001',
+      userCnNameMobile: '13800002001',
     }
   }
   const book = async (order: object) => (await ask('train/submitTrainOrder', order)).code
@@ -66,8 +137,13 @@ test('a ticket is booked by the railway account, changed to a later train, then 
   expect(await book({ ...sent, password: 'Rail*Seat1357' })).toBe(0)
   await railway({ issue: true })
   const [ticket] = await list()
-  const { id, finallyPrice } = ticket
-  expect(ticket).toMatchObject({ orderStatus: '1', flightNum: sent.flightdata.trainNo, applyId: TRIP })
+  const { id, orderNum, finallyPrice } = ticket
+  expect(ticket).toMatchObject({
+    orderStatus: '1',
+    flightNum: sent.flightdata.trainNo,
+    applyId: TRIP,
+    orderCreateDetails: { wbsId: 'W-01' },
+  })
   expect(JSON.parse(ticket.orderData)).toMatchObject({
     orderStatus: '1',
     passengerList: [{ userCnName: '李岚', seatNo: expect.stringMatching(/^\d\d车厢,\d+F$/) }],
@@ -76,24 +152,28 @@ test('a ticket is booked by the railway account, changed to a later train, then 
   expect((await ask('train/checkTrainCityBeforeSubmitOrder', sent)).returnCode).toBe('5001')
   expect(await book(sent)).toBe(1)
 
-  const later = { ...(await orderFor('O', 4)), orderId: id, orderType: 'G' }
+  const later = { ...(await orderFor('O', 4)), orderId: id, orderNum, orderType: 'G' }
+  const why = { changeReason: '行程变更', rcExplain: '' }
   expect((await ask('train/checkTrainCityBeforeSubmitOrder', later)).data).toEqual([])
-  expect((await ask('train/submitChangeTrainOrder', later)).code).toBe(0)
+  expect((await ask('train/submitChangeTrainOrder', { ...later, ...why })).code).toBe(0)
   expect((await list())[1].orderStatus).toBe('13')
   await railway({ issue: true })
   const [changed, old] = await list()
   expect([changed.orderStatus, old.orderStatus, old.changeOrderId]).toEqual(['1', '14', changed.id])
 
-  const fees = (await ask('train/checkTicketRefund', { id: changed.id })).data
+  const given = { id: changed.id, orderNum: changed.orderNum }
+  const giveBack = async () =>
+    (await ask('train/refundOrder', { ...given, refundReason: '行程取消', refundRcExplain: '' })).code
+  const fees = (await ask('train/checkTicketRefund', given)).data
   expect(fees).toEqual({
     returnRate: 5,
     returnCost: Math.round(finallyPrice * 0.1) / 2,
     returnPrice: finallyPrice - Math.round(finallyPrice * 0.1) / 2,
   })
-  expect((await ask('train/refundOrder', { id: changed.id, refundReason: '行程取消' })).code).toBe(200)
+  expect(await giveBack()).toBe(200)
   await railway({ issue: true })
-  const [refund, given] = await list()
-  expect([refund.orderStatus, refund.orgOrderStatus, given.orderStatus]).toEqual(['5', '5', '5'])
+  const [refund, ticketGone] = await list()
+  expect([refund.orderStatus, refund.orgOrderStatus, ticketGone.orderStatus]).toEqual(['5', '5', '5'])
   expect(await ask('train/findByTidForTrain', { id: refund.id })).toEqual({
     totalAmountO: finallyPrice,
     haveGorder: true,
@@ -102,16 +182,16 @@ test('a ticket is booked by the railway account, changed to a later train, then 
     checkRefundFeeT: fees.returnCost,
     totalAmountT: -fees.returnPrice,
   })
-  expect((await ask('train/refundOrder', { id: changed.id })).code).toBe(500)
+  expect(await giveBack()).toBe(500)
   await maker.add({ orders: [{ typeId: 1, applyId: TRIP }] })
-  const others = (await ask('orderCreate/countOtherSimilarOrder', { id: changed.id })).data
+  const others = (await ask('orderCreate/countOtherSimilarOrder', { id: changed.id, userId: '2001' })).data
   expect(others).toMatchObject({ hotel: true, train: false })
 })
 
 test('seats are held together until somebody confirms them, or their time is over', async () => {
   const { ask, railway, logIn, orderFor, book, list } = await start()
   await logIn()
-  const passengerList = travellers.map(({ userId }) => ({ userId }))
+  const passengerList = travellersOf('2001', '2101')
   const sendFor = async (at: number) => book({ ...(await orderFor('O', at)), autoPay: 0, passengerList })
   const states = async () => (await list()).map(({ orderStatus }: { orderStatus: string }) => orderStatus)
   const counts = async (path: string) =>
@@ -173,7 +253,7 @@ test('a seat that is gone, dearer or not theirs to book is refused, and the rail
     [{ refusal: '系统维护' }, {}],
     [{}, { applyId: '' }],
     [{}, { totalAmount: 1 }],
-    [{}, { passengerList: [{ userId: '2102' }] }],
+    [{}, { passengerList: travellersOf('2102') }],
     [{}, { flightdata: { trainNo, startDate: dayFromNow(-1).replaceAll('-', '') } }],
   ]
   for (const [demand, change] of refused) {

@@ -19,7 +19,10 @@ async function start() {
   await railway({ soldOut: trains.slice(0, 2).map(({ trainNo }) => trainNo) })
   const wishFor = (train: Train, cabin = 'O') => ({
     trainDate,
+    endDate: trainDate,
     trainNum: train.trainNo,
+    takeoffPort: train.fromStation.code,
+    landingPort: train.toStation.code,
     cabin,
     cabinName: '二等座',
     takeoffTime: train.startTime,
@@ -27,16 +30,33 @@ async function start() {
     takeOffName: train.fromStation.name,
     landingName: train.toStation.name,
   })
-  const sent = {
+  const me = {
     cid: '1001',
+    bookedName: '李岚',
+    bookedPhone: '13800002001',
+    bookedIdNumber: '110101199003072009',
+  }
+  const travellerOf = (userId: string) => ({
+    userId,
+    passengerName: '李岚',
+    passengerMobile: '13800002001',
+    idNumber: '110101199003072009',
+    billCostCenters: [{ costCenterId: '100101', costCenterDxmc: '市场部', percentage: 100 }],
+  })
+  const sent = {
+    ...me,
+    source: '12306',
+    applyReason: '新系统上线支持',
+    userCnName: '李岚',
+    userCnNameMobile: '13800002001',
     applyNum: applications[0]!.travelApplyNum,
     realizeLimitTimeType: '1d',
     ifRceiveWSeat: 0,
     tickets: trains.slice(0, 2).map((train) => wishFor(train)),
-    passengers: [{ userId: '2001', billCostCenters: [{ costCenterId: '100101', percentage: 100 }] }],
+    passengers: [travellerOf('2001')],
   }
-  const list = async () => (await ask('getHbOrderList', { cid: '1001', pageNum: 1, pageSize: 10 })).data.rows
-  return { phone, ask, railway, trains, wishFor, sent, list }
+  const list = async () => (await ask('getHbOrderList', { ...me, pageNum: 1, pageSize: 10 })).data.rows
+  return { phone, ask, railway, trains, wishFor, travellerOf, sent, list }
 }
 
 test('a wish that is paid becomes a ticket, and the others are dropped', async () => {
@@ -62,7 +82,7 @@ test('a wish that is paid becomes a ticket, and the others are dropped', async (
 })
 
 test('a place on the list is given up before and after it is paid; what nobody can wait for is refused', async () => {
-  const { ask, railway, trains, wishFor, sent, list } = await start()
+  const { ask, railway, trains, wishFor, travellerOf, sent, list } = await start()
   const { orderNum } = (await ask('createHbOrder', sent)).data[0]
   const codes = [await ask('refundHbOrder', { orderNum }), await ask('cancelHbOrder', { orderNum })]
   expect(codes.map(({ code }) => code)).toEqual([500, 200])
@@ -78,8 +98,8 @@ test('a place on the list is given up before and after it is paid; what nobody c
     { tickets: [wishFor(trains[0]!, '9')] },
     { tickets: Array.from({ length: 6 }, () => one) },
     { realizeLimitTimeType: '14d' },
-    { applyNum: '' },
-    { passengers: [{ userId: '2102' }] },
+    { applyNum: 'none' },
+    { passengers: [travellerOf('2102')] },
   ]
   for (const change of refused)
     expect((await ask('createHbOrder', { ...sent, ...change })).code, JSON.stringify(change)).toBe(500)

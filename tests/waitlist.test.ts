@@ -55,7 +55,14 @@ it('whoever has a ticket for a later train waits for a seat in two that are sold
   await sees(page, '下单成功')
   await demandFaults(page)
   const client = await clientOf('lilan')
-  const query = { cid: '1001', pageNum: 1, pageSize: 10 }
+  const query = {
+    cid: '1001',
+    bookedName: '李岚',
+    bookedPhone: '13800002001',
+    bookedIdNumber: '110101199003072009',
+    pageNum: 1,
+    pageSize: 10,
+  }
   expect((await client.post('/travel/train/getHbOrderList', query)).data.data.total).toBe(1)
 
   await tap(page, '查看我的订单')

@@ -80,7 +80,7 @@ export const orders: Area = {
       ['orderNum', 'typeId', 'orderType', 'handleType'],
       checkRefund,
     ),
-    '/travel/orderCreate/countOtherSimilarOrder': asks(['id'], ({ id }, member: Member) => {
+    '/travel/orderCreate/countOtherSimilarOrder': asks(['id', 'userId'], ({ id }, member: Member) => {
       const order = findOwnOrder(member, id)
       return order ? envelope(othersOnTrip(member, order), 200) : refused('订单不存在')
     }),

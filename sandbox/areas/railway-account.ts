@@ -1,5 +1,6 @@
-import { asks, asksAs, envelope, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, refused, type Area, type Member } from '../area.ts'
 import { isColleague } from '../rules/applications.ts'
+import { orderShape } from '../rules/train-shapes.ts'
 import { settings } from '../settings.ts'
 import { findPerson } from '../state/people.ts'
 import { proofFor, railwayAccountsOf } from '../state/railway-accounts.ts'
@@ -61,9 +62,13 @@ export const railwayAccount: Area = {
       const known = railwayAccountsOf(platform).get(user.userId)
       return known && { account: known.account }
     }),
-    '/travel/train/saveTrainAccount': asksAs('userId', ['account', 'pwd', 'idCard'], logIn),
+    '/travel/train/saveTrainAccount': asksAs(
+      'userId',
+      ['account', 'pwd', 'idCard', 'verificationCode'],
+      logIn,
+    ),
     '/travel/train/faceCheck': asks(
-      ['userName', 'password', 'faceImg'],
+      ['userName', 'password', 'cid', 'faceImg'],
       (sent, { platform, user }: Member) => {
         const known = railwayAccountsOf(platform).get(user.userId)
         if (!known || known.account !== sent.userName || sent.password !== settings.railwayPassword)
@@ -73,9 +78,9 @@ export const railwayAccount: Area = {
         return envelope(null, '200')
       },
     ),
-    '/travel/train/idVerification'(sent: Passengers, member) {
+    '/travel/train/idVerification': needs(orderShape, (sent: Passengers, member: Member) => {
       const complaint = findUnknown(sent, member)
       return complaint ? refused(complaint) : envelope(null)
-    },
+    }),
   },
 }

@@ -1,4 +1,4 @@
-import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, page, refused, type Area, type Member } from '../area.ts'
 import {
   findDouble,
   findObstacle,
@@ -9,6 +9,7 @@ import {
   sameJourney,
 } from '../rules/train-booking.ts'
 import { refundFee, refundRate } from '../rules/train-fees.ts'
+import { changeShape, orderShape, refundShape } from '../rules/train-shapes.ts'
 import {
   bookTrain,
   changeTicket,
@@ -96,34 +97,44 @@ const amounts = asks(['id'], ({ id }, member: Member) =>
 /** Trains that somebody has booked: from the checks before it to refund and change. */
 export const bookedTrains: Area = {
   members: {
-    '/travel/train/checkTrainOrderBeforeSubmit': check,
+    '/travel/train/checkTrainOrderBeforeSubmit': needs(orderShape, check),
     /** 5001: refused; 0001: the travellers have other tickets between these cities. */
-    '/travel/train/checkTrainCityBeforeSubmitOrder'(sent: SentOrder, member) {
+    '/travel/train/checkTrainCityBeforeSubmitOrder': needs(orderShape, (sent: SentOrder, member: Member) => {
       const double = findDouble(member, sent)
       if (double) return { returnCode: '5001', message: double, data: [] }
       const ride = rideOf(sent, member)
       const data = ride ? sameJourney(member, sent, ride) : []
       return { returnCode: data.length ? '0001' : '0000', message: '', data }
-    },
-    '/travel/train/checkTrainDateBeforeSubmitOrder': asks(
-      ['trainDate', 'endDate', 'takeoffTime', 'landingTime'],
-      ({ trainDate, endDate, takeoffTime, landingTime, replaceUserIds }, member: Member) => {
-        const travellers = ((replaceUserIds as unknown[] | undefined) ?? []).map(String)
+    }),
+    '/travel/train/checkTrainDateBeforeSubmitOrder': needs(
+      {
+        trainDate: 'value',
+        endDate: 'value',
+        takeoffTime: 'value',
+        landingTime: 'value',
+        replaceUserIds: ['value'],
+      },
+      (sent: Record<string, string> & { replaceUserIds: unknown[] }, member: Member) => {
+        const { trainDate, endDate, takeoffTime, landingTime } = sent
+        const travellers = sent.replaceUserIds.map(String)
         const data = sameHours(member, travellers, `${trainDate} ${takeoffTime}`, `${endDate} ${landingTime}`)
         return { code: data.length ? '201' : '200', data }
       },
     ),
-    '/travel/train/submitTrainOrder': order,
-    '/travel/train/submitChangeTrainOrder': change,
+    '/travel/train/submitTrainOrder': needs(orderShape, order),
+    '/travel/train/submitChangeTrainOrder': needs(changeShape, change),
 
     // Seats that are held until somebody confirms them.
     '/travel/train/countTodayCancelTimes': asksAs('userId', ['cid'], (_, member) =>
       envelope(givenUpToday(member), '200'),
     ),
-    '/travel/train/countUsersWaitPayOrders'({ passengerList = [] }: SentOrder, member) {
-      const travellers = passengerList.map(({ userId }) => String(userId))
-      return envelope(heldBy(member, travellers), '200')
-    },
+    '/travel/train/countUsersWaitPayOrders': needs(
+      { cid: 'value', passengerList: [{ userId: 'value' }] },
+      ({ passengerList = [] }: SentOrder, member: Member) => {
+        const travellers = passengerList.map(({ userId }) => String(userId))
+        return envelope(heldBy(member, travellers), '200')
+      },
+    ),
     '/travel/train/countSupplierOriginalOrder': asks(['id'], ({ id }, member: Member) => {
       const { length } = findHeld(member, id)
       return length ? envelope(length, '200') : refused(NOT_HELD, '500')
@@ -156,14 +167,15 @@ export const bookedTrains: Area = {
     '/travel/train/findByTidForTrain': amounts,
     '/travel/train/findByTidForTrainArchive': amounts,
 
-    '/travel/train/checkTicketRefund': asks(['id'], ({ id }, member: Member) => {
+    '/travel/train/checkTicketRefund': asks(['id', 'orderNum'], ({ id }, member: Member) => {
       const ticket = findTicket(member, id)
       if (!ticket || hasLeft(ticket)) return refused(ticket ? LEFT : NOT_YOURS)
       const returnCost = refundFee(ticket.finallyPrice, leavesAt(ticket))
       const returnPrice = ticket.finallyPrice - returnCost
       return envelope({ returnRate: refundRate(leavesAt(ticket)), returnCost, returnPrice })
     }),
-    '/travel/train/refundOrder': asks(['id'], ({ id, refundReason, refundRcExplain }, member: Member) => {
+    '/travel/train/refundOrder': needs(refundShape, (sent: Record<string, unknown>, member: Member) => {
+      const { id, refundReason, refundRcExplain } = sent
       const ticket = findTicket(member, id)
       if (!ticket || hasLeft(ticket)) return refused(ticket ? LEFT : NOT_YOURS)
       refund(member.platform, ticket, { refundReason, refundRcExplain })

@@ -58,10 +58,13 @@ export interface TrainBooking extends InCompany {
   ifRceiveWSeat?: 0 | 1
   /** Of one ticket, without the service fee. */
   totalAmount: Id
+  originalPrice?: Id
   finallyPrice?: Id
   servicesFee?: Id
 
   trainNum?: string
+  /** The kind of seat. */
+  cabinName?: string
   /** yyyy-MM-dd */
   startDate?: string
   endDate?: string
@@ -96,8 +99,25 @@ export interface TrainBooking extends InCompany {
   passengerList: BookedPassenger[]
   /** The approvers chosen for a single traveller. */
   auditUserList?: object[]
+  alipayType?: string
+  reimburseType?: Id
+
+  /** The first traveller. */
+  replaceUserId?: Id
+  replaceRankId?: Id
+  passengerName?: string
+  passengerMobile?: string
+  idNumber?: string
+
+  /** Whoever books, by all names that later pages read. */
+  userId: Id
+  userCnName?: string
+  userCnNameMobile?: string
   bookedName?: string
   bookedPhone?: string
+  contactName?: string
+  contactPhone?: string
+  contactEmail?: string
 
   /** The railway account, for other sources than "12306" only. Never kept. */
   userName?: string

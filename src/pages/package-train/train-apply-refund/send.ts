@@ -5,6 +5,7 @@ import type { ReasonGiven } from '@/components/order/reason/reason'
 import { successorOf } from '@/components/order/ticket/another-ticket'
 import { findTrainOrder } from '@/components/order/train/record'
 import { getLan } from '@/locales'
+import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { added, sendingOnce } from '@/utils/sending-once'
@@ -42,9 +43,8 @@ export function sendingRefund() {
 
 /** What others on the trip still have. The refund has arrived, whether this is known or not. */
 export async function stillBookedWith({ id }: TrainOrder): Promise<(keyof ShownOrder)[]> {
-  const found = (await read.countOtherSimilarOrder({ id }).catch(() => null)) as Record<
-    'train' | 'hotel',
-    unknown
-  > | null
+  const found = (await read
+    .countOtherSimilarOrder({ id, userId: loginContext().userId })
+    .catch(() => null)) as Record<'train' | 'hotel', unknown> | null
   return (['train', 'hotel'] as const).filter((kind) => isOn(found?.[kind]))
 }

@@ -1,8 +1,17 @@
+import type { User } from '@/api/records/people'
 import type { BookedPassenger, TrainBooking } from '@/api/records/train-booking'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { isBerth, isOver, isOverForAny, rankOf, reasonOf, seatsAllowed, type TrainOrderForm } from './order-form'
+import {
+  isBerth,
+  isOver,
+  isOverForAny,
+  rankOf,
+  reasonOf,
+  seatsAllowed,
+  type TrainOrderForm,
+} from './order-form'
 
 /** yyyy-MM-dd of yyyyMMdd */
 export const dayOf = (date = ''): string => date.replace(/^(\d{4})(\d\d)(\d\d).*$/, '$1-$2-$3')
@@ -37,12 +46,38 @@ function toPassengers(form: TrainOrderForm): BookedPassenger[] {
   }))
 }
 
+/** Orders name their traveller themselves, too, and are found by it later. */
+function toFirstTraveller({ travelApplyUsers: [one] }: TrainOrderForm) {
+  return (
+    one && {
+      replaceUserId: one.userId,
+      replaceRankId: rankOf(one),
+      passengerName: one.userCnName,
+      passengerMobile: one.mobilePhone,
+      idNumber: one.idNumber,
+    }
+  )
+}
+
+/** Each page that shows an order reads its booker by other names. */
+const toBooker = ({ userCnName: name, mobilePhone: phone, email }: Partial<User> = {}) => ({
+  userCnName: name,
+  userCnNameMobile: phone,
+  bookedName: name,
+  bookedPhone: phone,
+  contactName: name,
+  contactPhone: phone,
+  contactEmail: email,
+})
+
 /** What is sent to each check, and to book or to change. */
 export function toOrder(form: TrainOrderForm): TrainBooking {
   const { search, train, seat, places, settings, userInfo, change } = form
+  const { loginOrgId: cid, userId } = loginContext()
   return {
     ...chargeToRecord(form),
-    cid: loginContext().loginOrgId,
+    cid,
+    userId,
     orderType: change ? 'G' : 'O',
     source: seat.source,
     flightdata: train,
@@ -55,10 +90,12 @@ export function toOrder(form: TrainOrderForm): TrainBooking {
     autoPay: settings.isHeldFirst ? 0 : 1,
     ifRceiveWSeat: form.takesStanding ? 1 : 0,
     totalAmount: seat.price ?? 0,
+    originalPrice: seat.price,
     finallyPrice: seat.price,
     servicesFee: seat.serviceFee,
 
     trainNum: train.trainNo,
+    cabinName: seat.name,
     startDate: dayOf(train.startDate),
     endDate: dayOf(train.arriveDate ?? train.startDate),
     takeoffTime: train.startTime,
@@ -76,9 +113,10 @@ export function toOrder(form: TrainOrderForm): TrainBooking {
     remark: form.remark,
     overproofReason: reasonOf(form, 'overReason'),
     emergencyResaon: reasonOf(form, 'emergencyReason'),
+    alipayType: getLan('companyPay'),
     passengerList: toPassengers(form),
-    bookedName: userInfo?.userCnName,
-    bookedPhone: userInfo?.mobilePhone,
+    ...toFirstTraveller(form),
+    ...toBooker(userInfo),
     ...(change && {
       orderId: change.order.id,
       orderNum: change.order.orderNum,
