@@ -91,6 +91,8 @@ it('a lost answer makes no second order', async () => {
   await add({ applications: [trip] })
   const page = await phoneOf('lilan')
   await lookForSeats(page)
+  // Without its rules a seat can still be had.
+  await demandFaults(page, { kind: 'refused', path: 'getFlightChangeRefundPolicy' })
   await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
   await sees(page, '机票下单')
   await page.waitForTimeout(500)

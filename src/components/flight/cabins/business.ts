@@ -12,6 +12,7 @@ import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyIsValid } from '@/utils/common-buession'
+import { isOn } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { readStandards } from '@/utils/flight/standards'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -42,7 +43,6 @@ export interface Opening extends ChosenFlight {
 export const feesOf = ({ order, flight }: Opening): Flight => (order ?? flight) as Flight
 
 const extInfoOf = ({ extInfo }: Partial<Cabin>) => (extInfo?.length ? { extInfo } : {})
-const isOn = (value?: string): boolean => value === 'true' || value === '1'
 
 // ---- opening ----
 
@@ -156,7 +156,10 @@ export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<Li
     source: cabin.source || flight.source,
     ...extInfoOf(cabin),
   })
-  const policy: FlightPolicy = data ?? {}
+  return withPolicy(cabin, data ?? {})
+}
+
+function withPolicy(cabin: ListedCabin, policy: FlightPolicy): ListedCabin {
   const rules = (fees?: string, words?: string) =>
     feeRulesIn(fees) ? fees : parsePolicy(words, cabin.finallyPrice)
   return {
@@ -194,7 +197,7 @@ export async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
     source,
     ...extInfoOf(cabin),
   })
-  return data?.status === true
+  return isOn(data?.status)
 }
 
 /** Whoever needs an application only looks round without one. */
@@ -225,7 +228,8 @@ export async function chooseCabin(
     knownRules(),
     isOnlyLooking(opening),
     isOnSale(listed, flight),
-    readPolicy(listed, flight),
+    // Without its rules a seat can still be had.
+    retryOnce(() => readPolicy(listed, flight)).catch(() => withPolicy(listed, {})),
     hasApplication(opening),
     order ? undefined : readTests(opening),
   ])
