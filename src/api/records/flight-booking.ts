@@ -122,13 +122,21 @@ export interface FlightBooking extends InCompany {
   extInfo?: ExtInfo[]
   /** Of one traveller. */
   totalAmount: number
+  /** The fare: before and after what was agreed with the airline, as it's printed, and in the tariff. */
   originalPrice?: Id
+  originPrice?: Id
   finallyPrice?: Id
+  initTicketPrice?: Id
+  standardPrice?: Id
+  serviceFee?: Id
+  awardPricing?: Id
   airportPrice?: Id
   fuelPrice?: Id
   internationalTax?: Id
   /** 0: the company pays. */
   corpPayType?: Id
+  /** The same in words. */
+  alipayType?: string
   paymentFlag?: string
 
   flightNum?: string
@@ -138,6 +146,8 @@ export interface FlightBooking extends InCompany {
   hasMeal?: Id | boolean
   stops?: Id
   stopDesc?: string
+  /** 1: a seat at the company's own price. */
+  vipFlight?: Id
   shareFlag?: string
   shareFlightNum?: string
   shareAirlineName?: string
@@ -185,6 +195,10 @@ export interface FlightBooking extends InCompany {
   isDifferentCity?: Id
   /** Of whoever books. */
   orderMobile?: string
+  email?: string
+  idType?: Id
+  idNumber?: string
+  passengerType?: string
   /** False once a train has turned out to be dearer. */
   trainPriceCompare?: boolean
   /** 1: each traveller is insured, too, by an order of its own. */
@@ -195,15 +209,18 @@ export interface FlightBooking extends InCompany {
   ifInternational?: Id
   isInternational?: Id
 
+  /** What the supplier says of the flight; of a change, why the ticket is changed. */
+  explain?: string
   /** Of a change: which ticket, and why. */
   billNum?: string
   ticketNum?: string
-  explain?: string
   changeReasonCode?: string
   /** Y: the traveller's own wish. */
   freeWillFlag?: string
   rcExplain?: string
   preChangeFee?: Id
+  /** False: a traveller's standard didn't allow the new seat, but the rules of the company do. */
+  isOverPrize?: string
 
   // Told to the workflow engine.
   kvxToken?: string

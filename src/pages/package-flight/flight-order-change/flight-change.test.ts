@@ -9,8 +9,14 @@ import { toOrder } from '../flight-order/record'
 import { changeSettings } from './form-settings'
 
 const asked = vi.hoisted(() => [] as string[])
+const given = vi.hoisted((): Record<string, object> => ({
+  checkFlightOrderBeforeSubmit: { code: 200, canBookList: [{ userId: '1', isOver: 1 }] },
+}))
 vi.mock('@/api', () => ({
-  default: new Proxy({}, { get: (_, name: string) => async () => (asked.push(name), { code: 0, data: {} }) }),
+  default: new Proxy(
+    {},
+    { get: (_, name: string) => async () => (asked.push(name), { code: 0, data: given[name] ?? {} }) },
+  ),
 }))
 vi.mock('@/components/order/flight/read', () => ({ readFlightOrder: vi.fn() }))
 vi.mock('@/session', async (original) => ({
@@ -52,6 +58,20 @@ it('the change of a ticket that the company pays is covered by its money, and ap
   expect(asked).toEqual(expect.arrayContaining(['getBalanceForPay']))
   expect(await changeSettings.kind(form).needsApproval(order)).toBe(true)
 })
+
+it.each([
+  ['within it', false, { isOverPrize: 'false', passengerList: [{ isOver: false }] }],
+  ['above it, too', true, { passengerList: [{ isOver: 1 }] }],
+])(
+  'for a traveller above the standard by the platform’s table, the company’s rules find the seat %s',
+  async (_, isOver, said) => {
+    const form = formOf({})
+    form.cabin.isOver = isOver
+    const admitted = await changeSettings.kind(form).admit!(toOrder(form))
+    expect(admitted).toMatchObject(said)
+    expect('isOverPrize' in admitted!).toBe(!isOver)
+  },
+)
 
 const wanted = { id: 5, flightNum: 'QK1', startDate: '2027-01-05', cabinName: '经济舱' }
 it.each([

@@ -38,7 +38,12 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     if (others.length && !(await goesOnWithout(others.map(({ userCnName }) => userCnName ?? ''))))
       return undefined
     const travellers = form.travelApplyUsers.filter(isAdmitted)
-    return { ...toOrder(form, travellers), passengerList: admitted.map((one) => marked(one, form)) }
+    const isCleared = isWithinStandard(form) && admitted.some(({ isOver }) => isOn(isOver))
+    return {
+      ...toOrder(form, travellers),
+      ...(form.change && isCleared && { isOverPrize: 'false' }),
+      passengerList: admitted.map((one) => marked(one, form)),
+    }
   },
 
   needsApproval: ({ passengerList = [], emergencyResaon }) =>
@@ -89,13 +94,16 @@ async function goesOnWithout(names: string[]): Promise<boolean> {
   return (await modal.showConfirm(getLan('tips'), text)).confirm
 }
 
-function marked(traveller: BookedTraveller, { cabin, cityLimit }: FlightOrderForm): BookedTraveller {
-  const isWithinStandard = !isOn(cabin.isOver) && (cabin.isOver as unknown) !== undefined
+/** The page knows more than the platform's table: a seat no dearer than the train is within the standard. */
+const isWithinStandard = ({ cabin }: FlightOrderForm): boolean =>
+  !isOn(cabin.isOver) && (cabin.isOver as unknown) !== undefined
+
+function marked(traveller: BookedTraveller, form: FlightOrderForm): BookedTraveller {
   return {
     ...traveller,
     isOverPrize: 'true',
-    ...(isWithinStandard && { isOver: false }),
-    isDifferentCity: cityLimit,
+    ...(isWithinStandard(form) && { isOver: false }),
+    isDifferentCity: form.cityLimit,
     userName: traveller.userCnName,
   }
 }
