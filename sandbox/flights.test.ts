@@ -5,11 +5,19 @@ import { startSandbox, type Phone } from './test-client.ts'
 const TRIP = '8001'
 const flightDate = dayFromNow(5)
 
-interface Cabin {
-  cabin: string
-  zcid: string
-  finallyPrice: number
+const who = { userId: '2001', userCnName: '李岚' }
+const booker = {
+  ...who,
+  cid: '1001',
+  cname: '晨岭科技有限公司',
+  passengerType: 'ADULT',
+  orderMobile: '13800002001',
+  email: 'lilan@chenling.example',
+  idType: '0',
+  idNumber: '110101199003072009',
 }
+const trip = { applyId: TRIP, travelType: '项目实施', travelTypeId: '3002', reason: '客户验收' }
+const usual = { isEmergency: 0, isDifferentCity: 0, isCostShare: 0, isBuyInsure: 0, trainPriceCompare: true }
 
 /** 李岚 has a trip to 上海 and looks for a flight; 王建业 and 周青 approve. */
 async function start() {
@@ -24,16 +32,59 @@ async function start() {
 
   /** What the order page sends for a seat of this class. */
   async function orderFor(cabin: string, at = 0) {
-    const flights = await ask('flight/flightlist', { fromCity: 'BJS', toCity: 'SHA', flightDate })
-    const { flightSessionId, flightNum, adultAirportPrice, adultFuelPrice } = flights[at]
-    const cabins: Cabin[] = await ask('flight/queryFlightCabinlist', { flightSessionId, flightNum })
-    const { zcid, finallyPrice } = cabins.find((one) => one.cabin === cabin)!
+    const flight = (await ask('flight/flightlist', { fromCity: 'BJS', toCity: 'SHA', flightDate }))[at]
+    const prices = { airportPrice: flight.adultAirportPrice, fuelPrice: flight.adultFuelPrice }
+    const cabins = await ask('flight/queryFlightCabinlist', {
+      ...flight,
+      ...prices,
+      cid: '1001',
+      orderType: 'O',
+    })
+    const seat = cabins.find((one: { cabin: string }) => one.cabin === cabin)
     return {
-      zcid,
-      totalAmount: finallyPrice + adultAirportPrice + adultFuelPrice,
-      applyId: TRIP,
-      passengerList: [{ userId: '2001' }],
-      billCostCenters: [{ costCenterId: '100101', userId: '2001', percentage: 100 }],
+      ...flight,
+      ...seat,
+      ...prices,
+      ...booker,
+      ...trip,
+      ...usual,
+      orderType: 'O',
+      paymentFlag: 'N',
+      corpPayType: 0,
+      alipayType: '公司支付',
+      totalAmount: seat.finallyPrice + prices.airportPrice + prices.fuelPrice,
+      originPrice: seat.finallyPrice,
+      cabinName: seat.cabinGrade,
+      discount: seat.discount / 10,
+      refundPolicy: '',
+      changePolicy: '',
+      luggagePolicy: '',
+      landingDate: flightDate,
+      startCity: flight.fromCityName,
+      endCity: flight.toCityName,
+      dCityId: flight.fromCity,
+      aCityId: flight.toCity,
+      ifInternational: 0,
+      isInternational: 0,
+      passengerList: [{ ...who, userName: '李岚' }],
+      billCostCenters: [
+        { costCenterId: '100101', costCenterDxmc: '研发中心', userId: '2001', percentage: 100 },
+      ],
+    }
+  }
+  /** What is sent for a ticket: whether it can be changed or given back, and then to do so. */
+  const ofTicket = ({ orderNum: billNum, ticketNum, source, flightNum, ...order }: Row) => {
+    const { cabin: classCode, takeoffPort: depCode, landingPort: arrCode, ...data } = JSON.parse(order.orderData)
+    const ticket = { billNum, ticketNum, source, airlineCode: flightNum.slice(0, 2) }
+    return {
+      check: { ...ticket, depDate: order.startDate, classCode, depCode, arrCode, passengerName: '李岚' },
+      change: { ...ticket, orderType: 'G', freeWillFlag: 'Y', explain: '行程变更', changeTypeVal: '自愿改签' },
+      refund: {
+        ...data,
+        ...ticket,
+        ...{ cid: '1001', refundReasonCode: '1', freewillFlag: 'Y', explain: '行程变更', rcExplain: '' },
+        ...{ supplierOrderNo: '', passengerUserId: '2001', totalAmount: order.totalAmount },
+      },
     }
   }
   const book = async (order: object) => (await ask('flight/getFlightSubmitOrder', order)).returnCode
@@ -41,30 +92,36 @@ async function start() {
     (await ask('flight/getFlightOrderList', { cid: '1001', userId: '2001', pageNum: 1, pageSize: 20 })).rows
   const toTravel = async () =>
     (await ask('home/getUnTravelOrder', { cid: '1001', userId: '2001', pageNum: 0, pageSize: 20 })).rows
-  return { ask, market, bank, orderFor, book, list, toTravel, first, second }
+  return { ask, market, bank, orderFor, ofTicket, book, list, toTravel, first, second }
+}
+type Row = Record<'orderNum' | 'ticketNum' | 'source' | 'flightNum' | 'startDate' | 'orderData', string> & {
+  totalAmount: number
 }
 
 test('a seat within the standard is booked at once, then changed, then given back', async () => {
-  const { ask, market, orderFor, book, list, toTravel } = await start()
+  const { ask, market, orderFor, ofTicket, book, list, toTravel } = await start()
   expect(await book(await orderFor('R'))).toBe('0000')
   expect(await list()).toMatchObject([{ orderStatus: '40100', applyId: TRIP, passengerName: '李岚' }])
   await market({ issue: true })
-  const [{ ticketNum, originalPrice, id }] = await list()
+  const [ticket] = await list()
+  const { ticketNum, originalPrice, id } = ticket
 
   const later = await orderFor('M', 3)
   expect((await ask('flight/checkFilghtCityBeforeSubmitOrder', later)).data).toMatchObject([{ id }])
   expect((await ask('flight/checkFilghtCityBeforeSubmitOrder', { ...later, ticketNum })).data).toEqual([])
-  const { fee } = await ask('flight/flightChangeCheck', { ticketNum })
+  const request = { ...later, ...ofTicket(ticket).change }
+  const { fee } = await ask('flight/flightChangeCheck', request)
   expect(fee).toBe(Math.round(originalPrice * 0.05))
-  await ask('flight/saveflightChangeApplyData', { ...later, ticketNum })
+  expect((await ask('flight/saveflightChangeApplyData', request)).message).toContain('preChangeFee')
+  await ask('flight/saveflightChangeApplyData', { ...request, preChangeFee: fee })
   await market({ issue: true })
   const [changed, old] = await list()
   expect([changed.orderStatus, old.orderStatus, old.changeOrderId]).toEqual(['40000', '50302', changed.id])
   expect(changed.totalAmount).toBe(changed.addFee + fee)
   expect(await toTravel()).toMatchObject([{ id: changed.id }])
 
-  const refund = { ticketNum: changed.ticketNum }
-  const check = await ask('flightOrder/checkFlightOrderRefund', refund)
+  const { refund, check: question } = ofTicket(changed)
+  const check = await ask('flightOrder/checkFlightOrderRefund', question)
   expect(check).toMatchObject({ flag: '1', fee: Math.round(changed.originalPrice * 0.1) })
   await market({ refusal: '航司系统维护' })
   await ask('flight/refundFlightOrder', refund)
@@ -137,11 +194,11 @@ test('nobody pays another price, books without an application or takes a seat th
 })
 
 test('a private seat is held until its traveller has paid, once; so is its change', async () => {
-  const { ask, market, bank, orderFor, list } = await start()
+  const { ask, market, bank, orderFor, ofTicket, list } = await start()
   const pay = async (id: string) => (await ask('rest/v1/pay/app', { outTradeNo: id, payWay: 'wxpay' })).code
   const book = async (order: object) => (await ask('flight/submitPrivateOrderBatchFlight', order)).returnCode
   const seat = await orderFor('R')
-  expect(await book({ ...seat, passengerList: [{ userId: '2002' }] })).toBe('9999')
+  expect(await book({ ...seat, passengerList: [{ ...who, userName: '王建业', userId: '2002' }] })).toBe('9999')
   expect(await book({ ...seat, corpPayType: 0 })).toBe('0000')
   const [{ id }] = await list()
   expect((await list())[0]).toMatchObject({ orderStatus: '90001', corpPayType: 1, applyId: '' })
@@ -155,10 +212,10 @@ test('a private seat is held until its traveller has paid, once; so is its chang
   // First the ticket is ordered, then it comes.
   await market({ issue: true })
   await market({ issue: true })
-  const [{ orderStatus, ticketNum }] = await list()
-  expect(orderStatus).toBe('40000')
+  const [ticket] = await list()
+  expect(ticket.orderStatus).toBe('40000')
 
-  const dearer = { ...(await orderFor('M', 3)), ticketNum }
+  const dearer = { ...(await orderFor('M', 3)), ...ofTicket(ticket).change, preChangeFee: 0 }
   expect(await ask('flight/submitPrivateChangeOrderBatchFlight', dearer)).toMatchObject({
     returnCode: '0000',
   })

@@ -1,4 +1,4 @@
-import { asks, asksAs, envelope, numberedPage, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { cityLimit, cityLimits, isWithinDays } from '../rules/booking.ts'
 import { isBarred, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
@@ -14,6 +14,7 @@ import {
   type FlightOrder,
   type Sent,
 } from '../rules/flight-orders.ts'
+import * as records from '../rules/flight-records.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
 import { cancelOrder, findVisibleOrder, ownOrders, paidAs } from '../rules/orders.ts'
 import { stamp } from '../state/clock.ts'
@@ -99,8 +100,11 @@ const reasons = [
   { name: '航班延误或取消', value: '3', freeWillFlag: 'N' },
 ]
 
-interface Refund {
+interface Ticket {
   ticketNum?: unknown
+}
+
+interface Refund extends Ticket {
   refundReasonCode?: string
   /** N: the airline has moved or cancelled the flight, and keeps nothing. */
   freewillFlag?: string
@@ -155,24 +159,24 @@ export const bookedFlights: Area = {
         return { state: !!application && isWithinDays(member, application, startDate, means) }
       },
     ),
-    '/travel/flight/checkFilghtCityBeforeSubmitOrder'(sent: Sent, member) {
+    '/travel/flight/checkFilghtCityBeforeSubmitOrder': needs(records.companyOrder, (sent: Sent, member: Member) => {
       const quote = quoteOf(sent, member)
       const data = quote ? sameRoute(member, sent, quote.flight) : []
       return { returnCode: data.length ? '0001' : '0000', message: '', data }
-    },
-    '/travel/flight/checkFilghtDateBeforeSubmitOrder'(sent: Sent, member) {
+    }),
+    '/travel/flight/checkFilghtDateBeforeSubmitOrder': needs(records.companyOrder, (sent: Sent, member: Member) => {
       const quote = quoteOf(sent, member)
       const data = quote ? sameTime(member, sent, quote.flight) : []
       return { code: data.length ? '0001' : '0000', data }
-    },
-    '/travel/flight/checkFlightOrderBeforeSubmit'(sent: Sent, member) {
+    }),
+    '/travel/flight/checkFlightOrderBeforeSubmit': needs(records.companyOrder, (sent: Sent, member: Member) => {
       const quote = quoteOf(sent, member)
       if (!quote) return { code: 500, msg: PRICE_CHANGED }
       const canBookList = mayBook(member, sent, quote)
       return canBookList.length ? { code: 200, canBookList } : { code: 500, msg: '出行人没有可用的出差申请' }
-    },
-    '/travel/flight/getFlightSubmitOrder': submit,
-    '/travel/flight/submitPrivateOrderBatchFlight': submitPrivate,
+    }),
+    '/travel/flight/getFlightSubmitOrder': needs(records.companyOrder, submit),
+    '/travel/flight/submitPrivateOrderBatchFlight': needs(records.privateOrder, submitPrivate),
 
     '/travel/flight/getFlightOrderList': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
       numberedPage(flightOrders(member, query, false), query),
@@ -199,27 +203,29 @@ export const bookedFlights: Area = {
     '/travel/api/qarn/cancelOrder': asks(['id'], ({ id }, member: Member) =>
       cancelOrder(member, id) ? envelope(null) : refused(NOT_CANCELLABLE),
     ),
-    '/travel/flightOrder/checkChangeOrRefund': asks(['orderNum'], ({ orderNum }, member: Member) =>
-      ownOrders(member).some((order) => order.orderNum === orderNum)
-        ? envelope(null, '200')
-        : refused(NOT_YOURS, '500'),
+    '/travel/flightOrder/checkChangeOrRefund': needs(
+      records.permission,
+      ({ orderNum }: { orderNum: string }, member: Member) =>
+        ownOrders(member).some((order) => order.orderNum === orderNum)
+          ? envelope(null, '200')
+          : refused(NOT_YOURS, '500'),
     ),
-    '/travel/flightOrder/checkFlightOrderRefund': asks(['ticketNum'], ({ ticketNum }, member: Member) => {
+    '/travel/flightOrder/checkFlightOrderRefund': needs(records.refundCheck, ({ ticketNum }: Ticket, member: Member) => {
       const ticket = findTicket(member, ticketNum)
       return ticket ? { ...done, flag: '1', fee: refundFee(ticket) } : refuse(NOT_YOURS)
     }),
-    '/travel/flight/refundFlightOrder': asks(['ticketNum'], (sent, member: Member) =>
+    '/travel/flight/refundFlightOrder': needs(records.refund, (sent: Refund, member: Member) =>
       giveBack(sent, member) ? done : refuse(NOT_YOURS),
     ),
-    '/travel/api/qarn/startWithFlightRefund': startRefund,
+    '/travel/api/qarn/startWithFlightRefund': needs(records.refund, startRefund),
     '/travel/flight/getFlightRefundReasonTMC': () => reasons,
 
-    '/travel/flight/flightChangeCheck': asks(['ticketNum'], ({ ticketNum }, member: Member) => {
+    '/travel/flight/flightChangeCheck': needs(records.changeCheck, ({ ticketNum }: Ticket, member: Member) => {
       const ticket = findTicket(member, ticketNum)
       return ticket ? { ...done, fee: changeFee(ticket) } : refuse(NOT_YOURS)
     }),
-    '/travel/flight/saveflightChangeApplyData': change(false),
-    '/travel/flight/submitPrivateChangeOrderBatchFlight': change(true),
+    '/travel/flight/saveflightChangeApplyData': needs(records.companyChange, change(false)),
+    '/travel/flight/submitPrivateChangeOrderBatchFlight': needs(records.privateChange, change(true)),
     /** A change for which nothing is left to pay goes to the airline once its traveller has agreed. */
     '/travel/flight/changeOrderPaymentSrv': asks(['billNum'], ({ billNum }, member: Member) => {
       const order = ownOrders(member).find((one) => one.orderNum === billNum) as FlightOrder | undefined

@@ -1,5 +1,6 @@
-import { asks, envelope, type Area, type Member } from '../area.ts'
+import { asks, envelope, needs, type Area, type Member } from '../area.ts'
 import { feeTable } from '../rules/flight-fees.ts'
+import { cabinQuery, changeCabinQuery, policyQuery, priceCheck } from '../rules/flight-records.ts'
 import { standardsOf } from '../rules/flight-standards.ts'
 import { ownOrders } from '../rules/orders.ts'
 import { airports, findFlight, findQuote, searchFlights } from '../state/flights.ts'
@@ -8,13 +9,10 @@ import { orderKind } from '../state/orders.ts'
 const search = asks(['fromCity', 'toCity', 'flightDate'], (query, { platform }: Member) =>
   searchFlights(platform, query.fromCity, query.toCity, query.flightDate),
 )
-const cabins = asks(
-  ['flightSessionId', 'flightNum'],
-  (query, { platform }: Member) =>
-    findFlight(platform, query.flightSessionId, query.flightNum)?.cabinInfos ?? {
-      message: '航班信息已过期，请重新查询',
-    },
-)
+const cabins = (query: { flightSessionId: unknown; flightNum: unknown }, { platform }: Member) =>
+  findFlight(platform, query.flightSessionId, query.flightNum)?.cabinInfos ?? {
+    message: '航班信息已过期，请重新查询',
+  }
 
 /** From the search to a price. What was asked for belongs to its session, and so do the prices. */
 export const flights: Area = {
@@ -39,17 +37,20 @@ export const flights: Area = {
         stopDesc: findFlight(platform, query.flightSessionId, query.flightNum)?.stops ? '经停郑州' : '',
       }),
     ),
-    '/travel/flight/queryFlightCabinlist': cabins,
-    '/travel/flight/queryFlightCabinlistByIntair': cabins,
-    '/travel/flight/getChangeFlightCabinList': cabins,
+    '/travel/flight/queryFlightCabinlist': needs(cabinQuery, cabins),
+    '/travel/flight/queryFlightCabinlistByIntair': needs(cabinQuery, cabins),
+    '/travel/flight/getChangeFlightCabinList': needs(changeCabinQuery, cabins),
     '/travel/flight/queryFlightmanagementByRankIds': asks(['rankId', 'cid'], ({ rankId }) =>
       standardsOf(rankId.split(',')),
     ),
     /** False: it is sold out, or costs something else by now. */
-    '/travel/flight/checkPrice': asks(['zcid', 'finallyPrice'], (query, { platform }: Member) => ({
-      status: findQuote(platform, query.zcid)?.cabin.finallyPrice === Number(query.finallyPrice),
-    })),
-    '/travel/flight/getFlightChangeRefundPolicy': asks(['zcid'], ({ zcid }, { platform }: Member) => {
+    '/travel/flight/checkPrice': needs(
+      priceCheck,
+      (query: { zcid: string; finallyPrice: unknown }, { platform }: Member) => ({
+        status: findQuote(platform, query.zcid)?.cabin.finallyPrice === Number(query.finallyPrice),
+      }),
+    ),
+    '/travel/flight/getFlightChangeRefundPolicy': needs(policyQuery, ({ zcid }: { zcid: string }, { platform }: Member) => {
       const quote = findQuote(platform, zcid)
       if (!quote) return { returnCode: '9999', message: '航班信息已过期，请重新查询' }
       const { takeoffTime: time } = quote.flight

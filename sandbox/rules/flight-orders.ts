@@ -114,10 +114,17 @@ function describe(
     endDate: day(flight.landingTime),
     takeoffTime: minute(flight.takeoffTime),
     dCityName: flight.fromCityName,
+    dCityId: flight.fromCity,
     aCityName: flight.toCityName,
+    aCityId: flight.toCity,
     cabinName: cabin.cabinGrade,
     discount: cabin.discount / 10,
     originalPrice: cabin.finallyPrice,
+    originPrice: cabin.finallyPrice,
+    initTicketPrice: cabin.initTicketPrice,
+    standardPrice: cabin.standardPrice,
+    awardPricing: cabin.awardPricing,
+    vipFlight: cabin.isVipCabin,
     tax: cabin.tax ?? 0,
     airportPrice: flight.adultAirportPrice,
     fuelPrice: flight.adultFuelPrice,
@@ -153,6 +160,34 @@ function describe(
   }
 }
 
+/** What an order keeps of all that a client says; the rest is the platform's own. */
+const kept = [
+  'reason',
+  'remark',
+  'isEmergency',
+  'emergencyResaon',
+  'isDifferentCity',
+  'isCostShare',
+  'isBuyInsure',
+  'costItemID',
+  'reimburseType',
+  'orderCreateDetails',
+  'alipayType',
+  'passengerType',
+  'explain',
+  'changeReason',
+  'changeReasonCode',
+  'rcExplain',
+  'freeWillFlag',
+  'isOverPrize',
+  'signPolicy',
+  'luggagePolicy',
+  'processDefName',
+  'nextTaskAssignments',
+  'opinion',
+  'bizDataModel',
+]
+
 /** One order for each traveller, under one number; each has its own ticket, approval and fate from then on. */
 export function book(
   { platform, company, user }: Member,
@@ -161,14 +196,8 @@ export function book(
   isJudged: (userId: string, costCenterIds: unknown[]) => boolean,
   special: Partial<FlightOrder> = {},
 ): FlightOrder[] {
-  const {
-    passengerList = [],
-    billCostCenters = [],
-    applyId = '',
-    totalAmount: _claimed,
-    pictureData = [],
-    ...said
-  } = sent
+  const { passengerList = [], billCostCenters = [], applyId = '', pictureData = [] } = sent
+  const said = Object.fromEntries(kept.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])))
   const orderNum = `FD${newId(platform)}`
   return passengerList.map(({ userId: id, auditUserList = [] }) => {
     const userId = String(id)
@@ -208,18 +237,18 @@ export function book(
       rankName: userRecord(platform, person, company.cid).rankName,
       chaibiaoDiscount: discountFor(rankOf(platform, userId, company.cid)?.id, cabin),
       applyId: String(applyId),
-      travelTypeId: String(said.travelTypeId ?? ''),
-      travelType: String(said.travelType ?? ''),
-      overproofReason: said.chaobiao ?? '',
-      noLowestReason: said.zuidi ?? '',
-      noDueReason: said.tiqian ?? '',
+      travelTypeId: String(sent.travelTypeId ?? ''),
+      travelType: String(sent.travelType ?? ''),
+      overproofReason: sent.chaobiao ?? '',
+      noLowestReason: sent.zuidi ?? '',
+      noDueReason: sent.tiqian ?? '',
       reimburseStatus: 0,
       billCostCenters: rows,
       auditUserList,
       createDate: stamp(),
       totalAmount: ticketPrice({ flight, cabin }),
       realFee: 0,
-      servicesFee: 0,
+      servicesFee: cabin.serviceFee,
       ...special,
     } as FlightOrder
     ordersOf(platform).unshift(order)

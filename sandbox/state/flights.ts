@@ -51,6 +51,12 @@ export interface Cabin {
   discount: number
   finallyPrice: number
   seating: string
+  initTicketPrice: number
+  standardPrice: number
+  serviceFee: number
+  awardPricing: number
+  /** 1: at the company's own price. */
+  isVipCabin: number
   /** By this a quote is known again; no other session has it. */
   zcid: string
   /** Only abroad, besides the price. */
@@ -98,10 +104,20 @@ function asSoldNow(platform: Platform, flight: Flight): Flight {
     ...flight,
     cabinInfos: cabinInfos.map((cabin) => ({
       ...cabin,
-      finallyPrice: priceNow(platform, 'flights', cabin.finallyPrice),
+      ...fareOf(priceNow(platform, 'flights', cabin.finallyPrice), cabin.discount),
     })),
   }
 }
+
+/** The fare as the airline has it; an order says all of it again. */
+const fareOf = (finallyPrice: number, discount: number) => ({
+  finallyPrice,
+  originalPrice: finallyPrice,
+  initTicketPrice: finallyPrice,
+  standardPrice: Math.round((finallyPrice * 100) / discount),
+  serviceFee: 0,
+  awardPricing: Math.round(finallyPrice / 10),
+})
 
 const routeOf = (start: Airport, end: Airport) => {
   const route = [start.city, end.city].toSorted().join()
@@ -192,19 +208,21 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
     const dayFare = fullFare + (dice(flightDate + flightNum) % 6) * 20
     const cabinInfos = classes.map(({ fare, ...known }) => ({
       ...known,
-      finallyPrice: Math.round((dayFare * fare * known.discount) / 10_000),
+      ...fareOf(Math.round((dayFare * fare * known.discount) / 10_000), known.discount),
       zcid: `${flightSessionId}/${flightNum}/${known.cabin}`,
       patFlag: '1',
       source: '1',
       extra: '',
       extInfo: [],
       isLuggage: -1,
+      isVipCabin: at % 5 === 0 ? 1 : 0,
       signPolicy: '',
     }))
     const flight: Flight = {
       ...scheduled,
       flightSessionId,
       stopDesc: '',
+      explain: '票面价不含机场建设费',
       shareFlag: 'N',
       vipFlight: at % 5 === 0 ? 1 : 0,
       hasMeal: at % 2 ? 'true' : 'false',

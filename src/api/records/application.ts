@@ -8,6 +8,7 @@ export interface Traveller {
   rankId?: Id
   rankName?: string
   mobilePhone?: string
+  email?: string
   /** 3: a passport. */
   idType?: Id
   idNumber?: string

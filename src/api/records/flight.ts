@@ -86,6 +86,8 @@ export interface Flight {
   shareAirlineName?: string
   /** 1: the company has an agreement with the airline. */
   vipFlight?: Id
+  /** What the supplier says of it. */
+  explain?: string
   hasMeal?: Id | boolean
   cabinInfo?: Cabin[] | null
   cabinInfos?: Cabin[] | null
@@ -126,6 +128,10 @@ export interface Cabin {
   isVipCabin?: Id
   awardPricing?: Id
   originalPrice?: Id
+  /** As the airline prints it on the ticket, and as it stands in its tariff. */
+  initTicketPrice?: Id
+  standardPrice?: Id
+  serviceFee?: Id
   signPolicy?: string
   luggagePolicy?: string
   /** Giving back and changing: words, or rules with fees as JSON text. */

@@ -38,7 +38,12 @@ export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
 
     totalAmount: seatTotal(cabin, flight, isInter),
     originalPrice: cabin.originalPrice ?? cabin.finallyPrice,
+    originPrice: cabin.finallyPrice,
     finallyPrice: cabin.finallyPrice,
+    initTicketPrice: cabin.initTicketPrice,
+    standardPrice: cabin.standardPrice,
+    serviceFee: cabin.serviceFee,
+    awardPricing: cabin.awardPricing,
     airportPrice: flight.adultAirportPrice,
     fuelPrice: flight.adultFuelPrice,
     internationalTax: cabin.tax,
@@ -47,6 +52,8 @@ export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
     airline: flight.airline,
     airlineName: ofLegs('airlineName'),
     planeType: ofLegs('planeType'),
+    vipFlight: cabin.isVipCabin,
+    explain: flight.explain,
     shareFlag: flight.shareFlag,
     shareFlightNum: ofLegs('shareFlightNum'),
     shareAirlineName: ofLegs('shareAirlineName'),
@@ -81,6 +88,16 @@ export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
     isInternational: isInter ? 1 : 0,
   } satisfies Partial<FlightBooking>
 }
+
+/** Where airlines reach whoever books, and the paper: abroad the passport, otherwise the identity card. */
+export const bookerToRecord = (booker: Partial<Traveller> = {}) =>
+  ({
+    passengerType: 'ADULT',
+    orderMobile: booker.mobilePhone,
+    email: booker.email,
+    idType: booker.idType || '0',
+    idNumber: booker.idNumber,
+  }) satisfies Partial<FlightBooking>
 
 /** By what the order of a flight is known again. Of one with transfers it may name the first number, or all of them. */
 export const traceOf = ({ flightNum = '', flightDate: startDate, takeoffTime }: FlightBooking) =>

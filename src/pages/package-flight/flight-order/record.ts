@@ -1,8 +1,10 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { FlightBooking } from '@/api/records/flight-booking'
 import { chargeToRecord } from '@/components/booking/charge/record'
-import { seatToRecord } from '@/components/flight/seat'
+import { bookerToRecord, seatToRecord } from '@/components/flight/seat'
+import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import type { ChangeChoice, FlightOrderForm } from './order-form'
 
 export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
@@ -14,15 +16,17 @@ export function toOrder(
 ): FlightOrderBill {
   const { reasons, userInfo } = form
   const { loginOrgId: cid, loginOrgName: cname, userId } = loginContext()
+  const flying = form.isInter && form.travelApplyUsers.find((one) => looseEqual(one.userId, userId))
   return {
     ...chargeToRecord(form, travellers),
     cid,
     cname,
     userId,
     userCnName: userInfo?.userCnName,
-    orderMobile: userInfo?.mobilePhone,
+    ...bookerToRecord({ ...userInfo, ...flying }),
     orderType: form.change ? 'G' : 'O',
     corpPayType: 0,
+    alipayType: getLan('companyPay'),
     paymentFlag: 'N',
     ...seatToRecord(form),
     remark: form.remark,

@@ -3,7 +3,7 @@ import type { ChosenCabin, FlightBooking } from '@/api/records/flight-booking'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { lackPapers } from '@/components/application/steps'
 import { lackPassportData } from '@/components/flight/passports'
-import { seatToRecord, type SeatForm } from '@/components/flight/seat'
+import { bookerToRecord, seatToRecord, type SeatForm } from '@/components/flight/seat'
 import type { Step } from '@/components/form/checks'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -29,19 +29,14 @@ export const newSeatForm = (
 export interface PrivateBooking extends FlightBooking {
   /** Whoever books, and flies. */
   userId: Id
-  passengerType: string
-  /** In words. */
-  alipayType: string
-  idType?: Id
-  idNumber?: string
   changeTypeVal?: string
 }
 
 export function toPrivateBooking(form: PrivateForm): PrivateBooking {
   const { loginOrgId: cid, loginOrgName: cname, userId } = loginContext()
-  const [traveller] = form.travelApplyUsers
   return {
     ...seatToRecord(form),
+    ...bookerToRecord(form.travelApplyUsers[0]),
     cid,
     cname,
     userId,
@@ -49,10 +44,6 @@ export function toPrivateBooking(form: PrivateForm): PrivateBooking {
     corpPayType: 1,
     alipayType: getLan('personalPay'),
     paymentFlag: 'N',
-    passengerType: 'ADULT',
-    orderMobile: traveller?.mobilePhone,
-    idType: traveller?.idType || '0',
-    idNumber: traveller?.idNumber,
     passengerList: form.travelApplyUsers.map((one) => ({ ...one, userName: one.userCnName })),
   }
 }
