@@ -74,16 +74,33 @@ async function start() {
   }
   /** What is sent for a ticket: whether it can be changed or given back, and then to do so. */
   const ofTicket = ({ orderNum: billNum, ticketNum, source, flightNum, ...order }: Row) => {
-    const { cabin: classCode, takeoffPort: depCode, landingPort: arrCode, ...data } = JSON.parse(order.orderData)
+    const {
+      cabin: classCode,
+      takeoffPort: depCode,
+      landingPort: arrCode,
+      ...data
+    } = JSON.parse(order.orderData)
     const ticket = { billNum, ticketNum, source, airlineCode: flightNum.slice(0, 2) }
     return {
       check: { ...ticket, depDate: order.startDate, classCode, depCode, arrCode, passengerName: '李岚' },
-      change: { ...ticket, orderType: 'G', freeWillFlag: 'Y', explain: '行程变更', changeTypeVal: '自愿改签' },
+      change: {
+        ...ticket,
+        orderType: 'G',
+        freeWillFlag: 'Y',
+        explain: '行程变更',
+        changeTypeVal: '自愿改签',
+      },
       refund: {
         ...data,
         ...ticket,
-        ...{ cid: '1001', refundReasonCode: '1', freewillFlag: 'Y', explain: '行程变更', rcExplain: '' },
-        ...{ supplierOrderNo: '', passengerUserId: '2001', totalAmount: order.totalAmount },
+        cid: '1001',
+        refundReasonCode: '1',
+        freewillFlag: 'Y',
+        explain: '行程变更',
+        rcExplain: '',
+        supplierOrderNo: '',
+        passengerUserId: '2001',
+        totalAmount: order.totalAmount,
       },
     }
   }
@@ -198,7 +215,9 @@ test('a private seat is held until its traveller has paid, once; so is its chang
   const pay = async (id: string) => (await ask('rest/v1/pay/app', { outTradeNo: id, payWay: 'wxpay' })).code
   const book = async (order: object) => (await ask('flight/submitPrivateOrderBatchFlight', order)).returnCode
   const seat = await orderFor('R')
-  expect(await book({ ...seat, passengerList: [{ ...who, userName: '王建业', userId: '2002' }] })).toBe('9999')
+  expect(await book({ ...seat, passengerList: [{ ...who, userName: '王建业', userId: '2002' }] })).toBe(
+    '9999',
+  )
   expect(await book({ ...seat, corpPayType: 0 })).toBe('0000')
   const [{ id }] = await list()
   expect((await list())[0]).toMatchObject({ orderStatus: '90001', corpPayType: 1, applyId: '' })

@@ -159,22 +159,33 @@ export const bookedFlights: Area = {
         return { state: !!application && isWithinDays(member, application, startDate, means) }
       },
     ),
-    '/travel/flight/checkFilghtCityBeforeSubmitOrder': needs(records.companyOrder, (sent: Sent, member: Member) => {
-      const quote = quoteOf(sent, member)
-      const data = quote ? sameRoute(member, sent, quote.flight) : []
-      return { returnCode: data.length ? '0001' : '0000', message: '', data }
-    }),
-    '/travel/flight/checkFilghtDateBeforeSubmitOrder': needs(records.companyOrder, (sent: Sent, member: Member) => {
-      const quote = quoteOf(sent, member)
-      const data = quote ? sameTime(member, sent, quote.flight) : []
-      return { code: data.length ? '0001' : '0000', data }
-    }),
-    '/travel/flight/checkFlightOrderBeforeSubmit': needs(records.companyOrder, (sent: Sent, member: Member) => {
-      const quote = quoteOf(sent, member)
-      if (!quote) return { code: 500, msg: PRICE_CHANGED }
-      const canBookList = mayBook(member, sent, quote)
-      return canBookList.length ? { code: 200, canBookList } : { code: 500, msg: '出行人没有可用的出差申请' }
-    }),
+    '/travel/flight/checkFilghtCityBeforeSubmitOrder': needs(
+      records.companyOrder,
+      (sent: Sent, member: Member) => {
+        const quote = quoteOf(sent, member)
+        const data = quote ? sameRoute(member, sent, quote.flight) : []
+        return { returnCode: data.length ? '0001' : '0000', message: '', data }
+      },
+    ),
+    '/travel/flight/checkFilghtDateBeforeSubmitOrder': needs(
+      records.companyOrder,
+      (sent: Sent, member: Member) => {
+        const quote = quoteOf(sent, member)
+        const data = quote ? sameTime(member, sent, quote.flight) : []
+        return { code: data.length ? '0001' : '0000', data }
+      },
+    ),
+    '/travel/flight/checkFlightOrderBeforeSubmit': needs(
+      records.companyOrder,
+      (sent: Sent, member: Member) => {
+        const quote = quoteOf(sent, member)
+        if (!quote) return { code: 500, msg: PRICE_CHANGED }
+        const canBookList = mayBook(member, sent, quote)
+        return canBookList.length
+          ? { code: 200, canBookList }
+          : { code: 500, msg: '出行人没有可用的出差申请' }
+      },
+    ),
     '/travel/flight/getFlightSubmitOrder': needs(records.companyOrder, submit),
     '/travel/flight/submitPrivateOrderBatchFlight': needs(records.privateOrder, submitPrivate),
 
@@ -210,20 +221,26 @@ export const bookedFlights: Area = {
           ? envelope(null, '200')
           : refused(NOT_YOURS, '500'),
     ),
-    '/travel/flightOrder/checkFlightOrderRefund': needs(records.refundCheck, ({ ticketNum }: Ticket, member: Member) => {
-      const ticket = findTicket(member, ticketNum)
-      return ticket ? { ...done, flag: '1', fee: refundFee(ticket) } : refuse(NOT_YOURS)
-    }),
+    '/travel/flightOrder/checkFlightOrderRefund': needs(
+      records.refundCheck,
+      ({ ticketNum }: Ticket, member: Member) => {
+        const ticket = findTicket(member, ticketNum)
+        return ticket ? { ...done, flag: '1', fee: refundFee(ticket) } : refuse(NOT_YOURS)
+      },
+    ),
     '/travel/flight/refundFlightOrder': needs(records.refund, (sent: Refund, member: Member) =>
       giveBack(sent, member) ? done : refuse(NOT_YOURS),
     ),
     '/travel/api/qarn/startWithFlightRefund': needs(records.refund, startRefund),
     '/travel/flight/getFlightRefundReasonTMC': () => reasons,
 
-    '/travel/flight/flightChangeCheck': needs(records.changeCheck, ({ ticketNum }: Ticket, member: Member) => {
-      const ticket = findTicket(member, ticketNum)
-      return ticket ? { ...done, fee: changeFee(ticket) } : refuse(NOT_YOURS)
-    }),
+    '/travel/flight/flightChangeCheck': needs(
+      records.changeCheck,
+      ({ ticketNum }: Ticket, member: Member) => {
+        const ticket = findTicket(member, ticketNum)
+        return ticket ? { ...done, fee: changeFee(ticket) } : refuse(NOT_YOURS)
+      },
+    ),
     '/travel/flight/saveflightChangeApplyData': needs(records.companyChange, change(false)),
     '/travel/flight/submitPrivateChangeOrderBatchFlight': needs(records.privateChange, change(true)),
     /** A change for which nothing is left to pay goes to the airline once its traveller has agreed. */

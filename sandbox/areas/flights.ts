@@ -50,23 +50,26 @@ export const flights: Area = {
         status: findQuote(platform, query.zcid)?.cabin.finallyPrice === Number(query.finallyPrice),
       }),
     ),
-    '/travel/flight/getFlightChangeRefundPolicy': needs(policyQuery, ({ zcid }: { zcid: string }, { platform }: Member) => {
-      const quote = findQuote(platform, zcid)
-      if (!quote) return { returnCode: '9999', message: '航班信息已过期，请重新查询' }
-      const { takeoffTime: time } = quote.flight
-      const takeoff = `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)} ${time.slice(8, 10)}:${time.slice(10, 12)}`
-      const fees = (kind: 'refund' | 'change') =>
-        JSON.stringify(feeTable(kind, quote.cabin.finallyPrice, takeoff))
-      return {
-        returnCode: '0000',
-        isLuggage: quote.cabin.cabin === 'R' ? 0 : 1,
-        signPolicy: '不得签转',
-        luggagePolicy: quote.cabin.cabin === 'R' ? '无免费托运行李' : '免费托运行李20公斤',
-        refundPolicyFees: fees('refund'),
-        changePolicyFees: fees('change'),
-        backPolicy: '',
-        changePolicy: '',
-      }
-    }),
+    '/travel/flight/getFlightChangeRefundPolicy': needs(
+      policyQuery,
+      ({ zcid }: { zcid: string }, { platform }: Member) => {
+        const quote = findQuote(platform, zcid)
+        if (!quote) return { returnCode: '9999', message: '航班信息已过期，请重新查询' }
+        const { takeoffTime: time } = quote.flight
+        const takeoff = `${time.slice(0, 4)}-${time.slice(4, 6)}-${time.slice(6, 8)} ${time.slice(8, 10)}:${time.slice(10, 12)}`
+        const fees = (kind: 'refund' | 'change') =>
+          JSON.stringify(feeTable(kind, quote.cabin.finallyPrice, takeoff))
+        return {
+          returnCode: '0000',
+          isLuggage: quote.cabin.cabin === 'R' ? 0 : 1,
+          signPolicy: '不得签转',
+          luggagePolicy: quote.cabin.cabin === 'R' ? '无免费托运行李' : '免费托运行李20公斤',
+          refundPolicyFees: fees('refund'),
+          changePolicyFees: fees('change'),
+          backPolicy: '',
+          changePolicy: '',
+        }
+      },
+    ),
   },
 }

@@ -6,7 +6,7 @@ import type { Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { feeTable } from '../rules/flight-fees.ts'
-import { day, flightStatus, minute } from '../rules/flight-orders.ts'
+import { day, flightStatus, minute, numberOf } from '../rules/flight-orders.ts'
 
 const AIRPORT_FEE = 50
 const FUEL_FEE = 30
@@ -43,6 +43,7 @@ export function ticketOf(platform: Platform, order: Order): object {
   return {
     orignalNum: order.orderNum,
     reason: applicationsOf(platform).find(({ id }) => id === order.applyId)?.reason ?? '',
+    travelApplyNum: numberOf(platform, order.applyId),
     ticketNum: isIssued ? `781${newId(platform).padStart(10, '0')}` : '',
     ticketStatus: isIssued ? (takeoff < stamp() ? '_50_USED_FLOWN' : '_10_OPEN_FOR_USE') : '',
     source: '1',

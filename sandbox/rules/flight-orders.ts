@@ -1,4 +1,5 @@
 import type { Member } from '../area.ts'
+import { applicationsOf } from '../state/applications.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { papersOf } from '../state/certificates.ts'
 import { stamp } from '../state/clock.ts'
@@ -160,6 +161,10 @@ function describe(
   }
 }
 
+/** By this number people know an application. */
+export const numberOf = (platform: Platform, applyId: unknown): string =>
+  applicationsOf(platform).find(({ id }) => id === String(applyId))?.travelApplyNum ?? ''
+
 /** What an order keeps of all that a client says; the rest is the platform's own. */
 const kept = [
   'reason',
@@ -237,6 +242,7 @@ export function book(
       rankName: userRecord(platform, person, company.cid).rankName,
       chaibiaoDiscount: discountFor(rankOf(platform, userId, company.cid)?.id, cabin),
       applyId: String(applyId),
+      travelApplyNum: numberOf(platform, applyId),
       travelTypeId: String(sent.travelTypeId ?? ''),
       travelType: String(sent.travelType ?? ''),
       overproofReason: sent.chaobiao ?? '',
@@ -447,6 +453,7 @@ export function changeTicket(
       orignalNum: ticket.orderNum,
       addFee,
       preChangeFee,
+      changeReason: sent.changeReason ?? sent.changeTypeVal,
       checkChangeFee: 0,
       totalAmount: addFee + (ticket.corpPayType ? preChangeFee : 0),
       corpPayType: ticket.corpPayType,
