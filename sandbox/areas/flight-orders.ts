@@ -1,6 +1,13 @@
 import { asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { cityLimit, cityLimits, isWithinDays } from '../rules/booking.ts'
-import { isBarred, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
+import {
+  findOwnMischarge,
+  isBarred,
+  judgedBy,
+  mayBook,
+  sameRoute,
+  sameTime,
+} from '../rules/flight-booking.ts'
 import {
   book,
   changeFee,
@@ -46,6 +53,8 @@ function submit(sent: Sent, member: Member) {
     cityLimit(member, sent.applyId, quote.flight.fromCityName, quote.flight.toCityName) === cityLimits.refused
   )
     return refuse('预订城市与申请单不一致')
+  const mischarge = findOwnMischarge(sent)
+  if (mischarge) return refuse(mischarge)
   book(member, sent, quote, judgedBy(member, sent, quote))
   return done
 }
@@ -73,6 +82,8 @@ const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
   if (!isPrivate && isBarred(member, ticket.replaceUserId, quote)) return refuse(ABOVE_STANDARD)
   // The trip may go on under another application.
   const applyId = sent.applyId || ticket.applyId
+  const mischarge = isPrivate ? '' : findOwnMischarge({ ...sent, applyId })
+  if (mischarge) return refuse(mischarge)
   changeTicket(
     member,
     { ...sent, applyId },
