@@ -62,7 +62,6 @@ export function completeStay(platform: Platform, order: HotelOrder, special: Par
       payStatus: '1',
       dailyPrices: nights.map((date) => ({ date, price })),
       chaibiaoDiscount: standard,
-      chaibiaodiscount: standard,
       userCnName: booker.userCnName,
       replaceRankId: rankOf(platform, order.replaceUserId, order.cid)?.id,
       reason: applicationsOf(platform).find(({ id }) => id === order.applyId)?.reason ?? '',

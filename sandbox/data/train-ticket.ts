@@ -48,7 +48,7 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
       phone: booker.mobilePhone,
       replaceRankId: rankId,
       rankName,
-      chaibiaodiscount: seatsAllowed(rankId),
+      chaibiaoDiscount: seatsAllowed(rankId),
     },
     special,
   )

@@ -61,6 +61,7 @@ export const billsOf = (platform: Platform, cid: string): Bill[] => [
 
 function ofOrder(platform: Platform, order: Order): Bill {
   const { id, cid, userId, aprvStatus, replaceUserId, passengerName, billCostCenters = [] } = order
+  const { chaibiaoDiscount: chaibiaodiscount, ...shown } = order
   const kind = kindOf(order)
   const company = findCompany(platform, cid)
   const costCenters = [...new Set(billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
@@ -83,7 +84,8 @@ function ofOrder(platform: Platform, order: Order): Bill {
     travellerIds: kind.travellerIds?.(order) ?? [replaceUserId],
     travellers: passengerName,
     card: {
-      ...order,
+      ...shown,
+      chaibiaodiscount,
       billStatus: order.orderStatus,
       startCity: order.dCityName,
       endCity: order.aCityName,

@@ -173,7 +173,6 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       realFee: 0,
       // Lists for approvers spell it in a way of their own.
       chaibiaoDiscount: standard,
-      chaibiaodiscount: standard,
       billCostCenters: rowsOf(billCostCenters, ids),
       auditUserList: [...auditUserList, ...guests.flatMap((guest) => guest.auditUserList ?? [])],
       orderCreateDetails: { ...orderCreateDetails, ...hourRoom },

@@ -235,7 +235,7 @@ export function bookTrain(
       replaceRankId: rankId,
       rankName,
       passengerName: person.userCnName,
-      chaibiaodiscount: seatsAllowed(rankId),
+      chaibiaoDiscount: seatsAllowed(rankId),
       applyId: String(applyId),
       travelTypeId: String(sent.travelTypeId ?? ''),
       travelType: String(sent.travelType ?? ''),

@@ -66,7 +66,7 @@ export interface TrainOrder {
   /** The kind of seat. */
   cabinName?: string
   /** Kinds of seat within the traveller's standard, joined by commas. */
-  chaibiaodiscount?: string
+  chaibiaoDiscount?: string
 
   /** Of a change the difference in price and its fees; of a refund below 0. */
   totalAmount?: Id

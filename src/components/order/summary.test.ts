@@ -33,7 +33,7 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     {
       typeId: 6,
       cabinName: '一等座',
-      chaibiaodiscount: '二等座,硬座',
+      chaibiaoDiscount: '二等座,硬座',
       orderData: '{"finallyPrice":553}',
     },
     ['￥553 一等座', '二等座、硬座'],

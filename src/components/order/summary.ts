@@ -40,10 +40,8 @@ export interface OrderToApprove {
   orderStatus?: Id
   cabinName?: string
   discount?: Id
-  /** The traveller's standard: a discount, or a price for the night. */
+  /** The traveller's standard: a discount, a price for the night, or kinds of seat with commas between. */
   chaibiaoDiscount?: Id
-  /** The same of a train: kinds of seat, with commas between. */
-  chaibiaodiscount?: Id
   totalAmount?: Id
   addFee?: Id
   checkChangeFee?: Id
@@ -130,7 +128,7 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
   if (codeIs(order.typeId, train))
     return [
       total(`${yuan(orderDataOf<TrainOrderData>(order).finallyPrice)} ${order.cabinName ?? ''}`.trim()),
-      { ...standard, text: String(order.chaibiaodiscount ?? '-').replaceAll(',', '、') },
+      { ...standard, text: String(order.chaibiaoDiscount ?? '-').replaceAll(',', '、') },
     ]
   if (codeIs(order.typeId, hotel)) return [total(yuan(order.totalAmount)), ...standardOfStay(order)]
   return []
