@@ -15,7 +15,7 @@ test('whoever approves a trip sees its orders, and changes nothing about them', 
   await approver.logIn('wangjianye')
   expect((await approver.post('/travel/orderCreate/findOrder', { id })).data).toMatchObject({ id })
 
-  const change = { id, travelTypeId: '3002' }
+  const change = { cid: '1001', id, travelTypeId: '3002', travelType: '项目实施' }
   const path = '/travel/home/updateOrderTravelType'
   expect((await approver.post(path, change)).data).toMatchObject({ code: 500 })
   expect((await traveller.post(path, change)).data).toMatchObject({ code: 200 })

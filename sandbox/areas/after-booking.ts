@@ -1,4 +1,4 @@
-import { asks, envelope, refused, resultEnvelope, type Area, type Member } from '../area.ts'
+import { asks, envelope, needs, refused, resultEnvelope, type Area, type Member } from '../area.ts'
 import { recordOf } from '../kinds/index.ts'
 import { findOwnApplication } from '../rules/applications.ts'
 import { flightStatus, refundPrices, type FlightOrder } from '../rules/flight-orders.ts'
@@ -67,10 +67,20 @@ export const afterBooking: Area = {
       ),
     '/travel/travelApply/countPersonalByOrderNum': () => envelope(0),
     /** Only whoever travelled knows what was consumed. */
-    '/travel/orderCreate/updateConsumeModelOrder': asks(
-      ['id', 'consumeConfirmFlag'],
-      ({ id, consumeConfirmFlag, consumeConfirmReason }, member: Member) => {
-        const order = findVisibleOrder(member, id)
+    '/travel/orderCreate/updateConsumeModelOrder': needs(
+      {
+        id: 'value',
+        cid: 'value',
+        orderNum: 'value',
+        orderType: 'value',
+        travelTypeId: 'value',
+        consumeConfirmFlag: 'value',
+        consumeConfirmPerson: 'value',
+        consumeConfirmReason: 'text',
+        operateIp: 'text',
+      },
+      ({ id, consumeConfirmFlag, consumeConfirmReason }: Record<string, string>, member: Member) => {
+        const order = findVisibleOrder(member, String(id))
         if (order?.replaceUserId !== member.user.userId) return refused('该订单不可确认', '500')
         Object.assign(order, {
           comfirmStatus: Number(consumeConfirmFlag),

@@ -1,7 +1,8 @@
-import { asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { asksAs, envelope, needs, page, refused, type Area, type Member, type Shape } from '../area.ts'
 import { amountOf, isOver, mayPush, spentFor } from '../rules/pushes.ts'
 import { ownOrders } from '../rules/orders.ts'
 import { isUnfinished } from '../rules/unfinished.ts'
+import { checkSelf } from '../server/rights.ts'
 import { applicationsOf, type Application } from '../state/applications.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
@@ -40,8 +41,20 @@ const listed = asksAs('userId', ['cid', 'pageNum', 'pageSize', 'comfirmStatus'],
   return page(rows, { ...query, pageNum: Number(query.pageNum) - 1 })
 })
 
-interface Sent extends Record<string, unknown> {
-  idList?: (string | number)[]
+interface Sent {
+  userId: string | number
+  idList: (string | number)[]
+  comfirmStatus: string | number
+  suggest: string
+}
+
+/** What is said of orders, or of whole trips. */
+const sentence: Shape = {
+  cid: 'value',
+  userId: 'value',
+  idList: ['value'],
+  comfirmStatus: 'value',
+  suggest: 'text',
 }
 
 /** Whoever has said something of all of them is free to travel again. */
@@ -52,14 +65,14 @@ function settleDuty(member: Member): void {
 }
 
 function say(orders: Order[], { comfirmStatus, suggest }: Sent): void {
-  for (const order of orders)
-    Object.assign(order, { comfirmStatus: Number(comfirmStatus), suggest: String(suggest ?? '') })
+  for (const order of orders) Object.assign(order, { comfirmStatus: Number(comfirmStatus), suggest })
 }
 
-const said = asksAs('userId', ['cid', 'comfirmStatus', 'suggest'], (sent: Sent, member) => {
-  const ids = (sent.idList ?? []).map(String)
+const said = needs(sentence, (sent: Sent, member: Member) => {
+  checkSelf(member, sent.userId)
+  const ids = sent.idList.map(String)
   const orders = consumed(member).filter(({ id }) => ids.includes(id))
-  if (!ids.length || orders.length !== ids.length) return refused('订单不可确认')
+  if (orders.length !== ids.length) return refused('订单不可确认')
   if (orders.some((order) => stateOf(order) === 1)) return refused('订单已确认，请刷新后重试')
   if (Number(sent.comfirmStatus) === 2 && !sent.suggest) return refused('请输入异议')
   say(orders, sent)
@@ -96,10 +109,11 @@ const listedTrips = asksAs('userId', ['cid', 'pageNum', 'pageSize', 'comfirmStat
   ),
 )
 
-const saidOfTrips = asksAs('userId', ['cid', 'comfirmStatus', 'suggest'], (sent: Sent, member) => {
-  const ids = (sent.idList ?? []).map(String)
+const saidOfTrips = needs(sentence, (sent: Sent, member: Member) => {
+  checkSelf(member, sent.userId)
+  const ids = sent.idList.map(String)
   const chosen = trips(member).filter(({ application }) => ids.includes(application.id))
-  if (!ids.length || chosen.length !== ids.length) return refused('申请单不可确认')
+  if (chosen.length !== ids.length) return refused('申请单不可确认')
   if (chosen.some(({ orders }) => stateOfTrip(orders) === 1)) return refused('申请单已确认，请刷新后重试')
   if (chosen.some(({ orders }) => orders.some(isUnfinished)))
     return refused('存在未完结的订单，请核实后再操作')

@@ -1,4 +1,4 @@
-import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, page, refused, type Area, type Member } from '../area.ts'
 import { kindOf, recordOf } from '../kinds/index.ts'
 import {
   cancelOrder,
@@ -91,13 +91,16 @@ export const orders: Area = {
       ownOrders(member).filter(isUnlinked),
     ),
 
-    '/travel/home/updateOrderTravelType': asks(['id', 'travelTypeId'], (sent, member: Member) => {
-      const order = findOwnOrder(member, sent.id)
-      const type = travelTypes().find(({ id }) => id === sent.travelTypeId)
-      if (!order || !type) return refused('订单不存在')
-      Object.assign(order, { travelTypeId: type.id, travelType: type.paramValue })
-      return envelope(null, 200, '修改成功')
-    }),
+    '/travel/home/updateOrderTravelType': needs(
+      { cid: 'value', id: 'value', travelTypeId: 'value', travelType: 'value' },
+      ({ id, travelTypeId, travelType }: Record<string, string>, member: Member) => {
+        const order = findOwnOrder(member, String(id))
+        const type = travelTypes().find((one) => one.id === String(travelTypeId))
+        if (!order || !type) return refused('订单不存在')
+        Object.assign(order, { travelTypeId: type.id, travelType })
+        return envelope(null, 200, '修改成功')
+      },
+    ),
     /** 4: it belongs to an application for recuperation. */
     '/travel/travelApply/isRecuperationByOrderId': asks(['id'], ({ id }, member: Member) => {
       const order = findVisibleOrder(member, id)
