@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { cancelled, changed } from './test-applications.ts'
-import { startSandbox, type Phone } from './test-client.ts'
+import { decision, startSandbox, type Phone } from './test-client.ts'
 
 const apply = '/travel/travelApply/'
 const own = { cid: '1001', userId: '2001' }
@@ -79,7 +79,7 @@ test('an application keeps its files, its orders and what was changed in it', as
   })
   const pictureData = ['data:application/pdf;base64,AAAA']
   const decide = async (who: Phone, aprvUser: string, state: number) => {
-    const action = { billId: id, billTypeID: '10001', costCenterId: '100101', aprvUser, state }
+    const action = decision({ billId: id, billTypeID: '10001', aprvUser, state })
     await who.post('/travel/travelApply/aprvBill', action)
   }
 

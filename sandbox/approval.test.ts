@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Application } from './state/applications.ts'
 import { cancelled, changed } from './test-applications.ts'
-import { startSandbox, type Phone } from './test-client.ts'
+import { decision, startSandbox, type Phone } from './test-client.ts'
 
 const apply = '/travel/travelApply/'
 const bill = {
@@ -23,8 +23,6 @@ async function submit(maker: Phone, special: object = {}): Promise<Application> 
   return application!
 }
 
-const decision = { billTypeID: '10001', state: 1 }
-
 async function loggedIn(phone: () => Phone, userName: string): Promise<Phone> {
   const one = phone()
   await one.logIn(userName)
@@ -40,7 +38,12 @@ test('every cost centre agrees, and nobody decides about what is not theirs', as
   const { id } = application
   const read = async () => (await maker!.post(`${apply}getTravelApply`, { id })).data
   const decide = async (who: Phone, aprvUser: string, costCenterId: string) =>
-    (await who.post(`${apply}aprvBill`, { ...decision, billId: id, costCenterId, aprvUser })).data
+    (
+      await who.post(
+        `${apply}aprvBill`,
+        decision({ billId: id, billTypeID: '10001', costCenterId, aprvUser }),
+      )
+    ).data
 
   expect(await decide(maker!, '2002', '100102')).toContain('不在您的待审批')
   expect(await decide(second!, '2003', '100102')).toContain('不在您的待审批')
@@ -74,7 +77,7 @@ test('whoever is chosen stands in for an approver, and may look at the bill befo
     { state: 2, travelApplyDetail: [{ travelApplyId: id }] },
   ])
 
-  const action = { ...decision, billId: id, costCenterId, aprvUser: '2003' }
+  const action = decision({ billId: id, billTypeID: '10001', costCenterId, aprvUser: '2003' })
   for (const [path, wrong] of [
     ['/travel/orderCreate/aprvBill', {}],
     [`${apply}aprvBill`, { billTypeID: '10013' }],
@@ -82,7 +85,9 @@ test('whoever is chosen stands in for an approver, and may look at the bill befo
   ] as const) {
     expect((await chosen!.post(path, { ...action, ...wrong })).data).not.toBe('')
   }
-  expect((await chosen!.post(`${apply}changeRejectBill`, { id })).data).not.toBe('')
+  expect(
+    (await chosen!.post(`${apply}changeRejectBill`, { ...bill, id, cid: '1001', changeReason: '改期' })).data,
+  ).not.toBe('')
   expect((await chosen!.post(`${apply}aprvBill`, action)).data).toBe('')
   expect((await read(chosen!)).state).toBe(1)
 })

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { dayFromNow } from './state/clock.ts'
-import { startSandbox, type Phone } from './test-client.ts'
+import { decision, startSandbox, type Phone } from './test-client.ts'
 
 const TRIP = '8001'
 const flightDate = dayFromNow(5)
@@ -182,11 +182,7 @@ test('a seat above the standard waits for its approvers, whatever the order says
   const [{ id, orderStatus, aprvStatus }] = await list()
   expect([orderStatus, aprvStatus]).toEqual(['20000', 2])
   const agree = (who: Phone, aprvUser: string) =>
-    ask(
-      'orderCreate/aprvBill',
-      { billId: id, billTypeID: '10003', costCenterId: '100101', aprvUser, state: 1 },
-      who,
-    )
+    ask('orderCreate/aprvBill', decision({ billId: id, billTypeID: '10003', aprvUser }), who)
   const waiting = await ask('approverLog/getWaitApproverList', { cid: '1001', aprvUser: '2002' }, first)
   expect(waiting).toMatchObject([{ type: '10003', cid: id, startCity: '北京', passengerName: '李岚' }])
   expect(await ask('flight/queryFlightOrderDetails', { id }, first)).toMatchObject({ id })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Shape } from './area.ts'
 import { companyBooking } from './rules/hotel-records.ts'
 import { dayFromNow } from './state/clock.ts'
-import { startSandbox, type Phone } from './test-client.ts'
+import { decision, startSandbox, type Phone } from './test-client.ts'
 
 const TRIP = '8001'
 const stay = { checkinDate: dayFromNow(5), checkoutDate: dayFromNow(7) }
@@ -133,11 +133,7 @@ test('a room above the standard waits for its approvers, or its guest pays the d
   const [{ id, orderStatus, aprvStatus }] = await list()
   expect([orderStatus, aprvStatus]).toEqual(['2', 2])
   const agree = (who: Phone, aprvUser: string) =>
-    ask(
-      'orderCreate/aprvBill',
-      { billId: id, billTypeID: '10002', costCenterId: '100101', aprvUser, state: 1 },
-      who,
-    )
+    ask('orderCreate/aprvBill', decision({ billId: id, billTypeID: '10002', aprvUser }), who)
   const [row] = await ask('approverLog/getWaitApproverList', { cid: '1001', aprvUser: '2002' }, first)
   expect(row).toMatchObject({ type: '10002', cid: id, passengerName: '李岚', chaibiaodiscount: 400 })
   expect([await agree(first, '2002'), await agree(second, '2003')]).toEqual(['', ''])

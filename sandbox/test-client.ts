@@ -6,7 +6,7 @@ import { protocol } from '../env/protocol.ts'
 import type { add, Things } from './data/add.ts'
 import { createSandbox, type SandboxOptions } from './index.ts'
 import { fromBase64, md5, toBase64 } from './protocol/ciphers.ts'
-import { findAccount } from './state/people.ts'
+import { findAccount, findPerson } from './state/people.ts'
 import type { Platform } from './state/platform.ts'
 
 /** A sandbox at an address of its own. */
@@ -54,6 +54,31 @@ export const byPassword = (userName: string, password: string, cid = '1001', cod
 
 const asItBegins: Platform = { name: 'cast', signing: false, log: () => {}, sessions: new Map() }
 export const passwordOf = (account: string): string => findAccount(asItBegins, account)!.password
+
+// ---- decisions about bills ----
+
+interface Decided extends Record<string, unknown> {
+  billId: unknown
+  billTypeID: string
+  /** Who decides. */
+  aprvUser: string
+}
+
+/** With all that a decision says besides, whatever the bill. */
+export const decision = (about: Decided) => ({
+  cid: '1001',
+  zcid: '1001',
+  costCenterId: '100101',
+  aprvUserName: findPerson(asItBegins, about.aprvUser)?.userCnName,
+  travelApplyUsers: [{ userId: '2001' }],
+  creditFractionEmpty: false,
+  orderNum: 'G1',
+  originalPrice: 0,
+  aprvAmount: 0,
+  state: 1,
+  reason: '同意',
+  ...about,
+})
 
 // ---- one browser ----
 

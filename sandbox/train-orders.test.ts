@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { dayFromNow } from './state/clock.ts'
 import type { Train } from './state/trains.ts'
-import { startSandbox, type Phone } from './test-client.ts'
+import { decision, startSandbox, type Phone } from './test-client.ts'
 
 const TRIP = '8001'
 const trainDate = dayFromNow(5)
@@ -280,9 +280,9 @@ test('a seat above the standard waits for its approvers, and can be given up unt
 
   await book(above)
   const [{ id: billId, orderNum }] = await list()
-  const bill = { billId, billTypeID: '10004', costCenterId: '100101', state: 1 }
-  await ask('orderCreate/aprvBill', { ...bill, aprvUser: '2002' }, first)
-  await ask('orderCreate/aprvBill', { ...bill, aprvUser: '2003' }, second)
+  const bill = { billId, billTypeID: '10004' }
+  await ask('orderCreate/aprvBill', decision({ ...bill, aprvUser: '2002' }), first)
+  await ask('orderCreate/aprvBill', decision({ ...bill, aprvUser: '2003' }), second)
   const check = async () =>
     (await ask('orderCreate/changeRefundCheck', { typeId: 6, orderNum, orderType: 'O', handleType: 1 })).code
   expect([(await list())[0].orderStatus, await check()]).toEqual(['2', '500'])

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { cancelled, changed } from '../sandbox/test-applications'
+import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { startTrip } from './trip-form'
@@ -180,8 +181,8 @@ test('a change that took effect meanwhile is not shown as withdrawn', async () =
     ['wangjianye', '2002'],
     ['zhouqing', '2003'],
   ] as const) {
-    const decision = { billId: id, billTypeID: '10001', costCenterId: '100101', aprvUser, state: 1 }
-    await (await meeting.clientOf(account)).post('/travel/travelApply/aprvBill', decision)
+    const agreement = decision({ billId: id, billTypeID: '10001', aprvUser })
+    await (await meeting.clientOf(account)).post('/travel/travelApply/aprvBill', agreement)
   }
   expect(await readMessage(page)).toContain('撤回变更')
   await sees(page, '不可撤回')

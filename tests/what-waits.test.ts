@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { onTop, sees, tap } from './steps'
 
@@ -22,14 +23,8 @@ test('a decision waits on the home page; whoever asked for it reads how it ended
   await tap(approver, '李岚出差申请')
   await sees(approver, '渠道会谈')
   const client = await clientOf('wangjianye')
-  await client.post('/travel/travelApply/aprvBill', {
-    billId: applications[0]!.id,
-    billTypeID: '10001',
-    costCenterId: applications[0]!.travelApplyDetail[0]!.costCenterId,
-    aprvUser: '2002',
-    state: 2,
-    reason: '改为线上',
-  })
+  const rejection = { billId: applications[0]!.id, billTypeID: '10001', aprvUser: '2002', state: 2 }
+  await client.post('/travel/travelApply/aprvBill', decision({ ...rejection, reason: '改为线上' }))
   await approver.goBack()
   await approver.getByText('李岚出差申请').waitFor({ state: 'detached' })
 

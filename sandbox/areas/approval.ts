@@ -1,4 +1,4 @@
-import { asks, asksAs, page, type Area, type Member } from '../area.ts'
+import { asks, asksAs, checkShape, needs, page, type Area, type Member, type Shape } from '../area.ts'
 import {
   decide,
   decisionsOf,
@@ -12,7 +12,7 @@ import {
 import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
 import { applicationTypes, CAR } from '../rules/bills.ts'
 import { registrationRows } from '../rules/registrations.ts'
-import { verdict } from '../state/flows.ts'
+import { verdict, type Entry } from '../state/flows.ts'
 import { readParameter } from '../state/parameters.ts'
 import { findPerson } from '../state/people.ts'
 
@@ -52,30 +52,54 @@ interface Action {
   billTypeID: string | number
   costCenterId: string | number
   aprvUser: string | number
+  aprvUserName: string
   state: number
-  reason?: string
+  reason: string
   aprvAmount?: unknown
   auditUser?: { userId?: string | number }
 }
+
+const decision: Shape = {
+  cid: 'value',
+  costCenterId: 'value',
+  billId: 'value',
+  billTypeID: 'value',
+  aprvUser: 'value',
+  aprvUserName: 'value',
+  state: 'value',
+  reason: 'text',
+}
+const travellers: Shape = { zcid: 'value', travelApplyUsers: [{ userId: 'value' }] }
+const prices: Shape = { originalPrice: 'value', aprvAmount: 'value' }
+
+/** What a decision says besides, by the type of its bill. */
+const special: Record<string, Shape> = Object.fromEntries([
+  ...flightTypes.map((type) => [type, { orderNum: 'value' }]),
+  ...[...hotelTypes, recuperationRefundType].map((type) => [type, prices]),
+  ...applicationTypes.map((type) => [type, { ...travellers, creditFractionEmpty: 'flag' }]),
+  [costType, travellers],
+])
 
 const NOT_YOURS = '该单据不在您的待审批列表中'
 const verdicts = [verdict.agreed, verdict.rejected] as const
 
 /** Takes decisions about some types of bill. Silence is consent; a text is a complaint. */
-const taking =
-  (...types: string[]) =>
-  (action: Action, member: Member): string | undefined => {
-    const { billId, billTypeID, costCenterId, aprvUser, reason, aprvAmount, auditUser } = action
+const taking = (...types: string[]) =>
+  needs(decision, (action: Action, member: Member): string | undefined => {
+    const { billId, costCenterId, aprvUser, aprvUserName, reason, aprvAmount, auditUser } = action
+    const type = String(action.billTypeID)
+    checkShape(action, special[type] ?? {})
     const task = ownTasks(member).find(
       ({ bill, turn }) => bill.id === String(billId) && turn.costCenterId === String(costCenterId),
     )
-    const isTheirs = task && types.includes(task.bill.type) && task.bill.type === String(billTypeID)
+    const isTheirs = types.includes(type) && task?.bill.type === type
     if (!isTheirs || String(aprvUser) !== member.user.userId) return NOT_YOURS
     const state = verdicts.find((known) => known === action.state)
     if (!state) return '审批结果有误'
-    decide(member, task, { state, reason, amount: aprvAmount, successor: auditUser?.userId })
+    const successor = auditUser?.userId
+    decide(member, task, { state, reason, amount: aprvAmount, userName: aprvUserName, successor })
     return undefined
-  }
+  })
 
 /** What the logged-in person has decided, of some types of bill or of all. */
 const history = (...types: string[]) =>
@@ -117,11 +141,14 @@ export const approval: Area = {
     '/travel/orderCreate/approveTourismBill': taking(recuperationRefundType),
     '/travel/travelApply/aprvBill': taking(...applicationTypes),
     /** Drops a pending change; the application stays as it was. */
-    '/travel/travelApply/changeRejectBill': asks(['id'], ({ id }, member: Member) => {
-      const task = ownTasks(member).find(({ bill }) => bill.id === id && bill.isChange)
-      return task ? decide(member, task, { state: verdict.rejected }) : NOT_YOURS
-    }),
-    '/travel/expenseConfirm/aprvApply'(action: Action, member) {
+    '/travel/travelApply/changeRejectBill': needs(
+      { id: 'value', cid: 'value', changeReason: 'value', travelApplyUsers: [{ userId: 'value' }] },
+      ({ id }: { id: string | number }, member: Member) => {
+        const task = ownTasks(member).find(({ bill }) => bill.id === String(id) && bill.isChange)
+        return task ? decide(member, task, { state: verdict.rejected }) : NOT_YOURS
+      },
+    ),
+    '/travel/expenseConfirm/aprvApply'(action: never, member) {
       const complaint = taking(costType)(action, member)
       return { code: complaint ? 500 : 200, data: null, msg: complaint ?? '' }
     },
@@ -155,15 +182,17 @@ function approverLog(member: Member, billId: string) {
   const { platform, company } = member
   const bill = findVisibleBill(member, billId)
   const steps = bill ? stepsOf(platform, bill) : []
-  return steps.toReversed().map(({ id, userId, costCenterId, state, reason, amount, date }) => ({
-    id,
-    costCenterId,
-    costCenterName: company.costCenters.find((center) => center.id === costCenterId)?.name,
-    aprvUser: userId,
-    aprvUserName: findPerson(platform, userId)?.userCnName,
-    aprvAmount: amount,
-    state,
-    reason,
-    aprvDate: date,
+  const isSaid = ({ state }: Entry): boolean => verdicts.some((known) => known === state)
+  return steps.toReversed().map((step) => ({
+    id: step.id,
+    costCenterId: step.costCenterId,
+    costCenterName: company.costCenters.find(({ id }) => id === step.costCenterId)?.name,
+    aprvUser: step.userId,
+    // A decision names who has taken it; nobody looks that up.
+    aprvUserName: isSaid(step) ? step.userName : findPerson(platform, step.userId)?.userCnName,
+    aprvAmount: step.amount,
+    state: step.state,
+    reason: step.reason,
+    aprvDate: step.date,
   }))
 }

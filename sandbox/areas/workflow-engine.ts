@@ -1,4 +1,15 @@
-import { asks, asksAs, envelope, needs, page, refused, type Area, type Member } from '../area.ts'
+import {
+  asks,
+  asksAs,
+  checkShape,
+  envelope,
+  needs,
+  page,
+  refused,
+  type Area,
+  type Member,
+  type Shape,
+} from '../area.ts'
 import { cancel, cancelChanged, withdrawChange } from '../rules/application-changes.ts'
 import {
   decide,
@@ -25,23 +36,27 @@ import { findPerson } from '../state/people.ts'
 
 interface EngineTask {
   taskId?: string | number
-  processInstId?: string | number
+  processInstId: string | number
   businessKey?: string | number
-  opinion?: string
+  opinion: string
 }
 
+const HOTEL = '10002'
+const hotelDecision: Shape = { jsonData: { originalPrice: 'value', aprvAmount: 'value' } }
+
 /** Whoever has the task decides it; the engine finds the next approver by itself. */
-const deciding =
-  (state: Decision['state']) =>
-  ({ taskId, processInstId, opinion }: EngineTask, member: Member) => {
+const deciding = (state: Decision['state']) =>
+  needs({ processInstId: 'value', opinion: 'text' }, (sent: EngineTask, member: Member) => {
+    const { taskId, processInstId, opinion } = sent
     const task = tasksOf(member).find(
       ({ bill, flow, turn }) =>
         bill.isInEngine && (taskId ? turn.taskId === String(taskId) : flow.id === String(processInstId)),
     )
     if (!task) return refused('该任务已处理')
+    if (task.bill.type === HOTEL) checkShape(sent, hotelDecision)
     decide(member, task, { state, reason: opinion })
     return envelope(null)
-  }
+  })
 
 /** An approver ends the flow by rejecting; whoever made the bill withdraws it. */
 function terminate(task: EngineTask, member: Member) {
@@ -143,7 +158,7 @@ export const workflowEngine: Area = {
     '/travel/api/qarn/complete': deciding(verdict.agreed),
     '/travel/api/qarn/reject': deciding(verdict.rejected),
     '/travel/api/qarn/rollback': deciding(verdict.returned),
-    '/travel/api/qarn/terminate': terminate,
+    '/travel/api/qarn/terminate': needs({ processInstId: 'value' }, terminate),
 
     '/travel/api/qarn/allTodoTasks': asksAs('aprvUser', ['cid'], (_, member) =>
       envelope([...returnedTo(member), ...registrationRows(member), ...tasksOf(member).map(waitingRow)]),

@@ -132,16 +132,17 @@ export interface Decision {
   state: typeof verdict.agreed | typeof verdict.rejected | typeof verdict.returned
   reason?: unknown
   amount?: unknown
+  userName?: string
   /** Who is to take the next step. */
   successor?: unknown
 }
 
 /** One cost centre's refusal is the end; an agreement counts when all have agreed. */
 export function decide({ platform, user }: Member, { bill, flow, turn }: Task, decision: Decision): void {
-  const { state, reason = '', amount, successor } = decision
+  const { state, reason = '', amount, userName, successor } = decision
   const { costCenterId } = turn
   const entry = { flowId: flow.id, billId: bill.id, costCenterId, userId: user.userId, date: stamp() }
-  log(platform, { ...entry, state, reason: String(reason), amount })
+  log(platform, { ...entry, userName, state, reason: String(reason), amount })
   if (state === verdict.agreed) {
     const step = turn.step + 1
     const approver = approverAt(platform, bill, costCenterId, step, successor)

@@ -37,6 +37,8 @@ export interface Entry {
   billId: string
   costCenterId: string
   userId: string
+  /** As the app has named them with their decision. */
+  userName?: string
   state: (typeof verdict)[keyof typeof verdict]
   reason: string
   amount?: unknown

@@ -172,11 +172,12 @@ function payloadOf({ link, record, action }: Task): ApprovalPayload {
     ? rows.filter(({ costCenterId }) => looseEqual(costCenterId, link.costCenterId))
     : rows
   const { costCenterId, aprvType: billTypeID } = link
+  const { userCnName, userDisplayName } = loginContext()
   const costCenterName = own[0]?.costCenterName
   const passengerList = record.passengerList ?? [{ cid, costCenterId, costCenterName, billId, billTypeID }]
   return {
     billData: { ...record, passengerList, billCostCenters: own },
-    transParams: { ...link, aprvUserName: loginContext().userCnName ?? link.aprvUserName },
-    aprvInfo: action,
+    transParams: { ...link, aprvUserName: userCnName ?? link.aprvUserName },
+    aprvInfo: { userCnName: userDisplayName, ...action },
   }
 }

@@ -49,10 +49,10 @@ const basicAction = ({ billData, transParams }: ApprovalPayload): ApprovalAction
   aprvUserName: transParams?.aprvUserName,
 })
 
-/** The pages of orders hand the name over in the action itself, which is built anew with every attempt. */
+/** These go by the name that their approver is shown by. */
 const orderAction = (payload: ApprovalPayload): ApprovalAction => ({
   ...basicAction(payload),
-  aprvUserName: payload.aprvInfo?.userCnName ?? payload.aprvInfo?.aprvUserName,
+  aprvUserName: payload.aprvInfo?.userCnName ?? payload.transParams?.aprvUserName,
 })
 
 const pricedAction = (payload: ApprovalPayload): ApprovalAction => ({

@@ -80,9 +80,10 @@ const application = async (id: string) => (await httpService.getTravelApplyById(
 /** Opens the first bill of the to-do list, as its detail page does. */
 async function openTask(): Promise<{ payload: ApprovalPayload; own: BaseBill }> {
   const task = (await waiting())[0]!
-  const { userId, loginOrgId: cid } = loginContext()
+  const { userId, loginOrgId: cid, userCnName: aprvUserName } = loginContext()
   const { data } = await httpService.getTravelApplyById({ id: task.cid! })
-  const transParams = { aprv: true, uid: userId, aprvType: task.type, costCenterId: task.costCenterId }
+  const { type: aprvType, costCenterId } = task
+  const transParams = { aprv: true, uid: userId, aprvUserName, aprvType, costCenterId }
   await open('list')
   await open('detail')
   const own = bill()
@@ -161,8 +162,9 @@ test('the workflow engine sends a bill back, then agrees; its maker withdraws it
 
   const decide = async (call: 'qarnRollback' | 'qarnComplete') => {
     const [task] = (await httpService.queryAllTodoTasks({ cid: '1001', aprvUser: '2003' })).data!
-    const transParams = { taskId: task!.taskId }
-    return (await engineBill()[call]({ billData: {}, transParams }, { opinion: '同意' })).code
+    const { taskId, processInstId } = task!.qarnTask!
+    const step = { taskId, processInstId, opinion: '同意' }
+    return (await engineBill()[call]({ billData: {} }, step)).code
   }
   await logIn('zhouqing')
   expect([await decide('qarnRollback'), (await application(id)).state]).toEqual([200, 3])
@@ -182,6 +184,7 @@ test('the workflow engine sends a bill back, then agrees; its maker withdraws it
   expect(traces.data!.map((cycle) => Object.values(cycle)[0]!.length)).toEqual([2, 3])
 
   await logIn('lilan')
-  expect((await engineBill().terminate({ id }, { businessKey: id })).code).toBe(200)
+  const { processInstId } = await flowHelper.getQArnInfo(id)
+  expect((await engineBill().terminate({ id }, { businessKey: id, processInstId })).code).toBe(200)
   expect((await application(id)).state).toBe(0)
 })

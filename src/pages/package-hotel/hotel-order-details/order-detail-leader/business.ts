@@ -5,7 +5,6 @@ import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
 import { stayDataOf } from '@/components/order/hotel/stay'
 import { readUnderReview, type UnderReview } from '@/components/order/under-review'
 import { getLan } from '@/locales'
-import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
@@ -40,7 +39,7 @@ async function readPriceNow(order: HotelBill): Promise<number | undefined> {
 /** The decision's own record says what was agreed to; without an offer, that is what was booked. */
 export function decisionOf({ priceNow, totalAmount }: HotelUnderReview): ApprovalAction {
   const amount = priceNow ?? totalAmount
-  return { originalPrice: amount, aprvAmount: amount, userCnName: loginContext().userDisplayName }
+  return { originalPrice: amount, aprvAmount: amount }
 }
 
 /** Whoever asked knew that nobody would have had to be asked for another room. */
