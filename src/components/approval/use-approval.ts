@@ -1,7 +1,7 @@
 import { computed, reactive, watchEffect } from 'vue'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
-import { loginContext } from '@/session'
+import { getLoginContextSync, loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { tellRefusal, type Outcome } from '@/utils/flow/flow-bill'
@@ -85,8 +85,8 @@ export function useDecision({ isMine, objection, send, refresh }: Decision): App
       return outcome === 'done'
     } catch (failure) {
       await withLoading(readAnew(), getLan('common_button.processing'))
-      // Nobody is asked to try again what has arrived all the same.
-      if (approval.isMine) tellFailure(failure)
+      // Nobody is asked to try again what has arrived all the same. Whoever is no longer logged in can't know that.
+      if (approval.isMine || !getLoginContextSync()) tellFailure(failure)
       else modal.showToast('该单据已处理')
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { ref } from 'vue'
+import { dialogState, hideToast } from '@/platform/dialogs'
+import { endSession, storeLoginContext } from '@/session'
+import { useDecision } from './use-approval'
+
+const lost = { status: 0 }
+const over = { status: 401 }
+
+test.each([
+  ['the bill still waits', lost, { waits: true, isOut: false }, '网络出了问题，请稍后再试'],
+  ['it has been decided all the same', lost, { waits: false, isOut: false }, '该单据已处理'],
+  ['nobody is logged in any more', over, { waits: false, isOut: true }, '登录信息已失效, 请重新登录!'],
+])('a decision without an answer: %s', async (_, failure, { waits, isOut }, told) => {
+  storeLoginContext({ LoginContext: { userId: '2002', loginOrgId: '1001' } })
+  const isMine = ref(true)
+  const approval = useDecision({
+    isMine: () => isMine.value,
+    objection: async () => '',
+    send: () => Promise.reject(failure),
+    async refresh() {
+      isMine.value = waits
+      if (isOut) endSession()
+    },
+  })
+  await approval.agree()
+  expect(dialogState.toast?.title).toBe(told)
+  hideToast()
+})
