@@ -20,7 +20,7 @@ export interface HomeData {
   /** Orders without an application: how many, and one of them. */
   untraveledOrderMap?: { totalSize?: number; untraveledOrderList?: UnlinkedOrder | null }
   overTimeOrderCount?: number
-  noPushApplyCount?: number
+  noPushApplyCount?: Id
   totalNoConfirm?: number
   isCostCenterStop?: boolean
   userPendingPaymentOrders?: PendingOrder[]

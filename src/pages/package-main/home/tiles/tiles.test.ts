@@ -23,7 +23,7 @@ test.each([
     false,
     ['推单报销99+'],
   ],
-  ['the same, called expenses', ['reimburse'], infoWith([], { noPushApplyCount: 0 }), true, ['费用报销']],
+  ['the same, called expenses', ['reimburse'], infoWith([], { noPushApplyCount: '0' }), true, ['费用报销']],
   ['a parameter opens it', [], infoWith(['ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE']), false, ['公转私']],
   ['and closes it', ['publicToPrivate'], infoWith([]), false, []],
   ['granted by another name', ['travelReimbursement'], undefined, false, ['出差报销']],

@@ -1,4 +1,5 @@
 import { sysConfigTravel } from '@env/index'
+import type { Id } from '@/api/records/common'
 import { getLan, textFor } from '@/locales'
 import { getSystemInfo } from '@/platform/device'
 import type { PackagePage, Route } from '@/platform/routes'
@@ -73,4 +74,5 @@ const nameOf = (type: string): string =>
 const isOutsideItsApp = (): boolean =>
   sysConfigTravel.integrationMode === 'pel' && getSystemInfo().platform === 'other'
 
-export const badgeOf = (count = 0): string | number | undefined => (count > 99 ? '99+' : count || undefined)
+export const badgeOf = (count: Id = 0): string | number | undefined =>
+  Number(count) > 99 ? '99+' : Number(count) || undefined
