@@ -5,6 +5,7 @@ import { pageNav, stack, topPage } from '@/platform/navigation'
 import { answerPick } from '@/platform/pick'
 import type { Address } from '@/platform/routes'
 import { loginContext } from '@/session'
+import { changed } from '../../../sandbox/test-applications'
 import { useSandbox } from '../../../tests/app-at-sandbox'
 import type { BaseBill } from './base-bill'
 import { chooseApprovers, type Step } from './choose-approvers'
@@ -45,18 +46,14 @@ const trip = {
   endCity: '西安',
 }
 
-const recordOf = (userId: string) => ({
-  ...trip,
-  cid: '1001',
-  userId,
-  applyType: 0,
-  billType: 1,
-  travelApplyUsers: [{ userId, userCnName: '李岚' }],
-  travelApplyDetail: [{ costCenterId: '100101', costCenterName: '研发中心', percent: 100, userId }],
-})
+/** A draft of 李岚, as it is handed in. */
+async function draft(days: object = {}) {
+  const { applications } = await add({ applications: [{ ...trip, ...days, state: 5 }] })
+  return { ...applications[0]!, billType: 1 }
+}
 
 async function submit(approver: string): Promise<string> {
-  const record = recordOf(loginContext().userId)
+  const record = await draft()
   await open('form')
   const own = bill()
   const body = {
@@ -131,13 +128,8 @@ test('a rejected change leaves the application as it was', async () => {
   await logIn('lilan')
   const { id } = (await add({ applications: [{}] })).applications[0]!
   const before = await application(id)
-  await httpService.updateTravelApply({
-    ...before,
-    id,
-    endCity: '广州',
-    changeReason: '客户改期',
-    auditUserList: [],
-  })
+  const change = changed(before as never, { endCity: '广州', auditUserList: [] })
+  await httpService.updateTravelApply(change as typeof before)
   expect(await application(id)).toMatchObject({ state: 2, endCity: '广州' })
 
   await logIn('wangjianye')
@@ -153,9 +145,7 @@ test('the workflow engine sends a bill back, then agrees; its maker withdraws it
   const start = chooseApprovers({}, '10001', { orgId0: '100151', orgId1: '100101' })
   await choose('周青')
   const bill = {
-    ...recordOf('2001'),
-    startDate: '2032-01-05',
-    endDate: '2032-01-06',
+    ...(await draft({ startDate: '2032-01-05', endDate: '2032-01-06' })),
     ...(await start)!,
   }
   const id = String((await httpService.submitTravelBill(bill)).data!.id)
