@@ -1,21 +1,31 @@
 import httpService from '@/api'
-import { refusal, type AnswerOf } from '@/api/refusal'
+import { refusal, Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
+import { getLoginContext } from '@/mixins/session-user'
 import { writeStorage } from '@/platform/storage'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { changed, sendOnce } from '@/utils/sending-once'
 import type { UserRecord } from '../user-record'
 
 type Call = 'modifyUserGender' | 'modifyUserEmail' | 'modifyUserPhone' | 'modifyUserIdNumber'
+type Change = Partial<Record<'sex' | 'email' | 'mobilePhone' | 'idNumber', unknown>>
 
 /** Sends one changed field; true when the platform has taken it over. */
-export async function saveField(user: UserRecord, call: Call, change: object): Promise<boolean> {
+export async function saveField(user: UserRecord, call: Call, change: Change): Promise<boolean> {
   const { cid, userId, accessToken: tokenId } = user
-  const answer = await withLoading<AnswerOf<Call>>(httpService[call]({ cid, userId, tokenId, ...change }))
-  const reason = refusal(call, answer)
-  if (reason !== undefined) {
-    modal.showToast(reason || getLan('services.operateError'))
+  // Whatever comes of it, the profile asks again: it shows what the platform has, even where nobody heard of that.
+  writeStorage('modifyPersonalInfoResult', 'true')
+  async function save() {
+    const reason = refusal(call, await httpService[call]({ cid, userId, tokenId, ...change }))
+    if (reason !== undefined) throw new Refused(reason)
+  }
+  const arrival = changed({ now: getLoginContext, facts: change as Required<Change>, result: () => {} })
+  try {
+    await withLoading(sendOnce(save, arrival))
+    return true
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    modal.showToast(failure.reason || getLan('services.operateError'))
     return false
   }
-  writeStorage('modifyPersonalInfoResult', 'true')
-  return true
 }
