@@ -23,7 +23,7 @@ import {
 } from '../rules/flight-orders.ts'
 import * as records from '../rules/flight-records.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
-import { cancelOrder, findVisibleOrder, ownOrders, paidAs } from '../rules/orders.ts'
+import { cancelOrder, findVisibleOrder, ownOrders, paidAs, rowOfConflict } from '../rules/orders.ts'
 import { stamp } from '../state/clock.ts'
 import { findQuote, type Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
@@ -174,7 +174,7 @@ export const bookedFlights: Area = {
       records.companyOrder,
       (sent: Sent, member: Member) => {
         const quote = quoteOf(sent, member)
-        const data = quote ? sameRoute(member, sent, quote.flight) : []
+        const data = quote ? sameRoute(member, sent, quote.flight).map(rowOfConflict) : []
         return { returnCode: data.length ? '0001' : '0000', message: '', data }
       },
     ),
@@ -182,7 +182,7 @@ export const bookedFlights: Area = {
       records.companyOrder,
       (sent: Sent, member: Member) => {
         const quote = quoteOf(sent, member)
-        const data = quote ? sameTime(member, sent, quote.flight) : []
+        const data = quote ? sameTime(member, sent, quote.flight).map(rowOfConflict) : []
         return { code: data.length ? '0001' : '0000', data }
       },
     ),

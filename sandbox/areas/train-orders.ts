@@ -24,7 +24,7 @@ import {
   refundAmounts,
   type SentOrder,
 } from '../rules/train-orders.ts'
-import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
+import { findVisibleOrder, ownOrders, rowOfConflict } from '../rules/orders.ts'
 import { dayFromNow } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import { isLoggedIn } from '../state/railway-accounts.ts'
@@ -103,7 +103,7 @@ export const bookedTrains: Area = {
       const double = findDouble(member, sent)
       if (double) return { returnCode: '5001', message: double, data: [] }
       const ride = rideOf(sent, member)
-      const data = ride ? sameJourney(member, sent, ride) : []
+      const data = ride ? sameJourney(member, sent, ride).map(rowOfConflict) : []
       return { returnCode: data.length ? '0001' : '0000', message: '', data }
     }),
     '/travel/train/checkTrainDateBeforeSubmitOrder': needs(
@@ -118,7 +118,7 @@ export const bookedTrains: Area = {
         const { trainDate, endDate, takeoffTime, landingTime } = sent
         const travellers = sent.replaceUserIds.map(String)
         const data = sameHours(member, travellers, `${trainDate} ${takeoffTime}`, `${endDate} ${landingTime}`)
-        return { code: data.length ? '201' : '200', data }
+        return { code: data.length ? '201' : '200', data: data.map(rowOfConflict) }
       },
     ),
     '/travel/train/submitTrainOrder': needs(orderShape, order),

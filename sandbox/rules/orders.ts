@@ -42,6 +42,12 @@ export const rowOfApplication = (order: Order) => ({
   userCnName: order.passengerName,
 })
 
+/** As the checks before a booking list what collides with it: without number, seat and state, and its times in `orderData` only. */
+export const rowOfConflict = (order: Order) => {
+  const { id, typeId, passengerName, dCityName, aCityName, startDate, orderData } = order
+  return { id, typeId, passengerName, dCityName, aCityName, startDate, orderData }
+}
+
 /** Lists say whose orders they want: 0 those that the company pays, 1 those of people themselves. */
 export const paidAs =
   ({ corpPayType: wanted = '' }: Record<string, unknown>) =>

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Refused } from '@/api/refusal'
 import { modal } from './ModalsManager'
-import { added, changed, sendingOnce, unsure, type Arrival } from './sending-once'
+import { added, changed, sendingOnce, sendOnce, unsure, type Arrival } from './sending-once'
 
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
@@ -136,6 +136,40 @@ test.each([
     ])
   },
 )
+
+test('a page that stays open sends what comes next, though the last sending was only found later', async () => {
+  const { there, among, tap } = openForm([])
+  among
+    .mockImplementationOnce(async () => [])
+    .mockRejectedValueOnce(undefined)
+    .mockRejectedValueOnce(undefined)
+  expect(await tap(written, () => void there.push(trip(2)))).toBe('unsure')
+  expect(await tap(written, () => void there.push(trip(3)))).toEqual([2, '巡检'])
+  expect(await tap(written, () => void there.push(trip(3)))).toEqual([3, '巡检'])
+})
+
+test.each<[what: string, made: Partial<Trip>, failure: unknown, outcome: unknown]>([
+  ['refused, and the same is there', {}, refused, 'sent'],
+  ['refused, and another phone has made one alike', { price: 1320 }, refused, refused],
+  ['refused, and a colleague has made the same', { userId: 8 }, refused, refused],
+  ['unanswered, and one alike is there', { price: 1320 }, undefined, 'sent'],
+])('the list leaves out the price: %s', async (_, made, failure, outcome) => {
+  const orders: Trip[] = []
+  const arrival = added({
+    among: async () => orders.map(({ id, reason }): Omit<Trip, 'price'> => ({ id, reason })),
+    maker: 'userId',
+    facts: { reason: '巡检' },
+    details: { read: async ({ id }) => orders.find((one) => one.id === id)!, facts: { price: 860 } },
+    result: () => 'sent',
+  })
+  const sending = sendOnce(async () => {
+    orders.push(trip(2, { price: 860, ...made }))
+    throw failure
+  }, arrival)
+  const settled = sending.catch((reason: unknown) => reason)
+  await vi.runAllTimersAsync()
+  expect(await settled).toBe(outcome)
+})
 
 test('nothing is sent as long as nobody knows what is there', async () => {
   const { among, tap } = openForm([])

@@ -147,5 +147,6 @@ export interface StayBooking extends InCompany {
   productId: Id
   totalAmount: number
   travelers: { userId?: Id }[]
+  travelApplySyncDTO: { applyId?: Id; [field: string]: unknown }
   [field: string]: unknown
 }

@@ -1,6 +1,7 @@
 import { read, write } from '@/api/read'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
@@ -78,7 +79,7 @@ export const arrivalOf = (
   record: TravelApplyBill,
   states: readonly number[],
   kind: ApplyKind,
-): Arrival<Sent> => (record.id ? sameRecord(record, states, kind) : newRecord(record, states))
+): Arrival<Sent> => (record.id ? sameRecord(record, states, kind) : newRecord(record, states, kind))
 
 const sentIn = (states: readonly number[], id: Id): Sent => ({
   id,
@@ -86,7 +87,7 @@ const sentIn = (states: readonly number[], id: Id): Sent => ({
 })
 
 /** What is new and alike is the one that was sent: sent again for a difference in detail, it would be there twice. */
-function newRecord(record: TravelApplyBill, states: readonly number[]): Arrival<Sent> {
+function newRecord(record: TravelApplyBill, states: readonly number[], kind: ApplyKind): Arrival<Sent> {
   const { cid, userId, applyType, travelApplyUsers = [] } = record
   const { reason, startDate, endDate, startCity, endCity, travelTypeId } = record
   const people = travelApplyUsers.map((one) => ({ userId: one.userId }))
@@ -98,6 +99,7 @@ function newRecord(record: TravelApplyBill, states: readonly number[]): Arrival<
     },
     maker: 'userId',
     facts: { reason, startDate, endDate, startCity, endCity, travelTypeId, travelApplyUsers: people },
+    details: { read: ({ id }) => readWhole(id!, record, kind), facts: wholeOf(record, kind) },
     result: ({ id }) => sentIn(states, id!),
   })
 }
@@ -105,24 +107,37 @@ function newRecord(record: TravelApplyBill, states: readonly number[]): Arrival<
 /** What was there before has arrived only with all that the person has written since, files included. */
 function sameRecord(record: TravelApplyBill, states: readonly number[], kind: ApplyKind): Arrival<Sent> {
   const id = record.id!
-  const { isChangeAccountFile: areFilesSent = true } = record as { isChangeAccountFile?: boolean }
-  const { changeReason } = record
-  const { stored: _, tripSelectItem, ...fields } = toForm(record, kind)
   return changed({
     async now() {
-      const application = await read.getTravelApply({ id })
-      if (!application || !codeIs(application.state, ...states)) return undefined
-      const files = areFilesSent ? (await readOwnAttachments(id)).map((file) => file.base64Content) : []
-      return { ...toForm(application, kind), changeReason: application.changeReason, files }
+      const whole = await readWhole(id, record, kind)
+      return codeIs(whole.state, ...states) ? whole : undefined
     },
-    facts: {
-      ...mapValues(fields, withoutGaps),
-      tripSelectItem: tripSelectItem && { id: tripSelectItem.id },
-      ...(!isEmpty(changeReason) && { changeReason }),
-      ...(areFilesSent && { files: record.pictureData }),
-    },
+    facts: wholeOf(record, kind),
     result: () => sentIn(states, id),
   })
+}
+
+const areFilesSent = (record: TravelApplyBill): boolean =>
+  (record as { isChangeAccountFile?: boolean }).isChangeAccountFile ?? true
+
+/** All that the person has written. */
+function wholeOf(record: TravelApplyBill, kind: ApplyKind) {
+  const { changeReason, pictureData } = record
+  const { stored: _, tripSelectItem, ...fields } = toForm(record, kind)
+  return {
+    ...mapValues(fields, withoutGaps),
+    tripSelectItem: tripSelectItem && { id: tripSelectItem.id },
+    ...(!isEmpty(changeReason) && { changeReason }),
+    ...(areFilesSent(record) && { files: pictureData }),
+  }
+}
+
+/** The same of what is stored. */
+async function readWhole(id: Id, record: TravelApplyBill, kind: ApplyKind) {
+  const application = existing(await read.getTravelApply({ id }))
+  const files = areFilesSent(record) ? (await readOwnAttachments(id)).map((file) => file.base64Content) : []
+  const { state, changeReason } = application
+  return { ...toForm(application, kind), state, changeReason, files }
 }
 
 const mapValues = (values: object, change: (value: unknown) => unknown): object =>

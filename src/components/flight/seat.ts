@@ -1,9 +1,11 @@
 import type { Traveller } from '@/api/records/application'
 import type { Flight } from '@/api/records/flight'
 import type { FlightBooking, FlightSearch, SelectedCabin } from '@/api/records/flight-booking'
+import type { FlightOrder } from '@/api/records/flight-order'
 import { accDiv } from '@/utils/commonUtil'
 import { seatTotal } from '@/utils/flight/amounts'
 import { getTime } from '@/utils/flight/flightUtil'
+import { flightDataOf } from '@/utils/flight/order'
 
 /** The seat that somebody is about to order, and for whom. */
 export interface SeatForm {
@@ -102,3 +104,15 @@ export const bookerToRecord = (booker: Partial<Traveller> = {}) =>
 /** By what the order of a flight is known again. Of one with transfers it may name the first number, or all of them. */
 export const traceOf = ({ flightNum = '', flightDate: startDate, takeoffTime }: FlightBooking) =>
   flightNum.includes(',') ? { startDate, takeoffTime } : { startDate, flightNum }
+
+/** The same with its fare: somebody may have taken another one of this flight on a second phone. */
+export const fareOf = (order: FlightBooking) => ({
+  ...traceOf(order),
+  cabinName: order.cabinName,
+  finallyPrice: order.finallyPrice,
+})
+/** An order, with the price that was booked. */
+export const withFare = async (order: FlightOrder) => ({
+  ...order,
+  finallyPrice: flightDataOf(order).finallyPrice,
+})

@@ -25,6 +25,13 @@ export function chargeToRecord(form: ChargedForm, travellers: readonly Traveller
   }
 }
 
+/** By what an order shows for which trip it was made. */
+export const chargeTrace = ({
+  applyId,
+  reason,
+  travelTypeId,
+}: Partial<Record<'applyId' | 'reason' | 'travelTypeId', unknown>>) => ({ applyId, reason, travelTypeId })
+
 const attributes = [
   'taskName',
   'taskNumber',

@@ -1,5 +1,7 @@
+import type { Id } from '@/api/records/common'
 import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
+import { Refused } from '@/api/refusal'
 import { looseEqual } from '@/utils/commonUtil'
 import { orderTypeId } from '@/utils/common'
 import { flightDataOf } from '@/utils/flight/order'
@@ -44,13 +46,40 @@ export function conflictsIn(
   }
 }
 
+const isFlight = ({ typeId }: Pick<FlightOrder, 'typeId'>) => looseEqual(typeId, orderTypeId.flight)
+
 function conflictsOf(kind: Conflicts['kind'], orders: FlightOrder[]): Conflicts {
   const timed = orders.map((order) => ({ ...order, ...timesIn(order) }))
-  const isFlight = ({ typeId }: FlightOrder) => looseEqual(typeId, orderTypeId.flight)
   return { kind, flights: timed.filter(isFlight), trains: timed.filter((order) => !isFlight(order)) }
 }
 
+/** These lists say the times in the order's data only. */
 function timesIn(order: FlightOrder) {
-  const { takeoffTime = order.takeoffTime, landingTime } = flightDataOf(order)
+  const { takeoffTime = '', landingTime = '' } = flightDataOf(order)
   return { takeoffTime, landingTime }
+}
+
+// ---- what was just booked ----
+
+/** A flight or a train, as these lists tell one: they name neither its number nor its seat. */
+export interface Journey {
+  dCityName?: string
+  aCityName?: string
+  /** yyyy-MM-dd */
+  startDate?: string
+  /** HH:mm; not every order says it. */
+  takeoffTime?: string
+}
+
+/** The orders at the same time, in which those of one kind can be looked for; rejects where the platform hasn't looked. */
+export function bookedAmong<Order extends { id: Id; typeId?: Id; orderData?: string }>(
+  found: { code?: Id; message?: string; data?: Order[] } | null | undefined,
+  kind: 'flight' | 'train',
+  { takeoffTime }: Journey,
+): (Order & Journey)[] {
+  // A service that is out of order answers 500, without a list.
+  if (!found?.data && !(Number(found?.code) < 400)) throw new Refused(found?.message ?? '')
+  return (found?.data ?? [])
+    .filter((order) => isFlight(order) === (kind === 'flight'))
+    .map((order) => ({ ...order, takeoffTime: timesIn(order).takeoffTime || takeoffTime }))
 }

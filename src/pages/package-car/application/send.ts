@@ -1,6 +1,6 @@
 import { read, write } from '@/api/read'
 import type { CarApply } from '@/api/records/car'
-import { Refused } from '@/api/refusal'
+import { existing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { haveClosedCostCenters, lackPapers, processing } from '@/components/application/steps'
 import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
@@ -141,19 +141,16 @@ const contentsOf = ({
 
 function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
   const { id, cid, userId, changeReason } = record
-  const shown = (one: CarApply) => ({
-    ...one,
-    startDate: one.startDate?.slice(0, 10),
-    endDate: one.endDate?.slice(0, 10),
-  })
   const isThere = (one: CarApply | null | undefined): one is CarApply => !!one && codeIs(one.state, ...states)
-  const facts = { ...contentsOf(record), ...(changeReason && { changeReason }) }
+  const { startDate, endDate, startVillage, endVillage, requlationId, ...others } = contentsOf(record)
+  const listed = { startDate, endDate, startVillage, endVillage, requlationId }
+  const facts = { ...listed, ...others, ...(changeReason && { changeReason }) }
   const result = (stored: CarApply) => ({ id: stored.id!, isDraft: states.includes(applyState.draft) })
   if (id)
     return changed({
       async now() {
         const found = await read.getTravelApply({ id })
-        return isThere(found) ? shown(found) : undefined
+        return isThere(found) ? found : undefined
       },
       facts,
       result,
@@ -161,10 +158,12 @@ function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
   return added({
     async among() {
       const query = { cid, userId: userId!, applyType: applyType.car, pageNum: 0, pageSize: 10 }
-      return ((await read.getTravelApplyListWithParam(query))?.rows ?? []).filter(isThere).map(shown)
+      return ((await read.getTravelApplyListWithParam(query))?.rows ?? []).filter(isThere)
     },
     maker: 'userId',
-    facts,
+    // The times of a day stand in the application only.
+    facts: listed,
+    details: { read: async (one) => existing(await read.getTravelApply({ id: one.id! })) as CarApply, facts },
     result,
   })
 }

@@ -27,7 +27,7 @@ vi.mock('@/session', async (original) => ({
 function formOf(order: Partial<Record<keyof FlightOrder, unknown>>) {
   const form = newOrderForm(
     {
-      selectedCabin: { isOver: true, trianPrice: 0, cabinGrade: '经济舱' } as never,
+      selectedCabin: { isOver: true, trianPrice: 0, cabinGrade: '经济舱', finallyPrice: 800 } as never,
       selectedFlightInfo: {
         flightNum: 'QK1',
         takeoffTime: '20270105233000',
@@ -44,7 +44,10 @@ function formOf(order: Partial<Record<keyof FlightOrder, unknown>>) {
     },
     false,
   )
-  form.change = { order: { id: 1, ...order } as unknown as FlightOrder, choice: {} as never }
+  form.change = {
+    order: { id: 1, ...order } as unknown as FlightOrder,
+    choice: { changeReasonVal: '会议延期' } as never,
+  }
   return form
 }
 
@@ -73,13 +76,22 @@ it.each([
   },
 )
 
-const wanted = { id: 5, flightNum: 'QK1', startDate: '2027-01-05', cabinName: '经济舱' }
+const wanted = {
+  id: 5,
+  flightNum: 'QK1',
+  startDate: '2027-01-05',
+  cabinName: '经济舱',
+  changeReason: '会议延期',
+  orderData: '{"finallyPrice":"800.00"}',
+}
 it.each([
   ['the change that was sent', wanted, true],
   ['a change to another flight', { ...wanted, flightNum: 'QK2' }, false],
   ['a change to another day', { ...wanted, startDate: '2027-01-06' }, false],
   ['a change to another cabin', { ...wanted, cabinName: '头等舱' }, false],
   ['a change that was there before', { ...wanted, id: 4 }, false],
+  ['a change at another fare', { ...wanted, orderData: '{"finallyPrice":620}' }, false],
+  ['a change for another reason', { ...wanted, changeReason: '航班取消' }, false],
 ])('refused, the ticket shows %s: it counts as done: %s', async (_, there, isDone) => {
   const form = formOf({ changeOrderId: 4 })
   vi.mocked(readFlightOrder).mockImplementation(

@@ -9,7 +9,7 @@ import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
-import { traceOf } from '@/components/flight/seat'
+import { fareOf, traceOf, withFare } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { successorOf } from '@/components/order/ticket/another-ticket'
 import { getLan } from '@/locales'
@@ -109,12 +109,15 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
       if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)
     },
 
-    arrival: (order) =>
-      added({
-        facts: { ...traceOf(order), cabinName: order.cabinName },
+    arrival: (order) => {
+      const { changeReason, rcExplain } = order
+      return added({
         ...successorOf(form.change!.order, 'changeOrderId', readFlightOrder),
+        facts: { ...traceOf(order), cabinName: order.cabinName },
+        details: { read: withFare, facts: { ...fareOf(order), changeReason, rcExplain } },
         result: () => ({ order, message: '' }),
-      }),
+      })
+    },
   }
 }
 

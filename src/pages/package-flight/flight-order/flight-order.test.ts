@@ -52,6 +52,8 @@ function formOf(changes: Partial<FlightOrderForm> = {}): FlightOrderForm {
         landingTime: '20270106011000',
         takeoffPort: 'PEK',
         landingPort: 'SHA',
+        fromCityName: '北京',
+        toCityName: '上海',
         adultAirportPrice: 50,
         adultFuelPrice: '20.2',
       },
@@ -136,29 +138,30 @@ it('the workflow engine learns who is above the standard, and whose money it is'
   expect(engineModelOf(order, form)).not.toHaveProperty('orgId2')
 })
 
+/** As the check for collisions lists orders: without their number. */
+const row = { typeId: 0, dCityName: '北京', aCityName: '上海', startDate: '2027-01-05 00:00:00' }
+const at = (takeoffTime: string) => ({ orderData: JSON.stringify({ takeoffTime }) })
 const both = [
-  { id: 7, flightNum: 'QK1', startDate: '2027-01-05' },
-  { id: 8, flightNum: 'QK1', startDate: '2027-01-05' },
+  { ...row, id: 7 },
+  { ...row, id: 8, ...at('23:30') },
 ]
-const viaHongKong = { flightInfos: [{ flightNum: 'QK1' }, { flightNum: 'QK2' }] }
-it.each<[string, unknown, string, object?]>([
+it.each<[string, unknown, string]>([
   ['stands where each traveller has an order', { code: '0001', data: both }, 'stands'],
   [
-    'stands where orders name only the first of two flights',
-    { code: '0001', data: both.map((order) => ({ ...order, takeoffTime: '23:30' })) },
-    'stands',
-    viaHongKong,
+    'is missing where one of two flies at another time',
+    { code: '0001', data: [both[0], { ...both[1], ...at('07:10') }] },
+    'is missing',
   ],
+  ['is missing where nothing collides', { code: '0000' }, 'is missing'],
   ['is missing where only one of two has an order', { code: '0001', data: both.slice(1) }, 'is missing'],
   ['can’t be told from a refusal', { code: 500, message: '服务繁忙' }, 'is unknown'],
-])('a booking whose answer was lost %s', async (_, data, expected, flight) => {
+])('a booking whose answer was lost %s', async (_, data, expected) => {
   vi.mocked(httpService.checkFilghtDateBeforeSubmitOrder).mockResolvedValue({
     code: 0,
     data,
     message: '',
   } as never)
-  const form = formOf({ knownOrders: [6], isInter: !!flight })
-  Object.assign(form.flight, flight)
+  const form = formOf({ knownOrders: [6] })
   const order = toOrder(form)
   vi.useFakeTimers()
   const found = sendOnce(() => Promise.reject(undefined), flightBooking(form).arrival(order)).then(

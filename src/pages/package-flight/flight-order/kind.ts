@@ -1,11 +1,14 @@
 import httpService from '@/api'
 import type { BookedTraveller } from '@/api/records/flight-booking'
-import { refusal, Refused } from '@/api/refusal'
+import { existing, refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { needsApproval } from '@/components/booking/charge/approval'
+import { chargeTrace } from '@/components/booking/charge/record'
+import { bookedAmong } from '@/components/booking/ordering/conflicts'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
-import { traceOf } from '@/components/flight/seat'
+import { fareOf, withFare } from '@/components/flight/seat'
+import { findFlightOrder } from '@/components/order/flight/record'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
@@ -70,21 +73,31 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
   },
 
   /** Booked travellers can't fly elsewhere at that time: the new orders show among those that would collide. */
-  arrival: (order) =>
-    added({
-      async among() {
-        const { data } = await httpService.checkFilghtDateBeforeSubmitOrder(order)
-        // Without a list the platform hasn't looked.
-        if (!data?.data) throw new Refused(data?.message ?? '')
-        return data.data
-      },
+  arrival(order) {
+    const { startCity: dCityName, endCity: aCityName, flightDate: startDate, takeoffTime } = order
+    const journey = { dCityName, aCityName, startDate, takeoffTime }
+    return added({
+      among: async () =>
+        bookedAmong((await httpService.checkFilghtDateBeforeSubmitOrder(order)).data, 'flight', journey),
       maker: 'userId',
-      facts: traceOf(order),
+      facts: journey,
+      details: {
+        read: async ({ id }) => withFare(existing(await findFlightOrder(id))),
+        facts: { ...fareOf(order), ...chargeTrace(order), ...reasonsIn(order) },
+      },
       known: form.knownOrders,
       // Each traveller has an order; some of them are no booking.
       count: order.passengerList?.length,
       result: () => ({ order, message: '' }),
-    }),
+    })
+  },
+})
+
+/** As its order names them. */
+const reasonsIn = ({ zuidi, tiqian, emergencyResaon }: FlightOrderBill) => ({
+  noLowestReason: zuidi,
+  noDueReason: tiqian,
+  emergencyResaon,
 })
 
 /** Some may not have this seat. They aren't left behind unsaid. */

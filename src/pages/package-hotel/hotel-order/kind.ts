@@ -1,20 +1,20 @@
-import { read, write } from '@/api/read'
+import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelBooking, HotelOrderCreate } from '@/api/records/hotel-booking'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { engineModel, needsApproval } from '@/components/booking/charge/approval'
+import { chargeTrace } from '@/components/booking/charge/record'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { readNewest, stayBooked } from '@/components/hotel/ordering/arrival'
 import { withHotline } from '@/components/hotel/ordering/refusal'
 import { nightsToPay } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
 import { getLan } from '@/locales'
-import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
-import { added } from '@/utils/sending-once'
 import {
   isApprovedAlways,
   isPaidAtOnce,
@@ -34,7 +34,10 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
 
     /** Rooms change their price by the minute. */
     async admit(booking) {
-      const [orders, objection] = await Promise.all([retryOnce(readNewest), objectionToPrice(booking)])
+      const [orders, objection] = await Promise.all([
+        retryOnce(() => readNewest(0)),
+        objectionToPrice(booking),
+      ])
       form.knownOrders = orders.map(({ id }) => id)
       if (objection === undefined) return booking
       void leaveForNewPrices(objection)
@@ -74,26 +77,15 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
 
     tellRefusal: (reason) => modal.showAlert(getLan('tips'), withHotline(reason)),
 
-    arrival: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) =>
-      added({
-        // A room that the same person has meanwhile taken for a colleague is another one.
-        among: async () => (await readNewest()).filter(isForThem),
-        maker: 'userId',
-        facts: { hotelName, startDate: checkinDate, endDate: checkoutDate },
+    arrival: (booking) =>
+      stayBooked(booking, {
+        corpPayType: 0,
+        isFor: isForThem,
         known: form.knownOrders,
         count: roomCount(form),
-        result: ({ id }) => id,
+        details: { ...chargeTrace(booking.orderCreate), remark: form.remark },
       }),
   }
-}
-
-/** One booking makes fewer orders than this. */
-const NEWEST = 20
-
-async function readNewest(): Promise<HotelOrder[]> {
-  const { loginOrgId: cid, userId } = loginContext()
-  const page = await read.getHotelOrderList({ cid, userId, pageNum: 1, pageSize: NEWEST, corpPayType: 0 })
-  return page?.rows ?? []
 }
 
 /** What the engine is told stands beside the order, who approves in the platform's own flow within it. */

@@ -3,24 +3,41 @@ import type { Id } from '@/api/records/common'
 import type { ClockInRecord } from '@/api/records/onsite'
 import { Refused, refusal } from '@/api/refusal'
 import { getLan } from '@/locales'
+import { timestamp } from '@/platform/clock'
 import { added, sendingOnce } from '@/utils/sending-once'
 import { ofDispatch, readClockIns } from '../clock-ins'
 
 type Sent = Pick<ClockInRecord, 'location' | 'replenishTime' | 'replenishLocation'>
 
+/** Whoever taps again within this time means the same clock-in; later it is the way home. */
+const SAME_MS = 60 * 60_000
+
 /** A day has room for two: one that is sent again after a lost answer would use it up. */
 export function sendingClockIns(applyId: () => Id) {
-  const send = sendingOnce<object, unknown>({ name: '打卡', busy: '' })
+  const newSending = () => sendingOnce<object, unknown>({ name: '打卡', busy: '' })
+  /** What was forgotten, by its day: that one day has arrived says nothing of another. */
+  const later = new Map<string, ReturnType<typeof newSending>>()
+  let here = { send: newSending(), at: timestamp() }
+
+  function sendingOf(day: string, { replenishTime }: Sent): ReturnType<typeof newSending> {
+    if (replenishTime) {
+      if (!later.has(day)) later.set(day, newSending())
+      return later.get(day)!
+    }
+    const at = timestamp()
+    here = { send: at - here.at < SAME_MS ? here.send : newSending(), at }
+    return here.send
+  }
 
   return (day: string, sent: Sent): Promise<unknown> =>
-    send({ day, ...sent }, async () => ({
+    sendingOf(day, sent)({ day, ...sent }, async () => ({
       work: () => submit(sent),
       arrival: added({
         among: async () =>
           ((await readClockIns(applyId()))[day] ?? []).map((one) => ({ ...one, id: one.replenishTime })),
         maker: null,
         facts: sent.replenishTime
-          ? { replenishLocation: sent.replenishLocation }
+          ? { replenishTime: sent.replenishTime, replenishLocation: sent.replenishLocation }
           : { location: sent.location },
         result: () => true,
       }),

@@ -3,7 +3,7 @@ import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import { paidPrivately, type OrderKind } from '@/components/booking/ordering/use-ordering'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
-import { traceOf } from '@/components/flight/seat'
+import { fareOf, traceOf, withFare } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { bookedJourney } from '@/components/order/flight/result'
 import type { Outcome } from '@/components/order/result/outcome'
@@ -51,6 +51,7 @@ export const booking: PrivateRoad = {
       among: readNewest,
       maker: 'userId',
       facts: { ...traceOf(order), orderType: 'O' },
+      details: { read: withFare, facts: fareOf(order) },
       result: () => order,
     }),
   outcome: (order) => ({
@@ -71,6 +72,7 @@ export const change: PrivateRoad = {
     added({
       ...successorOf(ticket!, 'changeOrderId', readFlightOrder),
       facts: { ...traceOf(order), cabinName: order.cabinName },
+      details: { read: withFare, facts: fareOf(order) },
       result: () => order,
     }),
   outcome: (order) => ({

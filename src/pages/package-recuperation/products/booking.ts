@@ -7,6 +7,7 @@ import { lackPapers } from '@/components/application/steps'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step } from '@/components/form/checks'
+import { readStay } from '@/components/order/recuperation/stay'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
@@ -173,7 +174,7 @@ export const stayBooking: OrderKind<StayBooking, true> = {
   },
   tellRefusal: (reason) =>
     modal.showAlert(getLan('tips'), withHotline(reason, getLan('or')) || text('orderFail')),
-  arrival: ({ hotelName, checkinDate }) =>
+  arrival: ({ hotelName, checkinDate, productSpec, travelApplySyncDTO: { applyId }, remark }) =>
     added({
       async among() {
         const { loginOrgId: cid, mobilePhone: bookedPhone } = loginContext()
@@ -182,6 +183,10 @@ export const stayBooking: OrderKind<StayBooking, true> = {
       },
       maker: null,
       facts: { tourismName: hotelName, checkinDate },
+      details: {
+        read: ({ id }) => readStay(id),
+        facts: { productSpec, travelApplyId: applyId, memo: remark },
+      },
       result: () => true,
     }),
 }

@@ -1,7 +1,7 @@
 import { read, write } from '@/api/read'
 import type { CostItemRecord } from '@/api/records/cost-item'
 import type { Id } from '@/api/records/common'
-import { Refused } from '@/api/refusal'
+import { existing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readAttachments } from '@/components/attachment/attachment'
 import { readOrders } from '@/components/application/booked-orders'
@@ -56,13 +56,10 @@ const countOf = ({ replaceUserId }: SentCost): number => replaceUserId.split(','
 const addition = (record: SentCost): Arrival<Id | undefined> =>
   added({
     among: async () =>
-      (await readOrders(record.cid, record.applyId)).map((order) => ({
-        ...order,
-        id: order.billId,
-        startDate: order.startDate?.slice(0, 10),
-      })),
+      (await readOrders(record.cid, record.applyId)).map((order) => ({ ...order, id: order.billId })),
     maker: null,
     facts: { costTypeId: record.costTypeId, startDate: record.startDate, totalAmount: record.totalAmount },
+    details: { read: ({ id }) => readCost({ ...record, id: id! }).then(existing), facts: wholeOf(record) },
     count: countOf(record),
     // Of several, each would have to be corrected on its own.
     result: ({ id }) => (countOf(record) === 1 ? id : undefined),
@@ -94,20 +91,18 @@ const facts = [
   'pictureData',
 ] as const satisfies (keyof SentCost)[]
 
-function correction(record: SentCost): Arrival<Id | undefined> {
-  const { cid, userId, id } = record
-  return changed({
-    async now() {
-      const [stored, files] = await Promise.all([
-        read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id }),
-        readAttachments(id),
-      ])
-      const known: CostItemRecord | null = stored
-      return known?.id && looseEqual(known.id, id)
-        ? { ...known, pictureData: files.map(({ base64Content }) => base64Content) }
-        : undefined
-    },
-    facts: Object.fromEntries(facts.map((name) => [name, record[name]])) as never,
-    result: () => id,
-  })
+const wholeOf = (record: SentCost) => Object.fromEntries(facts.map((name) => [name, record[name]])) as never
+
+async function readCost({ cid, userId, id }: SentCost) {
+  const [stored, files] = await Promise.all([
+    read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id }),
+    readAttachments(id),
+  ])
+  const known: CostItemRecord | null = stored
+  return known?.id && looseEqual(known.id, id)
+    ? { ...known, pictureData: files.map(({ base64Content }) => base64Content) }
+    : undefined
 }
+
+const correction = (record: SentCost): Arrival<Id | undefined> =>
+  changed({ now: () => readCost(record), facts: wholeOf(record), result: () => record.id })

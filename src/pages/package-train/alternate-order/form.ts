@@ -128,13 +128,14 @@ export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
     if (!created?.orderNum) throw new Refused(getLan('services.operateError'))
     return created
   },
-  arrival: ({ tickets, passengers }) =>
+  arrival: ({ tickets, passengers, realizeLimitTimeType, ifRceiveWSeat }) =>
     added({
       maker: null,
       facts: {
         tickets: tickets.map(({ trainNum, trainDate, cabinName }) => ({ trainNum, trainDate, cabinName })),
         passengers: passengers.map(({ passengerName }) => ({ passengerName })),
       },
+      details: { facts: { realizeLimitTimeType, ifRceiveWSeat } },
       async among() {
         const { rows = [] } =
           (await read.getHbOrderList({ ...bookedBy(form.userInfo), pageNum: 1, pageSize: 10 })) ?? {}

@@ -32,6 +32,7 @@ export function sendingRefund() {
             arrival: added({
               ...successorOf(order, 'refundOrderId', findTrainOrder),
               facts: { refundReason: said.refundReason },
+              details: { facts: said },
               result: () => true,
             }),
           }

@@ -17,7 +17,7 @@ import { modal } from '@/utils/ModalsManager'
 import { added } from '@/utils/sending-once'
 import { isHeldAtOnce, showHeld, shownTrain, tipOf } from '../train-order/booked'
 import type { OrderFormSettings } from '../train-order/form-settings'
-import { engineModelOf, sendOrder, trainBooking } from '../train-order/kind'
+import { engineModelOf, rideOf, sendOrder, trainBooking } from '../train-order/kind'
 import { loadOrder } from '../train-order/load'
 import type { TrainOrderForm } from '../train-order/order-form'
 import {
@@ -63,7 +63,8 @@ const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking
 
   arrival: (order) =>
     added({
-      facts: { flightNum: order.trainNum, startDate: order.startDate, cabinName: order.cabindata.name },
+      facts: rideOf(order),
+      details: { facts: { changeReason: order.changeReason, rcExplain: order.rcExplain } },
       ...successorOf(form.change!.order, 'changeOrderId', findTrainOrder),
       result: () => order,
     }),

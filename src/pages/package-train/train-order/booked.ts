@@ -4,7 +4,7 @@ import type { TrainOrder } from '@/api/records/train-order'
 import { orderedTip, peopleOf, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { tellTrainChanged } from '@/components/order/train/actions'
-import { isIn } from '@/components/order/train/record'
+import { findTrainOrder, isIn } from '@/components/order/train/record'
 import type { ShownTrain } from '@/components/order/train/result'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -17,7 +17,7 @@ import { trainStatus } from '@/utils/train/order'
 import { isApprovedAlways } from './kind'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
-import { readSameHours } from './steps'
+import { readBooked } from './steps'
 
 export const shownTrain = (train: Train): ShownTrain => ({
   trainNo: train.trainNo,
@@ -86,17 +86,23 @@ const { occupying, held, issuing, issued, inReview } = trainStatus
 
 /** Who knows nothing by then finds it in the list of orders, too. */
 async function findSeats(form: TrainOrderForm): Promise<boolean> {
-  const isNew = ({ id, flightNum }: TrainOrder): boolean =>
-    flightNum === form.train.trainNo && !form.knownOrders?.some((known) => looseEqual(known, id))
   for (let look = 0; look < LOOKS; look++) {
     await new Promise((resolve) => setTimeout(resolve, SECOND))
-    const orders = (await readSameHours(form).catch(() => undefined))?.data?.filter(isNew)
+    const orders = await readNew(form).catch(() => undefined)
     if (!orders) continue
     if (orders.length < form.travelApplyUsers.length) return false
     if (!orders.some((order) => isIn(order, occupying)))
       return orders.every((order) => isIn(order, held, issuing, issued, inReview))
   }
   return true
+}
+
+/** The travellers' new orders for this train. Which train it is, and how it stands, only the orders themselves say. */
+async function readNew(form: TrainOrderForm): Promise<TrainOrder[]> {
+  const isKnown = ({ id }: TrainOrder) => form.knownOrders?.some((known) => looseEqual(known, id))
+  const added = (await readBooked(form)).filter((order) => !isKnown(order))
+  const orders = await Promise.all(added.map(({ id }) => findTrainOrder(id)))
+  return orders.filter(({ flightNum }) => flightNum === form.train.trainNo)
 }
 
 /** The way back is searched for the same people; their papers are asked for anew. */

@@ -3,8 +3,10 @@ import type { TrainBooking } from '@/api/records/train-booking'
 import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { engineModel, needsApproval } from '@/components/booking/charge/approval'
+import { chargeTrace } from '@/components/booking/charge/record'
 import { cityLimit } from '@/components/booking/city-limit'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
+import { findTrainOrder } from '@/components/order/train/record'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { billTypeTravel } from '@/utils/common'
@@ -15,7 +17,7 @@ import { added } from '@/utils/sending-once'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
-import { readSameHours } from './steps'
+import { journeyOf, readBooked } from './steps'
 
 /** In place of a reason: the platform gives none. */
 const LOG_IN = 'log in first'
@@ -51,19 +53,25 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
   /** Booked travellers can't be in another train at that time: the new orders show among those that would collide. */
   arrival: (order) =>
     added({
-      async among() {
-        const found = await readSameHours(form)
-        // Without a list the platform hasn't looked.
-        if (!found?.data) throw new Refused(found?.message ?? '')
-        return found.data
-      },
+      among: () => readBooked(form),
       maker: 'userId',
-      facts: { flightNum: order.trainNum, startDate: order.startDate },
+      facts: journeyOf(order),
+      details: {
+        read: ({ id }) => findTrainOrder(id),
+        facts: { ...rideOf(order), ...chargeTrace(order) },
+      },
       known: form.knownOrders,
       // Each traveller has an order.
       count: order.passengerList.length,
       result: () => order,
     }),
+})
+
+/** By what an order is known for which train and which seat it is. */
+export const rideOf = ({ trainNum, startDate, cabindata }: TrainBooking) => ({
+  flightNum: trainNum,
+  startDate,
+  cabinName: cabindata.name,
 })
 
 export const engineModelOf = (

@@ -3,7 +3,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { Traveller } from '@/api/records/application'
-import type { TrainConflicts } from '@/api/records/train-booking'
+import type { TrainBooking, TrainConflicts } from '@/api/records/train-booking'
 import type { Wish } from '@/api/records/waitlist'
 import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
@@ -11,7 +11,7 @@ import { lackPapers } from '@/components/application/steps'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
 import { chargeSteps, hasClosedCostCenters, isOutsideDates } from '@/components/booking/charge/steps'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
-import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
+import { bookedAmong, conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step, Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
@@ -105,10 +105,21 @@ export const collidesWithOrders =
     return undefined
   }
 
-export function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
+function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
   const { startDate = '', endDate = '', takeoffTime = '', landingTime = '' } = toOrder(form)
   return readOrdersDuring({ trainDate: startDate, endDate, takeoffTime, landingTime }, form.travelApplyUsers)
 }
+
+export const journeyOf = (order: TrainBooking) => ({
+  dCityName: order.departureCityName,
+  aCityName: order.arrivalCityName,
+  startDate: order.startDate,
+  takeoffTime: order.takeoffTime,
+})
+
+/** The trains that the travellers have at that time; a new order shows among them first. */
+export const readBooked = async (form: TrainOrderForm) =>
+  bookedAmong(await readSameHours(form), 'train', journeyOf(toOrder(form)))
 
 type Ride = Pick<Wish, 'trainDate' | 'endDate' | 'takeoffTime' | 'landingTime'>
 async function readOrdersDuring(

@@ -86,6 +86,7 @@ export function sendingRefund() {
         arrival: added({
           ...successorOf(ticket.order, 'refundOrderId', readFlightOrder),
           facts: { refundReason: record.explain },
+          details: { facts: { refundRcExplain: record.rcExplain } },
           result: () => roadOf(ticket),
         }),
       }

@@ -1,8 +1,8 @@
-import { read, write } from '@/api/read'
+import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelBooking } from '@/api/records/hotel-booking'
-import type { HotelOrder } from '@/api/records/hotel-order'
 import { paidPrivately, type OrderKind } from '@/components/booking/ordering/use-ordering'
+import { stayBooked } from '@/components/hotel/ordering/arrival'
 import { withHotline } from '@/components/hotel/ordering/refusal'
 import { priceOfRoom, roomToRecord, type RoomOrder } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
@@ -10,7 +10,6 @@ import { payKinds } from '@/components/payment/kinds'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { added } from '@/utils/sending-once'
 
 /** Its guest pays it all: no application, no cost centre and no approver has a part in it. */
 export function toBooking(order: RoomOrder): HotelBooking {
@@ -35,14 +34,6 @@ export function toBooking(order: RoomOrder): HotelBooking {
   }
 }
 
-const NEWEST = 20
-
-async function readNewest(): Promise<HotelOrder[]> {
-  const { loginOrgId: cid, userId } = loginContext()
-  const page = await read.getHotelOrderList({ cid, userId, pageNum: 1, pageSize: NEWEST, corpPayType: 1 })
-  return page?.rows ?? []
-}
-
 export const privateBooking = (form: RoomOrder): OrderKind<HotelBooking, Id> => ({
   ...paidPrivately,
   list: payKinds.personalHotel.list,
@@ -53,11 +44,5 @@ export const privateBooking = (form: RoomOrder): OrderKind<HotelBooking, Id> => 
     if (objection !== undefined) void leaveForNewPrices(objection)
     else await modal.showAlert(getLan('tips'), withHotline(reason))
   },
-  arrival: ({ hotelOrderData: { hotelName, checkinDate, checkoutDate } }) =>
-    added({
-      among: readNewest,
-      maker: 'userId',
-      facts: { hotelName, startDate: checkinDate, endDate: checkoutDate },
-      result: ({ id }) => id,
-    }),
+  arrival: (booking) => stayBooked(booking, { corpPayType: 1 }),
 })
