@@ -54,6 +54,8 @@ test('a person changes the own data and logs out', async () => {
   await tap(page, '返回')
   await sees(page, '还未保存，是否退出')
   await tap(page, '取消')
+  // The platform takes it, but nobody hears of that.
+  await demandFaults(page, { kind: 'lostAnswer', path: 'modifyUserPhone', times: 1 })
   await tap(page, '保存')
   await reads(page, '手机', '139******99')
 
