@@ -60,9 +60,9 @@ export class File {
 
 /**
  * What a record must hold, field by field: a `value` (a number, or a text that isn't empty), a `text` that may be empty, a
- * `flag`, a record, or a list of such that isn't empty.
+ * `flag`, a `list` that may be empty, a record, or a list of such that isn't empty.
  */
-export type Shape = { [field: string]: 'value' | 'text' | 'flag' | Shape | [Shape | 'value'] }
+export type Shape = { [field: string]: 'value' | 'text' | 'flag' | 'list' | Shape | [Shape | 'value'] }
 
 /** Many fields of a kind, by their names with blanks between: `{ ...all('value', 'cid userId'), remark: 'text' }`. */
 export const all = (kind: 'value' | 'text' | 'flag', names: string): Shape =>
@@ -103,6 +103,7 @@ function check(value: unknown, kind: Shape[string], path: string): void {
     value: isText(value) && String(value).trim() !== '',
     text: isText(value),
     flag: FLAGS.includes(String(value)),
+    list: Array.isArray(value),
   }
   if (!isThere[kind]) throw missing(path)
 }
