@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { getLan } from '@/locales'
-import { objectionTo, objectionToPeriod } from './checks'
+import { minuteOf, objectionTo, objectionToPeriod } from './checks'
 
 const TODAY = '2026-12-10'
 
@@ -23,3 +23,9 @@ test.each([
 ] as const)('work from %s to %s: %s', (start, end, objection) => {
   expect(objectionToPeriod({ start, end }, '2026-12-07', TODAY)).toBe(objection && getLan(objection))
 })
+
+test.each([
+  ['2026-12-09', '2026-12-09 23:59'],
+  ['2026-12-09 00:00:00', '2026-12-09 23:59'],
+  ['2026-12-09 18:30:00', '2026-12-09 18:30'],
+])('a trip until %s ends at %s', (time, minute) => expect(minuteOf(time, '23:59')).toBe(minute))

@@ -25,6 +25,14 @@ export async function hasUnfinishedOrders(applyId: Id): Promise<boolean> {
   return Number(await read.getOrderingCountByApplyId({ cid: loginContext().loginOrgId, applyId })) > 0
 }
 
+/**
+ * A trip goes by days, and some platforms word a day as its midnight: where it begins or ends on that day is `ofDay`.
+ */
+export function minuteOf(time = '', ofDay: string): string {
+  const [day = '', ofClock = ''] = time.slice(0, 16).split(/[ T]/)
+  return `${day} ${!ofClock || ofClock === '00:00' ? ofDay : ofClock}`
+}
+
 /** The days of work lie within the trip, and behind us. */
 export function objectionToPeriod({ start, end }: Days, firstDay: string, today: string): string | undefined {
   if (start.slice(0, 10) >= today) return getLan('subsidy_confirm.startBeforeToday')
