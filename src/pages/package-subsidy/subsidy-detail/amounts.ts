@@ -3,7 +3,7 @@ import { format, getLan, isTextOf } from '@/locales'
 import { enumerateDates } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { accMul, type Amount } from '@/utils/money'
-import { asksFor, hasHotel, hasCarDays, isByPlane, isOf, isPriced, type CostForm } from './cost-form'
+import { asksFor, hasHotel, losesCarDays, isByPlane, isOf, isPriced, type CostForm } from './cost-form'
 
 /** What follows from what: the days from the dates, the amount from the days, the tax from the amount. */
 
@@ -31,7 +31,7 @@ export function countAnew(form: CostForm): void {
 
 /** Who had a company car needed no allowance that day. */
 const paidDays = (form: CostForm): number =>
-  (asksFor(form, 'stay') ? numberOf(form.dayNum) : form.days) - (hasCarDays(form) ? form.carDays : 0)
+  (asksFor(form, 'stay') ? numberOf(form.dayNum) : form.days) - (losesCarDays(form) ? form.carDays : 0)
 
 /** After the days have changed. An amount that was typed stays. */
 export function priceAnew(form: CostForm): void {

@@ -60,10 +60,19 @@ test.each<[string, Case, amount: string, remark: string]>([
   expect([form.amount, form.remark]).toEqual([amount, remark])
 })
 
-test('days with a car of the company are taken off', () => {
-  const form = formOf({ type: 'transportationSubsidy', days: 5, carDays: 2, standard: standard(50, 2) })
+test.each([
+  [false, '出差3天，每天50元，共50×3=150元'],
+  [true, '新增伙食补助默认按自然日计算，共150元。如不符合实际情况可手动修改。'],
+])('days with a car of the company are taken off; straight to the accounts: %s', (isDirect, remark) => {
+  const form = formOf({
+    type: 'transportationSubsidy',
+    isDirect,
+    days: 5,
+    carDays: 2,
+    standard: standard(50, 2),
+  })
   priceAnew(form)
-  expect([form.amount, form.remark]).toEqual(['150', '出差3天，每天50元，共50×3=150元'])
+  expect([form.amount, form.remark]).toEqual(['150', remark])
   // Another standard changes the price, not who has driven.
   Object.assign(form, { startDate: '2026-11-02', endDate: '2026-11-06', standard: standard(60, 2) })
   countAnew(form)

@@ -98,8 +98,9 @@ export const countsDays = (form: CostForm): boolean =>
   !!kindOf(form.costTypeId).isAllowance ||
   (isOf(form, 'accommodationFee') && hasStandards(form) && !asksFor(form, 'stay'))
 
-export const hasCarDays = ({ costTypeId, settings }: CostForm): boolean =>
-  !!kindOf(costTypeId).hasCarDays && !settings.isDirect
+/** Days with a company car aren't paid, whether the form shows them or not. */
+export const losesCarDays = ({ costTypeId }: CostForm): boolean => !!kindOf(costTypeId).hasCarDays
+export const showsCarDays = (form: CostForm): boolean => losesCarDays(form) && !form.settings.isDirect
 
 export const hasHotel = (form: CostForm): boolean => form.settings.hasHotels && isOf(form, 'accommodationFee')
 

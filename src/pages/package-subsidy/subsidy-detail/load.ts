@@ -130,7 +130,7 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
   form.costTypeId = stored.costTypeId ?? form.costTypeId
   form.costTypeName = stored.costType ?? form.costTypeName
   fillBasis(form, stored)
-  const { isWay } = kindOf(form.costTypeId)
+  const { isRange } = kindOf(form.costTypeId)
   const { invoiceTypeId, objTypeId, expenseType, payeeId, categoryname, amountTaxRate } = stored
   const isHandedOver = !isNullOrUndefined(stored.push) && !codeIs(stored.push, 0)
   const toolTypeCode = toolCodes[countOf(stored.vehicleType)] ?? 'other'
@@ -140,7 +140,7 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
     members: [{ userId: stored.replaceUserId ?? '', userCnName: stored.passengerName ?? '' }],
     aCityId: stored.aCityId ?? '',
     startPoint: stored.dCityName ?? '',
-    endPoint: isWay ? (stored.aCityName ?? '') : '',
+    endPoint: isRange ? '' : (stored.aCityName ?? ''),
     pricing: form.pricing || stored.subsidyType || '',
     standard: objTypeId
       ? {

@@ -7,7 +7,7 @@ import { kindOf } from './cost-kinds'
 /** What is sent of a cost; the platform makes one record for each person of it. */
 export function recordOf(form: CostForm) {
   const { loginOrgId: cid, userId, userDisplayName } = loginContext()
-  const { isWay } = kindOf(form.costTypeId)
+  const { isRange } = kindOf(form.costTypeId)
   const { invoice, area, payee } = form
   return {
     id: form.id,
@@ -18,7 +18,7 @@ export function recordOf(form: CostForm) {
     startDate: form.startDate,
     endDate: form.endDate,
     dCityName: form.startPoint,
-    aCityName: isWay ? form.endPoint : form.destination,
+    aCityName: isRange ? form.destination : form.endPoint,
     reason: form.reason,
     applyId: form.applyId,
     costItemID: '',

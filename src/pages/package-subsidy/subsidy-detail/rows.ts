@@ -12,7 +12,6 @@ import {
   asksForSeat,
   countsDays,
   countsNights,
-  hasCarDays,
   hasHotel,
   hasStandards,
   isByPlane,
@@ -20,6 +19,7 @@ import {
   isPriced,
   isStandardFixed,
   nameOfStandard,
+  showsCarDays,
   type CostForm,
   type Person,
 } from './cost-form'
@@ -311,7 +311,7 @@ export const dayRows: readonly Row[] = [
   {
     name: 'carDays',
     label: of('carDays'),
-    isShown: (form) => hasCarDays(form) && form.carDays > 0,
+    isShown: (form) => showsCarDays(form) && form.carDays > 0,
     text: ({ carDays }) => inDays(carDays),
   },
 ]
