@@ -28,8 +28,6 @@ export const session: Area = {
       return {
         userVO: {
           ...user,
-          loginOrgId: user.cid,
-          loginOrgName: user.company,
           loginKey: session.loginKey,
           accessToken: session.accessToken,
           userAuthWay: findCompany(platform, session.cid)!.userAuthWay,

@@ -27,7 +27,7 @@ test('from the login to an application in review', async () => {
   expect(await logIn('lilan', 'Sea!Wind2047')).toMatchObject({ stauts: '', message: '' })
 
   const user = (await httpService.getLoginContext())!.userVO!
-  const [cid, userId] = [String(user.loginOrgId), String(user.userId)]
+  const [cid, userId] = [String(user.cid), String(user.userId)]
   storeLoginContext({ LoginContext: { userId, loginOrgId: cid } })
 
   const person = { cid, userId }

@@ -8,9 +8,8 @@ const text = (value: unknown): string | undefined =>
 
 /** Turns the platform's login context, or a record that holds only its `userVO`, into the stored session. */
 export function loginContextAdpate({ userVO }: { userVO: UserVO }): StoredLogin {
-  const company = (userVO.company ?? {}) as Record<string, unknown>
-  const orgId = text(userVO.loginOrgId) ?? text(userVO.cid) ?? text(company.cid) ?? ''
-  const orgName = text(userVO.loginOrgName) ?? text(company.cname)
+  const orgId = text(userVO.loginOrgId) ?? text(userVO.cid) ?? ''
+  const orgName = text(userVO.loginOrgName) ?? text(userVO.company)
   const context: LoginContext = {
     userId: text(userVO.userId) ?? '',
     loginOrgId: orgId,
