@@ -56,7 +56,7 @@ test('a trip brings a subsidy, once its traveller has completed and confirmed it
   const { add, platform } = meet()
   await add({
     applications: [
-      { reason: '客户回访', state: 4, startDate: '2026-11-02', endDate: '2026-11-03', endCity: '西安' },
+      { reason: '客户回访', state: 4, startDate: '2026-08-03', endDate: '2026-08-04', endCity: '西安' },
     ],
   })
   const route = 'src/pages/package-main/smart-assistant-new-page/smart-assistant-new-page'
@@ -66,6 +66,8 @@ test('a trip brings a subsidy, once its traveller has completed and confirmed it
   await sees(page, '客户回访')
   await tap(page, '提交')
   await page.getByLabel('到达城市').fill('咸阳')
+  await page.getByRole('button', { name: '日期' }).tap()
+  for (const day of ['2026-08-03', '2026-08-04']) await page.locator(`[data-day="${day}"]`).tap()
   await tap(page, '补充行程')
   await tap(page, '确认行程')
   await sees(page, '补助总额')

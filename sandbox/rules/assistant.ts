@@ -107,23 +107,23 @@ const DAY = 86_400_000
 /** By conversation: whoever confirms trips doesn't name them again. */
 const tripsOf = memory(() => new Map<string, Trip[]>())
 
-/** Where the trip's orders don't tell all, its traveller completes it; then it is confirmed, and paid for by the day. */
+/** Only a trip's orders tell its days. Where there are none, its traveller completes it; then it is confirmed, and paid for by the day. */
 function subsidyStep(content: unknown, trips: Map<string, Trip[]>, conversation: string): object {
   const ask = (isLack: 0 | 1, travelMap: Trip[]) => {
     trips.set(conversation, travelMap)
     return { isLack, travelMap }
   }
-  if (Array.isArray(content)) return ask(0, content)
+  if (Array.isArray(content)) return ask(content.every(isWhole) ? 0 : 1, content)
   const { travelApply, orders } = content as { travelApply?: Record<string, string>; orders?: unknown[] }
   if (!travelApply) return { subsidyList: (trips.get(conversation) ?? []).map(subsidyOf) }
-  const trip = {
-    startDate: travelApply.startDate!.slice(0, 10),
-    endDate: travelApply.endDate!.slice(0, 10),
-    dCityName: travelApply.startCity ?? '',
-    aCityName: travelApply.endCity ?? '',
-  }
-  return ask(orders?.length ? 0 : 1, [trip])
+  const places = { dCityName: travelApply.startCity ?? '', aCityName: travelApply.endCity ?? '' }
+  if (!orders?.length) return ask(1, [{ startDate: '', endDate: '', ...places }])
+  const [startDate, endDate] = [travelApply.startDate!, travelApply.endDate!].map((day) => day.slice(0, 10))
+  return ask(0, [{ startDate: startDate!, endDate: endDate!, ...places }])
 }
+
+const isWhole = (trip: Trip): boolean =>
+  !!(trip.startDate && trip.endDate && trip.dCityName && trip.aCityName)
 
 const subsidyOf = ({ aCityName, startDate, endDate }: Trip) => {
   const days = (Date.parse(endDate) - Date.parse(startDate)) / DAY + 1
