@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { describe, expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { useSite } from './site'
-import { demandFaults, isIn, readMessage, readPicture, readSms, sees, tap } from './steps'
+import { demandFaults, isIn, openProfile, readMessage, readPicture, readSms, sees, tap } from './steps'
 
 const phone = usePhone()
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder)
@@ -218,5 +218,11 @@ describe('an edition whose accounts live in the user centre', () => {
     await page.goto(`${address()}sandbox/hosts`)
     await page.locator('h2:has-text("Second client") + ul').getByText('李岚').click()
     await sees(page, '李岚，')
+    // It has named itself, and lets its people in again after they have left.
+    await openProfile(page)
+    await tap(page, '退出登录')
+    await readMessage(page)
+    await sees(page, '请从您单位的应用重新打开')
+    expect(await isIn(page)).toBe(false)
   })
 })

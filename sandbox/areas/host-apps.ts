@@ -61,7 +61,7 @@ export const hostApps: Area = {
         newCentreToken(platform, { userId, is: 'unit', cid: posts[0]!.cid }),
       )
       return html(
-        `<meta http-equiv="refresh" content="0;url=${pages}/integrate-main/integrate-main?source=pel">`,
+        `<meta http-equiv="refresh" content="0;url=${pages}/integrate-main/integrate-main?source=pelxj">`,
       )
     },
   },

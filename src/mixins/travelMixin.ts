@@ -6,7 +6,7 @@ import { launchQuery, referrer, userAgent } from '@/platform/device'
 import { pageNav, pageStack, topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
 import type { Address } from '@/platform/routes'
-import { readStorage, writeStorage } from '@/platform/storage'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { endSession, getLoginContextSync, storeLoginContext, type StoredLogin } from '@/session'
 import { store } from '@/store'
 import { guideType } from '@/utils/common/codes'
@@ -47,18 +47,17 @@ export async function setLoginContext(context: StoredLogin): Promise<void> {
 }
 
 /**
- * Ends the session and opens the login page. `tellServer` is false where the server has already refused the session:
- * the call to log out would be refused too, and lead here again.
+ * Ends the session and opens the login page; whom a host app has sent comes in by that app again. `tellServer` is false
+ * where the server has already refused the session: the call to log out would be refused too, and lead here again.
  */
 export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   globalData.reqExceptionCount = 0
-  if (isIntegrateMode() && !(sysConfigTravel.integrationMode === 'weChatOA' && !readStorage('tel'))) return
-  const loginRoute = store.logOutRoutePath
+  const loginRoute = isSentByHost() ? HOST_ONLY : store.logOutRoutePath
   const wasIn = isExistLoginContext()
   await leaveSession(tellServer && wasIn)
   const top = pageStack().at(-1)?.route
   // Whoever changes a password from the profile does so on a page that needs no session.
-  const isThere = wasIn ? top === loginRoute.slice(1) : top && isLoginWhiteUrl(top)
+  const isThere = top === loginRoute.slice(1) || (!wasIn && top && isLoginWhiteUrl(top))
   if (top && !isThere) await pageNav.reLaunch({ url: loginRoute })
 }
 
@@ -109,6 +108,9 @@ export const isRtqLogin = (): boolean => !!globalData.rtqMicroName
 
 // ---- host apps ----
 
+/** Says to whoever has left that the way in is the host app. */
+const HOST_ONLY = '/src/pages/package-integrate/host-only/host-only'
+
 /** Whether another app opened this one and answers for the session. */
 export function isIntegrateMode(): boolean {
   if (!sysConfigTravel.opensFromHostApps) return false
@@ -127,6 +129,13 @@ export function isIntegrateMode(): boolean {
   ]
   return marks.includes(true)
 }
+
+/** People who come from WeChat without a word about who they are log in here, as in any browser. */
+const isSentByHost = (): boolean =>
+  isIntegrateMode() && (sysConfigTravel.integrationMode !== 'weChatOA' || !!readStorage('tel'))
+
+/** Whoever logs in here, or has a new password to do so, needs no host any more. In which app we run stays true. */
+export const forgetHost = (): void => ['tel', 'token'].forEach(removeStorage)
 
 // ---- moving between pages ----
 

@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { getLan } from '@/locales'
 import { loginContextAdpate } from '@/utils/login/login-context'
-import { setLoginContext } from '@/mixins/travelMixin'
+import { forgetHost, setLoginContext } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
 import { store } from '@/store'
@@ -41,6 +41,7 @@ async function establishSession(loginKey: string, beforeHome?: () => void): Prom
     return false
   }
   removeStorage('wechatAppletUserInfo')
+  forgetHost()
   const context = loginContextAdpate({ userVO: answer.userVO })
   context.LoginContext.loginKey = loginKey
   await retryOnce(() => setLoginContext(context))

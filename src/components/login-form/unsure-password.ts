@@ -1,5 +1,5 @@
 import { getLan } from '@/locales'
-import { gotoLogin, isExistLoginContext } from '@/mixins/travelMixin'
+import { forgetHost, gotoLogin, isExistLoginContext } from '@/mixins/travelMixin'
 import { modal } from '@/utils/ModalsManager'
 import { mayBeDone } from '@/utils/tell-failure'
 
@@ -21,6 +21,7 @@ export async function retryWithNewLogin<Result>(
       '没有收到修改结果，新密码可能已经生效。请先用新密码登录；如不能登录，则密码没有改变，请用原密码登录或重新设置。',
       { confirmText: '去登录' },
     )
+    forgetHost()
     await (isExistLoginContext() ? gotoLogin() : leave())
     return undefined
   }

@@ -1,6 +1,8 @@
+import { sysConfigTravel } from '@env/index'
 import { isIntegrateMode } from '@/mixins/travelMixin'
 import { clearLaunchQuery, launchQuery } from '@/platform/device'
 import type { Query } from '@/platform/navigation'
+import { writeStorage } from '@/platform/storage'
 import { urlReceiveParams } from '@/utils/common'
 
 /**
@@ -35,8 +37,9 @@ export interface HandOver {
 
 export function readHandOver({ transParams, ...query }: Query): HandOver {
   const plain = { ...Object.fromEntries(launchQuery()), ...query }
-  // Notes for later who the host is, before its codes leave the address.
+  // Notes for later who the host is, before its codes leave the address. Some name themselves behind the "#".
   isIntegrateMode()
+  if (sysConfigTravel.opensFromHostApps && plain.source) writeStorage('source', plain.source)
   clearLaunchQuery()
   // Codes hold no blanks: one was a "+" before the link was rewritten on its way.
   const codes = Object.entries(plain).map(([name, value]) => [name, value.replace(/\s/g, '+')])

@@ -4,6 +4,7 @@ import type { SmsButton } from '@/components/form/use-sms-button'
 import { mobileChecks, newPasswordChecks } from '@/components/login-form/new-password'
 import { getLan, isTextOf } from '@/locales'
 import { encryptFields } from '@/utils/login/credentials'
+import { forgetHost } from '@/mixins/travelMixin'
 import { writeStorage } from '@/platform/storage'
 import { readSecret, removeSecret, writeSecret } from '@/platform/secure-store'
 import { base64Encode } from '@/request'
@@ -67,6 +68,7 @@ export async function modifyUserPassword(
   if (isChanged) {
     if (readSecret(KEPT)) writeSecret(KEPT, newPassword)
     // The platform may have ended the session with the old password: the profile then leads to the login.
+    forgetHost()
     writeStorage('modifyPersonalInfoResult', 'true')
   }
   modal.showToast(result || getLan('networkError.networkErrorMsg'), isChanged ? 'success' : 'none', {
