@@ -1,6 +1,21 @@
 import { expect, test } from 'vitest'
 import { startSandbox } from './test-client'
 
+/** Meals lead nowhere, and need no receipt. */
+const unasked = {
+  ...Object.fromEntries(
+    ['dCityName', 'aCityName', 'aCityId', 'reason', 'remark', 'costItemID', 'cabinName', 'taxRateTemp']
+      .concat('categoryId', 'categoryname', 'payeeId', 'payeeName')
+      .map((name) => [name, '']),
+  ),
+  vehicleType: 0,
+  airportPrice: 0,
+  amountTax: 0,
+  amountTaxRate: '0.000',
+  billCostCenters: [],
+  pictureData: [],
+}
+
 test('a cost is kept for each traveller, within the standards, until it is handed over', async () => {
   const phone = (await startSandbox()).phone()
   await phone.logIn('lilan')
@@ -13,12 +28,20 @@ test('a cost is kept for each traveller, within the standards, until it is hande
     applyId: applications[0]!.id,
     costTypeId: '14917998',
     costType: '伙食补助',
+    typeId: '2',
+    subsidyType: '',
+    orderStatus: '9999',
+    model: 'dv',
     objTypeId: '9101',
     startDate: '2026-12-07',
     endDate: '2026-12-09',
     liveCount: 3,
     totalAmount: '300',
+    discarCount: 0,
     replaceUserId: '2001,2002',
+    userCnName: '李岚,王建业',
+    passengerName: '李岚',
+    ...unasked,
   }
   const save = async (change: object) =>
     (await phone.post('/travel/viruzoraz/saveOrderJz', { ...meals, ...change })).data

@@ -18,7 +18,9 @@ test('people change their own profile, and the next login context shows it', asy
 
   expect(await change('Phone', { mobilePhone: '13800002002' })).toBe('手机号码已被使用')
   expect(await change('Email', { email: '<script>' })).toBe('邮箱格式错误')
-  expect(await change('CostCenter', { costCenterId: '100104' })).toBe('该费用归属部门不可用')
+  expect(await change('CostCenter', { costCenterId: '100104', costCenterName: '项目部' })).toBe(
+    '该费用归属部门不可用',
+  )
   expect(await change('Gender', { sex: 1, userId: '2002' })).toBe('只能修改本人信息')
   expect(await change('Gender', { sex: 1, tokenId: 'guessed' })).toBe('只能修改本人信息')
 })
@@ -38,7 +40,7 @@ test('papers and agents are kept, and strangers see neither', async () => {
     expirationDate: '长期有效',
   }
   await lilan.post('/travel/home/addUserIdentification', [
-    { ...card, nationalityName: '中国', birthday: '1990-3-7' },
+    { ...card, nationalityName: '中国', birthday: '1990-3-7', userCnName: '李岚', cardEnglishName: 'LI/LAN' },
   ])
   const papers = (await lilan.post('/travel/home/getIdentificationByUserId', own)).data.data
   expect(papers).toMatchObject({ userInfo: { nationalityName: '中国' }, identificationInfo: [card] })
@@ -47,7 +49,13 @@ test('papers and agents are kept, and strangers see neither', async () => {
 
   const agents = { ...own, agentType: 1 }
   const choose = async (id: string) =>
-    (await lilan.post('/travel/base/updateUserAgentByUserId', { ...agents, agentUserIdList: [id] })).data.code
+    (
+      await lilan.post('/travel/base/updateUserAgentByUserId', {
+        ...agents,
+        agentUserIdList: [id],
+        agentUserNameList: ['同事'],
+      })
+    ).data.code
   expect([await choose('2007'), await choose('2008')]).toEqual([200, 500])
   expect((await lilan.post('/travel/base/getUserAgentList', agents)).data.result).toEqual([
     { userAgentID: '2007', userAgenName: '何琳' },

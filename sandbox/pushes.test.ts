@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startSandbox, type Phone } from './test-client'
+import { handedInBy, startSandbox, type Phone } from './test-client'
 
 const who = { cid: '1001', userId: '2001' }
 const part = { ...who, pageIndex: 0, pageSize: 10 }
@@ -14,12 +14,10 @@ const handedOver = async (phone: Phone) =>
   (await phone.post('/travel/reimburse/getPushedApplyPage', part)).data.data.rows
 const hand = (phone: Phone, applyId: string, orders: object[], pushAmount: string, more = {}) =>
   phone.post('/travel/reimburse/callPushOrder', {
-    ...who,
+    ...handedInBy('2001'),
     applyId,
     expenseAccountDVDetail: orders,
     pushAmount,
-    autopass: 0,
-    agentUserId: 'BZ01',
     ...more,
   })
 
@@ -59,7 +57,8 @@ test('a trip is handed over once, and comes back whole', async () => {
   const [pushed] = await handedOver(phone)
   expect(pushed).toMatchObject({ applyId: '1', totalAmount: 0.3, bzwc: '未完成' })
 
-  const back = { ...who, ywid: pushed.ywId }
+  const { applyId, travelApplyNum, pushTime, ywId: ywid } = pushed
+  const back = { ...who, replaceUserId: '2001', applyId, travelApplyNum, pushTime, ywid, push: '1' }
   const withdraw = () => phone.post('/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList', back)
   expect((await withdraw()).data.state).toBe(1)
   expect((await withdraw()).data.state).toBe(0)
@@ -91,7 +90,7 @@ test('pictures are demanded once the orders are named', async () => {
       })
     ).data.code
   expect([await verify([]), await verify(orderIdList)]).toEqual([200, 500])
-  const job = { ...kinds, applyList: [{ applyId: '1', userIdList: [] }], uuid: 'any' }
+  const job = { ...who, ...kinds, applyList: [{ applyId: '1', userIdList: [] }], uuid: 'any' }
   const taken = await phone.post('/travel/reimburse/getScreenShotOneKey', job)
   expect(taken.data.data.rows[0].shotPercentVo.percent).toBe(100)
   expect(await verify(orderIdList)).toBe(200)

@@ -39,14 +39,18 @@ test('an employee registers step by step, and logs in once the head of the depar
     cid: '1001',
     cname: '晨岭科技有限公司',
     compId: '100151',
+    compName: '研发中心',
     costCenterId: '100101',
+    costCenterName: '研发中心',
     rankId: rank.id,
+    rankName: rank.name,
     dxid: 'DX3002',
     userCode: 'U3002',
   }
-  const submit = (change: object) => ask('/travel/user/submitRegisterReview', { ...form, ...change })
+  const send = (change: object) => phone.post('/travel/user/submitRegisterReview', { ...form, ...change })
+  const submit = async (change: object) => (await send(change)).data
   expect((await submit({ cid: '1005' })).msg).toBe('您不是该单位的员工')
-  expect((await submit({ rankId: '' })).msg).toBe('注册信息不完整')
+  expect((await send({ rankId: '' })).status).toBe(400)
   expect((await submit({})).code).toBe(200)
   expect((await submit({})).msg).toBe('您的注册信息正在审核中')
 

@@ -52,6 +52,29 @@ export const byPassword = (userName: string, password: string, cid = '1001', cod
   cardType: 'LOCAL',
 })
 
+/** What comes along when costs are handed in: by whom, for which firm, and to whom. */
+export const handedInBy = (userId: string) => ({
+  cid: '1001',
+  userId,
+  userDisplayName: '同事',
+  thirdOrgId: '100151',
+  thirdOrgName: '研发中心',
+  thirdUserId: userId,
+  thirdUserName: 'colleague',
+  thirdCompanyId: '1001',
+  thirdUserCode: '',
+  customer: 'dv',
+  rankId: '31',
+  dxid: `DX${userId}`,
+  typeId: '3001',
+  subTable: '',
+  travelReason: '',
+  model: '5',
+  hostType: 'APP',
+  autopass: 0,
+  agentUserId: 'BZ01',
+})
+
 const asItBegins: Platform = { name: 'cast', signing: false, log: () => {}, sessions: new Map() }
 export const passwordOf = (account: string): string => findAccount(asItBegins, account)!.password
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import type { Phone } from '../sandbox/test-client'
+import { handedInBy, type Phone } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demand, demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
@@ -116,11 +116,10 @@ test('merged trips share a bill, which is made once over a lost answer; what a c
   const list = { ...theirs, pageIndex: 0, pageSize: 10, loadOrderList: true, applyList: [{ applyId: '4' }] }
   const [row] = (await colleague.post('/travel/travelApply/getNoPushApplyPage', list)).data.result.rows
   await colleague.post('/travel/reimburse/callPushOrder', {
-    ...theirs,
+    ...handedInBy('2002'),
     applyId: '4',
     expenseAccountDVDetail: row.applyUserList[0].orderList,
     pushAmount: '100.50',
-    agentUserId: 'BZ01',
   })
   await sheet(page).getByRole('button', { name: '确定' }).tap()
   await sees(page, '“渠道巡访”已在推送中')

@@ -1,4 +1,4 @@
-import { asks, asksAs, page, resultEnvelope, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, page, resultEnvelope, type Area, type Member } from '../area.ts'
 import { findVisibleApplication, findVisibleBill, flowOf, hasApprover } from '../rules/approval.ts'
 import { findBill } from '../rules/bills.ts'
 import { settleCosts } from '../rules/cost-confirmations.ts'
@@ -143,6 +143,20 @@ function details(query: Record<string, unknown>, member: Member) {
 
 const answer = (code: number, msg: string, data: unknown = null) => ({ code, data, msg })
 
+const whole = {
+  cid: 'value',
+  applyId: 'value',
+  userId: 'value',
+  totalAmount: 'value',
+  costCenterId: 'value',
+  costCenterName: 'value',
+  travelType: 'text',
+  travelTypeId: 'text',
+  wbs: 'text',
+  wbsName: 'text',
+  remark: 'text',
+} as const
+
 const submitted = asks(
   ['cid', 'applyId', 'userId', 'totalAmount', 'costCenterId', 'costCenterCode', 'bankAccount', 'bankName'],
   (sent, member: Member) => {
@@ -188,6 +202,17 @@ function callBack(billId: string, member: Member): string {
   return ''
 }
 
+const calledBack = {
+  cid: 'value',
+  zcid: 'value',
+  costCenterId: 'value',
+  billTypeID: 'value',
+  billId: 'value',
+  state: 'value',
+  aprvUser: 'value',
+  aprvUserName: 'value',
+} as const
+
 /** A page with nothing on it: enough for whatever opens documents. */
 const PDF = [
   '%PDF-1.4',
@@ -205,15 +230,21 @@ export const costConfirmations: Area = {
     ),
     '/travel/expenseConfirm/getPage': listed,
     '/travel/expenseConfirm/detail': details,
-    '/travel/expenseConfirm/submit': submitted,
-    '/travel/expenseConfirm/callback': asks(['billId'], ({ billId }, member: Member) => {
-      const complaint = callBack(billId, member)
-      return answer(complaint ? 500 : 200, complaint)
-    }),
-    '/travel/api/qarn/callbackExpense': asks(['billId'], ({ billId }, member: Member) => {
-      const message = callBack(billId, member)
-      return { code: message ? 500 : 200, data: null, message }
-    }),
+    '/travel/expenseConfirm/submit': needs(whole, submitted),
+    '/travel/expenseConfirm/callback': needs(
+      calledBack,
+      ({ billId }: { billId: unknown }, member: Member) => {
+        const complaint = callBack(String(billId), member)
+        return answer(complaint ? 500 : 200, complaint)
+      },
+    ),
+    '/travel/api/qarn/callbackExpense': needs(
+      calledBack,
+      ({ billId }: { billId: unknown }, member: Member) => {
+        const complaint = callBack(String(billId), member)
+        return envelope(null, complaint ? 500 : 200, complaint)
+      },
+    ),
     '/travel/expenseConfirm/generatePdfFile': asks(['id'], ({ id }, member: Member) => {
       const one = confirmationsOf(member.platform).find((known) => known.id === id)
       return one?.status === agreed && findVisibleBill(member, id)

@@ -1,4 +1,4 @@
-import { asks, asksAs, resultEnvelope, type Area, type Member } from '../area.ts'
+import { asks, asksAs, needs, resultEnvelope, type Area, type Member } from '../area.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import {
   findCostItem,
@@ -11,9 +11,11 @@ import {
   type SentCost,
 } from '../rules/cost-items.ts'
 import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
+import { spentFor } from '../rules/pushes.ts'
+import type { Application } from '../state/applications.ts'
 import { DAY } from '../state/clock.ts'
 import { costTypes, standardsOf } from '../state/cost-types.ts'
-import { ordersOf } from '../state/orders.ts'
+import { orderKind, ordersOf } from '../state/orders.ts'
 
 const invoiceTypes = [
   ['1', '增值税普通发票', '01'],
@@ -21,12 +23,18 @@ const invoiceTypes = [
   ['3', '电子发票', '03'],
   ['4', '定额发票', '04'],
 ].map(([id, typeName, typeCode]) => ({ id, typeName, typeCode, taxPoint: 0 }))
+const TRANSPORT = '14917101'
 /** Nobody gets an invoice for them. */
-const ALLOWANCES = ['14917998', '14917101']
+const ALLOWANCES = ['14917998', TRANSPORT]
 const invoiceTypesFor = (costTypeId: string) => (ALLOWANCES.includes(costTypeId) ? [] : invoiceTypes)
 
 const daysBetween = (start: string, end: string): number =>
   Math.round((Date.parse(end.slice(0, 10)) - Date.parse(start.slice(0, 10))) / DAY) + 1
+
+/** Whoever rode on the company's account got about without an allowance. */
+const daysWithCar = ({ platform }: Member, application: Application): number =>
+  new Set(spentFor(platform, application, [orderKind.car]).map(({ startDate }) => startDate.slice(0, 10)))
+    .size
 
 /** What a form begins with: the trip's own days, or those of the stored record. */
 const basis = asksAs(
@@ -48,7 +56,7 @@ const basis = asksAs(
       isCostShare: '0',
       aCityName: endCity,
       liveCount: daysBetween(startDate, endDate),
-      discarCount: 0,
+      discarCount: type === TRANSPORT ? daysWithCar(member, application) : 0,
       invoiceTypeList: invoiceTypesFor(type),
       ...stored,
       subsidyTypeInfoMap: { costType: isTyped ? 2 : 1, subsidyTypeSettings: standards },
@@ -87,6 +95,45 @@ function remove(wanted: { id: string | number }[], member: Member) {
   return true
 }
 
+/** What is entered of a cost always has all of these; what isn't asked for is empty. */
+const whole = {
+  id: 'text',
+  cid: 'value',
+  applyId: 'value',
+  costType: 'value',
+  costTypeId: 'value',
+  totalAmount: 'value',
+  startDate: 'value',
+  endDate: 'text',
+  dCityName: 'text',
+  aCityName: 'text',
+  aCityId: 'text',
+  reason: 'text',
+  remark: 'text',
+  costItemID: 'text',
+  subsidyType: 'text',
+  liveCount: 'value',
+  discarCount: 'value',
+  userId: 'value',
+  passengerName: 'value',
+  replaceUserId: 'value',
+  userCnName: 'value',
+  payeeId: 'text',
+  payeeName: 'text',
+  typeId: 'value',
+  orderStatus: 'value',
+  billCostCenters: 'list',
+  model: 'value',
+  vehicleType: 'value',
+  cabinName: 'text',
+  airportPrice: 'value',
+  categoryId: 'text',
+  categoryname: 'text',
+  taxRateTemp: 'text',
+  amountTax: 'value',
+  amountTaxRate: 'value',
+} as const
+
 const saving: ['applyId', 'costTypeId', 'id', 'replaceUserId', 'startDate', 'totalAmount'] = [
   'applyId',
   'costTypeId',
@@ -114,16 +161,20 @@ export const costItems: Area = {
       },
     ),
     '/travel/orderCreate/getPersonalAccountList': groups,
-    '/travel/orderCreate/getSaveOrderJzVerify': asksAs('userId', saving, (sent, member) =>
-      resultEnvelope(verdictOn(member, sent as SentCost)),
+    '/travel/orderCreate/getSaveOrderJzVerify': needs(
+      whole,
+      asksAs('userId', saving, (sent, member) => resultEnvelope(verdictOn(member, sent as SentCost))),
     ),
     /** Here, 0 and 2 are refusals. */
-    '/travel/viruzoraz/saveOrderJz': asksAs('userId', saving, (sent, member) => {
-      const message = objectionTo(member, sent as SentCost)
-      if (message) return { code: 2, message, result: null }
-      saveCost(member, sent as SentCost)
-      return { code: 200, message: '保存成功', result: null }
-    }),
+    '/travel/viruzoraz/saveOrderJz': needs(
+      { ...whole, pictureData: 'list' },
+      asksAs('userId', saving, (sent, member) => {
+        const message = objectionTo(member, sent as SentCost)
+        if (message) return { code: 2, message, result: null }
+        saveCost(member, sent as SentCost)
+        return { code: 200, message: '保存成功', result: null }
+      }),
+    ),
     '/travel/orderCreate/deletePersonalAccountList': remove,
   },
 }

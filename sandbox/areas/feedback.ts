@@ -1,6 +1,21 @@
-import { asks, asksAs, envelope, File, numberedPage, page, refused, type Area, type Member } from '../area.ts'
+import {
+  asks,
+  asksAs,
+  checkShape,
+  envelope,
+  File,
+  needs,
+  numberedPage,
+  page,
+  refused,
+  type Area,
+  type Member,
+} from '../area.ts'
 import { stamp } from '../state/clock.ts'
 import { addOpinion, addWord, feedbackOf, keepPictures, picturesOf } from '../state/feedback.ts'
+
+/** The staff wants to know who writes, and by which number they reach them. */
+const signed = { userCnName: 'value', userPhoneNumber: 'value', pictureData: 'list' } as const
 
 const MOST_PICTURES = 6
 const picturesIn = ({ pictureData }: Record<string, unknown>): string[] =>
@@ -16,29 +31,39 @@ function objectionTo(entry: Record<string, unknown>, longest: number): string | 
   return undefined
 }
 
-const optional = (value: unknown): string => (typeof value === 'string' ? value : '')
+const HOTEL_REPORT = '9'
+const HOTEL_COMPLAINT = '99'
+const hotel = { beCity: 'value', address: 'text' } as const
+const contact = { contacts: 'text', phoneNumber: 'text' } as const
+
+/** What is said of a hotel beside the text, by the kind of opinion. */
+function hotelIn(entry: Record<string, unknown>) {
+  const isReport = entry.category === HOTEL_REPORT
+  if (isReport || entry.category === HOTEL_COMPLAINT) checkShape(entry, hotel)
+  if (isReport) checkShape(entry, contact)
+  const of = (field: string) => String(entry[field] ?? '')
+  return {
+    beCity: of('beCity'),
+    address: of('address'),
+    contacts: of('contacts'),
+    phoneNumber: of('phoneNumber'),
+  }
+}
+
 const PUBLIC = '1'
 
 /** What people write to the service staff, in private or on the message board. */
 export const feedback: Area = {
   members: {
-    '/travel/opinionFeedback/submitOpinion': asksAs(
-      'userId',
-      ['cid', 'category', 'title', 'content'],
-      (entry, { platform }) => {
+    '/travel/opinionFeedback/submitOpinion': needs(
+      signed,
+      asksAs('userId', ['cid', 'category', 'title', 'content'], (entry, { platform }) => {
         const objection = objectionTo(entry, 250)
         if (objection) return { code: 500, message: objection }
         const { cid, userId, category, title, content } = entry
-        const [beCity, address, contacts, phoneNumber] = [
-          optional(entry.beCity),
-          optional(entry.address),
-          optional(entry.contacts),
-          optional(entry.phoneNumber),
-        ]
-        const about = { beCity, address, contacts, phoneNumber }
-        addOpinion(platform, { cid, userId, category, title, content, ...about }, picturesIn(entry))
+        addOpinion(platform, { cid, userId, category, title, content, ...hotelIn(entry) }, picturesIn(entry))
         return { code: 200, message: '' }
-      },
+      }),
     ),
     '/travel/opinionFeedback/getOpinionFeedbackList': asksAs(
       'userId',
@@ -55,16 +80,15 @@ export const feedback: Area = {
       return isOwn ? picturesOf(member.platform, opinionId).map(({ id, url }) => ({ id, url })) : []
     }),
 
-    '/travel/information/submitMessageBoard': asksAs(
-      'userId',
-      ['cid', 'title', 'content'],
-      (entry, { platform, user }) => {
+    '/travel/information/submitMessageBoard': needs(
+      signed,
+      asksAs('userId', ['cid', 'title', 'content'], (entry, { platform, user }) => {
         const objection = objectionTo(entry, 250)
         if (objection) return refused(objection)
         const { cid, title, content } = entry
         addWord(platform, user, { cid, title, content }, picturesIn(entry))
         return envelope(null, '200')
-      },
+      }),
     ),
     /** -1 asks for one's own in every state. */
     '/travel/information/getMessageBoardList': asks(

@@ -1,4 +1,15 @@
-import { asks, asksAs, envelope, page, refused, resultEnvelope, type Area, type Member } from '../area.ts'
+import {
+  asks,
+  asksAs,
+  checkShape,
+  envelope,
+  needs,
+  page,
+  refused,
+  resultEnvelope,
+  type Area,
+  type Member,
+} from '../area.ts'
 import { agentsOf, type AgentType } from '../state/agents.ts'
 import { certificateTypes, papersOf, type Certificate, type Papers } from '../state/certificates.ts'
 import { countries } from '../state/countries.ts'
@@ -41,6 +52,21 @@ const noPapers = (): Papers => ({ nationalityName: '', birthday: '', cardEnglish
 /** Where a document names its person too, as the identity card does. */
 type SentCertificate = Certificate & Partial<Omit<Papers, 'certificates'>> & { userId: string }
 
+const certificate = {
+  cid: 'value',
+  userId: 'value',
+  idType: 'value',
+  idTypeName: 'value',
+  idNumber: 'value',
+  expirationDate: 'value',
+} as const
+const ofPerson = {
+  userCnName: 'text',
+  cardEnglishName: 'value',
+  birthday: 'text',
+  nationalityName: 'text',
+} as const
+
 /** What people keep about themselves. */
 export const profile: Area = {
   members: {
@@ -52,14 +78,17 @@ export const profile: Area = {
     '/travel/base/modifyUserEmail': changeOnce('email', /^[^\s@<>]+@[^\s@<>]+\.[^\s@<>]+$/, '邮箱'),
     '/travel/base/modifyUserPhone': changeOnce('mobilePhone', /^1[3-9]\d{9}$/, '手机号码'),
     '/travel/base/modifyUserIdNumber': changeOnce('idNumber', /^\d{17}[\dXx]$/, '身份证号码'),
-    '/travel/base/modifyUserCostCenter': change('costCenterId', (id, { user, company }) => {
-      const center = company.costCenters.find((entry) => entry.id === id)
-      if (!center || center.isStopped) return '该费用归属部门不可用'
-      postIn(user, company.cid)!.costCenterId = id
-      return undefined
-    }),
+    '/travel/base/modifyUserCostCenter': needs(
+      { costCenterName: 'value' },
+      change('costCenterId', (id, { user, company }) => {
+        const center = company.costCenters.find((entry) => entry.id === id)
+        if (!center || center.isStopped) return '该费用归属部门不可用'
+        postIn(user, company.cid)!.costCenterId = id
+        return undefined
+      }),
+    ),
     '/travel/base/updateUserDepart': asks(
-      ['cid', 'userId', 'compId'],
+      ['cid', 'userId', 'compId', 'compName'],
       ({ userId, compId }, { user, company }) => {
         if (userId !== user.userId) return refused('只能修改本人信息')
         if (!company.departments.some((department) => department.compId === compId))
@@ -73,18 +102,22 @@ export const profile: Area = {
       ...resultEnvelope(ownAgents(member)[agentType as AgentType] ?? []),
       message: '',
     })),
-    '/travel/base/updateUserAgentByUserId': asksAs('userId', ['cid', 'agentType'], (request, member) => {
-      const { platform, company } = member
-      const chosen = (request.agentUserIdList as (string | number)[]).map((id) =>
-        findPerson(platform, String(id)),
-      )
-      if (!chosen.every((person) => person && postIn(person, company.cid))) return refused('报账员不在本单位')
-      ownAgents(member)[request.agentType as AgentType] = chosen.map((person) => ({
-        userAgentID: person!.userId,
-        userAgenName: person!.userCnName,
-      }))
-      return envelope(null)
-    }),
+    '/travel/base/updateUserAgentByUserId': needs(
+      { agentUserIdList: 'list', agentUserNameList: 'list' },
+      asksAs('userId', ['cid', 'agentType'], (request, member) => {
+        const { platform, company } = member
+        const chosen = (request.agentUserIdList as (string | number)[]).map((id) =>
+          findPerson(platform, String(id)),
+        )
+        if (!chosen.every((person) => person && postIn(person, company.cid)))
+          return refused('报账员不在本单位')
+        ownAgents(member)[request.agentType as AgentType] = chosen.map((person) => ({
+          userAgentID: person!.userId,
+          userAgenName: person!.userCnName,
+        }))
+        return envelope(null)
+      }),
+    ),
 
     '/travel/home/getIdentificationByUserId': asks(['cid', 'userId'], ({ userId }, { platform, company }) => {
       const person = findPerson(platform, userId)
@@ -100,7 +133,9 @@ export const profile: Area = {
       envelope(enumlxid === 'identification' ? certificateTypes : []),
     ),
     '/travel/home/addUserIdentification'(sent: SentCertificate[], { platform, user }) {
+      for (const one of sent) checkShape(one, certificate)
       const card = sent.find(({ idType }) => String(idType) === '1')
+      if (card) checkShape(card, ofPerson)
       if (!card || sent.some(({ userId }) => userId !== user.userId)) return refused('证件信息不完整')
       const { userCnName = '', nationalityName = '', birthday = '', cardEnglishName = '' } = card
       const certificates = sent.map(({ idType, idTypeName, idNumber, expirationDate }) => ({

@@ -4,6 +4,7 @@ import {
   asksAs,
   envelope,
   File,
+  needs,
   page,
   refused,
   resultEnvelope,
@@ -78,6 +79,31 @@ const partOf = ({ pageIndex, pageSize }: Record<string, unknown>) => ({
 })
 
 const QUEUED = '单据生成中，请稍等几分钟后查看结果'
+
+/** The accounts want to know who hands it in, and for which firm. */
+const handedIn = {
+  cid: 'value',
+  userId: 'value',
+  userDisplayName: 'value',
+  thirdOrgId: 'value',
+  thirdOrgName: 'value',
+  thirdUserId: 'value',
+  thirdUserName: 'value',
+  thirdCompanyId: 'text',
+  thirdUserCode: 'text',
+  customer: 'value',
+  rankId: 'value',
+  dxid: 'text',
+  applyId: 'value',
+  typeId: 'value',
+  subTable: 'text',
+  travelReason: 'text',
+  model: 'value',
+  hostType: 'value',
+  pushAmount: 'value',
+  autopass: 'flag',
+  agentUserId: 'text',
+} as const
 
 interface Sent extends Record<string, unknown> {
   expenseAccountDVDetail?: { id: string | number }[]
@@ -157,6 +183,18 @@ const handedOver = asksAs('userId', ['cid', 'pageIndex', 'pageSize'], (query, me
   return envelope(page(rows, partOf(query)))
 })
 
+const calledBack = {
+  cid: 'value',
+  userId: 'value',
+  replaceUserId: 'value',
+  applyId: 'value',
+  travelApplyNum: 'value',
+  ywid: 'value',
+  push: 'value',
+  // What was entered by hand has none.
+  pushTime: 'text',
+} as const
+
 /** A bill comes back as a whole. */
 const withdrawn = asksAs('userId', ['cid', 'ywid'], ({ ywid }, member) => {
   const { platform, user } = member
@@ -235,17 +273,17 @@ async function takePictures(query: Query, member: Member) {
 export const pushes: Area = {
   members: {
     '/travel/travelApply/getNoPushApplyPage': listed,
-    '/travel/reimburse/getPushApplyVerify': (
-      { pushApplyVerifyList = [] }: { pushApplyVerifyList?: Parameters<typeof judge>[1] },
-      member: Member,
-    ) => {
-      const verdict = judge(member, pushApplyVerifyList)
-      if (!verdict) return envelope(1)
-      return 'question' in verdict ? envelope(2, 500, verdict.question) : refused(verdict.refusal)
-    },
-    '/travel/reimburse/callPushOrder': received,
+    '/travel/reimburse/getPushApplyVerify': needs(
+      { pushApplyVerifyList: [{ applyId: 'value' }] },
+      ({ pushApplyVerifyList }: { pushApplyVerifyList: Parameters<typeof judge>[1] }, member: Member) => {
+        const verdict = judge(member, pushApplyVerifyList)
+        if (!verdict) return envelope(1)
+        return 'question' in verdict ? envelope(2, 500, verdict.question) : refused(verdict.refusal)
+      },
+    ),
+    '/travel/reimburse/callPushOrder': needs(handedIn, received),
     '/travel/reimburse/getPushedApplyPage': handedOver,
-    '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList': withdrawn,
+    '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList': needs(calledBack, withdrawn),
     '/travel/reimburse/getPushOrderRules': asksAs('userId', ['cid'], (_, member) =>
       envelope(
         travelTypes()
@@ -258,7 +296,10 @@ export const pushes: Area = {
       ),
     ),
 
-    '/travel/reimburse/getScreenShotOneKey': takePictures,
+    '/travel/reimburse/getScreenShotOneKey': needs(
+      { cid: 'value', userId: 'value', uuid: 'value', applyList: [{ applyId: 'value' }] },
+      takePictures,
+    ),
     '/travel/reimburse/getPercentScreenShotOneKey': (query: Query, member: Member) =>
       envelope({ percent: percentOf(member, query) }),
     '/travel/reimburse/cancelScreenShotOneKey': (query: Query, { platform }: Member) => {

@@ -1,4 +1,4 @@
-import { asks, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
+import { asks, checkShape, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
 import { openCredential, openTypedCode } from '../protocol/credentials.ts'
 import { judge } from '../rules/registrations.ts'
 import { stamp } from '../state/clock.ts'
@@ -14,15 +14,20 @@ const refuse = (msg: string) => ({ ...resultEnvelope(null, 500, msg), message: m
 
 const ownSystemId = (cid: string): string => `HR${cid}`
 
-const FROM_STAFF_RECORDS = [
-  'compId',
-  'costCenterId',
-  'rankId',
-  'dxid',
-  'userCode',
-  'idNumber',
-  'sex',
-] as const
+/** Employees also say who they are in their company. */
+const ofEmployee = {
+  cname: 'value',
+  compId: 'value',
+  compName: 'value',
+  costCenterId: 'value',
+  costCenterName: 'value',
+  rankId: 'value',
+  rankName: 'value',
+  dxid: 'value',
+  userCode: 'value',
+  idNumber: 'value',
+  sex: 'value',
+} as const
 
 /** People who ask for an account of their own. An administrator has the last word. */
 export const registration: Area = {
@@ -80,14 +85,13 @@ export const registration: Area = {
         const proofs = proofsOf(platform, browser)
         const mobile = openCredential(request.mobile)
         const cid = String(request.cid ?? '')
-        const cname = String(request.cname || request.compName || '')
+        const cname = String(request.cname)
         if (proofs.mobilePhone !== mobile) return refuse('验证码有误，请重新输入！')
         if (findAccount(platform, mobile)) return refuse('该手机号已注册')
         if (registrationsOf(platform).some((entry) => entry.mobile === mobile && entry.state === 0)) {
           return refuse('您的注册信息正在审核中')
         }
-        const isComplete = cid ? FROM_STAFF_RECORDS.every((field) => (request[field] ?? '') !== '') : !!cname
-        if (!isComplete || !request.userName) return refuse('注册信息不完整')
+        checkShape(request, cid ? ofEmployee : { cname: 'value' })
         if (cid && !proofs.employeeOf.includes(cid)) return refuse('您不是该单位的员工')
         const entry: Registration = {
           ...(request as object),

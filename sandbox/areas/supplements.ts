@@ -1,4 +1,4 @@
-import { asks, asksAs, page, resultEnvelope, type Area, type Member } from '../area.ts'
+import { asks, asksAs, needs, page, resultEnvelope, type Area, type Member } from '../area.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { mayPush, settle, spentFor, sumOf } from '../rules/pushes.ts'
 import { rowOfApplication } from '../rules/trip-costs.ts'
@@ -122,6 +122,9 @@ export const supplements: Area = {
   members: {
     '/travel/travelApply/getAdditionalApplyPage': listed,
     '/travel/travelApply/confirmedAdditionalDetail': details,
-    '/travel/travelApply/confirmAdditionalApply': confirmed,
+    '/travel/travelApply/confirmAdditionalApply': needs(
+      { cid: 'value', userId: 'value', applyId: 'value' },
+      confirmed,
+    ),
   },
 }

@@ -1,4 +1,4 @@
-import { asks, asksAs, page, resultEnvelope, type Area, type Member } from '../area.ts'
+import { asks, asksAs, needs, page, resultEnvelope, type Area, type Member } from '../area.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { isOver, mayPush, spentFor } from '../rules/pushes.ts'
 import { rowOfApplication } from '../rules/trip-costs.ts'
@@ -48,48 +48,56 @@ const details = asks(['id'], ({ id }, member: Member) => {
   })
 })
 
+const whole = {
+  cid: 'value',
+  userId: 'value',
+  applyId: 'value',
+  isCar: 'flag',
+  isTrafficCar: 'flag',
+  isWorkMeal: 'flag',
+  realWork: 'value',
+  startTime: 'value',
+  endTime: 'value',
+} as const
+
 const MOMENT = /^\d{4}-\d{2}-\d{2} \d{2}:\d{2}$/
 
-const confirmed = asksAs(
-  'userId',
-  ['cid', 'applyId', 'isCar', 'isTrafficCar', 'isWorkMeal', 'realWork', 'startTime', 'endTime'],
-  (sent, member) => {
-    const { platform, user, company } = member
-    const refuse = (reason: string) => resultEnvelope(null, 500, reason)
-    const { applyId, startTime, endTime } = sent
-    const application = findVisibleApplication(member, applyId)
-    if (application?.userId !== user.userId) return refuse('您不是申请单制单人，无法进行结束确认')
-    if (tripEndsOf(platform).has(applyId)) return refuse('该申请单已确认结束')
-    if (!isOver(application) && application.endDate.slice(0, 10) > dayFromNow(0))
-      return refuse('您的申请单未结束，无法进行结束确认')
-    if (unfinishedOf(platform, application).length) return refuse('您存在未完结的订单，无法进行结束确认')
-    if (!MOMENT.test(startTime) || !MOMENT.test(endTime) || startTime > endTime)
-      return refuse('实际出差时间有误')
-    const setting = (name: string) => readParameter(platform, company.cid, name)
-    const mustBePictured =
-      setting('IS_ORDER_SCREEN_SHOT_CONTROL') === 'true' &&
-      !['0', '1', ''].includes(setting('ORDER_SCREEN_SHOT_PUSH_OPTION') ?? '')
-    const bookings = spentFor(platform, application, [flight, hotel, train])
-    if (mustBePictured && ![application, ...bookings].every(({ id }) => hasSnapshot(platform, id)))
-      return refuse('申请单及所有订单需先截图')
-    tripEndsOf(platform).set(applyId, {
-      startTime,
-      endTime,
-      realWork: Number(sent.realWork),
-      isCar: Number(sent.isCar),
-      isTrafficCar: Number(sent.isTrafficCar),
-      isWorkMeal: Number(sent.isWorkMeal),
-    })
-    return resultEnvelope('出差结束确认成功')
-  },
-)
+const confirmed = asksAs('userId', ['applyId', 'startTime', 'endTime'], (sent, member) => {
+  const { platform, user, company } = member
+  const refuse = (reason: string) => resultEnvelope(null, 500, reason)
+  const { applyId, startTime, endTime } = sent
+  const application = findVisibleApplication(member, applyId)
+  if (application?.userId !== user.userId) return refuse('您不是申请单制单人，无法进行结束确认')
+  if (tripEndsOf(platform).has(applyId)) return refuse('该申请单已确认结束')
+  if (!isOver(application) && application.endDate.slice(0, 10) > dayFromNow(0))
+    return refuse('您的申请单未结束，无法进行结束确认')
+  if (unfinishedOf(platform, application).length) return refuse('您存在未完结的订单，无法进行结束确认')
+  if (!MOMENT.test(startTime) || !MOMENT.test(endTime) || startTime > endTime)
+    return refuse('实际出差时间有误')
+  const setting = (name: string) => readParameter(platform, company.cid, name)
+  const mustBePictured =
+    setting('IS_ORDER_SCREEN_SHOT_CONTROL') === 'true' &&
+    !['0', '1', ''].includes(setting('ORDER_SCREEN_SHOT_PUSH_OPTION') ?? '')
+  const bookings = spentFor(platform, application, [flight, hotel, train])
+  if (mustBePictured && ![application, ...bookings].every(({ id }) => hasSnapshot(platform, id)))
+    return refuse('申请单及所有订单需先截图')
+  tripEndsOf(platform).set(applyId, {
+    startTime,
+    endTime,
+    realWork: Number(sent.realWork),
+    isCar: Number(sent.isCar),
+    isTrafficCar: Number(sent.isTrafficCar),
+    isWorkMeal: Number(sent.isWorkMeal),
+  })
+  return resultEnvelope('出差结束确认成功')
+})
 
 /** Whoever filed a trip says when it was over, and what the company has provided on the way. */
 export const tripEnds: Area = {
   members: {
     '/travel/travelApply/getTravelApplyList': listed,
     '/travel/travelApply/confirmedDetail': details,
-    '/travel/travelApply/confirmTravelApply': confirmed,
+    '/travel/travelApply/confirmTravelApply': needs(whole, confirmed),
     '/travel/orderCreate/getOrderingCountByApplyId': asks(
       ['cid', 'applyId'],
       ({ applyId }, member: Member) => {

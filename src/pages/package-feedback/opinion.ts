@@ -89,6 +89,16 @@ export const objectionTo = ({ missing, rows }: OpinionKind, form: OpinionForm): 
 
 const self = () => ({ cid: loginContext().loginOrgId, userId: loginContext().userId })
 
+/** The profile may not be there yet, or not at all; the login knows enough. */
+function writer(user: User | undefined) {
+  const { userCnName, mobilePhone } = loginContext()
+  return {
+    ...self(),
+    userCnName: user?.userCnName ?? userCnName,
+    userPhoneNumber: user?.mobilePhone ?? mobilePhone,
+  }
+}
+
 export const readOpinions = async (offset: number, size: number) =>
   read.getOpinionFeedbackList({ ...self(), pageNum: offset, pageSize: size, category: 0 })
 
@@ -99,9 +109,8 @@ export function sendingOpinion({ about, channel }: OpinionKind) {
   return (form: OpinionForm, user: User | undefined) => {
     const { content } = form
     const typed = { ...about(form), content, pictureData: form.pictures.map((file) => file.base64Content) }
-    const sender = { ...self(), userCnName: user?.userCnName, userPhoneNumber: user?.mobilePhone }
     return send(typed, async () => ({
-      work: () => channel.write({ ...sender, ...typed }),
+      work: () => channel.write({ ...writer(user), ...typed }),
       arrival: added({
         among: channel.readSent,
         maker: null,
