@@ -21,9 +21,12 @@ const departure = ({ startDate, takeOffTime }: TripCost): string =>
   `${dayText(startDate)} ${takeOffTime ?? ''}`.trim()
 const period = ({ startDate, endDate }: TripCost): string =>
   endDate && endDate !== startDate ? periodText(startDate, endDate) : dayText(startDate)
-/** A ride is known by its minute. */
-const moment = ({ startDate }: TripCost): string =>
-  startDate ? formatDate(startDate, getLan('pushOrder.formateTime')) : ''
+/** A ride is known by its minute; where only its day is, some platforms word that as its midnight. */
+const moment = ({ startDate }: TripCost): string => {
+  if (!startDate) return ''
+  const isDay = /^.{10}([ T]00:00(:00)?)?$/.test(startDate)
+  return isDay ? dayText(startDate) : formatDate(startDate, getLan('pushOrder.formateTime'))
+}
 
 const kinds: Record<
   number,
