@@ -21,7 +21,7 @@ const filled = (shape: Shape): Record<string, unknown> =>
   Object.fromEntries(
     Object.entries(shape).map(([name, kind]) => {
       const [one] = [kind].flat()
-      const value = typeof one === 'object' ? filled(one) : { value: '1', text: '', flag: 0 }[one!]
+      const value = typeof one === 'object' ? filled(one) : { value: '1', text: '', flag: 0, list: [] }[one!]
       return [name, Array.isArray(kind) ? [value] : value]
     }),
   )
