@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import httpService from '@/api'
 import type { TrainPlace } from '@/api/records/train-booking'
+import { codeIs } from '@/api/result'
 import { recentSearches } from '@/components/booking/search-form/recent-searches'
 import { useRouteSearch } from '@/components/booking/search-form/use-route-search'
 import type { City } from '@/components/city/city'
@@ -38,7 +39,8 @@ export function useTrainSearch() {
       fields: { '': 'city', Code: 'code', CityCode: 'cityCode' },
     }),
     lastKey: '-trainLeaderQuery',
-    findPlace: findStation,
+    findPlace: async (name, code, { isNzApply }) =>
+      codeIs(isNzApply, 1) ? undefined : findStation(name, code),
     objections: [
       ({ form: { from, to } }) => !(from!.code && to!.code) && { text: getLan('book_train.selectCity') },
       async () => !(await withLoading(isOpenHomeMenuAccess(loginContext(), 'train'))) && 'told',
