@@ -1,5 +1,5 @@
-import { asks, resultEnvelope, type Area, type Member } from '../area.ts'
-import { statusOf } from '../rules/flight-status.ts'
+import { asks, File, resultEnvelope, type Area, type Member } from '../area.ts'
+import { seatPictures, statusOf } from '../rules/flight-status.ts'
 import { findByNumber } from '../state/flights.ts'
 
 /** Whether a flight is on time. */
@@ -17,4 +17,7 @@ export const flightStatus: Area = {
       }),
     ),
   },
+  everyone: Object.fromEntries(
+    seatPictures.map(({ address, drawing }) => [`GET ${address}`, () => new File('image/svg+xml', drawing)]),
+  ),
 }

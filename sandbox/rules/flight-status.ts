@@ -81,6 +81,18 @@ function flightBefore(platform: Platform, flight: Scheduled) {
   }
 }
 
+/** A seat from the front with its width, or from the side as far as it leans back. */
+const seatDrawings = {
+  width: 'M14 8h20v20H14zM10 22v14h28V22M14 36v6M34 36v6M10 46h28M13 44l-3 2 3 2M35 44l3 2-3 2',
+  angle: 'M18 34 8 10M18 34h18M22 34v8M34 34v8M14 24a12 12 0 0 1 16 10',
+}
+type SeatDrawing = keyof typeof seatDrawings
+const seatPicture = (name: SeatDrawing): string => `/travel/flight/seat-${name}.svg`
+export const seatPictures = (Object.keys(seatDrawings) as SeatDrawing[]).map((name) => ({
+  address: seatPicture(name),
+  drawing: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 50" fill="none" stroke="#5b9bea" stroke-width="2"><path d="${seatDrawings[name]}"/></svg>`,
+}))
+
 const cabins = [
   { cabinRank: '公务舱', width: 52, angle: 160, hasPower: true },
   { cabinRank: '经济舱', width: 43, angle: 105, hasPower: false },
@@ -119,7 +131,10 @@ export function statusOf(platform: Platform, flight: Scheduled) {
     seatOrPowerInfos: cabins.length,
     seatInfos: cabins.map(({ cabinRank, width, angle, hasPower }) => ({
       cabinRank,
-      seatParams: [{ text: `${width}厘米` }, { text: `${angle}°` }],
+      seatParams: [
+        { text: `${width}厘米`, imageSrc: seatPicture('width') },
+        { text: `${angle}°`, imageSrc: seatPicture('angle') },
+      ],
       seatFunction: [{ text: hasPower ? '有电源' : '无电源' }, { text: '有娱乐设备' }],
     })),
   }

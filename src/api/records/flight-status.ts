@@ -48,7 +48,7 @@ export interface FlightStatus extends CabinFacts {
 
 export interface CabinFacts {
   /** How wide a seat is, and how far it leans back. */
-  seatParams?: { text: string }[]
+  seatParams?: { text: string; imageSrc?: string }[]
   seatFunction?: { text: string }[]
 }
 
