@@ -26,7 +26,7 @@ import { compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { readProvinces, readSpecs } from './offer'
-import { daysOf, objectionToStay, placeOf, places, specFor, specOf, type Place } from './stay'
+import { daysOf, isHome, objectionToStay, placeOf, places, specFor, specOf, type Place } from './stay'
 
 interface Recuperation {
   /** The stay at the house; the way there and back may take further days. */
@@ -288,7 +288,7 @@ export const recuperation = applyKind<Recuperation>({
     const { stored, settings } = form
     if (stored) return { spec: specOf(stored.productSpec ?? '', await readSpecs()) }
     const home = settings.isOpenProvince && settings.provinceValue
-    const province = home ? (await readProvinces()).find(({ name }) => home.includes(name)) : undefined
+    const province = home ? (await readProvinces()).find((province) => isHome(province, home)) : undefined
     return province ? { province: { id: province.id, name: province.name, place: places.inside } } : {}
   },
   async readOrders({ travelApplyNum, travelApplyUsers = [] }) {

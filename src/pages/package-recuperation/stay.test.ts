@@ -27,8 +27,14 @@ it.each([
   expect(specFor(days, place, [])?.name).toBe(name)
 })
 
-it('without a province of its own, a company has its people recover elsewhere', () => {
-  expect([placeOf({ name: '河北' }, '河北省'), placeOf({ name: '河北' }, '')]).toEqual(['省内', '省外'])
+it.each([
+  ['河北省', '河北', '省内'],
+  ['河北', '河北省', '省内'],
+  ['河北省', '北京市、河北省', '省内'],
+  ['河北', '湖北', '省外'],
+  ['河北', '', '省外'],
+])('%s is, to a company at home in "%s", %s', (name, home, place) => {
+  expect(placeOf({ name }, home)).toBe(place)
 })
 
 it.each([

@@ -11,9 +11,13 @@ import { addDay, compDate } from '@/utils/DateUtil'
 export const places = { inside: '省内', outside: '省外' } as const
 export type Place = (typeof places)[keyof typeof places]
 
-/** A province, seen from the company's own. Without one of its own, all are elsewhere. */
-export const placeOf = ({ name }: Pick<Province, 'name'>, home: string): Place =>
-  name && home.includes(name) ? places.inside : places.outside
+/** Whether a province is the company's own, which may be written with its 省 or without. Some companies have several. */
+export const isHome = ({ name }: Pick<Province, 'name'>, home: string): boolean =>
+  !!name && !!home && (home.includes(name) || name.includes(home))
+
+/** Without a province of the company's own, all are elsewhere. */
+export const placeOf = (province: Pick<Province, 'name'>, home: string): Place =>
+  isHome(province, home) ? places.inside : places.outside
 
 /** Both the first and the last day count. */
 export const daysOf = ({ start, end }: Days): number => (start && end ? compDate(start, end) + 1 : 0)

@@ -13,6 +13,8 @@ import { recentChoices, type RecentChoices } from './recent-choices'
 export interface PickerSettings<Row> {
   nameOf: (row: Row) => string
   idOf: (row: Row) => unknown
+  /** What is searched, where that is more than the name. */
+  searched?: (row: Row) => string
   /** Stands below the name. */
   noteOf?: (row: Row) => string | undefined
   /** The whole list, searched on the phone. */
@@ -66,7 +68,7 @@ const TYPING = 500
 
 /** What happens on a page on which something is chosen; `PickerPage` shows it. */
 export function usePicker<Row>(settings: PickerSettings<Row>) {
-  const { nameOf, idOf, all, pages, pageSize = 20, asksFirst, isMultiple, most } = settings
+  const { nameOf, idOf, searched = nameOf, all, pages, pageSize = 20, asksFirst, isMultiple, most } = settings
 
   // ---- the list ----
 
@@ -78,7 +80,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
 
   const whole = useLoad(async () => {
     const rows = await all!()
-    void learnSounds(rows.map(nameOf)).catch(() => {})
+    void learnSounds(rows.map(searched)).catch(() => {})
     if (!chosen.value.length) chosen.value = listOf(settings.usual?.(rows))
     return rows
   })
@@ -92,7 +94,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const listed = computed((): PagedRows<Row> => {
     const isAnswered = typed.value === answered.value
     if (isAnswered && (paged.rows.length || !typed.value)) return { ...paged, rows: withChosen(paged.rows) }
-    const rows = findByName(paged.rows.length ? paged.rows : unsearched.value, typed.value, nameOf)
+    const rows = findByName(paged.rows.length ? paged.rows : unsearched.value, typed.value, searched)
     if (isAnswered) return { ...paged, rows }
     const state = paged.state === 'done' && !rows.length ? 'loading' : paged.state
     return { ...paged, rows, state, tail: 'loading', more: async () => {} }
@@ -156,7 +158,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
   const recentRows = shallowRef(own?.read() ?? [])
   const readRecent = async () => (recentRows.value = [...(await settings.recent!.rows())])
   const recent = computed(() => {
-    if (settings.recent) return findByName(recentRows.value, typed.value, nameOf)
+    if (settings.recent) return findByName(recentRows.value, typed.value, searched)
     return typed.value ? [] : recentRows.value
   })
 
@@ -180,7 +182,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     shown,
     whole,
     listed,
-    find: (text: string) => findNames(whole.data ?? [], text, nameOf),
+    find: (text: string) => findNames(whole.data ?? [], text, searched),
     recent,
     start: () => {
       // Without them the list is still there.
