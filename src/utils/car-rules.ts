@@ -14,7 +14,7 @@ export async function readCarRules(): Promise<CarRule[]> {
       ...rule,
       id: rule.id ?? name,
       name,
-      dailyCitys: rule.dailyCity ? rule.dailyCity.split(',') : '',
+      dailyCitys: rule.dailyCity ? rule.dailyCity.split(',') : rule.dailyCitys,
       requlationId: rule.vehiclePolicyCode ?? rule.requlationId,
     }
   })

@@ -14,9 +14,9 @@ export interface CarRule {
   /** Instants of which only the time of day counts. */
   availableStartTime?: Id
   availableEndTime?: Id
-  /** Joined by commas. */
+  /** In which cities people may ride: joined by commas, or as a list. */
   dailyCity?: string
-  dailyCitys?: string[] | ''
+  dailyCitys?: string[]
   /** 0: rides may cross cities, 1: they may not. */
   allowedCity?: Id
   location?: string

@@ -22,12 +22,12 @@ function windowOf({ availableDateType, availableStartTime, availableEndTime }: C
 
 /** What a rule says, without what it leaves open. */
 export function factsOf(rule: CarRule): { label: string; value: string }[] {
-  const { vehiclePolicyName, dailyCity, allowedCity, location, dailyUseLimit } = rule
+  const { vehiclePolicyName, dailyCitys = [], allowedCity, location, dailyUseLimit } = rule
   const crossings = getLan<string[]>('carApply.carRequlationInfo.allowedCityList', [])
   return [
     { label: text('vehiclePolicyNameText'), value: vehiclePolicyName },
     { label: text('timeText'), value: windowOf(rule) },
-    { label: text('dailyCityText'), value: dailyCity },
+    { label: text('dailyCityText'), value: dailyCitys.join(',') },
     { label: text('allowedCityText'), value: isSet(allowedCity) ? crossings[Number(allowedCity)] : '' },
     { label: text('locationText'), value: location },
     { label: text('dailyUseLimitText'), value: dailyUseLimit },

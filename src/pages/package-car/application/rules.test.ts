@@ -20,7 +20,7 @@ test.each<[string, Partial<typeof inCity>, CarRule, field?: string, says?: strin
   ['from another city', { startCity: '上海' }, { dailyCitys: ['北京', '天津'] }, 'startCity', '北京、天津'],
   ['to another city', { endCity: '上海' }, { dailyCitys: ['北京', '天津'] }, 'endCity', '北京、天津'],
   ['across cities', { endCity: '天津' }, { name: '市内', allowedCity: '1' }, 'endCity', '当前市内类别'],
-  ['across cities, where it is open', { endCity: '天津' }, { allowedCity: '0', dailyCitys: '' }],
+  ['across cities, where it is open', { endCity: '天津' }, { allowedCity: '0', dailyCitys: [] }],
 ])('a ride %s', (_, ride, rule, field, says = '') => {
   const broken = brokenCarRule({ ...inCity, ...ride }, rule)
   expect(broken?.field).toBe(field)

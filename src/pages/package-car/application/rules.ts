@@ -51,7 +51,7 @@ interface Ride {
 /** Why a ride can't take place under this rule. */
 export function brokenCarRule({ startCity, endCity, hours }: Ride, rule: CarRule): Refusal | undefined {
   const text = textsOf('carApply.tipsMessage')
-  const cities = rule.dailyCitys || []
+  const cities = rule.dailyCitys ?? []
   const isOpen = (city: string) => !cities.length || cities.includes(city)
   const elsewhere = format(text('dailyCityTip'), [cities.join('、')])
   const window = hoursOf(rule)
