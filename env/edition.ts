@@ -140,8 +140,6 @@ export interface Edition {
   hasFamilyTripType: boolean
   /** A type of trip brings the kind of business along. */
   presetsBusinessKind: boolean
-  /** A car is applied for at most a month at a time. */
-  limitsCarsToMonth: boolean
   explainsCostShares: boolean
   /** Applications tell that their costs are being handed over. */
   showsPushState: boolean

@@ -46,6 +46,10 @@ export function loginContext(): LoginContext {
   return getLoginContextSync()?.LoginContext ?? { userId: '', loginOrgId: '' }
 }
 
+/** Whether the person works for one of these client firms: people of several use one edition. */
+export const isOfFirm = (...firms: string[]): boolean =>
+  firms.includes(loginContext().customer?.toLowerCase() ?? '')
+
 /** Whose data these are: they go with the person, and with the company that he or she works for. */
 export function ownerOfSession(): string {
   const { userId, loginOrgId } = loginContext()

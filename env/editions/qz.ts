@@ -21,7 +21,6 @@ export const qz: Edition = {
   appType: import.meta.env.VITE_APP_TYPE,
   paysUnderOwnAccount: true,
   hasGrmServices: true,
-  limitsCarsToMonth: true,
   explainsCostShares: true,
   showsPushState: false,
   showsTrainWaitlist: false,

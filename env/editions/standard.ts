@@ -81,7 +81,6 @@ export const standard: Omit<Edition, Identity> = {
   hasTripTypeNotice: false,
   hasFamilyTripType: false,
   presetsBusinessKind: false,
-  limitsCarsToMonth: false,
   explainsCostShares: false,
   showsPushState: true,
   filtersByReimbursement: false,

@@ -1,6 +1,6 @@
 import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
-import { loginContext } from '@/session'
+import { isOfFirm } from '@/session'
 import { formatDate } from '@/utils/date-format'
 import { accMinusTimeSeconds, addDay, compDate } from '@/utils/DateUtil'
 import { hasTimes, type ApplyForm } from './apply-form'
@@ -11,10 +11,9 @@ const LONGEST = 31
 
 /** One client's people, whichever edition they use, are away for a month at most. Where there are no times, both days count. */
 export function objectionToLongTrips({ start, end }: Days): string | undefined {
-  const isOfQz = loginContext().customer?.toLowerCase() === 'qz'
   const withTimes = start.includes(':')
   const days = withTimes ? Number(accMinusTimeSeconds(start, end)) / DAY : compDate(start, end) + 1
-  return isOfQz && days > LONGEST ? getLan('travel_apply_common.requirementOfDate') : undefined
+  return isOfFirm('qz') && days > LONGEST ? getLan('travel_apply_common.requirementOfDate') : undefined
 }
 
 /** A company may keep trips shorter than so many days; one within a day is never too long. */

@@ -7,7 +7,7 @@ import { companyRows } from '@/components/application/rows'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
-import { loginContext } from '@/session'
+import { isOfFirm, loginContext } from '@/session'
 import { listIn } from '@/utils/car-lists'
 import { looseEqual } from '@/utils/commonUtil'
 
@@ -40,7 +40,7 @@ export const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !
 const takesCar = ({ selectedResources }: ApplyForm): boolean =>
   selectedResources.split('、').includes(getLan('fourModules.useCar'))
 /** Some clients' people, whichever edition they use, always say what is to be booked. */
-const isAlwaysAsked = (): boolean => ['dv', 'vobn'].includes(loginContext().customer?.toLowerCase() ?? '')
+const isAlwaysAsked = (): boolean => isOfFirm('dv', 'vobn')
 
 const PAGES = '/src/pages/package-travel'
 const resources = companyRows.find(({ name }) => name === 'selectedResources')!

@@ -1,4 +1,3 @@
-import { sysConfigTravel } from '@env/index'
 import type { CarApply, CarRule } from '@/api/records/car'
 import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -13,6 +12,7 @@ import { getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { codeIs } from '@/api/result'
+import { isOfFirm } from '@/session'
 import type { Coordinates } from '@/utils/common/coordinates'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { addDay, compDate } from '@/utils/DateUtil'
@@ -82,6 +82,7 @@ async function chooseRule(form: CarForm): Promise<void> {
   form.hours = hoursOf(rule) || form.hours
 }
 
+/** For people of one firm. */
 const MOST_DAYS = 31
 
 async function chooseDates(form: CarForm): Promise<void> {
@@ -92,7 +93,7 @@ async function chooseDates(form: CarForm): Promise<void> {
     {
       last: addDay(now(), 365),
       objection: (chosen) =>
-        sysConfigTravel.limitsCarsToMonth && compDate(chosen.start, chosen.end) > MOST_DAYS
+        isOfFirm('qz') && compDate(chosen.start, chosen.end) > MOST_DAYS
           ? getLan('travel_apply_common.requirementOfDate')
           : undefined,
     },
