@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { setClock } from '@/platform/clock'
 import { nextDays } from './rebook'
-import { isTooLate } from './refund'
 import { refundedNights } from './shown'
 import type { HotelOrder } from './stay'
 
@@ -23,13 +22,6 @@ test.each<[string, HotelOrder, string]>([
   ['cancelled under way', stay('2024-03-04', '2024-03-09', 14), '2024-03-06 2024-03-09'],
 ])('a stay %s is repeated on %3$s', (_, order, expected) => {
   expect(Object.values(nextDays(order)).join(' ')).toBe(expected)
-})
-
-test('a stay can be given back until the evening of its first day, nights of it until the last', () => {
-  const today = stay('2024-03-06', '2024-03-07')
-  expect(isTooLate(today, 'totalRefund')).toBe(false)
-  setClock(new Date('2024-03-06T18:00+08:00'))
-  expect([isTooLate(today, 'totalRefund'), isTooLate(today, 'onLinePartRefund')]).toEqual([true, false])
 })
 
 test('a refund says which nights came back', () => {

@@ -71,10 +71,12 @@ export async function findTerms(order: HotelOrder): Promise<RefundTerms | Object
   const objection = objectionToRefund(order)
   if (objection || order.source === PARTNER) return objection ?? {}
   const answer = await askPlatform(order)
-  if (!codeIs(answer, 200)) return { text: answer.message || getLan('services.servicesError'), isToast: true }
-  return isTooLate(order, answer.data?.refundType)
-    ? failed(text('refundFailTips') + hotlineText(getLan('or')))
-    : (answer.data ?? {})
+  // Whatever the platform says: once the evening has come, only a call helps.
+  if (isTooLate(order, answer.data?.refundType))
+    return failed(text('refundFailTips') + hotlineText(getLan('or')))
+  return codeIs(answer, 200)
+    ? (answer.data ?? {})
+    : { text: answer.message || getLan('services.servicesError'), isToast: true }
 }
 
 export async function openRefund(order: HotelOrder, fromPage: string): Promise<void> {
