@@ -52,8 +52,12 @@ const cancelling = (id: Id, call: (order: { id: Id }) => Promise<unknown>) => ({
 const rules: OrderRule<HotelOrder>[] = [
   {
     text: 'hotel_order_button.cancelBtn',
+    // Once its traveller pays it, the company's approvers no longer decide.
     isOffered: (order, { userId }) =>
-      isIn(order, hotelStatus.inReview) && codeIs(order.aprvStatus, 2) && looseEqual(order.userId, userId),
+      isIn(order, hotelStatus.inReview) &&
+      codeIs(order.aprvStatus, 2) &&
+      !codeIs(order.corpPersonType, 1) &&
+      looseEqual(order.userId, userId),
     run: ({ id }) => cancelOrder(id, cancelling(id, write.callCancelOrder)),
   },
   {
