@@ -3,7 +3,7 @@ import type { HotelProduct, HotelRoom } from '@/api/records/hotel'
 import type { RebookedStay } from '@/api/records/hotel-booking'
 import { codeIs } from '@/api/result'
 import { getLan, type TextKey } from '@/locales'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isEmpty, isNullOrUndefined } from '@/utils/commonUtil'
 import { accDiv } from '@/utils/money'
 
 /** A hotel's rooms as its page lists them: which are wanted, in which order, and what of their rates shows at once. */
@@ -222,12 +222,14 @@ export function breakfastText({ breakfastDesc = '' }: HotelProduct): string {
   return key ? getLan(key) : breakfastDesc
 }
 
-/** Companies that care are told which kind of invoice there will be. */
-export function invoiceText({ supportSpecialInvoice }: HotelProduct): string {
-  if (sysConfigTravel.showsHotelTax) return getLan('hotel_room_detail.room_list.containTax')
-  return getLan(
-    isNullOrUndefined(supportSpecialInvoice)
-      ? 'hotel_room_detail.room_list.commonInvoice'
-      : 'hotel_room_detail.room_list.specialInvoice',
+/** Which kind of invoice there will be. */
+export const invoiceKind = ({ supportSpecialInvoice }: Pick<HotelProduct, 'supportSpecialInvoice'>): string =>
+  getLan(
+    sysConfigTravel.hasSpecialInvoices || !isEmpty(supportSpecialInvoice)
+      ? 'hotel_room_detail.room_confirm.specialInvoice'
+      : 'hotel_room_detail.room_confirm.commonInvoice',
   )
-}
+
+/** In a list, where the price matters first. */
+export const invoiceText = (product: HotelProduct): string =>
+  sysConfigTravel.showsHotelTax ? getLan('hotel_room_detail.room_list.containTax') : invoiceKind(product)
