@@ -170,6 +170,8 @@ export interface Edition {
   /** By whose agreement hotels are sold that are shown at first; none: all. */
   hotelChannels: string[]
   filtersHotelTypes: boolean
+  /** Whoever looks near another place sees only what is within the standard, until he or she wants to see more. */
+  keepsWithinStandard: boolean
   /** The group has agreements beside the company's own. */
   hasGroupAgreements: boolean
   hidesSuites: boolean

@@ -42,6 +42,7 @@ export const dv: Edition = {
 
   hotelChannels: ['1'],
   filtersHotelTypes: false,
+  keepsWithinStandard: true,
   hasGroupAgreements: true,
   hidesSuites: true,
   showsHotelScores: false,

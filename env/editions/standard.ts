@@ -98,6 +98,7 @@ export const standard: Omit<Edition, Identity> = {
 
   hotelChannels: [],
   filtersHotelTypes: true,
+  keepsWithinStandard: false,
   hasGroupAgreements: false,
   hidesSuites: false,
   showsHotelScores: true,

@@ -56,17 +56,16 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   const standard = computed(() => asked.value?.data)
   const labels = shallowRef<HotelLabels>({})
   const surroundings = shallowRef<Surroundings>({ zones: {}, circles: [] })
-  /** The company wants dear hotels to stay out of sight at first. */
-  const hasStandardFilter = ref(false)
+  const hasStandardFilter = ref(kind.hasStandards && sysConfigTravel.keepsWithinStandard)
   const hidesFull = ref(false)
 
-  const freshFilter = (): HotelFilter => ({
-    isWithinStandard: hasStandardFilter.value,
+  const freshFilter = (isWithinStandard: boolean): HotelFilter => ({
+    isWithinStandard,
     brands: [],
     facilities: [],
     channels: kind.channels,
   })
-  const filter = shallowRef(freshFilter())
+  const filter = shallowRef(freshFilter(false))
 
   const isFull = ({ isSaleOut }: HotelRow): boolean => codeIs(isSaleOut, 1)
   const list = usePagedList<HotelRow>(fetchPart, PAGE_SIZE, (hotel) => !hidesFull.value || !isFull(hotel))
@@ -114,13 +113,21 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     void readCity()
     if (kind.hasStandards) {
       const settings = retryOnce(() => readSettings({ isMandatory: ['HOTEL_MANDATORY_CONTROL', isTrue] }))
-      hasStandardFilter.value = await settings.then(
+      // The company may want dear hotels to stay out of sight at first.
+      const isWithinStandard = await settings.then(
         ({ isMandatory }) => isMandatory,
         () => false,
       )
-      filter.value = freshFilter()
+      hasStandardFilter.value ||= isWithinStandard
+      filter.value = freshFilter(isWithinStandard)
     }
     await list.start()
+  }
+
+  /** Another place is another search: no filter is left of the last one. */
+  function beginAnew(): void {
+    hasStandardFilter.value = kind.hasStandards
+    filter.value = freshFilter(kind.hasStandards && sysConfigTravel.keepsWithinStandard)
   }
 
   function lookAgain(): Promise<void> {
@@ -143,7 +150,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     const notice = notices[found]
     if (notice) await modal.showAlert(getLan('tips'), getLan(notice))
     if (found === cityLimit.forbidden) return
-    filter.value = freshFilter()
+    beginAnew()
     const looking = look({ city, place: undefined })
     void readCity()
     await looking
@@ -219,9 +226,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     start,
     moveTo,
     changeStay: (stay: Stay) => look(stay),
-    /** Another place is another search: no filter is left of the last one. */
     lookFor(place?: HotelPlace) {
-      filter.value = freshFilter()
+      beginAnew()
       return look({ place })
     },
     /** Within the same search. */
