@@ -4,8 +4,12 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { formatDate } from '@/utils/date-format'
 import type { HotelPlace } from '../search/place'
+import { levels } from './prices'
 
 /** What a list says of a hotel. */
+
+/** Where its card shows: in a search, around another hotel, on a map, or among those that somebody has marked. */
+export type CardScreen = 'search' | 'near' | 'map' | 'marked'
 
 /** Out of five; '' where nobody has said anything. */
 export function scoreOf(percent?: string): string {
@@ -21,7 +25,7 @@ export const openedIn = ({ openTime }: HotelDetail): string =>
   openTime ? format(getLan('hotel_room_detail.hotel_room.openTime'), [formatDate(openTime, 'yyyy')]) : ''
 
 /** By whose agreement it is sold. */
-export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>): string {
+export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>, screen: CardScreen): string {
   const marks = String(vipHotel ?? '')
   if (marks.includes('1'))
     return getLan(
@@ -30,12 +34,12 @@ export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>): string {
         : 'hotel_sellChannel.agreementHotel',
     )
   if (!marks.includes('2')) return ''
-  return getLan(
-    sysConfigTravel.hasGroupAgreements
-      ? 'hotel_sellChannel.groupAgreementHotel'
-      : 'hotel_list.hotel_type.platformRecommend',
-  )
+  if (sysConfigTravel.hasGroupAgreements) return getLan('hotel_sellChannel.groupAgreementHotel')
+  return screen === 'near' ? '' : getLan('hotel_list.hotel_type.platformRecommend')
 }
+
+export const starsOf = ({ stars }: Pick<HotelRow, 'stars'>): string =>
+  levels().find(({ value }) => value && value.split(',').includes(String(stars)))?.text ?? ''
 
 const facilityKeys = [
   'freeWIFI',
@@ -58,10 +62,12 @@ export const facilities = () =>
 const MOST_TAGS = 3
 
 export function tagsOf(
-  { instantConfirmation, commonFacilities }: HotelRow,
+  { instantConfirmation, commonFacilities, isPeaceRoom }: HotelRow,
   isWithinStandard: boolean,
+  screen: CardScreen,
 ): string[] {
   const tags = [
+    screen === 'near' && codeIs(isPeaceRoom, 1) && getLan('hotel_room_detail.hotel_room.peaceRoom'),
     codeIs(instantConfirmation, 1) && getLan('hotel_list.confirmNow'),
     isWithinStandard && getLan('hotel_list.myStanrd.fitStanrdTitle'),
   ].filter((tag) => tag !== false)
