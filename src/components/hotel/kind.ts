@@ -6,6 +6,8 @@ import { isNotWanted, isOnlyLooking, lacksApplication } from './rooms/room-steps
 
 /** What differs between the company's hotels and others: the pages are the same. */
 export interface HotelKind {
+  /** The company pays. */
+  isForWork: boolean
   /** What a night may cost follows from the travellers' ranks. */
   hasStandards: boolean
   /** "1": a list begins with the hotels with which there are agreements. */
@@ -18,6 +20,7 @@ export interface HotelKind {
 }
 
 export const companyHotels: HotelKind = {
+  isForWork: true,
   hasStandards: true,
   channels: sysConfigTravel.hotelChannels,
   room: '/src/pages/package-hotel/hotel-room/hotel-room',

@@ -8,14 +8,13 @@ import type { HotelGuest } from '@/api/records/standards'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
+import { hasMap } from '@/components/order/hotel/open-map'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan, type TextKey } from '@/locales'
 import { pageNav, pageScrollTo } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
-import { isMobileIM } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings } from '@/utils/settings'
@@ -182,8 +181,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   }
 
   function openMap(): Promise<void> | void {
-    if (sysConfigTravel.needsMessenger && !isMobileIM())
-      return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
+    if (!hasMap(kind.isForWork)) return
     return pageNav.navigateTo({
       url: '/src/pages/package-hotel/hotel-map/hotel-map',
       params: {

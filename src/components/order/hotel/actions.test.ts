@@ -35,7 +35,11 @@ test.each<[string, Partial<HotelOrder>, string]>([
   ['that is over', { startDate: '2024-03-01', endDate: '2024-03-05' }, '再次预订'],
   ['from nowhere', { source: '' }, '我要退订'],
   ['in review, booked by the viewer', { orderStatus: '2', aprvStatus: 2, userId: 2 }, '取消订单'],
-  ['in review, but paid by its guest now', { orderStatus: '2', aprvStatus: 2, userId: 2, corpPersonType: 1 }, ''],
+  [
+    'in review, but paid by its guest now',
+    { orderStatus: '2', aprvStatus: 2, userId: 2, corpPersonType: 1 },
+    '',
+  ],
   ['in review, booked by somebody else', { orderStatus: '2', aprvStatus: 2 }, ''],
   ['whose guest owes a part', { orderStatus: 3, payStatus: '0', personPayAmount: 80 }, '取消订单 我要支付'],
   ['given back', { orderStatus: 10, refundOrderId: 7 }, '查看退单 再次预订'],

@@ -11,17 +11,28 @@ import { findPoint } from '@/utils/location'
 import { withLoading } from '@/utils/ModalsManager'
 
 /**
- * Shows the hotel and what lies around it. Where its order doesn't say where it is, `find` may know; else the map's vendor
- * is asked.
+ * One firm has maps in its messenger only, and only of hotels for work: none of private ones, nor of houses for recuperation.
+ * Who asks for another one is told so.
  */
+export function hasMap(isForWork: boolean): boolean {
+  const isThere = !sysConfigTravel.needsMessenger || (isForWork && isMobileIM())
+  if (!isThere) refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
+  return isThere
+}
+
+interface Question {
+  isForWork?: boolean
+  city?: string
+  /** May know where the hotel is if its order doesn't say so; else the map's vendor is asked. */
+  find?: () => Promise<Coordinates | undefined>
+}
+
+/** Shows the hotel and what lies around it. */
 export async function openMap(
   place: StayPlace,
-  city = '',
-  find?: () => Promise<Coordinates | undefined>,
+  { isForWork = true, city = '', find }: Question,
 ): Promise<void> {
-  // In this firm's messenger hotels have a map, and houses for recuperation have none.
-  if (sysConfigTravel.needsMessenger && (find || !isMobileIM()))
-    return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
+  if (!hasMap(isForWork)) return
   const { hotelId, hotelName, address = '', baiduLat, baiduLon } = place
   if (isNullOrUndefined(baiduLat)) {
     const point = await withLoading(

@@ -3,6 +3,7 @@ import { isNotWanted, lacksApplication } from '@/components/hotel/rooms/room-ste
 
 /** Hotels for which people pay themselves: their ranks don't count. */
 export const privateHotels: HotelKind = {
+  isForWork: false,
   hasStandards: false,
   channels: [],
   room: '/src/pages/package-private/package-personal-hotel/hotel-room/hotel-room',
