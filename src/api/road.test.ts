@@ -61,20 +61,45 @@ test('from the login to an application in review', async () => {
   ]
   expect(traveller.mobilePhone).toBe('13800002001')
 
+  const share = { costCenterId: center.id, costCenterName: center.name, percent: '100', userId }
   const bill = {
     cid,
     userId,
+    userCnName: user.userCnName,
+    travelerMobilePhone: traveller.mobilePhone,
     applyType: 0,
     billType: 1,
     reason: '客户现场验收',
+    remark: '',
     startDate: '2031-03-03',
     endDate: '2031-03-05',
+    totalDate: 3,
     startCity: '北京',
+    startCityCode: '110100',
+    startParentCityCode: '110000',
+    startVillage: '',
     endCity: '西安',
+    endCityCode: '610100',
+    endParentCityCode: '610000',
+    endVillage: '',
     travelTypeId: type.id,
     travelType: type.paramValue,
-    travelApplyUsers: [traveller],
-    travelApplyDetail: [{ costCenterId: center.id, costCenterName: center.name, percent: 100 }],
+    travelTypeSpot: '0',
+    reimburseType: '0',
+    transportation: '',
+    traTools: '',
+    travelRangeYN: '',
+    failId: '',
+    costItemID: '',
+    dispatchType: '',
+    dispatchStatus: 0,
+    budgetTypeId: '0',
+    budgetType: '',
+    openBookFlight: 0,
+    isCostShare: 0,
+    travelApplyUsers: [{ ...traveller, costCenterId: center.id, costCenterName: center.name }],
+    travelApplyDetail: [share],
+    billCostCenters: [{ ...share, cid, billTypeID: '10001' }],
   }
   expect((await httpService.judgeEvectionApply(bill)).data?.message).toBe('')
   const submitted = await httpService.submitTravelBill(bill)
