@@ -40,6 +40,7 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
   ],
   ['a stay above the standard', hotel, { ...stay, totalAmount: 900 }, ['￥900', '￥50/晚', '￥400/晚']],
   ['a stay within it', hotel, { ...stay, totalAmount: 800 }, ['￥800', '￥400/晚']],
+  ['a guest without one', hotel, { ...stay, totalAmount: 800, chaibiaoDiscount: 0 }, ['￥800', '无']],
   [
     'a stay that the guest pays in part',
     hotel,

@@ -8,7 +8,7 @@ import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
 import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
-import { beyondStandard } from '@/utils/hotel/order-amounts'
+import { beyondStandard, hasStandard } from '@/utils/hotel/order-amounts'
 import { inYuan, type Amount } from '@/utils/money'
 import { orderDataOf } from '@/utils/order-data'
 import { firstGuestOf } from './hotel/stay'
@@ -138,7 +138,9 @@ function standardOfStay(order: OrderToApprove): Fact[] {
   const { chaibiaoDiscount } = order
   const standard = {
     label: getLan('flight_order_detail.selfStandard'),
-    text: `${inYuan(chaibiaoDiscount)}/${getLan('nightText')}`,
+    text: hasStandard(chaibiaoDiscount)
+      ? `${inYuan(chaibiaoDiscount)}/${getLan('nightText')}`
+      : getLan('flight_order_detail.nothing'),
   }
   const beyond = beyondStandard(order, chaibiaoDiscount)
   return beyond ? [{ label: beyond.label, text: beyond.amount }, standard] : [standard]

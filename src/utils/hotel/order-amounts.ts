@@ -102,7 +102,13 @@ interface StayToApprove extends Pick<HotelAmounts, 'corpPayType' | 'liveCount' |
   totalAmount?: Amount
 }
 
-/** What exceeds the traveller's standard: what he or she bears of the stay, else so much a night. In an emergency nobody asks. */
+/** Whoever has none may book at any price, and the platform says 0 or nothing. */
+export const hasStandard = (standard: Amount): boolean => Number(standard) > 0
+
+/**
+ * What exceeds the traveller's standard: what he or she bears of the stay, else so much a night. In an emergency nobody
+ * asks, and without a standard there is nothing to exceed.
+ */
 export function beyondStandard(
   stay: StayToApprove,
   standard: Amount,
@@ -111,7 +117,8 @@ export function beyondStandard(
   if (codeIs(isEmergency, 1)) return undefined
   if (codeIs(corpPayType, 0) && Number(personPayAmount) > 0)
     return { label: getLan('selfPayAmount'), amount: inYuan(personPayAmount) }
-  const beyond = Number(liveCount) > 0 ? accSub(accDiv(totalAmount, liveCount), standard) : 0
+  const beyond =
+    Number(liveCount) > 0 && hasStandard(standard) ? accSub(accDiv(totalAmount, liveCount), standard) : 0
   if (!(beyond > 0)) return undefined
   return { label: getLan('my_approval.overPrice'), amount: `${inYuan(beyond)}/${getLan('nightText')}` }
 }
