@@ -86,6 +86,7 @@ function ofOrder(platform: Platform, order: Order): Bill {
     card: {
       ...shown,
       chaibiaodiscount,
+      orderTitle: order.reason,
       billStatus: order.orderStatus,
       startCity: order.dCityName,
       endCity: order.aCityName,

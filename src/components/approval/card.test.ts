@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { WaitingBill } from '@/api/records/approval'
-import { amountsOf, costCentersOf, flightPrice, peopleOf, rowsOf, titleOf } from './card'
+import { cornerBadge } from '@/components/text/corner-state/corner-state'
+import { amountsOf, costCentersOf, flightPrice, peopleOf, rowsOf, stateOf, titleOf } from './card'
 
 const people = (...names: string[]) => names.map((userCnName) => ({ userCnName }))
 
@@ -26,6 +27,7 @@ const city = { CITY_RESERVATION_CONTROL: 'true' }
 test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
   [hotel, {}, ['超出差标 ￥50/晚']],
   [{ ...hotel, chaibiaodiscount: 450 }, {}, []],
+  [{ ...hotel, chaibiaodiscount: 0 }, {}, []],
   [{ ...hotel, corpPayType: '0', personPayAmount: 100 }, {}, ['个人自付 ￥100']],
   [{ ...hotel, isEmergency: 1 }, {}, []],
   [
@@ -55,6 +57,14 @@ test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
   ).toEqual(lines),
 )
 
+test.each<[string, WaitingBill, string]>([
+  ['a rejected train', { type: '10004', billStatus: '7', aprvStatus: 2 }, '已驳回'],
+  ['a rejected flight', { type: '10003', billStatus: '30000', aprvStatus: 2 }, '已驳回'],
+  ['a room that was agreed to', { type: '10002', billStatus: '5', aprvStatus: 1 }, '已确认'],
+  ['one in the engine', { type: '10002', billStatus: '5', aprvStatus: 0, dataType: 1 }, '已确认'],
+  ['one rejected there', { type: '10002', billStatus: '7', aprvStatus: 1, dataType: 1 }, '已驳回'],
+  ['an application, sent back and mended', { type: '10001', billStatus: 1, aprvStatus: 2 }, '已生效'],
+])('what became of %s', (_, bill, text) => expect(cornerBadge(stateOf(bill))?.text).toBe(text))
 test.each([
   ['O', '40000', 1000],
   ['G', '40000', 120.3],

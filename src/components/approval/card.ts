@@ -2,9 +2,10 @@ import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import type { TrainOrderData } from '@/api/records/train-order'
 import { firstGuestOf } from '@/components/order/hotel/stay'
+import type { BillState } from '@/components/text/corner-state/corner-state'
 import { format, getLan, type TextKey } from '@/locales'
 import { applicationKind, applicationKinds } from '@/utils/application-kinds'
-import { applyType, billTypeTravel as type, orderType } from '@/utils/common'
+import { applyType, billTypeTravel as type, flowSource, orderType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayText, periodText } from '@/utils/day-text'
@@ -175,6 +176,28 @@ export function peopleOf(bill: WaitingBill): string {
   const isHotel = isOf(bill, type.hotel, type.toPrivateHotelRefund)
   const name = isHotel ? firstGuestOf(bill) : passengerName
   return `${name} ${passengerCompName}`.trim()
+}
+
+// ---- what became of it ----
+
+/** Lists of decided bills tell what this approver has said, and the two flows count that apart. */
+export function verdictOf(source: string, { aprvStatus }: WaitingBill): 'agreed' | 'rejected' | undefined {
+  const first = source === flowSource.qarn ? 0 : 1
+  return (['agreed', 'rejected'] as const)[Number(aprvStatus) - first]
+}
+
+/** An order counts otherwise: its 2 waits for an approver. Once agreed to, its own status says how far it is. */
+const asOrderCounts = { agreed: 1, rejected: 3 }
+
+export function stateOf(bill: WaitingBill): BillState {
+  const { type: billType, billStatus, aprvStatus } = bill
+  const verdict = verdictOf(isFromEngine(bill) ? flowSource.qarn : flowSource.travel, bill)
+  return {
+    type: billType,
+    billStatus,
+    aprvStatus: verdict ? asOrderCounts[verdict] : aprvStatus,
+    corpPersonType: 0,
+  }
 }
 
 // ---- where and when ----

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { WaitingBill } from '@/api/records/approval'
 import * as clock from '@/platform/clock'
 import { timeWaited } from './approval-list/time-waited'
-import { decidedRow, firstTraveller, flightStandard, verdictOf } from './decided-row'
+import { decidedRow, firstTraveller, flightStandard } from './decided-row'
 
 test.each<[WaitingBill, string]>([
   [{ chaibiaodiscount: 10, cabinName: '豪华头等舱' }, '差标：头等舱 | 全价'],
@@ -18,20 +18,15 @@ test('hotels name their average night and what is beyond the standard', () => {
     hint: '超出差标 ￥50',
   })
   expect(decidedRow('10002', { ...hotel, chaibiaodiscount: 450 }).hint).toBeUndefined()
-  expect(decidedRow('10001', hotel).lines).toContain('共2天')
+  expect(decidedRow('10001', hotel).lines).toContain('共3天')
 })
 
-test('travellers of a cost confirmation, and the verdicts of both flows', () => {
+test('travellers of a cost confirmation', () => {
   const people = ['李岚', '陈屿', '孙淼'].map((userCnName) => ({ userCnName }))
   expect([3, 1, 0].map((count) => firstTraveller({ travelApplyUsers: people.slice(0, count) }))).toEqual([
     '李岚等3人',
     '李岚',
     '',
-  ])
-  const verdicts = (source: string) => [0, '1', 2].map((aprvStatus) => verdictOf(source, { aprvStatus }))
-  expect([verdicts('qarn'), verdicts('travel')]).toEqual([
-    ['agreed', 'rejected', undefined],
-    [undefined, 'agreed', 'rejected'],
   ])
 })
 

@@ -1,9 +1,10 @@
 import type { WaitingBill } from '@/api/records/approval'
 import { format, getLan, textsOf } from '@/locales'
-import { billTypeTravel, flowSource } from '@/utils/common'
+import { billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayAndTime, dayText, periodText } from '@/utils/day-text'
+import { hasStandard } from '@/utils/hotel/order-amounts'
 import { accDiv, accSub, inYuan } from '@/utils/money'
 
 /** What the tabs of decided bills show: each kind of bill has lines of its own. */
@@ -18,7 +19,7 @@ export interface DecidedRow {
 const text = textsOf('approval_history')
 
 const days = ({ startDate, endDate }: WaitingBill): string =>
-  startDate && endDate ? format(text('totalDay'), [compDate(startDate, endDate)]) : ''
+  startDate && endDate ? format(text('totalDay'), [compDate(startDate, endDate) + 1]) : ''
 
 const wayOf = ({ startCity, endCity }: WaitingBill): string => `${startCity ?? ''} → ${endCity ?? ''}`
 
@@ -72,13 +73,14 @@ export const decidedRow = (type: string, bill: WaitingBill): DecidedRow => kinds
 function hotelRow(bill: WaitingBill): DecidedRow {
   const { liveCount, chaibiaodiscount, totalAmount } = bill
   const average = Number(liveCount) > 0 ? accDiv(totalAmount, liveCount) : undefined
-  const beyond = average === undefined ? 0 : accSub(average, chaibiaodiscount)
+  const isLimited = hasStandard(chaibiaodiscount)
+  const beyond = average && isLimited ? accSub(average, chaibiaodiscount) : 0
   return {
     title: bill.orderTitle ?? '',
     lines: [
       `${periodText(bill.startDate, bill.endDate)} ${format(text('totalLiveCount'), [liveCount ?? 0])}`,
       bill.roomName ?? '',
-      `${text('standard')} ${inYuan(chaibiaodiscount)}`,
+      `${text('standard')} ${isLimited ? inYuan(chaibiaodiscount) : getLan('flight_order_detail.nothing')}`,
     ],
     price: average && `${text('avgPrice')} ${inYuan(average)}`,
     hint: beyond > 0 ? `${text('overStandard')} ${inYuan(beyond)}` : undefined,
@@ -104,10 +106,4 @@ export function firstTraveller({ travelApplyUsers }: WaitingBill): string {
   const [first, ...others] = travelApplyUsers ?? []
   const name = first?.userCnName ?? ''
   return others.length ? `${name}${getLan('wait')}${others.length + 1}${getLan('person')}` : name
-}
-
-/** The two flows count their verdicts apart. */
-export function verdictOf(source: string, { aprvStatus }: WaitingBill): 'agreed' | 'rejected' | undefined {
-  const first = source === flowSource.qarn ? 0 : 1
-  return (['agreed', 'rejected'] as const)[Number(aprvStatus) - first]
 }
