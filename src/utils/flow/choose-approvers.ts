@@ -11,7 +11,7 @@ import { pick } from '@/platform/pick'
 import { pageIn, type PageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
-import { isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { readSettings } from '@/utils/settings'
 import { applicationTypes, billKinds, application, plainBill } from './bill-kinds'
@@ -108,7 +108,7 @@ export async function chooseInOwnFlow(
   const posts = await nextPosts(kind.nextPostQuery(bill, billType), bill, billType)
   // Whoever has gone meanwhile is not asked above another page.
   if (topPage() !== asker) return undefined
-  const auditUserList = posts.length ? await choosePosts(posts, billType) : []
+  const auditUserList = posts.length ? await choosePosts(posts, billType, travellers) : []
   if (!auditUserList) return undefined
   const [first, ...others] = travellers
   return kind.isApprovedByTraveller && first
@@ -137,7 +137,9 @@ export async function nextPosts(
 export const choosePosts = (
   steps: Step<NextApprover>[],
   billType: string,
-): Promise<NextApprover[] | undefined> => choose('select-approver-travel', steps, noticeOf(billType))
+  travellers: BillTraveller[],
+): Promise<NextApprover[] | undefined> =>
+  choose('select-approver-travel', steps, noticeOf(billType, travellers))
 
 function stepOf({ userList, ...post }: ApprovalPost, barred: Id[]): Step<NextApprover> {
   const { postId, postName, costCenterId, costCenterName = '', orderNum } = post
@@ -177,9 +179,16 @@ const peopleOf = new Map<
   [billTypeTravel.train, 'train_order.passengers'],
 ])
 
-function noticeOf(billType: string): string {
+/** Some are asked about for another reason than the standard: the city, or a company that has all orders approved. */
+const isWithinStandard = ({ isOver }: BillTraveller): boolean => !isNullOrUndefined(isOver) && !isOn(isOver)
+
+function noticeOf(billType: string, travellers: BillTraveller[]): string {
   const people = peopleOf.get(billType)
-  return people ? format(getLan('flow_travel.bookTips'), [getLan(people)]) : ''
+  if (!people) return ''
+  if (!travellers.length || !travellers.every(isWithinStandard))
+    return format(getLan('flow_travel.bookTips'), [getLan(people)])
+  const isElsewhere = travellers.some(({ isDifferentCity }) => Number(isDifferentCity))
+  return isElsewhere ? getLan('common.cityRestrictions') : ''
 }
 
 // ---- the workflow engine ----
