@@ -20,6 +20,11 @@ test.each<[string, Partial<TripCost>, object]>([
     { title: '打车', date: '03月02日' },
   ],
   ['a ride', { typeId: 7, ...way, startDate: `${year}-03-02 18:05:00` }, { date: '03月02日 18:05' }],
+  [
+    'a ride, its time apart',
+    { typeId: 7, startDate: `${year}-03-02`, takeOffTime: '18:05' },
+    { date: '03月02日 18:05' },
+  ],
   ['a ride to nowhere', { typeId: 7, startCity: '北京', endCity: '' }, { title: '北京' }],
   ['a kind that nobody knows', { typeId: 99, ...way }, { icon: undefined, title: '', date: '' }],
 ])('%s', (_, cost, line) => {

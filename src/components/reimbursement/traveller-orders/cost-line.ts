@@ -21,11 +21,11 @@ const departure = ({ startDate, takeOffTime }: TripCost): string =>
   `${dayText(startDate)} ${takeOffTime ?? ''}`.trim()
 const period = ({ startDate, endDate }: TripCost): string =>
   endDate && endDate !== startDate ? periodText(startDate, endDate) : dayText(startDate)
-/** A ride is known by its minute; where only its day is, some platforms word that as its midnight. */
-const moment = ({ startDate }: TripCost): string => {
-  if (!startDate) return ''
-  const isDay = /^.{10}([ T]00:00(:00)?)?$/.test(startDate)
-  return isDay ? dayText(startDate) : formatDate(startDate, getLan('pushOrder.formateTime'))
+/** A ride is known by its minute, which stands in its date, or beside a day; some platforms word that as its midnight. */
+const moment = (cost: TripCost): string => {
+  const { startDate } = cost
+  const isDay = !startDate || formatDate(startDate, 'HH:mm') === '00:00'
+  return isDay ? departure(cost) : formatDate(startDate, getLan('pushOrder.formateTime'))
 }
 
 const kinds: Record<
