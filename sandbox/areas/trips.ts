@@ -2,6 +2,7 @@ import { asks, asksAs, envelope, resultEnvelope, type Area } from '../area.ts'
 import { tripDays } from '../rules/trips.ts'
 import { tips } from '../state/articles.ts'
 import { dice } from '../state/flights.ts'
+import { dayFromNow } from '../state/clock.ts'
 import { followedOf } from '../state/followers.ts'
 import { orderKind } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
@@ -79,7 +80,10 @@ export const trips: Area = {
       ['trainNum', 'takeoffPort', 'trainDate'],
       ({ trainNum, trainDate }) =>
         envelope({
-          ticketEntrance: `检票口${1 + (dice(trainNum + trainDate) % 24)}${'AB'[dice(trainNum) % 2]}`,
+          ticketEntrance:
+            trainDate.slice(0, 10) <= dayFromNow(1)
+              ? `检票口${1 + (dice(trainNum + trainDate) % 24)}${'AB'[dice(trainNum) % 2]}`
+              : '',
         }),
     ),
   },

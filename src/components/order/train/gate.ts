@@ -1,5 +1,5 @@
 import { read } from '@/api/read'
-import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { remember } from '@/utils/remember'
 
 const TEN_MINUTES = 10 * 60_000
@@ -18,10 +18,9 @@ interface Ride {
   isIssued: boolean
 }
 
-/** Where one gets to the platform. Stations settle it for the next day; for later ones nobody is asked. */
+/** Where one gets to the platform. Nobody asks for a train that has left. */
 export async function ticketGate({ trainNum = '', takeoffPort = '', startDate = '', isIssued }: Ride) {
   const day = startDate.slice(0, 10)
-  const today = getNowFormatDate()
-  if (!isIssued || day < today || day > addDay(today, 1)) return ''
+  if (!isIssued || day < getNowFormatDate()) return ''
   return ask(trainNum, takeoffPort, day)
 }
