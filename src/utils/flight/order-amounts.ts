@@ -47,6 +47,9 @@ export function changeCosts(order: FlightOrder): Costs {
   }
 }
 
+/** Until the new ticket is issued, the sum of a change is the difference in price alone. */
+export const hasChangeFee = (order: FlightOrder): boolean => feeOfChange(order) === undefined
+
 /** Whoever gives a changed ticket back has paid for the change all the same. */
 function feeOfChange(order: FlightOrder): Amount {
   if (isIn(order, booked, issuing, cancelled)) return 0

@@ -28,12 +28,14 @@ export interface PrivateRoad {
   call: 'submitPrivateOrderBatchFlight' | 'submitPrivateChangeOrderBatchFlight'
   /** By what it is known that an order has arrived whose answer was lost. */
   arrival(form: PrivateForm, order: PrivateBooking): Arrival<PrivateBooking>
-  outcome(order: PrivateBooking): Pick<Outcome<'flight'>, 'done' | 'order' | 'notes'>
+  outcome(order: PrivateBooking, due: number): Pick<Outcome<'flight'>, 'done' | 'order' | 'notes'>
   /** Where the road began, which ends with the result. */
   start: Route
 }
 
 const TIME_TO_PAY = '占座成功后，请及时支付，逾期订单将自动取消。'
+/** A cheaper seat may leave nothing to pay; the ticket still waits for its traveller's word. */
+const TIME_TO_CONFIRM = '占座成功后无需支付，请及时确认出票，逾期订单将自动取消。'
 
 /** The newest flights that people have paid themselves: among them stands whatever has just been ordered. */
 async function readNewest() {
@@ -75,10 +77,10 @@ export const change: PrivateRoad = {
       details: { read: withFare, facts: fareOf(order) },
       result: () => order,
     }),
-  outcome: (order) => ({
+  outcome: (order, due) => ({
     done: 'changed',
     order: bookedJourney(order),
-    notes: [getLan('personal_flight.changeSuccessTip'), TIME_TO_PAY],
+    notes: [getLan('personal_flight.changeSuccessTip'), due > 0 ? TIME_TO_PAY : TIME_TO_CONFIRM],
   }),
   start: '/src/pages/package-private/package-personal-flight/flight-apply-change/flight-apply-change',
 }
