@@ -152,6 +152,23 @@ export interface PaymentRuntime {
 }
 export const paymentRuntime = (): PaymentRuntime | undefined => requirePlugin<PaymentRuntime>('payment')
 
+/** What a client firm's app offers to the web pages that it opens, once it knows that they may ask. */
+export interface HostPagesRuntime {
+  /** Resolves when the page may go on. */
+  config(access: {
+    beta: boolean
+    debug: boolean
+    appId: string
+    timestamp: string | number
+    nonceStr: string
+    signature: string
+    jsApiList: string[]
+  }): Promise<void>
+  previewImage(pictures: { current: string; urls: string[] }): void
+}
+export const hostPagesRuntime = (): HostPagesRuntime | undefined =>
+  requirePlugin<HostPagesRuntime>('host-pages')
+
 /** Hands an address of another scheme (installers, payment apps) to the phone. */
 export function openScheme(address: string): boolean {
   if (/^\s*(javascript|data|vbscript|file|blob):/i.test(address)) return false

@@ -6,6 +6,7 @@ import type { Id, Complaint } from '../records/common'
 import type {
   CentreToken,
   CompanyChoice,
+  HostSignature,
   InitialAccount,
   LoginAnswer,
   PasswordLogin,
@@ -45,8 +46,8 @@ export const loginService = {
     getRegisterSms: answer<unknown, RegistrationAnswer>({}),
     modifyUserPassword: body<unknown, { result?: string }>({}),
 
-    downloadMoraHubFile: body({}),
-    getSignature: body<string>({}, { sends: unencoded }),
+    downloadMoraHubFile: body<{ url: string; fileBelong: 'base64' }, { filePath?: string }>({}),
+    getSignature: body<string, HostSignature>({}, { sends: unencoded }),
   }),
 
   /** The session is known by its cookie, or by a token that another app handed over. */

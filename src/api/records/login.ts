@@ -85,3 +85,11 @@ export interface UnitSession {
   LoginContext: LoginContext
   newToken?: string
 }
+
+/** By it the app of a client firm knows that a web page may use its functions. */
+export interface HostSignature {
+  appId: string
+  timestamp: string | number
+  nonceStr: string
+  signatureStr: string
+}

@@ -2,10 +2,13 @@ import { read } from '@/api/read'
 import type { StoredFile } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
+import { isIntegrateMode } from '@/mixins/travelMixin'
+import { hostPagesRuntime } from '@/platform/device'
 import { previewImages } from '@/platform/dialogs'
 import { openDocument, saveFile } from '@/platform/files'
 import { modal } from '@/utils/ModalsManager'
 import { sysConfigTravel } from '@env/index'
+import { previewInHost } from './host-preview'
 
 /** A picture or document that goes with a bill. */
 export interface Attachment {
@@ -43,7 +46,11 @@ function toAttachment({ url, orginalFilePath = '', ...stored }: StoredFile): Att
 export function openAttachment(file: Attachment, all: readonly Attachment[]): void {
   const maySave = sysConfigTravel.isOpenSaveAttachment
   if (!isPicture(file)) return maySave ? openDocument(file.base64Content, file.name) : undefined
-  const pictures = all.filter(isPicture)
+  const host = isIntegrateMode() && sysConfigTravel.integrationMode === 'moraHub' && hostPagesRuntime()
+  return host ? void previewInHost(host, file) : preview(file, all.filter(isPicture), maySave)
+}
+
+function preview(file: Attachment, pictures: readonly Attachment[], maySave: boolean): void {
   previewImages({
     images: pictures.map(({ base64Content }) => base64Content),
     current: pictures.indexOf(file),
