@@ -177,7 +177,7 @@ async function findSupplier(isAsked = false): Promise<CarSource | undefined> {
   if (!source || !codeIs(source.isTips, 1)) return source
   const { title = getLan('tips'), data: rules = [] } = source.tipsData ?? {}
   // Its rules may be a reason to ride with another one.
-  const { confirm } = await modal.showConfirm(title, rules.join('\n'), { confirmText: getLan('iKnow') })
+  const { confirm } = await modal.showConfirm(title, rules.join('\n'))
   return confirm ? source : undefined
 }
 
