@@ -33,15 +33,15 @@ export const handOnGuides = ({ guide }: HomeContent): void =>
   writeStorage('configGuideData', JSON.stringify(guide?.rows ?? []))
 
 /** The marks on the other tabs. One whose number is lost keeps the mark that it has. */
-export function countForTabs({ ask, info }: Home): { trips: Asked<TripDays> } {
-  ask(async () => {
+export function countForTabs({ keepFresh, info }: Home): { trips: Asked<TripDays> } {
+  keepFresh(async () => {
     const { userId, loginOrgId: cid } = loginContext()
     const { mobilePhone: passengerMobile } = (await info.known()).user ?? {}
     const query = { cid, userId, passengerMobile, pageNum: 0, pageSize: 10, corpPayType: 0 }
     const [unread, isNew] = await Promise.all([httpService.getWeiduMessageCount(query), hasNewAnnouncement()])
     emit('refeshTabMessageState', Number(unread.data) > 0 || isNew)
   })
-  const trips: Asked<TripDays> = ask(async () => {
+  const trips: Asked<TripDays> = keepFresh(async () => {
     // Whoever is quick has opened the tab before the home got round to asking.
     const asked = trips.data ? undefined : lastOwnTrips()
     const found = await (asked?.answer ?? askForOwnTrips())

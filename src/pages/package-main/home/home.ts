@@ -2,7 +2,7 @@ import { inject, onScopeDispose, provide, type InjectionKey } from 'vue'
 import type { HomeContent } from '@/api/records/home'
 import { on, type EventName } from '@/platform/events'
 import { getLoginContextSync, loginContext } from '@/session'
-import { ask as askPlatform, type Asked } from '@/utils/asked'
+import { ask, type Asked } from '@/utils/asked'
 import { getMenus } from '@/utils/common-buession/menu-access'
 import { getGreyInterval } from '@/utils/login/grey-release'
 import type { KeptHome } from '@/utils/login/kept-home'
@@ -22,7 +22,7 @@ export interface Home {
    * Asks at once, and again whenever the page loads anew or one of the events is heard. A lost answer concerns nobody
    * but the card that has asked.
    */
-  ask<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data>
+  keepFresh<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data>
   /** Everything that the page shows is asked for once more. */
   reload(): Promise<void>
 }
@@ -36,9 +36,9 @@ export function createHome(kept: KeptHome): Home {
   // They decide by which road, and in which ciphers, the platform is asked.
   const roadIsKnown = Promise.all([getGreyInterval(), initHomeServiceConfig()])
 
-  function ask<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data> {
+  function keepFresh<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data> {
     const isLoggedIn = () => !!getLoginContextSync()
-    const asked = askPlatform(async () => {
+    const asked = ask(async () => {
       await roadIsKnown
       // Somebody has logged out meanwhile; a question without a session would lead the next person to the login.
       return isLoggedIn() ? question() : (undefined as Data)
@@ -49,17 +49,17 @@ export function createHome(kept: KeptHome): Home {
     return asked
   }
 
-  const menus = ask(() => getMenus(loginContext()), 'refreshApplicationList')
+  const menus = keepFresh(() => getMenus(loginContext()), 'refreshApplicationList')
   const home: Home = {
-    ask,
+    keepFresh,
     menus,
-    news: ask(askForNews, 'refreshTipList'),
+    news: keepFresh(askForNews, 'refreshTipList'),
     // What showed last time holds as long as the platform doesn't say otherwise.
     grants: (code) =>
       menus.data
         ? menus.data.home.includes(code)
         : kept.tiles.some(({ type, isShow }) => isShow && type === code),
-    info: ask(
+    info: keepFresh(
       askForHomeInfo,
       'refreshHotelOrderListHome',
       'refreshTrainOrderListHome',

@@ -17,20 +17,20 @@ export interface WhatWaits {
   trips: Asked<TripToReimburse[]>
 }
 
-export function askWhatWaits({ ask, info }: Home): WhatWaits {
+export function askWhatWaits({ keepFresh, info }: Home): WhatWaits {
   const own = () => {
     const { userId, loginOrgId: cid } = loginContext()
     return { userId, cid }
   }
   const isOn = async (name: Parameter) => (await info.known()).isOn(name)
   return {
-    bills: ask(async () => (await readWaitingBills()).toReversed(), 'refreshHomeTravelApprovalCount'),
-    privateOrders: ask(async () => {
+    bills: keepFresh(async () => (await readWaitingBills()).toReversed(), 'refreshHomeTravelApprovalCount'),
+    privateOrders: keepFresh(async () => {
       if (!(await isOn('ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE'))) return []
       const query = { ...own(), pageNum: 1, pageSize: 9999, searchType: 1 }
       return (await read.converPrivateOrderlist(query))?.rows ?? []
     }),
-    trips: ask(async () => {
+    trips: keepFresh(async () => {
       if (!(await isOn('ENABLE_TRAVEL_REIMBURSEMENT_FEATURE'))) return []
       return (await read.travelReimbursement(own()))?.rows ?? []
     }),
