@@ -40,6 +40,8 @@ export interface TripBasis {
   hasFixedPassengers: boolean
   /** The applications are offered. */
   isChoosing: boolean
+  /** The application from which the page was opened isn't in the form yet: as it is, that would say nothing true. */
+  isFilling: boolean
   settings: ReturnType<typeof unset<ReturnType<typeof parametersOf>>>
   /** Reads what the form depends on, and takes over what the page was opened with. */
   start(quick?: QuickBooking): Promise<void>
@@ -84,10 +86,13 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     isReturn: false,
     hasFixedPassengers: false,
     isChoosing: false,
+    isFilling: false,
     settings: unset(parametersOf(kind)),
 
     async start(quick) {
-      if (await (filling = begin(quick))) await basis.choosePassengers()
+      basis.isFilling = !!quick?.travelApply.id
+      filling = begin(quick).finally(() => (basis.isFilling = false))
+      if (await filling) await basis.choosePassengers()
     },
     async bind(application, quick = {}) {
       if (await (filling = fillIn(application, quick))) await basis.choosePassengers()
