@@ -1,10 +1,15 @@
 import { sysConfigTravel } from '@env/index'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
-import { newFormOf, type ApplyForm } from '@/components/application/apply-form'
+import {
+  billType,
+  newFormOf,
+  noBudget,
+  noEstimate,
+  type ApplyForm,
+} from '@/components/application/apply-form'
 import type { ApplyKind } from '@/components/application/apply-kind'
-import { noBudget, noEstimate } from '@/components/application/budget'
-import { billType, toForm, toRecord, type KeptForm } from '@/components/application/record'
+import { toForm, toRecord, type KeptForm } from '@/components/application/record'
 import { applicationKinds } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
 import { journeyAbroad } from './package-national/journey-abroad'

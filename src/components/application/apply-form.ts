@@ -10,10 +10,12 @@ import { formatDate } from '@/utils/date-format'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate } from '@/utils/DateUtil'
 import { isOn, mathRand } from '@/utils/commonUtil'
 import { periodText, periodWithTimes } from '@/utils/day-text'
-import type { ApplyKind } from './apply-kind'
-import { noBudget, noEstimate, type BudgetEstimateForm, type BudgetForm } from './budget'
 import { defaultSettings, type ApplySettings } from './settings'
 import type { CurrFormData } from './travel-items'
+
+/** 1: to be approved; 2: of somebody who needs no approval; 5: a draft. */
+export const billType = { submission: 1, withoutApproval: 2, draft: 5 } as const
+export type BillType = (typeof billType)[keyof typeof billType]
 
 export interface RouteCity {
   cid?: Id
@@ -21,6 +23,39 @@ export interface RouteCity {
   parentName?: string
   showName?: string
   serialNumber?: number
+}
+
+/** The line of the finance system that pays for the trip, and what the trip is expected to cost. */
+export interface BudgetForm {
+  budgetList: BudgetLine[]
+  flgid: Id
+  caption: string
+  faname: string
+  failId: Id
+  budgetPeriod: string
+  budgetTypeId: Id
+  budgetType: string
+  /** The whole amount, where it isn't the sum of the four below. */
+  fszNum: string
+  estimatedAirfare: string
+  estimatedHotelCost: string
+  estimatedTrainFare: string
+  estimatedAllowance: string
+}
+
+export interface BudgetLine {
+  FLGID: Id
+  CAPTION: string
+  FAMC: string
+}
+
+/** An engineering project, the item of its estimate that pays, and how much of it. */
+export interface BudgetEstimateForm {
+  budgetEstimateProjectId: Id
+  budgetEstimateProjectName: string
+  budgetEstimateId: Id
+  budgetEstimateName: string
+  estimateAmount: string
 }
 
 /** An application while a person works on it. Its fields bear the record's names, wherever they hold the same. */
@@ -86,6 +121,30 @@ export interface ApplyForm {
 /** Answers are sent and compared as they stand, whatever language the app speaks. */
 export const answers = { yes: '是', no: '否', noWay: '否，其他方式' } as const
 
+export const noBudget = (): BudgetForm => ({
+  budgetList: [],
+  flgid: '',
+  caption: '',
+  faname: '',
+  failId: '',
+  budgetPeriod: formatDate(now()),
+  budgetTypeId: 0,
+  budgetType: '',
+  fszNum: '',
+  estimatedAirfare: '',
+  estimatedHotelCost: '',
+  estimatedTrainFare: '',
+  estimatedAllowance: '',
+})
+
+export const noEstimate = (): BudgetEstimateForm => ({
+  budgetEstimateProjectId: '',
+  budgetEstimateProjectName: '',
+  budgetEstimateId: '',
+  budgetEstimateName: '',
+  estimateAmount: '',
+})
+
 /** Today, and eight digits. */
 const newNumber = (): string => `${formatDate(now(), 'yyyyMMdd')}1${mathRand(7)}`
 
@@ -128,7 +187,8 @@ export const newApplyForm = (): ApplyForm => ({
   contractName: '',
 })
 
-export const newFormOf = ({ begin }: Pick<ApplyKind, 'begin'>): ApplyForm => ({
+/** With what its kind begins with. */
+export const newFormOf = ({ begin }: { begin?(): Partial<ApplyForm> }): ApplyForm => ({
   ...newApplyForm(),
   ...begin?.(),
 })

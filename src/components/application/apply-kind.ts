@@ -7,9 +7,8 @@ import { isRtqLogin } from '@/mixins/travelMixin'
 import type { Params } from '@/platform/navigation'
 import { applicationKind } from '@/utils/application-kinds'
 import { billTypeTravel } from '@/utils/common'
-import type { ApplyForm } from './apply-form'
+import type { ApplyForm, BillType } from './apply-form'
 import type { BookedOrder } from './booked-orders'
-import type { Submission } from './steps'
 
 /** How a field of the form stands in the record: there and back, or it would be gone when the application opens again. */
 export interface KeptField<Value, Form> {
@@ -17,6 +16,15 @@ export interface KeptField<Value, Form> {
   read(stored: TravelApply): Value
 }
 export type KeptFields<Fields, Form> = { [Name in keyof Fields]-?: KeptField<Fields[Name], Form> }
+
+/** What is about to be sent. */
+export interface Submission<Form extends ApplyForm = ApplyForm> {
+  form: Form
+  kind: ApplyKind
+  as: BillType
+  /** Its record, as the form stands. */
+  buildRecord(): TravelApplyBill
+}
 
 /** In what the kinds of application differ. Each is a record of this shape, in the package of its pages. */
 interface Common<Form extends ApplyForm> {

@@ -12,61 +12,11 @@ import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/date-format'
 import { addDay, dateAdd } from '@/utils/DateUtil'
 import { sumOf } from '@/utils/money'
 import { fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import type { ApplyForm } from './apply-form'
-
-/** The line of the finance system that pays for the trip, and what the trip is expected to cost. */
-export interface BudgetForm {
-  budgetList: BudgetLine[]
-  flgid: Id
-  caption: string
-  faname: string
-  failId: Id
-  budgetPeriod: string
-  budgetTypeId: Id
-  budgetType: string
-  /** The whole amount, where it isn't the sum of the four below. */
-  fszNum: string
-  estimatedAirfare: string
-  estimatedHotelCost: string
-  estimatedTrainFare: string
-  estimatedAllowance: string
-}
-
-export interface BudgetLine {
-  FLGID: Id
-  CAPTION: string
-  FAMC: string
-}
-
-/** An engineering project, the item of its estimate that pays, and how much of it. */
-export interface BudgetEstimateForm {
-  budgetEstimateProjectId: Id
-  budgetEstimateProjectName: string
-  budgetEstimateId: Id
-  budgetEstimateName: string
-  estimateAmount: string
-}
-
-export const noBudget = (): BudgetForm => ({
-  budgetList: [],
-  flgid: '',
-  caption: '',
-  faname: '',
-  failId: '',
-  budgetPeriod: formatDate(now()),
-  budgetTypeId: 0,
-  budgetType: '',
-  fszNum: '',
-  estimatedAirfare: '',
-  estimatedHotelCost: '',
-  estimatedTrainFare: '',
-  estimatedAllowance: '',
-})
+import { noBudget, noEstimate, type ApplyForm, type BudgetForm, type BudgetLine } from './apply-form'
 
 /** What a travel type says of the budget that pays for it. */
 export const budgetOf = ({ budgetTypeId = 0 }: TravelType): BudgetForm => ({
@@ -81,14 +31,6 @@ const budgetTypeName = (id: Id): string =>
     : looseEqual(id, 0)
       ? getLan('budget_control.seasonBudget')
       : ''
-
-export const noEstimate = (): BudgetEstimateForm => ({
-  budgetEstimateProjectId: '',
-  budgetEstimateProjectName: '',
-  budgetEstimateId: '',
-  budgetEstimateName: '',
-  estimateAmount: '',
-})
 
 // ---- what the travel type asks for ----
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
-import { newApplyForm, type ApplyForm } from './apply-form'
+import { billType, newApplyForm, type ApplyForm } from './apply-form'
 import { toChange } from './change'
 import { applyKind } from './apply-kind'
-import { billType, toForm, toRecord } from './record'
+import { toForm, toRecord } from './record'
 import { travelItemRows } from './travel-items'
 
 const stored: TravelApply = {

@@ -1,15 +1,11 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { answers, hasTimes, totalDateOf, type ApplyForm } from './apply-form'
+import { answers, hasTimes, totalDateOf, type ApplyForm, type BillType } from './apply-form'
 import type { ApplyKind, KeptField, KeptFields } from './apply-kind'
 import { budgetToForm, budgetToRecord, estimateToRecord, isAsked } from './budget'
 import { isEmergencyAsked, isProjectAsked } from './rows'
 import { itemsToForm, itemsToRecord } from './travel-items'
-
-/** 1: to be approved; 2: of somebody who needs no approval; 5: a draft. */
-export const billType = { submission: 1, withoutApproval: 2, draft: 5 } as const
-export type BillType = (typeof billType)[keyof typeof billType]
 
 // ---- the fields ----
 

@@ -1,7 +1,6 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
-import type { TravelApplyBill } from '@/api/records/application'
 import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import type { Refusal, Step } from '@/components/form/checks'
@@ -14,21 +13,11 @@ import { handleContactService } from '@/utils/contact-service'
 import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
-import { textOf, typedTexts, type ApplyForm } from './apply-form'
+import { billType, textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, findBalance, isBudgetDetailed } from './budget'
-import type { ApplyKind } from './apply-kind'
+import type { Submission } from './apply-kind'
 import { objectionToLength } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
-import { billType, type BillType } from './record'
-
-/** What is about to be sent. */
-export interface Submission<Form extends ApplyForm = ApplyForm> {
-  form: Form
-  kind: ApplyKind
-  as: BillType
-  /** Its record, as the form stands. */
-  buildRecord(): TravelApplyBill
-}
 
 const tip = textsOf('travel_apply.tipsMessage')
 export const processing = <T>(work: Promise<T>): Promise<T> =>

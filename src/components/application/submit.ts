@@ -19,12 +19,12 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
-import type { ApplyForm } from './apply-form'
+import { billType, type ApplyForm, type BillType } from './apply-form'
 import { budgetShow } from './budget'
-import { flowTypeOf, type ApplyKind } from './apply-kind'
+import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readOwnAttachments } from './prepare'
-import { billType, toForm, toRecord, type BillType } from './record'
-import { processing, tripSteps, type Submission } from './steps'
+import { toForm, toRecord } from './record'
+import { processing, tripSteps } from './steps'
 
 /** What the road to a submission needs of the page on which it starts. */
 export interface SubmitPage {

@@ -9,8 +9,8 @@ import { pick } from '@/platform/pick'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { hasTimes, type ApplyForm } from './apply-form'
-import { budgetOf, budgetToForm, noEstimate } from './budget'
+import { hasTimes, noEstimate, type ApplyForm } from './apply-form'
+import { budgetOf, budgetToForm } from './budget'
 import { setDefaultReimMode, type CurrFormData } from './travel-items'
 
 export async function findTravelTypes(cid: Id, applyTypes?: number, pageSize = 10000): Promise<TravelType[]> {

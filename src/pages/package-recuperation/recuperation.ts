@@ -2,17 +2,12 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
-import type { ApplyForm } from '@/components/application/apply-form'
-import { applyKind } from '@/components/application/apply-kind'
+import { billType, type ApplyForm } from '@/components/application/apply-form'
+import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { chooseEnd } from '@/components/application/places'
-import { billType, keptAs } from '@/components/application/record'
+import { keptAs } from '@/components/application/record'
 import { adaptRows, companyRows, remarkRows, tripRows } from '@/components/application/rows'
-import {
-  haveUnsettledTrips,
-  lacksTravelTypes,
-  tripSteps,
-  type Submission,
-} from '@/components/application/steps'
+import { haveUnsettledTrips, lacksTravelTypes, tripSteps } from '@/components/application/steps'
 import { chooseCity, cityKind } from '@/components/city/city'
 import { chooseDays } from '@/components/date/choose-days'
 import type { Step } from '@/components/form/checks'

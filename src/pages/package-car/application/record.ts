@@ -1,5 +1,5 @@
+import { billType } from '@/components/application/apply-form'
 import type { CarApply, CarRule } from '@/api/records/car'
-import { billType } from '@/components/application/record'
 import { ruleOf } from '@/utils/car-rules'
 import {
   applyType,
