@@ -8,7 +8,7 @@ import {
   noEstimate,
   type ApplyForm,
 } from '@/components/application/apply-form'
-import type { ApplyKind } from '@/components/application/apply-kind'
+import { applyKind, type ApplyKind } from '@/components/application/apply-kind'
 import { toForm, toRecord, type KeptForm } from '@/components/application/record'
 import { applicationKinds } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
@@ -185,4 +185,8 @@ test('every kind whose pages stand is among them, save cars, which have a form o
   )
   const tested = kinds.map(([{ applyType }]) => applyType)
   expect(tested).toEqual(expect.arrayContaining(standing.map(({ applyType }) => applyType)))
+})
+
+test('a kind that lists and approvers know nothing of is refused', () => {
+  expect(() => applyKind({ applyType: 99, rows: [] })).toThrow('99')
 })

@@ -171,9 +171,12 @@ export const applicationKinds: readonly ApplicationKind[] = [
 export const kindsToBook = (wanted: Bookable): number[] =>
   applicationKinds.filter(({ bookings }) => bookings.includes(wanted)).map(({ applyType }) => applyType)
 
+export const findApplicationKind = (type: Id | undefined): ApplicationKind | undefined =>
+  applicationKinds.find((kind) => looseEqual(kind.applyType, type))
+
 /** By an application's `applyType`; whatever has none is a business trip. */
 export const applicationKind = (type: Id | undefined): ApplicationKind =>
-  applicationKinds.find((kind) => looseEqual(kind.applyType, type)) ?? businessTrip
+  findApplicationKind(type) ?? businessTrip
 
 /** By the type of its bill, under which it waits for approval; undefined for whatever else waits. */
 export const kindOfBill = (type: Id | null | undefined): ApplicationKind | undefined =>

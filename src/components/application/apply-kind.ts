@@ -5,7 +5,7 @@ import type { FormRow } from '@/components/form/rows'
 import type { TextKey } from '@/locales'
 import { isRtqLogin } from '@/mixins/travelMixin'
 import type { Params } from '@/platform/navigation'
-import { applicationKind } from '@/utils/application-kinds'
+import { findApplicationKind } from '@/utils/application-kinds'
 import { billTypeTravel } from '@/utils/common'
 import type { ApplyForm, BillType } from './apply-form'
 import type { BookedOrder } from './booked-orders'
@@ -88,9 +88,12 @@ export interface ApplyKind extends Common<ApplyForm> {
  */
 export const applyKind = <Own extends object = object>(
   kind: Common<ApplyForm & Own> & OwnFields<Own>,
-): ApplyKind =>
+): ApplyKind => {
+  const row = findApplicationKind(kind.applyType)
+  if (!row) throw new Error(`utils/application-kinds has no row for the kind ${kind.applyType}`)
   // Shared code sees the common fields only; the kind's own rows and checks get the form with all of them.
-  ({ ...kind, billType: applicationKind(kind.applyType).billType }) as unknown as ApplyKind
+  return { ...kind, billType: row.billType } as unknown as ApplyKind
+}
 
 /** What the approval flow is told. Inside the user centre there is one process for applications of all kinds. */
 export const flowTypeOf = ({ billType }: ApplyKind): string =>
