@@ -40,6 +40,8 @@ export interface ApplicationKind {
 export interface KindAction {
   text(application: TravelApply): TextKey
   isOffered(application: TravelApply): boolean
+  /** In lists it has other words, and stands beside the change of the application only. */
+  inLists?: Pick<KindAction, 'text'>
   run(application: TravelApply): Promise<unknown>
 }
 
@@ -102,6 +104,10 @@ export const applicationKinds: readonly ApplicationKind[] = [
       {
         text: ({ totalCount }) => (Number(totalCount) > 0 ? 'home.viewQuote' : 'home.quoteOnline'),
         isOffered: ({ state }) => codeIs(state, applyState.inEffect, applyState.inReview),
+        inLists: {
+          text: ({ totalCount }) =>
+            `apply_order_list.${Number(totalCount) > 0 ? 'seeCheckPriceBtn' : 'checkPriceBtn'}`,
+        },
         run: openInquiry,
       },
     ],

@@ -24,6 +24,7 @@ const viewer = (special: Partial<Viewer> = {}): Viewer => ({
   ...special,
 })
 const kept = { isKeptElsewhere: true }
+const inList = { details: undefined }
 
 test.each<[string, string, Partial<TravelApply>, Partial<Viewer>?]>([
   ['one in effect', '取消申请 复制申请 申请变更', {}],
@@ -33,6 +34,15 @@ test.each<[string, string, Partial<TravelApply>, Partial<Viewer>?]>([
     {},
     { details: { orders: [{ isLive: true }], hasBudget: false } },
   ],
+  [
+    'one for which somebody gets a subsidy',
+    '复制申请 申请变更',
+    {},
+    { details: { orders: [], isDrawnOn: true, hasBudget: false } },
+  ],
+  ['one abroad, in a list', '询价 申请变更', { applyType: 2 }, inList],
+  ['one abroad with an inquiry, in a list', '查看询价单 申请变更', { applyType: 2, totalCount: 2 }, inList],
+  ['one abroad that waits, in a list', '', { applyType: 2, state: 2 }, inList],
   ['one whose bookings are unknown', '复制申请 申请变更', {}, { details: { hasBudget: false } }],
   ['one that is kept elsewhere', '', {}, kept],
   ['a closed one', '复制申请 申请变更', { state: 4 }],
@@ -75,4 +85,14 @@ test.each([
   const actions = actionsOf(application({ applyType, isConfirmed: 1 }), viewer())
   await actions.find(({ text }) => text === '申请变更')!.run()
   expect(opened).toHaveBeenCalledTimes(openings)
+})
+
+test.each([
+  ['any kind', {}, '【您无变更权限，如需变更可联系制单人进行变更】'],
+  ['its kind alone', { isAmongItsKind: true }, '【您不是申请单制单人，无法变更】'],
+])('whoever only travels along is told so in a list of %s', async (_, list, words) => {
+  const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
+  const actions = actionsOf(application({ userId: 8 }), viewer({ ...inList, ...list }))
+  await actions.find(({ text }) => text === '申请变更')!.run()
+  expect(told).toHaveBeenLastCalledWith('提示', words)
 })

@@ -36,12 +36,14 @@ export interface Viewer {
   isSearching?: boolean
   /** The home page stays as it is, whatever becomes of the application. */
   isAtHome?: boolean
-  /** In the list of applications for cars. */
-  isAmongCars?: boolean
+  /** In the list of its kind alone. */
+  isAmongItsKind?: boolean
   /** On the page of the application, which is left when there is nothing more to see. */
   details?: {
     /** What was booked for the trip. Unknown, as after a lost answer, nothing is offered that depends on it. */
     orders?: { isLive: boolean }[]
+    /** Somebody already gets something for it besides. */
+    isDrawnOn?: boolean
     hasBudget: boolean
   }
 }
@@ -70,7 +72,8 @@ const rules: Rule[] = [
     isOffered: (application, viewer) =>
       isCancellable(application, viewer) &&
       isIn(application, applyState.inEffect, applyState.inReview) &&
-      viewer.details?.orders?.length === 0,
+      viewer.details?.orders?.length === 0 &&
+      !viewer.details.isDrawnOn,
     run: cancel,
   },
   {
@@ -128,7 +131,7 @@ function isForCar(application: TravelApply): boolean {
 
 /** Those for cars have a list of their own, and are changed there, on their page, or at home. */
 function isChangedHere(application: TravelApply, viewer: Viewer): boolean {
-  return !isForCar(application) || !!(viewer.isAtHome || viewer.isAmongCars || viewer.details)
+  return !isForCar(application) || !!(viewer.isAtHome || viewer.isAmongItsKind || viewer.details)
 }
 
 /**
@@ -137,16 +140,17 @@ function isChangedHere(application: TravelApply, viewer: Viewer): boolean {
  */
 export function actionsOf(application: TravelApply, viewer: Viewer, only?: readonly TextKey[]): Action[] {
   if (codeIs(application.isCanceledTrip, 1)) return []
-  const common = rules
+  const offered = rules
     .filter(({ text }) => !only || only.includes(text))
     .filter(({ isOffered }) => isOffered(application, viewer))
-    .map((rule) => ({
-      text: getLan(rule.text),
-      isStrong: rule.isStrong,
-      run: () => runKnowingly(rule, application, viewer),
-    }))
-  const ofKind = only || viewer.details ? [] : actionsOfKind(application)
-  return [...ofKind, ...common]
+  const common = offered.map((rule) => ({
+    text: getLan(rule.text),
+    isStrong: rule.isStrong,
+    run: () => runKnowingly(rule, application, viewer),
+  }))
+  if (only || viewer.details) return common
+  const isChangeable = offered.some(({ run }) => run === change || run === withdraw)
+  return [...actionsOfKind(application, { isChangeable }), ...common]
 }
 
 async function runKnowingly({ isOffered, run }: Rule, application: TravelApply, viewer: Viewer) {
@@ -156,10 +160,13 @@ async function runKnowingly({ isOffered, run }: Rule, application: TravelApply, 
   return modal.showAlert(getLan('tips'), '贵单位的申请单在其他系统中管理，请在该系统中办理')
 }
 
-/** What its kind adds on cards. */
-export const actionsOfKind = (application: TravelApply): Action[] =>
+/** What its kind adds on cards: at home, or in a list. */
+export const actionsOfKind = (application: TravelApply, list?: { isChangeable: boolean }): Action[] =>
   applicationKind(application.applyType)
-    .actions.filter(({ isOffered }) => isOffered(application))
+    .actions.map((action) =>
+      list && action.inLists ? { ...action, ...action.inLists, isOffered: () => list.isChangeable } : action,
+    )
+    .filter(({ isOffered }) => isOffered(application))
     .map(({ text, run }) => ({ text: getLan(text(application)), run: () => run(application) }))
 
 // ---- opening ----
@@ -207,7 +214,8 @@ const addressOf = (route: Route, params: Params): Address =>
 async function change(application: TravelApply, viewer: Viewer): Promise<unknown> {
   const { id: applyId, isConfirmed, orderReimburseStatus } = application
   const refuse = (text: string) => modal.showAlert(getLan('tips'), text)
-  if (!isOwn(application, viewer)) return refuse(getLan('home.canNotChangeApplyNewTip'))
+  if (!isOwn(application, viewer))
+    return refuse(getLan(`home.canNotChangeApply${viewer.isAmongItsKind ? '' : 'New'}Tip`))
   const { loginOrgId: cid } = loginContext()
   if (!(await withLoading(getConfirmOrderByApplyId({ cid, applyId: applyId! })))) return undefined
   const objection = isIn(application, applyState.closed) && (await withLoading(findSettledOrder(application)))
@@ -261,9 +269,9 @@ export function tellChanged({ isSearching }: Pick<Viewer, 'isSearching'>): void 
 }
 
 /** Time to read how it went. False for whoever has left the page meanwhile: nobody is led away from another one. */
-export async function staysToRead(): Promise<boolean> {
+export async function staysToRead(ms = 1500): Promise<boolean> {
   const page = topPage()
-  await new Promise((resolve) => setTimeout(resolve, 1500))
+  await new Promise((resolve) => setTimeout(resolve, ms))
   return topPage() === page
 }
 
@@ -344,7 +352,7 @@ async function sendCancellation(application: TravelApply): Promise<unknown> {
 
 async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<void> {
   const text = textsOf('cancel_apply_common')
-  if (viewer.details?.orders?.some(({ isLive }) => isLive))
+  if (viewer.details?.isDrawnOn || viewer.details?.orders?.some(({ isLive }) => isLive))
     return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
   if (!(await asks(getLan('cancel_apply_common.cancelPassTip')))) return
   const { id, cid, userId } = application

@@ -190,9 +190,8 @@ export function useApplicationDetails(kind: ApplyKind) {
     known: settings.value?.known,
     isSearching: opening.isSearching,
     details: {
-      orders: booked.value?.orders
-        .map((order) => ({ isLive: isLeft(order) }))
-        .concat(booked.value.isDrawnOn ? { isLive: true } : []),
+      orders: booked.value?.orders.map((order) => ({ isLive: isLeft(order) })),
+      isDrawnOn: booked.value?.isDrawnOn,
       hasBudget: !!form.value && budgetShow(form.value),
     },
   }))
