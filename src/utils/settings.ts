@@ -54,7 +54,7 @@ const listOf = (found?: Found[] | null): Found[] => existing(Array.isArray(found
  *
  *   const { isBound } = await readSettings({ isBound: ['APPLY_STRONGLY_RELATE', isTrue] })
  *
- * It fails when the answer is lost. Who can do without catches that, and takes `unset`.
+ * It fails when the answer is lost. A form begins with `unset`; whoever goes by a setting waits for it, by `known()` of `ask`.
  */
 export async function readSettings<const Table extends Record<string, Setting>>(
   table: Table,
