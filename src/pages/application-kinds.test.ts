@@ -9,6 +9,7 @@ import {
   type ApplyForm,
 } from '@/components/application/apply-form'
 import { applyKind, type ApplyKind } from '@/components/application/apply-kind'
+import { budgetShow } from '@/components/application/budget'
 import { toForm, toRecord, type KeptForm } from '@/components/application/record'
 import { applicationKinds } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
@@ -189,4 +190,15 @@ test('every kind whose pages stand is among them, save cars, which have a form o
 
 test('a kind that lists and approvers know nothing of is refused', () => {
   expect(() => applyKind({ applyType: 99, rows: [] })).toThrow('99')
+})
+
+test.each([
+  ['at home', domesticTrip, true],
+  ['abroad', journeyAbroad, false],
+  ['at a site', dispatch, false],
+])('whether a trip %s has a budget in four parts', (_, kind, isAsked) => {
+  const form = { ...newFormOf(kind), tripSelectItem: { id: '1', paramValue: '', budget: '2' } }
+  expect(budgetShow(form)).toBe(isAsked)
+  form.tripSelectItem.budget = '1'
+  expect(budgetShow(form)).toBe(true)
 })

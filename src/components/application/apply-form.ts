@@ -73,6 +73,8 @@ export interface ApplyForm {
   orderReimburseStatus?: boolean
   /** What is asked for unless the travel type says that it isn't; of everything else the type must say that it is. */
   askedUnlessOff?: readonly (keyof TravelType)[]
+  /** Its budget is one amount: where the travel type wants it in four parts, there is none. */
+  isBudgetWhole?: boolean
   /** The one number under which the budget is occupied and the application sent. */
   travelApplyNum?: string
 
@@ -144,6 +146,10 @@ export const noEstimate = (): BudgetEstimateForm => ({
   budgetEstimateName: '',
   estimateAmount: '',
 })
+
+/** An application in effect is changed; a new one has no reason for that. */
+export const isChange = ({ changeReason }: Pick<ApplyForm, 'changeReason'>): boolean =>
+  changeReason !== undefined
 
 /** Today, and eight digits. */
 const newNumber = (): string => `${formatDate(now(), 'yyyyMMdd')}1${mathRand(7)}`

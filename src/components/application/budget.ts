@@ -16,7 +16,14 @@ import { addDay, dateAdd } from '@/utils/DateUtil'
 import { sumOf } from '@/utils/money'
 import { fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { noBudget, noEstimate, type ApplyForm, type BudgetForm, type BudgetLine } from './apply-form'
+import {
+  noBudget,
+  noEstimate,
+  isChange,
+  type ApplyForm,
+  type BudgetForm,
+  type BudgetLine,
+} from './apply-form'
 
 /** What a travel type says of the budget that pays for it. */
 export const budgetOf = ({ budgetTypeId = 0 }: TravelType): BudgetForm => ({
@@ -34,14 +41,17 @@ const budgetTypeName = (id: Id): string =>
 
 // ---- what the travel type asks for ----
 
-type Typed = Pick<ApplyForm, 'tripSelectItem' | 'stored' | 'changeReason' | 'askedUnlessOff'>
+type Typed = Pick<
+  ApplyForm,
+  'tripSelectItem' | 'stored' | 'changeReason' | 'askedUnlessOff' | 'isBudgetWhole'
+>
 const isOneOf = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value))
 
 /** A trip that was approved without a budget gets none by a change. */
-const isTooLate = ({ stored, changeReason }: Typed): boolean =>
-  changeReason !== undefined && (isNullOrUndefined(stored?.flgid) || isNullOrUndefined(stored?.fail))
+const isTooLate = (form: Typed): boolean =>
+  isChange(form) && (isNullOrUndefined(form.stored?.flgid) || isNullOrUndefined(form.stored?.fail))
 export const budgetShow = (form: Typed): boolean =>
-  isOneOf(form.tripSelectItem?.budget, '1', '2') && !isTooLate(form)
+  isOneOf(form.tripSelectItem?.budget, ...(form.isBudgetWhole ? ['1'] : ['1', '2'])) && !isTooLate(form)
 /** All four estimated amounts are insisted on. */
 export const isBudgetDetailed = (form: Typed): boolean =>
   budgetShow(form) && isOneOf(form.tripSelectItem?.budget, '2')

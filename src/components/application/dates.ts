@@ -3,7 +3,7 @@ import { now } from '@/platform/clock'
 import { isOfFirm } from '@/session'
 import { formatDate } from '@/utils/date-format'
 import { accMinusTimeSeconds, addDay, compDate } from '@/utils/DateUtil'
-import { hasTimes, type ApplyForm } from './apply-form'
+import { hasTimes, isChange, type ApplyForm } from './apply-form'
 import { chooseDays, type Days } from '@/components/date/choose-days'
 
 const DAY = 1440
@@ -16,14 +16,18 @@ export function objectionToLongTrips({ start, end }: Days): string | undefined {
   return isOfFirm('qz') && days > LONGEST ? getLan('travel_apply_common.requirementOfDate') : undefined
 }
 
-/** A company may keep trips shorter than so many days; one within a day is never too long. */
+/**
+ * A company may keep trips shorter than so many days; one within a day is never too long. In a change tenths of a day
+ * count: a minute less than 30 days are 30.
+ */
 export function objectionToLength(
-  form: Pick<ApplyForm, 'tripSelectItem' | 'settings'>,
+  form: Pick<ApplyForm, 'tripSelectItem' | 'settings' | 'changeReason'>,
   { start, end }: Days,
 ): string | undefined {
   const { isLengthLimited, limitMaximumDays: limit } = form.settings
-  const minutes = hasTimes(form) ? Number(accMinusTimeSeconds(start, end)) : compDate(start, end) * DAY
-  const isTooLong = isLengthLimited && limit > 0 && minutes > 0 && Math.trunc(minutes / DAY) >= limit
+  const exact = hasTimes(form) ? Number(accMinusTimeSeconds(start, end)) / DAY : compDate(start, end)
+  const days = isChange(form) ? Number(exact.toFixed(1)) : exact
+  const isTooLong = isLengthLimited && limit > 0 && exact > 0 && Math.trunc(days) >= limit
   return isTooLong
     ? format(getLan('travel_apply_change.canTakeApplyDayLimition'), [String(limit)])
     : undefined
@@ -35,11 +39,10 @@ export function objectionToDates(
   { start, end }: Days,
 ): string | undefined {
   const withTimes = hasTimes(form)
-  const isChange = form.changeReason !== undefined
-  const isBackwards = start > end || (withTimes && !isChange && start === end)
+  const isBackwards = start > end || (withTimes && !isChange(form) && start === end)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
-  if (isChange && end < formatDate(now())) return getLan('travel_apply_change.dateMoreThanToday')
-  const objection = withTimes && !isChange && objectionToLongTrips({ start, end })
+  if (isChange(form) && end < formatDate(now())) return getLan('travel_apply_change.dateMoreThanToday')
+  const objection = withTimes && !isChange(form) && objectionToLongTrips({ start, end })
   return objection || objectionToLength(form, { start, end })
 }
 

@@ -18,6 +18,7 @@ type Aside =
   | 'changeReason'
   | 'orderReimburseStatus'
   | 'askedUnlessOff'
+  | 'isBudgetWhole'
   | 'travelApplyNum'
   | 'isShowTravelType'
   | 'attachmentData'

@@ -4,9 +4,9 @@ import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
 import { pageIn, type PageIn } from '@/platform/routes'
-import { loginContext } from '@/session'
+import { isOfFirm, loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { answers, datesText, placeText, showTotalDate, type ApplyForm } from './apply-form'
+import { answers, datesText, placeText, showTotalDate, isChange, type ApplyForm } from './apply-form'
 import { budgetRows } from './budget'
 import { chooseDates } from './dates'
 import { chooseEnd, chooseRouteCities, chooseStart } from './places'
@@ -47,6 +47,11 @@ const isRangeAsked = ({ settings }: ApplyForm): boolean =>
   settings.provinceValue.includes(sysConfigTravel.homeRegion.province)
 export const isProjectAsked = ({ settings }: ApplyForm): boolean =>
   sysConfigTravel.asksForProject && settings.isOpenProjectManage
+export const areResourcesAsked = ({ settings }: ApplyForm): boolean =>
+  settings.isShowBookResources && settings.resources.names.length > 0
+/** Some clients' people, whichever edition they use, say what is to be booked even where their company doesn't ask for it. */
+export const areResourcesAskedAnyway = (form: ApplyForm): boolean =>
+  areResourcesAsked(form) || (isOfFirm('dv', 'vobn') && form.settings.resources.names.length > 0)
 export const isEmergencyAsked = ({ settings }: ApplyForm): boolean =>
   settings.isOpenCreditAuditControl && settings.creditControlEmergencyTravel
 
@@ -111,7 +116,7 @@ export const companyRows: Row[] = [
   {
     name: 'selectedResources',
     label: ({ settings }) => settings.resources.label || getLan('travel_apply_change.bookResources'),
-    isShown: ({ settings }) => settings.isShowBookResources && settings.resources.names.length > 0,
+    isShown: areResourcesAsked,
     isRequired: true,
     missing: tip('resourcesTips'),
     text: ({ selectedResources }) => selectedResources,
@@ -130,8 +135,7 @@ export const companyRows: Row[] = [
     name: 'selectedTraTools',
     label: of('traToolsLabel'),
     // New applications name the resources instead.
-    isShown: ({ settings, changeReason, stored }) =>
-      settings.isShowBookResources && changeReason !== undefined && !!stored?.traTools,
+    isShown: (form) => form.settings.isShowBookResources && isChange(form) && !!form.stored?.traTools,
     text: ({ selectedTraTools }) => selectedTraTools.replaceAll(',', '、'),
     choose: chosenOn('select-tratools', 'selectedTraTools'),
   },

@@ -19,7 +19,7 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
-import { billType, type ApplyForm, type BillType } from './apply-form'
+import { billType, isChange, type ApplyForm, type BillType } from './apply-form'
 import { budgetShow } from './budget'
 import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readOwnAttachments } from './prepare'
@@ -184,8 +184,7 @@ export async function prepareApproval(
   }
   if (!(await confirm())) return undefined
   const context = getLoginContextSync() ?? undefined
-  const isChange = form.changeReason === undefined ? 0 : 1
-  const model = getBizDataModel(kind.applyType, bill, { ...form, context }, isChange)
+  const model = getBizDataModel(kind.applyType, bill, { ...form, context }, isChange(form) ? 1 : 0)
   // The engine has one process for applications of all kinds.
   const approvers = await chooseApprovers(bill, isInEngine ? billTypeTravel.apply : flowTypeOf(kind), model)
   if (!approvers || !(await isCovered())) return undefined

@@ -9,7 +9,7 @@ import { pick } from '@/platform/pick'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { hasTimes, noEstimate, type ApplyForm } from './apply-form'
+import { hasTimes, noEstimate, isChange, type ApplyForm } from './apply-form'
 import { budgetOf, budgetToForm } from './budget'
 import { setDefaultReimMode, type CurrFormData } from './travel-items'
 
@@ -58,7 +58,7 @@ export const datesUnder = (form: ApplyForm, type: TravelType): Partial<ApplyForm
 /** A new trip is asked for its times; one that is changed keeps its days, from the first hour to the last. */
 function otherDates(form: ApplyForm): Pick<ApplyForm, 'startDate' | 'endDate'> {
   const [startDate, endDate] = [form.startDate.slice(0, 10), form.endDate.slice(0, 10)]
-  if (form.changeReason === undefined) return { startDate: '', endDate: '' }
+  if (!isChange(form)) return { startDate: '', endDate: '' }
   return hasTimes(form)
     ? { startDate, endDate }
     : { startDate: `${startDate} 00:00`, endDate: `${endDate} 24:00` }
@@ -164,7 +164,7 @@ function travelTypePage(
 export async function chooseTravelType(form: ApplyForm, applyType: number): Promise<void> {
   const [page, params, ask] = travelTypePage(form, applyType)
   const { tripSelectItem } = form
-  const isChangeOption = form.changeReason !== undefined
+  const isChangeOption = isChange(form)
   const given = { ...params, applyType, tripSelectItem, isChangeOption }
   const type = await pick<TravelType>(page, given, ask)
   if (!type || looseEqual(type.id, tripSelectItem?.id)) return

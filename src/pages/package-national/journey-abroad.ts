@@ -1,8 +1,16 @@
 import { applyKind } from '@/components/application/apply-kind'
-import type { ApplyForm } from '@/components/application/apply-form'
+import { isChange, type ApplyForm } from '@/components/application/apply-form'
 import { chooseDates, objectionToLongTrips } from '@/components/application/dates'
 import { chooseEnd, chooseRouteCities, chooseStart } from '@/components/application/places'
-import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
+import {
+  adaptRows,
+  areResourcesAsked,
+  areResourcesAskedAnyway,
+  companyRows,
+  costRows,
+  remarkRows,
+  tripRows,
+} from '@/components/application/rows'
 import { wbsToRecord } from '@/components/application/travel-items'
 import { chooseCityAnywhere, cityKind } from '@/components/city/city'
 import type { FormRow } from '@/components/form/rows'
@@ -26,8 +34,8 @@ const choosingWith =
     })
 
 /** Only a trip that is in effect may get a range, or keeps the one that it has. */
-const hasRange = ({ settings, changeReason, businessTripRange }: ApplyForm): boolean =>
-  settings.isShowBusinessTripRange && (changeReason !== undefined || !!businessTripRange)
+const hasRange = (form: ApplyForm): boolean =>
+  form.settings.isShowBusinessTripRange && (isChange(form) || !!form.businessTripRange)
 
 export const journeyAbroad = applyKind<Abroad>({
   applyType: applyType.international,
@@ -40,6 +48,9 @@ export const journeyAbroad = applyKind<Abroad>({
       selectedRouteCity: { choose: (form) => chooseRouteCities(form, { isShowNational: true }) },
     }),
     adaptRows(companyRows, {
+      selectedResources: {
+        isShown: (form) => (isChange(form) ? areResourcesAskedAnyway : areResourcesAsked)(form),
+      },
       businessTripRange: { isShown: hasRange, isRequired: false },
       isEmergencyTravel: false,
     }),
@@ -48,7 +59,7 @@ export const journeyAbroad = applyKind<Abroad>({
   ],
   leadsAbroad: true,
   isChangedAtOnce: true,
-  begin: () => ({ isAbroad: false }),
+  begin: () => ({ isAbroad: false, isBudgetWhole: true }),
   // Whatever is kept has passed the check.
   fields: { isAbroad: { write: () => ({}), read: () => true } },
   checks: [

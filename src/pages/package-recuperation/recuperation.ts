@@ -2,7 +2,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
-import { billType, type ApplyForm } from '@/components/application/apply-form'
+import { billType, isChange, type ApplyForm } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { chooseEnd } from '@/components/application/places'
 import { keptAs } from '@/components/application/record'
@@ -35,7 +35,6 @@ type Form = ApplyForm & Recuperation
 const of = lazyTextsOf('recuperation')
 const tip = lazyTextsOf('recuperation.tipsMessage')
 const stayOf = ({ stayStart: start, stayEnd: end }: Form) => ({ start, end })
-const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !== undefined
 
 // ---- choosing ----
 

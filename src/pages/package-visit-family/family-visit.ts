@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { refusal } from '@/api/refusal'
-import { billType } from '@/components/application/apply-form'
+import { billType, isChange } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
 import { processing } from '@/components/application/steps'
@@ -10,7 +10,7 @@ import { format, getLan, lazyTextsOf, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
-import { carFields, isChange, nameModels, noCar, resourceRows, type Car } from './resources'
+import { carFields, nameModels, noCar, resourceRows, type Car } from './resources'
 
 const of = lazyTextsOf('visitFamily.createApply')
 const confirmation = textsOf('visitFamily_confirm')

@@ -1,13 +1,13 @@
 import { read } from '@/api/read'
 import type { CarModel } from '@/api/records/choices'
 import type { Id } from '@/api/records/common'
-import type { ApplyForm } from '@/components/application/apply-form'
+import { isChange, type ApplyForm } from '@/components/application/apply-form'
 import type { KeptFields } from '@/components/application/apply-kind'
-import { companyRows } from '@/components/application/rows'
+import { areResourcesAskedAnyway, companyRows } from '@/components/application/rows'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
-import { isOfFirm, loginContext } from '@/session'
+import { loginContext } from '@/session'
 import { listIn } from '@/utils/car-lists'
 import { looseEqual } from '@/utils/commonUtil'
 
@@ -36,11 +36,8 @@ export async function nameModels({ modelIds }: Car): Promise<Partial<Car>> {
   return { models: chosen.map(({ name }) => name).join(',') }
 }
 
-export const isChange = ({ changeReason }: ApplyForm): boolean => changeReason !== undefined
 const takesCar = ({ selectedResources }: ApplyForm): boolean =>
   selectedResources.split('、').includes(getLan('fourModules.useCar'))
-/** Some clients' people, whichever edition they use, always say what is to be booked. */
-const isAlwaysAsked = (): boolean => isOfFirm('dv', 'vobn')
 
 const PAGES = '/src/pages/package-travel'
 const resources = companyRows.find(({ name }) => name === 'selectedResources')!
@@ -68,8 +65,7 @@ async function chooseModels(form: Form): Promise<void> {
 export const resourceRows: FormRow<Form>[] = [
   {
     ...resources,
-    isShown: (form) =>
-      resources.isShown!(form) || (isAlwaysAsked() && form.settings.resources.names.length > 0),
+    isShown: areResourcesAskedAnyway,
     choose: chooseResources,
   },
   {

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { newApplyForm } from './apply-form'
+import { objectionToLength } from './dates'
+
+test.each([
+  ['a new trip of a minute less than 30 days', '2026-05-01 00:00', '2026-05-30 23:59', undefined, false],
+  ['the same as a change, where tenths of a day count', '2026-05-01 00:00', '2026-05-30 23:59', '改期', true],
+  ['a change to 29 days and a half', '2026-05-01 00:00', '2026-05-30 12:00', '改期', false],
+  ['30 days, both of whose ends count', '2026-05-01', '2026-05-30', '改期', false],
+  ['31 days', '2026-05-01', '2026-05-31', undefined, true],
+])('where trips are shorter than 30 days: %s', (_, start, end, changeReason, isTooLong) => {
+  const form = newApplyForm()
+  Object.assign(form.settings, { isLengthLimited: true, limitMaximumDays: 30 })
+  form.tripSelectItem = { id: 1, paramValue: '', travelTypeSpot: start.includes(':') ? '1' : '0' }
+  expect(!!objectionToLength({ ...form, changeReason }, { start, end })).toBe(isTooLong)
+})
