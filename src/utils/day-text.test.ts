@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import * as clock from '@/platform/clock'
-import { dayAndTime, dayAndWeekday, periodText, periodWithTimes } from './day-text'
+import { dayAndTime, dayAndWeekday, dayOrMoment, periodText, periodWithTimes } from './day-text'
 
 test.each([
   [() => dayAndWeekday('2026-12-28 08:20:00'), '12月28日 周一'],
@@ -10,6 +10,8 @@ test.each([
   [() => dayAndTime('2025-12-2808:20'), '2025年12月28日\u{A0}08:20'],
   [() => dayAndTime('2026-12-28'), '12月28日'],
   [() => dayAndTime(null), ''],
+  [() => dayOrMoment('2026-12-28 00:00:00'), '12月28日'],
+  [() => dayOrMoment('2026-12-28 10:00:00'), '12月28日\u{A0}10:00'],
   [() => periodText('2026-12-30', '2026-12-31'), '12月30日 - 12月31日'],
   [() => periodText('2026-12-30', '2027-01-02'), '12月30日 - 2027年01月02日'],
   [() => periodText('2024-05-10', '2024-05-10'), '2024年05月10日'],

@@ -31,6 +31,10 @@ export function dayAndTime(moment?: string | null, year?: number): string {
   return [dayText(day, year), time].filter(Boolean).join('\u{A0}')
 }
 
+/** As `dayAndTime`, of what may be known by its day only: some platforms word that as its midnight. */
+export const dayOrMoment = (moment?: string | null): string =>
+  dayAndTime(moment?.replace(/(?<=^.{10})[ T]?00:00(:00)?$/, ''))
+
 /** "12月28日 09:00 - 12月31日 24:00": a line breaks between the two ends, not within one. */
 export const periodWithTimes = (start: string, end: string): string =>
   `${dayAndTime(start)} - ${dayAndTime(end, yearOf(start.slice(0, 10)))}`
