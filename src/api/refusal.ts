@@ -29,23 +29,23 @@ export class Refused {
 
 /** The platform has answered with nothing, and hasn't said why: mostly what was asked for is gone, or somebody else's. */
 export class Missing extends Refused {
-  constructor() {
-    super('')
+  constructor(reason = '') {
+    super(reason)
   }
 }
 
 /**
- * What a page can't do without. An empty answer is no record:
+ * What a page can't do without. An empty answer is no record; `reason` is what people read then, in place of the usual words:
  *
  *     const application = existing(await read.getTravelApply({ id }))
  */
-export function existing<Found>(found: Found): NonNullable<Found> {
+export function existing<Found>(found: Found, reason?: string): NonNullable<Found> {
   const isThere = isRecord(found)
     ? 'id' in found
       ? !!found.id
       : Object.values(found).some(isSet)
     : isSet(found)
-  if (!isThere) throw new Missing()
+  if (!isThere) throw new Missing(reason)
   return found!
 }
 

@@ -1,6 +1,7 @@
 import { read } from '@/api/read'
 import type { CostItemRecord, CostItemBasis } from '@/api/records/cost-item'
 import type { Id } from '@/api/records/common'
+import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readAttachments } from '@/components/attachment/attachment'
 import type { CostItemLink } from '@/components/reimbursement/cost-item/open-cost-item'
@@ -34,9 +35,12 @@ export async function openCost(link: CostItemLink): Promise<CostForm> {
   form.travellers = travelApplyUsers
     .filter(({ userId }) => !travellers || travellers.split(',').includes(String(userId)))
     .map((one) => ({ userId: one.userId!, userCnName: one.userCnName ?? '' }))
-  const known: CostItemBasis = basis ?? {}
-  if (id) fillStored(form, known)
-  else fillNew(form, known)
+  if (id)
+    fillStored(
+      form,
+      existing<CostItemBasis | null | undefined>(basis, getLan('subsidy.getSubsidyDetailError')),
+    )
+  else fillNew(form, basis ?? {})
   return form
 }
 
