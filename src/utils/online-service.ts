@@ -1,30 +1,46 @@
 import { sysConfigTravel } from '@env/index'
 import { onlineService } from '@env/online-service'
+import { read } from '@/api/read'
+import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { getTravelServiceUrl } from '@/request'
 import { loginContext } from '@/session'
 import { urlTranParams } from './common'
+import { orderTypeId } from './common/codes'
 import { handleContactService } from './contact-service'
 import { hotelCardOf, type AskedAbout } from './hotel-card'
 import { hotlineText } from './hotline'
-import { modal } from './ModalsManager'
+import { modal, withLoading } from './ModalsManager'
 
 export const isOnlineServiceOpen = (): boolean => !!onlineService.chatPage
 
+const HOTEL = 'jiudianyuding'
+const scenes: Record<string, string> = {
+  [orderTypeId.flight]: 'jipiaodingdanxiangqing',
+  [orderTypeId.hotel]: HOTEL,
+  [orderTypeId.train]: 'trainDetail',
+  [orderTypeId.useCar]: 'userCar',
+}
+
+/** Of a hotel order the agent is offered a card. */
+export const askAboutOrder = ({ typeId, id }: { typeId?: Id; id?: Id }): Promise<void> =>
+  kefuAtion(scenes[String(typeId)] ?? 'question', id)
+
 /**
  * Leads to the customer service, from wherever: to its web chat, or to the hotline where there is none. `scene` tells the
- * chat where the person comes from. Of a hotel order the agent is offered a card.
+ * chat where the person comes from.
  */
-export async function kefuAtion(scene: string, hotelOrder?: AskedAbout): Promise<void> {
+export async function kefuAtion(scene: string, orderId?: Id): Promise<void> {
   const { chatPage } = onlineService
   if (!isOnlineServiceOpen()) return offerHotline()
+  const card = scene === HOTEL && orderId ? await withLoading(cardFor(orderId)) : undefined
   const query = new URLSearchParams({
     accessId: sysConfigTravel.chatAccessId,
     fromUrl: `${location.host}/${getTravelServiceUrl()}`,
     urlTitle: '商旅',
     language: 'ZHCN',
-    ...(hotelOrder && { otherParams: cardFor(hotelOrder) }),
+    ...(card && { otherParams: card }),
     clientId: loginContext().userId || scene,
     showFileUpload: 'false',
   })
@@ -38,7 +54,10 @@ async function offerHotline(): Promise<void> {
   if (confirm) handleContactService()
 }
 
-function cardFor(order: AskedAbout): string {
+/** Without its card the order can be asked about all the same. */
+async function cardFor(id: Id): Promise<string | undefined> {
+  const order = (await read.queryOrderDetails({ id }).catch(() => undefined)) as AskedAbout | null | undefined
+  if (!order?.orderNum) return undefined
   const { userId, userCnName: nickName } = loginContext()
   return JSON.stringify({ peerId: onlineService.peerId || userId, nickName, productInfo: hotelCardOf(order) })
 }
