@@ -1,8 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 
 const server = vi.hoisted(() => ({ isCostCenterStop: vi.fn(), getManagementParamValue: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
 
+import { sysConfigTravel } from '@env/index'
 import type { UserRecord } from '../user-record'
 import { findGap } from './business'
 
@@ -27,5 +28,15 @@ test.each<[string, Partial<UserRecord>, { isStopped?: boolean; asksForNumbers?: 
 ])('a person who lacks %s', async (_, change, { isStopped = false, asksForNumbers = 'true' }, gap) => {
   server.isCostCenterStop.mockResolvedValue({ code: 0, data: isStopped })
   server.getManagementParamValue.mockResolvedValue({ data: { paramValue: asksForNumbers } })
-  expect(await findGap({ ...user, ...change })).toBe(gap)
+  expect((await findGap({ ...user, ...change }))?.text ?? '').toBe(gap)
+})
+
+test('where people can’t change their cost centre, the service does', async () => {
+  onTestFinished(() => void (sysConfigTravel.mayChangeCostCenter = true))
+  sysConfigTravel.mayChangeCostCenter = false
+  server.isCostCenterStop.mockResolvedValue({ code: 0, data: true })
+  expect(await findGap(user)).toEqual({
+    text: '默认匹配的费用归属部门有变更，请联系客服处理',
+    needsService: true,
+  })
 })

@@ -26,8 +26,14 @@ const SETTINGS = {
 
 export interface Profile extends Partial<Settings<typeof SETTINGS>> {
   user: UserRecord
-  /** What the person must complete or change before the next booking. */
-  gap: string
+  gap?: Gap
+}
+
+/** What the person must complete or change before the next booking. */
+export interface Gap {
+  text: string
+  /** Only the service can. */
+  needsService?: boolean
 }
 
 /** What decides which lines there are comes with the person: later, it would push others away from under a finger. */
@@ -42,7 +48,7 @@ export async function findProfile(): Promise<Profile> {
   }
   const [settings, gap] = await Promise.all([
     retryOnce(() => readSettings(SETTINGS)).catch(() => undefined),
-    retryOnce(() => findGap(user)).catch(() => ''),
+    retryOnce(() => findGap(user)).catch(() => undefined),
   ])
   return { user, ...settings, gap }
 }
@@ -62,13 +68,16 @@ export const mayModifyPassword = ({ userAuthWay }: UserRecord): boolean =>
 
 // ---- what is missing ----
 
-export async function findGap(user: UserRecord): Promise<string> {
+export async function findGap(user: UserRecord): Promise<Gap | undefined> {
   const cid = loginContext().loginOrgId
   const [isStopped, missing] = await Promise.all([
     isDefaultCostCenterStopped(user, cid),
     missingNumbers(user, cid),
   ])
-  return isStopped ? getLan('home.costCenterChangeTipsNotDV') : missing
+  if (!isStopped) return missing ? { text: missing } : undefined
+  return sysConfigTravel.mayChangeCostCenter
+    ? { text: getLan('home.costCenterChangeTipsNotDV') }
+    : { text: getLan('home.costCenterChangeTipsDV'), needsService: true }
 }
 
 async function isDefaultCostCenterStopped(
