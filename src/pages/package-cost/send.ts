@@ -17,7 +17,7 @@ import { readTrips } from './costs'
 
 /** Asks who approves the costs, and sends them once. False when the person went back without a choice. */
 export function useSendingCosts() {
-  const sendOnce = sendingOnce<object, unknown>({ name: '费用确认', busy: '' })
+  const sendForm = sendingOnce<object, unknown>({ name: '费用确认', busy: '' })
 
   return async function send(form: Attribution, userId: Id): Promise<boolean> {
     const { costs, costCenterId, costCenterName, costCenterCode, wbs, wbsName } = form
@@ -53,7 +53,7 @@ export function useSendingCosts() {
       costCenter,
       applyUserList,
     }
-    const sent = await sendOnce(record, async () => {
+    const sent = await sendForm(record, async () => {
       const { isJudged } = await withLoading(readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }))
       const bill = { ...record, billCostCenters: costCenter } as BillRecord
       // The engine finds the approvers by the numbered cost centres.
