@@ -65,7 +65,7 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await sheet(accounts).getByRole('button', { name: '确定' }).tap()
   await sees(accounts, '暂无数据')
   await onTop(accounts).getByRole('tab', { name: '已确认' }).tap()
-  await onTop(accounts).getByRole('checkbox', { name: '客户回访' }).tap()
+  await onTop(accounts).getByRole('radio', { name: '客户回访' }).tap()
   await tap(accounts, '撤回补录')
   await sheet(accounts).getByRole('textbox').fill('漏了打车费')
   await sheet(accounts).getByRole('button', { name: '确定' }).tap()

@@ -1,10 +1,10 @@
 import { getLan } from '@/locales'
 import httpService from '@/api'
 import type { allCalls } from './all-calls'
-import { Missing, refusal, Refused, type CallName } from './refusal'
+import { Missing, refusal, Refused, textOf, type CallName } from './refusal'
 
 type Calls = typeof allCalls
-type Answer = { data: unknown; code?: unknown } | null
+type Answer = { data: unknown; code?: unknown; message?: unknown } | null
 type DataOf<Answer> = NonNullable<Answer> extends { data: infer Data } ? Data : undefined
 
 type Throwing = {
@@ -13,8 +13,15 @@ type Throwing = {
   ) => Promise<DataOf<Awaited<ReturnType<Calls[Name]>>>>
 }
 
+type Telling = {
+  readonly [Name in CallName]: (...query: Parameters<Calls[Name]>) => Promise<string>
+}
+
 /** Every call again: gives the answer's `data`, and throws what the platform has refused. */
-const throwing = (unexplained: (answer: Answer) => Refused): Throwing =>
+const throwing = <Table = Throwing>(
+  unexplained: (answer: Answer) => Refused,
+  take = (answer: Answer): unknown => answer?.data,
+): Table =>
   new Proxy(
     {},
     {
@@ -24,10 +31,10 @@ const throwing = (unexplained: (answer: Answer) => Refused): Throwing =>
           const answer = await (httpService[call] as (...query: unknown[]) => Promise<Answer>)(...query)
           const reason = refusal(call, answer as never)
           if (reason !== undefined) throw reason ? new Refused(reason) : unexplained(answer)
-          return answer?.data
+          return take(answer)
         },
     },
-  ) as Throwing
+  ) as Table
 
 /**
  * For what a page shows or goes by: it ends with the platform's reason when that has refused, so nobody takes a refusal
@@ -37,10 +44,15 @@ const throwing = (unexplained: (answer: Answer) => Refused): Throwing =>
  */
 export const read = throwing((answer) => (Number(answer?.code ?? 0) >= 400 ? new Refused('') : new Missing()))
 
+const unexplainedWrite = () => new Refused(getLan('services.operateError'))
+
 /**
  * For what changes something: whatever comes after it holds only if the platform has done it. `useSubmit` tells the reason.
  *
  *     await write.cancelBill(bill)
  *     modal.showToast(getLan('common_button.operateSuccessfully'))
  */
-export const write = throwing(() => new Refused(getLan('services.operateError')))
+export const write = throwing(unexplainedWrite)
+
+/** As `write`, where people are told in the platform's own words that it is done: gives these, or ''. */
+export const writeForMessage = throwing<Telling>(unexplainedWrite, (answer) => textOf(answer))

@@ -1,6 +1,6 @@
-import httpService from '@/api'
+import { writeForMessage } from '@/api/read'
 import type { PushedApplication } from '@/api/records/push'
-import { refusal, Refused } from '@/api/refusal'
+import { Refused } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isEmpty } from '@/utils/commonUtil'
@@ -38,15 +38,11 @@ export async function withdrawBill(
   const { userId, loginOrgId: cid } = loginContext()
   const request = { cid, userId, replaceUserId: userId, pushTime, applyId, push: '1', travelApplyNum, ywid }
   const sending = sendOnce<unknown>(
-    async () => {
-      const answer = await httpService.withdrawPushedOrder({
+    () =>
+      writeForMessage.withdrawPushedOrder({
         ...request,
         ...(reason !== undefined && { applyReason: reason }),
-      })
-      const complaint = refusal('withdrawPushedOrder', answer)
-      if (complaint !== undefined) throw new Refused(complaint)
-      return answer.message ?? ''
-    },
+      }),
     reached(() => isGone(ywid)),
   )
   const message = await withLoading(sending)

@@ -1,4 +1,4 @@
-import { write } from '@/api/read'
+import { writeForMessage } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { PushApplication } from '@/api/records/push'
 import type { ReceiverOfBill } from '@/components/reimbursement/push/receiver-choice.vue'
@@ -32,9 +32,10 @@ export function useConfirming(
       const waiting = await wholeList((part) => readSupplements(part, 0))
       return !waiting.some((row) => applyIds.some((one) => looseEqual(one, row.applyId)))
     }
-    const work = () => write.confirmAdditionalApply({ cid, userId, applyId: id, agentUserId })
-    await withLoading(sendOnce<unknown>(work, reached(isNothingLeft)))
-    modal.showToast(getLan('common_button.operateSuccessfully'), 'success')
+    const work = () => writeForMessage.confirmAdditionalApply({ cid, userId, applyId: id, agentUserId })
+    const message = await withLoading(sendOnce<unknown>(work, reached(isNothingLeft)))
+    const done = (message as string | undefined) || getLan('common_button.operateSuccessfully')
+    modal.showToast(done, 'none', { duration: 3000 })
     emit('refreshSubsidyConfirmList')
     return true
   }
