@@ -13,6 +13,9 @@ const tip = lazyTextsOf('flight_order.tipsMessage')
 const noExpense = ({ tripSelectItem }: ChargedForm): string =>
   (tripSelectItem?.showName || getLan('travel_apply.expenseLabel')) + tip('noEmpty')()
 
+/** Orders have no place for these: a change of the ticket couldn't find them again. */
+const ofApplicationsOnly: string[] = ['selectedProjectDefine', 'selectedInnerOrder']
+
 /** Why somebody travels without an application, and to what it is charged. */
 export const chargeRows: FormRow<ChargedForm>[] = [
   {
@@ -34,7 +37,9 @@ export const chargeRows: FormRow<ChargedForm>[] = [
     text: ({ tripSelectItem }) => tripSelectItem?.name ?? '',
     choose: chooseTravelType,
   },
-  ...travelItemRows.map((row) => (row.name === 'expenseSelectItem' ? { ...row, missing: noExpense } : row)),
+  ...travelItemRows
+    .filter(({ name }) => !ofApplicationsOnly.includes(name))
+    .map((row) => (row.name === 'expenseSelectItem' ? { ...row, missing: noExpense } : row)),
 ]
 
 async function chooseTravelType(form: ChargedForm): Promise<void> {
