@@ -183,7 +183,7 @@ it('a calendar on a turned phone shows the same days', async () => {
   await expect.poll(firstInSight).toBe(month)
 })
 
-it('a stay is chosen by keys, and a day that is over is refused', async () => {
+it('a stay is chosen by keys, and days that can’t be had are refused', async () => {
   const page = await open('vell-calendar')
   await page.clock.setFixedTime('2026-05-10T09:00+08:00')
   await page.reload()
@@ -194,6 +194,16 @@ it('a stay is chosen by keys, and a day that is over is refused', async () => {
   await page.getByText('当前日期不可选').waitFor()
   for (const key of ['PageDown', 'End', 'Enter']) await page.keyboard.press(key)
   await expect.poll(() => opener.textContent()).toContain('2026-05-12 – 2026-06-06')
+
+  // What the page doesn't take is no longer marked as chosen.
+  await opener.tap()
+  for (const day of ['2026-05-13', '2026-06-30'])
+    await page.locator(`[role=dialog] [data-day="${day}"]`).tap()
+  await page.getByText('最多30晚').waitFor()
+  const marked = page.locator('[role=dialog] [data-day][aria-pressed=true]')
+  await expect
+    .poll(() => marked.evaluateAll((days) => days.map(({ dataset }) => dataset.day)))
+    .toEqual(['2026-05-12', '2026-06-06'])
 })
 
 it('a picked range reaches the page once it is confirmed, and its end follows its start', async () => {
