@@ -69,11 +69,21 @@ export function onOwnerChanged(react: () => void): void {
 const forgetful = new Set<() => void>()
 export const forgetOnLogout = (forget: () => void): void => void forgetful.add(forget)
 
+const KEPT = 'keptForSession'
+const keptKeys = (): string[] => readStorage<string[]>(KEPT) ?? []
+
+/** Stored through a reload, but not beyond the person's session, even if the module that keeps it isn't loaded by then. */
+export function keepForSession(key: string, value: unknown): void {
+  if (!keptKeys().includes(key)) writeStorage(KEPT, [...keptKeys(), key])
+  writeStorage(key, value)
+}
+
 /** Removes everything that belongs to the user who leaves, the kept credential too. */
 export function endSession(): void {
   const userId = getLoginContextSync()?.LoginContext.userId
   if (userId) removeStorage(`${userId}_loginUser`)
-  for (const key of [KEY, 'menuList', 'servicesConfig', 'isCheckSession']) removeStorage(key)
+  for (const key of [KEY, 'menuList', 'servicesConfig', 'isCheckSession', ...keptKeys(), KEPT])
+    removeStorage(key)
   clearSecrets()
   for (const forget of forgetful) forget()
 }

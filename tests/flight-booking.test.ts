@@ -148,6 +148,8 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   expect(total).not.toBe('')
   await order(page)
   await sees(page, '操作成功')
+  // The next change has a reason of its own.
+  expect(await page.evaluate(() => localStorage.getItem('travel:changeReason'))).toBeNull()
   await demand(page, 'flights', { issue: true })
   await openOrders(page)
   const card = onTop(page).locator('.order-card').filter({ hasText: 'QK3246' })

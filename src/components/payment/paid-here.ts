@@ -1,21 +1,20 @@
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import type { Id } from '@/api/records/common'
 import { timestamp } from '@/platform/clock'
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
-import { forgetOnLogout } from '@/session'
+import { readStorage } from '@/platform/storage'
+import { keepForSession } from '@/session'
 
 /**
  * What the payment app has taken money for. The bank may tell the platform minutes later: until then the order still
  * looks unpaid, and nobody should be asked for the money a second time.
  */
 const KEY = 'paidOrders'
-forgetOnLogout(() => removeStorage(KEY))
 
 /** By then the platform knows, or the money never arrived. */
 const PATIENCE = 10 * 60_000
 
 export function rememberPaid(id: Id): void {
-  writeStorage(KEY, { ...readStorage<Record<string, number>>(KEY), [id]: timestamp() })
+  keepForSession(KEY, { ...readStorage<Record<string, number>>(KEY), [id]: timestamp() })
 }
 
 export function wasPaidHere(id: Id): boolean {

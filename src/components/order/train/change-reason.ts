@@ -1,5 +1,6 @@
 import type { ReasonGiven } from '@/components/order/reason/reason'
-import { readStorage, writeStorage } from '@/platform/storage'
+import { readStorage, removeStorage } from '@/platform/storage'
+import { keepForSession } from '@/session'
 
 /** Why a ticket is changed: said before the other train is looked for, and sent with its order. */
 export interface ChangeReason {
@@ -10,7 +11,10 @@ export interface ChangeReason {
 const KEY = 'trainChangeReason'
 
 export const storeChangeReason = ({ reason, remark }: ReasonGiven): void =>
-  writeStorage(KEY, { changeReasonVal: reason?.name ?? '', changeRemarkVal: remark } satisfies ChangeReason)
+  keepForSession(KEY, { changeReasonVal: reason?.name ?? '', changeRemarkVal: remark } satisfies ChangeReason)
 
 export const readChangeReason = (): ChangeReason =>
   readStorage<ChangeReason>(KEY) ?? { changeReasonVal: '', changeRemarkVal: '' }
+
+/** Once the change is sent: the next one has a reason of its own. */
+export const forgetChangeReason = (): void => removeStorage(KEY)

@@ -1,10 +1,13 @@
 import type { ReasonGiven } from '@/components/order/reason/reason'
-import { readStorage, writeStorage } from '@/platform/storage'
+import { readStorage, removeStorage } from '@/platform/storage'
+import { keepForSession } from '@/session'
 import type { ChangeChoice } from '../flight-order/order-form'
+
+const KEY = 'changeReason'
 
 /** What was said here is read where the new flight is ordered. */
 export function storeChoice(changeTypeVal: string, { isVoluntary, reason, remark }: ReasonGiven): void {
-  writeStorage('changeReason', {
+  keepForSession(KEY, {
     changeTypeVal,
     changeReasonVal: reason?.name ?? '',
     changeRemarkVal: remark,
@@ -14,10 +17,13 @@ export function storeChoice(changeTypeVal: string, { isVoluntary, reason, remark
 }
 
 export const readChoice = (): ChangeChoice =>
-  readStorage<ChangeChoice>('changeReason') ?? {
+  readStorage<ChangeChoice>(KEY) ?? {
     changeTypeVal: '',
     changeReasonVal: '',
     changeRemarkVal: '',
     freeWillFlag: 'Y',
     changeReasonCode: '',
   }
+
+/** Once the change is sent: the next one has a reason of its own. */
+export const forgetChoice = (): void => removeStorage(KEY)

@@ -7,12 +7,14 @@ import { format, getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { forgetChoice } from '../flight-apply-change/choice'
 import { approvalFactsOf } from '../flight-order/booked'
 import type { BookedFlight } from '../flight-order/kind'
 import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-form'
 
 export async function showChanged(sent: BookedFlight, form: FlightOrderForm): Promise<void> {
   tellOrderChanged()
+  forgetChoice()
   // The ticket itself is changed only once everybody has agreed, and the airline has done its part.
   modal.showToast(getLan('orderSuccess'))
   await showResult(

@@ -1,13 +1,12 @@
 import { watch } from 'vue'
 import { onUnload } from '@/platform/navigation'
-import { readStorage, writeStorage } from '@/platform/storage'
-import { forgetOnLogout, loginContext } from '@/session'
+import { readStorage, removeStorage } from '@/platform/storage'
+import { keepForSession, loginContext } from '@/session'
 import type { CostForm } from './cost-form'
 
 /** What somebody was typing when the phone closed the app. Photos are too large to be kept. */
 const KEY = 'costDraft'
-const drop = () => writeStorage(KEY, undefined)
-forgetOnLogout(drop)
+const drop = () => removeStorage(KEY)
 
 const typed = [
   'members',
@@ -57,7 +56,7 @@ export function useKeptDraft() {
     if (isFound) Object.assign(form, kept.values)
     const valuesNow = () => Object.fromEntries(typed.map((name) => [name, form[name]]))
     stop?.()
-    stop = watch(valuesNow, (values) => writeStorage(KEY, { place: placeOf(form), values }))
+    stop = watch(valuesNow, (values) => keepForSession(KEY, { place: placeOf(form), values }))
     return isFound
   }
 }

@@ -8,7 +8,7 @@ import type { Step } from '@/components/form/checks'
 import { showResult } from '@/components/order/result/outcome'
 import { successorOf } from '@/components/order/ticket/another-ticket'
 import { tellTrainChanged } from '@/components/order/train/actions'
-import { readChangeReason } from '@/components/order/train/change-reason'
+import { forgetChangeReason, readChangeReason } from '@/components/order/train/change-reason'
 import { findTrainOrder } from '@/components/order/train/record'
 import { findTicket } from '@/components/order/train/ticket-in-hand'
 import { getLan } from '@/locales'
@@ -73,7 +73,9 @@ const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking
 async function showChanged(order: TrainBooking, form: TrainOrderForm): Promise<unknown> {
   tellTrainChanged()
   const road = '/src/pages/package-train/train-apply-change/train-apply-change'
-  if (await isHeldAtOnce(order, form)) return showHeld(form, road)
+  // Whoever got no seat looks for another train, for the same reason.
+  if (await isHeldAtOnce(order, form)) return (await showHeld(form, road)) && forgetChangeReason()
+  forgetChangeReason()
   modal.showToast(getLan('orderSuccess'))
   const shown = shownTrain(order.flightdata)
   return showResult({ type: 'train', done: 'changed', order: shown, tip: tipOf(order, form) }, road)

@@ -66,18 +66,21 @@ export const tipOf = (order: TrainBooking, form: TrainOrderForm) => (): Promise<
 export const isHeldAtOnce = async (order: TrainBooking, form: TrainOrderForm): Promise<boolean> =>
   order.autoPay === 0 && !(await waitsForApproval(approvalFactsOf(order, form)).catch(() => true))
 
-/** Waits with the person until the railway has found the seats. Whoever gets none finds in the form what is left. */
-export async function showHeld(form: TrainOrderForm, from: Route): Promise<unknown> {
+/** Waits with the person until the railway has found the seats. Whoever gets none finds in the form what is left: false. */
+export async function showHeld(form: TrainOrderForm, from: Route): Promise<boolean> {
   form.isOccupying = true
   const areHeld = await findSeats(form).finally(() => (form.isOccupying = false))
   tellTrainChanged()
-  if (areHeld)
-    return pageNav.redirectTo({
+  if (areHeld) {
+    await pageNav.redirectTo({
       url: '/src/pages/package-train/train-order-list/order-list/order-list',
       from,
     })
-  await modal.showAlert(getLan('tips'), '没有占到座位，请选择其他席别或车次')
-  return refreshTrain(form).catch(() => {})
+  } else {
+    await modal.showAlert(getLan('tips'), '没有占到座位，请选择其他席别或车次')
+    await refreshTrain(form).catch(() => {})
+  }
+  return areHeld
 }
 
 const LOOKS = 15
