@@ -1,9 +1,9 @@
-import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
+import { StorageHistory } from '@/utils/StorageHistory'
 import type { HotelPlace } from './place'
 import type { HotelCity } from './search'
 
-/** Where a person has looked for hotels lately, the newest first. Nothing about people is kept. */
+/** Where a person has looked for hotels lately. Nothing about people is kept. */
 export interface RecentHotels {
   city: HotelCity
   place?: HotelPlace
@@ -11,19 +11,21 @@ export interface RecentHotels {
 
 const MOST = 5
 
-export const textOfRecent = ({ city, place }: RecentHotels): string =>
-  [city.districtName || city.cityName, place?.name].filter(Boolean).join(' · ')
+export function textOfRecent({ city, place }: RecentHotels): string {
+  const where = city.districtName || city.cityName
+  return place ? `${place.name}（${where}）` : where
+}
 
-/** `kind`: what is behind the user's id in the name under which they are kept. */
+/** Five at most, the newest first. `kind`: what is behind the user's id in the name under which they are kept. */
 export function recentHotels(kind: string) {
   const key = `${loginContext().userId}${kind}`
-  const read = (): RecentHotels[] => readStorage<RecentHotels[]>(key) ?? []
   return {
-    read,
-    add(entry: RecentHotels): void {
-      const others = read().filter((one) => textOfRecent(one) !== textOfRecent(entry))
-      writeStorage(key, [entry, ...others].slice(0, MOST))
+    read: (): RecentHotels[] => StorageHistory.getUsedCacheData<RecentHotels>(key).toReversed(),
+    /** One that stands there already keeps its place. */
+    add({ city, place }: RecentHotels): void {
+      const ckey = [city.cityName, city.cityId, city.districtId, place?.name].join('')
+      StorageHistory.setUsedCacheData(key, { city, place, ckey }, 'ckey', MOST)
     },
-    clear: (): void => removeStorage(key),
+    clear: (): void => StorageHistory.removeStorageSync(key),
   }
 }

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { HotelKeyword, HotelTerm } from '@/api/records/hotel'
 import { judge, NO_LIMIT } from '../nightly-standard'
 import { placeOf } from './place'
+import { recentHotels, textOfRecent } from './recent-hotels'
 import { whereabouts } from '../list/row-facts'
 import { hotelQuery, type HotelFilter, type HotelSearch } from './search'
 
@@ -94,4 +95,12 @@ test.each([
 ])('%s metres from %o', (distance, place, text) => {
   const row = { hotelId: 1, hotelName: '', distance, businessZoneName: '陆家嘴、世纪公园' }
   expect(whereabouts(row, place)).toBe(text)
+})
+
+test('a search that is repeated keeps its place among the recent ones', () => {
+  const recent = recentHotels('-hotelSearchData')
+  const part = { ...search.city, districtId: '9', districtName: '浦东新区' }
+  const searches = [{ city: part, place: nearBund }, { city: part }, { city: search.city }]
+  for (const one of [...searches, searches[0]!]) recent.add(one)
+  expect(recent.read().map(textOfRecent)).toEqual(['上海', '浦东新区', '外滩（浦东新区）'])
 })
