@@ -7,10 +7,10 @@ const linkOf = (list: string, url = 'https://partner.example/go?') =>
 
 test.each([
   [
-    'the person’s own data, encoded',
+    'the person’s own data as they stand, but for what would cut the link',
     "[{'type':'dynamic','key':'employeeName'},{'type':'dynamic','key':'mpuic'},{'key':'initpage','value':'hotel'}]",
     {
-      url: 'https://partner.example/go?employeeName=%E6%9D%8E%20%E5%B2%9A&mpuic=a%2Bb%3D&initpage=hotel',
+      url: 'https://partner.example/go?employeeName=李%20岚&mpuic=a+b=&initpage=hotel',
       isHidden: false,
     },
   ],
@@ -23,7 +23,7 @@ test.each([
     'a title that would end the query',
     "[{'type':'dynamic','key':'costCenter'}]",
     {
-      url: 'https://partner.example/go?costCenter=%E5%91%A8%E6%9C%AB%26%E9%85%92%E5%BA%97',
+      url: 'https://partner.example/go?costCenter=周末%26酒店',
       signOn: { costcenter: '周末&酒店' },
     },
   ],

@@ -1,5 +1,6 @@
 import type { Activity, LinkParameter, SignOn } from '@/api/records/activity'
 import type { User } from '@/api/records/people'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 
 /** Who opens an activity; `mpuic` is what the platform has made of the phone number and the id. */
 export type Visitor = Pick<Partial<User>, 'userId' | 'userCnName' | 'mobilePhone' | 'idNumber'> & {
@@ -28,6 +29,10 @@ const dynamic: Record<
   costCenter: ({ articleTitle }) => [articleTitle, 'costcenter', true],
   employeeName: (_, { userCnName }) => [userCnName, 'employeeName'],
 }
+
+/** Partners read the values as they stand: only what would cut the link is escaped. */
+export const inLink = (value: unknown): string =>
+  isNullOrUndefined(value) ? '' : String(value).replace(/[&#\s]/g, encodeURIComponent)
 
 /** The address of an activity with what the partner is to know of the person. */
 export function partnerLink(activity: Activity, who: Visitor, deviceType: string): PartnerLink {
@@ -60,9 +65,7 @@ export function partnerLink(activity: Activity, who: Visitor, deviceType: string
     if (name) signOn[name] = text
     isSignedOn ||= !!isSignOn
     // An identity number goes to the partner by the sign-on only, never in an address.
-    return key === 'partnerEmployeeId' && isDynamic
-      ? ''
-      : `${encodeURIComponent(key)}=${encodeURIComponent(text)}`
+    return key === 'partnerEmployeeId' && isDynamic ? '' : `${inLink(key)}=${inLink(text)}`
   })
   const isExcluded = parameters.some(
     ({ type, key, value }) => type !== 'dynamic' && key === 'excludeDeviceType' && value === deviceType,

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/common'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { inLink } from '@/components/private-activity/partner-link'
 import type { Amount } from '@/utils/money'
 
 /** A partner's activity that somebody has booked. Its details are the partner's to show. */
@@ -37,10 +37,6 @@ function parametersIn(articleUrl = ''): Parameter[] {
     return []
   }
 }
-
-/** Partners read the values as they stand: only what would cut the link is escaped. */
-const inLink = (value: unknown): string =>
-  isNullOrUndefined(value) ? '' : String(value).replace(/[&#\s]/g, encodeURIComponent)
 
 /** `token` tells the partner who comes. */
 export function activityLink(
