@@ -4,7 +4,7 @@ import { countUnpushed } from '../rules/pushes.ts'
 import { tripsToReimburse } from '../rules/reimbursement.ts'
 import { unconfirmedWaits } from '../rules/waitlist.ts'
 import { checkSelf } from '../server/rights.ts'
-import { activitiesFor } from '../state/private-activities.ts'
+import { groupsFor } from '../state/private-activities.ts'
 import { guides } from '../state/articles.ts'
 import { tipsFor } from '../state/tip-comments.ts'
 import { banners } from '../state/banners.ts'
@@ -63,7 +63,7 @@ export const home: Area = {
         banner: page(banners),
         information: page(tipsFor(member.platform, member.user.userId)),
         guide: page(guides),
-        personal: activitiesFor(member),
+        personal: groupsFor(member),
       }),
     ),
   },

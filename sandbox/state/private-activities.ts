@@ -2,6 +2,12 @@ import type { Member } from '../area.ts'
 
 const picture = (name: string) => `/static/images/resources-banner/${name}-banner.png`
 
+const BANNERS = 2
+
+/** On the home page they show without the banners. */
+export const groupsFor = (member: Member) =>
+  activitiesFor(member).filter(({ activityType }) => activityType !== BANNERS)
+
 /** What partners offer for private journeys. Editors write the parameters of a link by hand. */
 export const activitiesFor = ({ origin, company }: Member) => {
   const site = `${origin}/sandbox/partner?`
@@ -23,6 +29,14 @@ export const activitiesFor = ({ origin, company }: Member) => {
     ...more,
   })
   return [
+    {
+      activityType: BANNERS,
+      travelActivitys: [
+        activity('5', '说走就走', 'cool-flight', `${site}params=[{'key':'initpage','value':'last minute'}]`),
+        activity('6', '住进风景里', 'cool-hotel', `${site}params=[{'type':'dynamic','key':'mpuic'}]`),
+        activity('7', '高铁周末', 'cool-train', `${site}params=[{'key':'excludeDeviceType','value':'ios'}]`),
+      ],
+    },
     {
       activityType: 1,
       activityTypeName: '自助预订',
