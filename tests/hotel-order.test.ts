@@ -31,6 +31,7 @@ it('a room above the standard is explained, booked once, approved and found; ano
     await sees(page, '选择审批人')
     await tap(page, '确认')
     await sees(page, '预订成功')
+    await sees(page, '去退订>')
   }
 
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitOrderBatch' } as never)

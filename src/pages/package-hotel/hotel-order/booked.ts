@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/common'
 import { stayOfBooking } from '@/components/hotel/ordering/room-order'
 import { tellStayChanged } from '@/components/order/hotel/open'
-import { orderedTip, peopleOf } from '@/components/order/result/approval-tip'
+import { bookedTip, orderedTip, peopleOf } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { payNewOrder } from '@/components/payment/pay-new-order'
 import { getLan } from '@/locales'
@@ -10,6 +10,8 @@ import { modal } from '@/utils/ModalsManager'
 import { isApprovedAlways, isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
 
+/** Of such a product nobody has to approve anything. */
+const PAID_WHEN_BOOKED = 'IPAY'
 const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
 
 export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
@@ -38,7 +40,7 @@ export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
       id,
       done: 'booked',
       order: stayOfBooking(booking),
-      tip: () => orderedTip(facts),
+      tip: async () => (stay.productType === PAID_WHEN_BOOKED ? bookedTip() : orderedTip(facts)),
     },
     SEARCH,
   )
