@@ -252,6 +252,7 @@ test('a seat that is gone, dearer or not theirs to book is refused, and the rail
     [{ raise: 10 }, {}],
     [{ refusal: '系统维护' }, {}],
     [{}, { applyId: '' }],
+    [{}, { applyId: '', isEmergency: 1, travelTypeId: '3008' }],
     [{}, { totalAmount: 1 }],
     [{}, { passengerList: travellersOf('2102') }],
     [{}, { flightdata: { trainNo, startDate: dayFromNow(-1).replaceAll('-', '') } }],

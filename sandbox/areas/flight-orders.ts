@@ -1,13 +1,6 @@
 import { asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
-import { cityLimit, cityLimits, isWithinDays } from '../rules/booking.ts'
-import {
-  findOwnMischarge,
-  isBarred,
-  judgedBy,
-  mayBook,
-  sameRoute,
-  sameTime,
-} from '../rules/flight-booking.ts'
+import { cityLimit, cityLimits, findOwnMischarge, isWithinDays } from '../rules/booking.ts'
+import { isBarred, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
   book,
   changeFee,

@@ -6,7 +6,9 @@ import type { Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
 import { rankOf } from '../state/people.ts'
 import { findStation } from '../state/stations.ts'
+import { travelTypes, type TravelType } from '../state/travel-types.ts'
 import { findVisibleApplication, hasApprover } from './approval.ts'
+import { findMischarge } from './charges.ts'
 
 /** What a company says to a booking in other cities than the application's. */
 export const cityLimits = { sameCities: 0, refused: 1, afterApproval: 2, noted: 3 } as const
@@ -64,6 +66,21 @@ export function isCovered(
     travelsOn(application, userId) &&
     (!areDaysBinding(member, means) || isWithinDays(member, application, date, means))
   )
+}
+
+/**
+ * Without an application an order says itself to what it is charged, if trips of its type are: all that an application
+ * would say, but for two accounts that orders don't know.
+ */
+export function findOwnMischarge(sent: {
+  applyId?: unknown
+  travelTypeId?: unknown
+  orderCreateDetails?: unknown
+}): string {
+  const type = travelTypes().find(({ id }) => id === String(sent.travelTypeId))
+  if (sent.applyId || !type?.isShowCostCenter) return ''
+  const asked: TravelType = { ...type, isShowProjectDefine: 0, isShowInnerOrder: 0 }
+  return findMischarge(asked, (sent.orderCreateDetails ?? {}) as Record<string, unknown>)
 }
 
 /** Whatever the client thinks: only the platform knows who has to ask. */

@@ -3,10 +3,8 @@ import type { Flight, Quote } from '../state/flights.ts'
 import { arrivalOf, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, rankOf, userRecord } from '../state/people.ts'
 import { mayExceedStandard } from '../state/standards.ts'
-import { travelTypes, type TravelType } from '../state/travel-types.ts'
 import { isColleague } from './applications.ts'
 import { cityLimit, isCovered, isEachJudged, isJudged, takesPlace } from './booking.ts'
-import { findMischarge } from './charges.ts'
 import { isOver, takeoffOf, type Sent } from './flight-orders.ts'
 
 /** Those of the travellers who may have this seat. */
@@ -22,17 +20,6 @@ export const mayBook = (member: Member, sent: Sent, { flight, cabin }: Quote) =>
     const user = userRecord(platform, findPerson(platform, userId)!, company.cid)
     return { ...said, ...user, isOver: isOver(platform, company.cid, userId, cabin) }
   })
-
-/**
- * Without an application an order says itself to what it is charged, if trips of its type are: all that an application
- * would say, but for two accounts that orders don't know.
- */
-export function findOwnMischarge({ applyId, travelTypeId, orderCreateDetails }: Sent): string {
-  const type = travelTypes().find(({ id }) => id === String(travelTypeId))
-  if (applyId || !type?.isShowCostCenter) return ''
-  const asked: TravelType = { ...type, isShowProjectDefine: 0, isShowInnerOrder: 0 }
-  return findMischarge(asked, (orderCreateDetails ?? {}) as Record<string, unknown>)
-}
 
 /** Some ranks get nothing above their standard, whoever would agree. */
 export const isBarred = ({ platform, company }: Member, userId: string, { cabin }: Quote): boolean =>

@@ -3,7 +3,15 @@ import { arrivalOf, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { findTrain, holdsSeat, railwayOf, type Seat } from '../state/trains.ts'
 import { isColleague } from './applications.ts'
-import { cityLimit, cityLimits, isCovered, isEachJudged, isJudged, takesPlace } from './booking.ts'
+import {
+  cityLimit,
+  cityLimits,
+  findOwnMischarge,
+  isCovered,
+  isEachJudged,
+  isJudged,
+  takesPlace,
+} from './booking.ts'
 import { givenUpToday, leavesAt, type Ride, type SentOrder } from './train-orders.ts'
 import { isAboveStandard } from './train-standards.ts'
 
@@ -96,8 +104,8 @@ export function findObstacle(member: Member, sent: SentOrder, isChange = false):
   }
   const limit = cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name)
   if (limit === cityLimits.refused && !isChange) return '预订城市与申请单不一致'
-  const double = findDouble(member, sent)
-  if (double) return double
+  const refused = findDouble(member, sent) || findOwnMischarge(sent)
+  if (refused) return refused
   if (Number(sent.autoPay ?? 1) !== 0) return ''
   if (givenUpToday(member) >= MOST_GIVEN_UP) return '由于您取消订单次数过多，今日将无法再进行预订。'
   const waiting = travellers.some((userId) => heldBy(member, travellers)[userId])
