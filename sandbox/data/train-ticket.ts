@@ -3,7 +3,16 @@ import { approvalStatus } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { trainAround } from '../state/trains.ts'
-import { describeRide, holdFor, seatNoOf, trainStatus, turn, type TrainOrder } from '../rules/train-orders.ts'
+import {
+  asBooker,
+  asTraveller,
+  describeRide,
+  holdFor,
+  seatNoOf,
+  trainStatus,
+  turn,
+  type TrainOrder,
+} from '../rules/train-orders.ts'
 import { seatsAllowed } from '../rules/train-standards.ts'
 
 const withTicket: string[] = [trainStatus.issued, trainStatus.refunded, trainStatus.changed]
@@ -36,7 +45,10 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
   const hasTicket = withTicket.includes(orderStatus)
   Object.assign(
     order,
-    describeRide({ train, seat: { ...seat, price, Price: price } }, person, booker, order),
+    describeRide({ train, seat: { ...seat, price, Price: price } }, asTraveller(person), {
+      ...order,
+      ...asBooker(booker),
+    }),
     {
       orignalNum: order.orderNum,
       bookingNum: `TB${order.id}`,

@@ -54,13 +54,42 @@ export interface TrainOrder extends Order {
   originalOrderCreate?: { id: string; totalAmount: number }
 }
 
+/** As clients name them; orders show nobody by another name. */
+export interface Traveller {
+  userName?: string
+  mobilePhone?: string
+  idNumber?: string
+}
+
+/** People as clients name them, for what is added here without one. */
+export const asTraveller = ({ userId, userCnName: userName, mobilePhone, idNumber }: Person) => ({
+  userId,
+  userName,
+  mobilePhone,
+  idNumber,
+})
+export const asBooker = ({ userCnName: name, mobilePhone: phone, email }: Person) => ({
+  bookedName: name,
+  bookedPhone: phone,
+  contactName: name,
+  contactPhone: phone,
+  contactEmail: email,
+  userCnNameMobile: phone,
+})
+
 /** What a client sends to book or to change. Price and need of approval are the platform's own. */
 export interface SentOrder extends Record<string, unknown> {
   flightdata?: { trainNo?: string; startDate?: string }
   cabindata?: { code?: string; Code?: string; seatAraeList?: { name?: string[] }[]; berthInfo?: unknown }
   totalAmount?: number | string
   applyId?: string | number
-  passengerList?: { userId: string | number; auditUserList?: Order['auditUserList'] }[]
+  passengerList?: (Traveller & { userId: string | number; auditUserList?: Order['auditUserList'] })[]
+  bookedName?: string
+  bookedPhone?: string
+  contactName?: string
+  contactPhone?: string
+  contactEmail?: string
+  userCnNameMobile?: string
   billCostCenters?: CostRow[]
   auditUserList?: Order['auditUserList']
   /** 0: the seat first, the payment later. */
@@ -81,7 +110,11 @@ export interface Ride {
 }
 
 /** What an order says of its train, its traveller and whoever books it. */
-export function describeRide({ train, seat }: Ride, person: Person, booker: Person, sent: SentOrder = {}) {
+export function describeRide(
+  { train, seat }: Ride,
+  traveller: Traveller & { userId: string },
+  sent: SentOrder,
+) {
   const [from, to] = [findStation(train.fromStation.code)!, findStation(train.toStation.code)!]
   const known = {
     source: seat.source,
@@ -91,10 +124,19 @@ export function describeRide({ train, seat }: Ride, person: Person, booker: Pers
     cabinName: seat.name,
     finallyPrice: seat.price,
   }
-  const { userCnName, mobilePhone, idNumber, email } = person
-  const passenger = { userId: person.userId, userName: userCnName, userCnName, mobilePhone, idNumber, email }
+  const { userId, userName, mobilePhone, idNumber } = traveller
   const passengerList = [
-    { ...passenger, zwCode: seat.code, zwName: seat.name, price: seat.price, seatNo: '' },
+    {
+      userId,
+      userName,
+      userCnName: userName,
+      mobilePhone,
+      idNumber,
+      zwCode: seat.code,
+      zwName: seat.name,
+      price: seat.price,
+      seatNo: '',
+    },
   ]
   return {
     ...known,
@@ -106,6 +148,7 @@ export function describeRide({ train, seat }: Ride, person: Person, booker: Pers
     dCityId: from.cityCode,
     aCityName: to.city,
     aCityId: to.cityCode,
+    passengerName: userName,
     passengerMobile: mobilePhone,
     idNumber,
     passengerList,
@@ -121,12 +164,12 @@ export function describeRide({ train, seat }: Ride, person: Person, booker: Pers
       flightdata: { ...train, trainSeatList: undefined },
       cabindata: { ...seat, seatAraeList: sent.cabindata?.seatAraeList },
       passengerList,
-      bookedName: booker.userCnName,
-      bookedPhone: booker.mobilePhone,
-      contactName: booker.userCnName,
-      contactPhone: booker.mobilePhone,
-      contactEmail: booker.email,
-      userCnNameMobile: booker.mobilePhone,
+      bookedName: sent.bookedName,
+      bookedPhone: sent.bookedPhone,
+      contactName: sent.contactName,
+      contactPhone: sent.contactPhone,
+      contactEmail: sent.contactEmail,
+      userCnNameMobile: sent.userCnNameMobile,
       emergencyResaon: sent.emergencyResaon ?? '',
       isCostShare: sent.isCostShare ?? false,
       ifRceiveWSeat: Number(sent.ifRceiveWSeat) || 0,
@@ -201,7 +244,7 @@ export function bookTrain(
   const said = Object.fromEntries(kept.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])))
   const bookingNum = `TB${newId(platform)}`
   const places = placesFor(sent, ride, passengerList.length)
-  return passengerList.map(({ userId: id, auditUserList = [] }, at) => {
+  return passengerList.map(({ userId: id, auditUserList = [], ...traveller }, at) => {
     const userId = String(id)
     const person = findPerson(platform, userId)!
     const { rankId, rankName } = userRecord(platform, person, company.cid)
@@ -213,7 +256,7 @@ export function bookTrain(
     const orderNum = `TD${newId(platform)}`
     const order = {
       ...said,
-      ...describeRide(ride, person, user, sent),
+      ...describeRide(ride, { ...traveller, userId }, sent),
       id: newId(platform),
       orderNum,
       orignalNum: orderNum,
@@ -234,7 +277,6 @@ export function bookTrain(
       replaceUserId: userId,
       replaceRankId: rankId,
       rankName,
-      passengerName: person.userCnName,
       chaibiaoDiscount: seatsAllowed(rankId),
       applyId: String(applyId),
       travelTypeId: String(sent.travelTypeId ?? ''),
@@ -433,13 +475,19 @@ export function changeTicket(
   const { finallyPrice, id, orderNum, replaceUserId, totalAmount } = ticket
   const fees = changeFees(finallyPrice, ride.seat.price, leavesAt(ticket), isoDay(ride.train.startDate))
   turn(ticket, trainStatus.changing)
-  const [order] = bookTrain(member, { ...sent, passengerList: [{ userId: replaceUserId }] }, ride, isJudged, {
-    orderType: 'G',
-    orignalNum: orderNum,
-    originalOrderCreate: { id, totalAmount },
-    ...fees,
-    totalAmount: ride.seat.price - finallyPrice + fees.changeFee + fees.changeRefundFee,
-    auditUserList: sent.passengerList?.[0]?.auditUserList ?? sent.auditUserList ?? [],
-  })
+  const [order] = bookTrain(
+    member,
+    { ...sent, passengerList: [{ ...sent.passengerList?.[0], userId: replaceUserId }] },
+    ride,
+    isJudged,
+    {
+      orderType: 'G',
+      orignalNum: orderNum,
+      originalOrderCreate: { id, totalAmount },
+      ...fees,
+      totalAmount: ride.seat.price - finallyPrice + fees.changeFee + fees.changeRefundFee,
+      auditUserList: sent.passengerList?.[0]?.auditUserList ?? sent.auditUserList ?? [],
+    },
+  )
   ticket.changeOrderId = order!.id
 }

@@ -12,7 +12,7 @@ import { waitlistOf, waitStatus, wishStatus, type WaitOrder, type Wish } from '.
 import { isColleague } from './applications.ts'
 import { isCovered } from './booking.ts'
 import { findDouble } from './train-booking.ts'
-import { bookTrain, type Ride } from './train-orders.ts'
+import { asBooker, bookTrain, type Ride } from './train-orders.ts'
 import { isAboveStandard } from './train-standards.ts'
 
 export interface SentWait extends Record<string, unknown> {
@@ -20,10 +20,10 @@ export interface SentWait extends Record<string, unknown> {
   realizeLimitTimeType?: string
   ifRceiveWSeat?: string | number
   tickets?: Wish[]
-  passengers?: {
-    userId: string | number
-    billCostCenters?: WaitOrder['passengers'][number]['billCostCenters']
-  }[]
+  applyReason?: string
+  userCnName?: string
+  userCnNameMobile?: string
+  passengers?: (Omit<WaitOrder['passengers'][number], 'userId'> & { userId: string | number })[]
 }
 
 const HOUR = 3_600_000
@@ -128,36 +128,26 @@ export function joinWaitlist(member: Member, sent: SentWait): WaitOrder | string
   const obstacle = findObstacle(member, sent)
   if (obstacle) return obstacle
   const { platform, company, user } = member
-  const { id: applyId, reason: applyReason } = applicationOf(member, sent)!
   return addWait(platform, {
     cid: company.cid,
     userId: user.userId,
-    applyId,
-    applyReason,
+    userCnName: String(sent.userCnName),
+    userCnNameMobile: String(sent.userCnNameMobile),
+    applyId: applicationOf(member, sent)!.id,
+    applyReason: String(sent.applyReason),
     realizeLimitTimeType: String(sent.realizeLimitTimeType),
     ifRceiveWSeat: Number(sent.ifRceiveWSeat) || 0,
     tickets: sent.tickets!.map((wish) => ({ ...wish, batchOrderStatus: wishStatus.open })),
-    passengers: sent.passengers!.map(({ userId, billCostCenters = [] }) => ({
-      userId: String(userId),
-      billCostCenters,
-    })),
+    passengers: sent.passengers!.map((passenger) => ({ ...passenger, userId: String(passenger.userId) })),
   })
 }
 
-type Known =
-  | 'cid'
-  | 'userId'
-  | 'applyId'
-  | 'applyReason'
-  | 'realizeLimitTimeType'
-  | 'ifRceiveWSeat'
-  | 'tickets'
-interface NewWait extends Pick<WaitOrder, Known> {
-  passengers: Pick<WaitOrder['passengers'][number], 'userId' | 'billCostCenters'>[]
-}
+type NewWait = Omit<
+  WaitOrder,
+  'hbOrderId' | 'orderNum' | 'orderStatus' | 'lostTime' | 'createDate' | 'prepayAmount'
+>
 
-export function addWait(platform: Platform, { passengers, ...known }: NewWait): WaitOrder {
-  const { userCnName, mobilePhone: userCnNameMobile } = findPerson(platform, known.userId)!
+export function addWait(platform: Platform, known: NewWait): WaitOrder {
   const prices = known.tickets.map((wish) => rideOf(platform, wish)?.seat.price ?? 0)
   const until = Date.now() + CONFIRM_MINUTES * MINUTE
   const order: WaitOrder = {
@@ -167,13 +157,7 @@ export function addWait(platform: Platform, { passengers, ...known }: NewWait): 
     orderStatus: waitStatus.unconfirmed,
     lostTime: stamp(until).replace(/\D/g, ''),
     createDate: stamp(),
-    userCnName,
-    userCnNameMobile,
-    passengers: passengers.map((passenger) => {
-      const { userCnName: passengerName, mobilePhone, idNumber } = findPerson(platform, passenger.userId)!
-      return { ...passenger, passengerName, passengerMobile: mobilePhone, idNumber }
-    }),
-    prepayAmount: Math.max(...prices) * passengers.length,
+    prepayAmount: Math.max(...prices) * known.passengers.length,
   }
   waitlistOf(platform).unshift(order)
   atDeadline(platform, until, () => {
@@ -231,8 +215,13 @@ function fulfil(platform: Platform, order: WaitOrder): void {
   if (refusal || !won) return end(platform, order, undefined, refusal || '所选车次均已发车或已预订')
   const { applyId, applyReason: reason, passengers } = order
   const billCostCenters = passengers[0]!.billCostCenters
-  const passengerList = passengers.map(({ userId }) => ({ userId }))
-  const sent = { applyId, reason, billCostCenters, passengerList }
+  const passengerList = passengers.map(({ userId, passengerName, passengerMobile, idNumber }) => ({
+    userId,
+    userName: passengerName,
+    mobilePhone: passengerMobile,
+    idNumber,
+  }))
+  const sent = { applyId, reason, billCostCenters, passengerList, ...asBooker(user) }
   bookTrain(member, sent, rideOf(platform, won)!, () => false, { isStanding: false })
   end(platform, order, won, `${won.trainDate} ${won.trainNum}次${won.cabinName}已兑现`)
 }

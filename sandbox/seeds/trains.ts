@@ -2,6 +2,7 @@ import { addWait, startWaiting, wishFor } from '../rules/waitlist.ts'
 import { findApplication } from '../state/applications.ts'
 import { dayFromNow } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
+import { findPerson } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
 import type { Seed } from './seed.ts'
 
@@ -29,15 +30,20 @@ function addWaiting(platform: Platform, waiting: Waiting): void {
   const { userId = '2001', applyId = '', trainDate = dayFromNow(5), aCityName = '上海' } = waiting
   const wish = wishFor(platform, '北京', aCityName, trainDate)
   if (!wish) return
+  const { userCnName, mobilePhone, idNumber } = findPerson(platform, userId)!
   const order = addWait(platform, {
     cid: '1001',
     userId,
+    userCnName,
+    userCnNameMobile: mobilePhone,
     applyId,
     applyReason: findApplication(platform, '1001', applyId)?.reason ?? '',
     realizeLimitTimeType: '2h',
     ifRceiveWSeat: 0,
     tickets: [wish],
-    passengers: [{ userId, billCostCenters: [] }],
+    passengers: [
+      { userId, passengerName: userCnName, passengerMobile: mobilePhone, idNumber, billCostCenters: [] },
+    ],
   })
   if (!waiting.isUnconfirmed) startWaiting(platform, order, false)
 }
