@@ -1,9 +1,9 @@
 import { sysConfigTravel } from '@env/index'
+import { watch } from 'vue'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
-import type { Draft } from '@/components/form/draft'
 import { readTripTypes } from '@/components/trip-type-select/trip-types'
 import { pick } from '@/platform/pick'
 import type { Route } from '@/platform/routes'
@@ -95,14 +95,32 @@ export async function fetchDefaults(
 }
 
 /** The cost centre by which the accounts tell to whom a trip belongs. */
-export const payerOf = ({ costShareList }: Pick<ApplyForm, 'costShareList'>): Id | undefined =>
+const payerOf = ({ costShareList }: Pick<ApplyForm, 'costShareList'>): Id | undefined =>
   costShareList[0]?.costCenterId
+
+interface Charged {
+  form: TypedForm & Partial<Pick<ApplyForm, 'orderReimburseStatus'>>
+  /** Writes what follows from something else. */
+  derive(values: Partial<TypedForm>): void
+}
+
+/** For a page on which the person may have others pay. Once known, the payer changes only by what the person does. */
+export function followPayer(charged: Charged): void {
+  let payer = payerOf(charged.form)
+  watch(
+    () => payerOf(charged.form),
+    (now) => {
+      if (payer && now && !looseEqual(payer, now)) void renewCostBelong(charged)
+      payer = now ?? payer
+    },
+  )
+}
 
 /**
  * Once another department pays, the trip is no longer charged to the accounts of the old one. What the person has chosen
  * stays, and so does what the accounts already work with.
  */
-export async function renewCostBelong({ form, derive }: Pick<Draft<ApplyForm>, 'form' | 'derive'>) {
+export async function renewCostBelong({ form, derive }: Charged): Promise<void> {
   const { tripSelectItem, currFormData, orderReimburseStatus } = form
   if (orderReimburseStatus || currFormData.selectedCostBelong?.isChosen) return
   if (!asksForCostBelong(tripSelectItem)) return
