@@ -2,11 +2,11 @@ import { File } from '../area.ts'
 
 /**
  * Travel platforms that keep to the same protocol word their answers otherwise: null for what has no value, days with a
- * time, numbers as texts. A browser with the cookie `forms` is answered so, as all journeys are; `npm start` answers
+ * time, numbers as texts, 1 and 0 for yes and no. A browser with the cookie `forms` is answered so, as all journeys are; `npm start` answers
  * plainly.
  */
 const FORMS_COOKIE = 'forms'
-const allForms = ['nulls', 'days', 'texts'] as const
+const allForms = ['nulls', 'days', 'texts', 'flags'] as const
 type Form = (typeof allForms)[number]
 
 /** The cookie of somebody who wants all forms at once. */
@@ -44,6 +44,8 @@ const AS_IT_IS = /^(code|message|msg|status|aprvStatus|typeId|totalSize|result)$
 const NEVER_NULL = /^(limitTimes|dailyUseLimit)$/
 /** These are always bare days. */
 const BARE_DAY = /^(tripDay|date|day|travelDate)$/
+/** True and false everywhere: answers that are but a yes or no, and what clients compare strictly. */
+const REAL_FLAG = /^(data|unFirstApproved)?$/
 const DAY = /^\d{4}-\d\d-\d\d$/
 const MIDNIGHT = ' 00:00:00'
 
@@ -53,6 +55,8 @@ function reworded(value: unknown, forms: Set<Form>, name = ''): unknown {
     return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, reworded(one, forms, key)]))
   if (AS_IT_IS.test(name)) return value
   if (value === '' && name && forms.has('nulls') && !NEVER_NULL.test(name)) return null
+  if (typeof value === 'boolean')
+    return forms.has('flags') && !REAL_FLAG.test(name) ? reworded(Number(value), forms, name) : value
   if (typeof value === 'number' && forms.has('texts')) return String(value)
   const isDay = typeof value === 'string' && DAY.test(value) && !BARE_DAY.test(name)
   return isDay && forms.has('days') ? value + MIDNIGHT : value

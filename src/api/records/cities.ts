@@ -16,12 +16,12 @@ export interface ListedCity {
   /** Of a city to fly to. */
   reCityCode?: Id
   flightPortCode?: string
-  isFlightCity?: boolean
+  isFlightCity?: boolean | Id
   /** An airport by itself, which stands behind its city. */
   gid?: string
   portName?: string
   /** Among stations: all of a city's. */
-  isCity?: boolean
+  isCity?: boolean | Id
   /** "1": abroad. */
   isNationalCity?: Id
   /** 1: a part of a city, where hotels are looked for by `districtZoneId`. */

@@ -180,7 +180,7 @@ export interface RefundPrices {
   fuelPriceO?: Id
   airportPriceO?: Id
   checkRefundFeeT?: Id
-  haveGorder?: boolean
+  haveGorder?: boolean | Id
   addFeeG?: Id
   changeFeeG?: Id
 }

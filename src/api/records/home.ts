@@ -22,7 +22,7 @@ export interface HomeData {
   overTimeOrderCount?: number
   noPushApplyCount?: Id
   totalNoConfirm?: number
-  isCostCenterStop?: boolean
+  isCostCenterStop?: boolean | Id
   userPendingPaymentOrders?: PendingOrder[]
   managementParametersList?: SystemParameter[]
   /** User id to 1 where trips wait for their confirmation for too long. */

@@ -8,7 +8,7 @@ export interface PaidOrder {
   hotelName?: string
   fromTime?: string
   toTime?: string
-  change?: boolean
+  change?: boolean | Id
   /** As flight orders have it. */
   status?: Id
   price?: Id
@@ -46,10 +46,10 @@ export interface ReimbursementBill {
 /** A trip for which somebody can make a bill. */
 export interface TripForBill {
   title: string
-  change?: boolean
+  change?: boolean | Id
   from?: string
   to?: string
   handler?: string
   /** The trip is over. */
-  completed?: boolean
+  completed?: boolean | Id
 }

@@ -169,7 +169,7 @@ export interface TrainRefundAmounts {
   /** Below 0. */
   totalAmountT?: Id
   /** It had been changed before. */
-  haveGorder?: boolean
+  haveGorder?: boolean | Id
   totalAmountG?: Id
   changeFeeG?: Id
 }

@@ -39,7 +39,7 @@ export interface TripQuery {
 }
 
 export interface TripPage {
-  success?: boolean
+  success?: boolean | Id
   message?: string
   /** `total` counts days. */
   result?: { rows?: TripDay[]; total?: number } | null

@@ -1,8 +1,9 @@
 import { finderOf, learnSounds } from '@/components/choice/search-hits/find-names'
+import { isOn } from '@/utils/commonUtil'
 import type { City } from './city'
 
 /** An airport that stands behind its city in the list. */
-export const isAirport = ({ gid, isFlightCity }: City): boolean => !!gid && !isFlightCity
+export const isAirport = ({ gid, isFlightCity }: City): boolean => !!gid && !isOn(isFlightCity)
 
 /** Airports are known by their city, too: 北京首都机场. */
 export const fullName = (city: City): string =>

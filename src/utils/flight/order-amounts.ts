@@ -1,5 +1,6 @@
 import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { getLan, textsOf } from '@/locales'
+import { isOn } from '../commonUtil'
 import { accAdd, accSub, deduction, type Amount, type Costs } from '../money'
 import { extInfoOf, flightStatus, isIn, isInternational, flightDataOf } from './order'
 
@@ -61,7 +62,7 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
   const { finallyPriceO, fuelPriceO, airportPriceO, checkRefundFeeT, haveGorder, addFeeG, changeFeeG } =
     prices
   const paid = accAdd(accAdd(finallyPriceO, fuelPriceO), airportPriceO)
-  const estimated = accSub(accAdd(paid, haveGorder ? addFeeG : 0), checkRefundFeeT)
+  const estimated = accSub(accAdd(paid, isOn(haveGorder) ? addFeeG : 0), checkRefundFeeT)
   const isInReview = String(order.aprvStatus) === '2'
   return {
     title: text('actualRefundAmount'),

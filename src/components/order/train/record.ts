@@ -55,7 +55,7 @@ async function readRefund(id: Id, archiveYear?: Id): Promise<Costs> {
   const { haveGorder, totalAmountG, changeFeeG } = amounts
   return trainRefundCosts({
     ...amounts,
-    isShowGFee: haveGorder,
+    isShowGFee: isOn(haveGorder),
     gDiffFee: Number(totalAmountG ?? 0) - Number(changeFeeG ?? 0),
     changeAmountG: changeFeeG,
   })

@@ -5,6 +5,7 @@ import type { Id } from '@/api/records/common'
 import type { TripDay, TripQuery } from '@/api/records/trip'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { loginContext } from '@/session'
+import { isOn } from '@/utils/commonUtil'
 
 export interface TripDays {
   rows: TripDay[]
@@ -15,7 +16,7 @@ export interface TripDays {
 export async function findTripDays(query: Omit<TripQuery, 'userId' | 'cid'>): Promise<TripDays> {
   const { userId, loginOrgId: cid } = loginContext()
   const { data } = await httpService.getUserTripPage({ userId, cid, ...query })
-  if (!data?.success) throw data?.message ? new Refused(data.message) : data
+  if (!data || !isOn(data.success)) throw data?.message ? new Refused(data.message) : data
   return { rows: data.result?.rows ?? [], total: data.result?.total ?? 0 }
 }
 

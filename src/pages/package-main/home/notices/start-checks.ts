@@ -3,7 +3,7 @@ import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
 import { pageNav } from '@/platform/navigation'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { kefuAtion } from '@/utils/online-service'
 import type { HomeInfo } from '../home-info'
@@ -25,7 +25,7 @@ export function findGap({ user, isCostCenterStop }: HomeInfo): Gap | undefined {
   if (!mobilePhone) return { text: 'settingPhone' }
   if (!idNumber) return { text: 'settingId' }
   const isMissing = isNullOrUndefined(costCenterName) || isNullOrUndefined(costCenterId)
-  if (!isMissing && !isCostCenterStop) return undefined
+  if (!isMissing && !isOn(isCostCenterStop)) return undefined
   if (sysConfigTravel.serviceKeepsCostCenters) return { text: 'costCenterChangeTipsDV', needsService: true }
   return { text: isMissing ? 'costCenterChangeTipsDV' : 'costCenterChangeTipsNotDV' }
 }
