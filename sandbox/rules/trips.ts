@@ -48,11 +48,14 @@ function liveDataOf(order: Order) {
   const { startDate, endDate } = order
   if (day(startDate) < dayFromNow(0) || day(startDate) > dayFromNow(WEEK_AHEAD)) return null
   const takeoffTime = text(order.takeoffTime)
+  const landingTime = landingTimeOf(order)
+  // A damaged record doesn't say it.
+  if (!landingTime) return null
   const progress = progressOf({
     flightNum: text(order.flightNum),
     flightDate: day(startDate),
     takeoffTime: compact(startDate, takeoffTime),
-    landingTime: compact(endDate, landingTimeOf(order)),
+    landingTime: compact(endDate, landingTime),
   })
   const takeoff = Date.parse(`${day(startDate)}T${takeoffTime}:00+08:00`)
   const isKnown = day(startDate) === dayFromNow(0)
