@@ -110,7 +110,7 @@ it('a private ticket is changed for a cheaper flight without paying, then given 
   await onTop(page).getByText('QK3246').tap()
   await takeSeat(page, '机票改签下单')
   await order(page)
-  await sees(page, '操作成功')
+  await sees(page, '占座成功后无需支付')
   await issue(page)
   await page.waitForTimeout(600)
   await tap(page, '查看我的订单')
