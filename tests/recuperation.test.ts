@@ -90,6 +90,7 @@ test('a stay is booked once for its application, on its days, and given back', a
   const page = await meeting.phoneOf('lilan')
   const chooseRoom = async () => {
     await onTop(page).getByRole('button', { name: '订', exact: true }).first().tap()
+    await page.getByRole('button', { name: '放大第1张图片' }).waitFor()
     await tap(page, '预订')
     await onTop(page).locator('[name="remark"]').fill('要安静的房间')
   }
