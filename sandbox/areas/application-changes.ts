@@ -12,6 +12,7 @@ import { cancel, cancelChanged, change, withdrawChange } from '../rules/applicat
 import { findMistake, findOwnApplication, withWholeTravellers, type Sent } from '../rules/applications.ts'
 import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
 import { applicationState } from '../state/applications.ts'
+import { ordersOf } from '../state/orders.ts'
 import { dropSnapshot, hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 
 const { inEffect, closed } = applicationState
@@ -60,9 +61,15 @@ export const applicationChanges: Area = {
       application.isCanceledTrip = 1
       return { code: '200', message: '' }
     }),
-    /** "1": the trip was confirmed as it took place, and can't be changed any more. */
+    /** "1": some of its orders have been confirmed, and it can't be changed any more. */
     '/travel/travelApply/getConfirmOrderByApplyId': asks(['applyId'], ({ applyId }, member: Member) =>
-      envelope(findVisibleApplication(member, applyId)?.isConfirmed ? '1' : '0'),
+      envelope(
+        ordersOf(member.platform).some(
+          (order) => order.applyId === applyId && Number(order.comfirmStatus) === 1,
+        )
+          ? '1'
+          : '0',
+      ),
     ),
 
     '/travel/travelApply/takeSnapshot': needs(snapshot, ({ id }: OfApplication, member: Member) => {
