@@ -1,8 +1,7 @@
 import { read } from '@/api/read'
 import type { ListedCity } from '@/api/records/cities'
 import { forgetOnLogout } from '@/session'
-import type { City } from './city'
-import { cityKind } from './kinds'
+import { cityKind, type City } from './kinds'
 
 /** All cities under their initials, and those that most people go to. */
 export interface CityList {

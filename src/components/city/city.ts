@@ -1,16 +1,9 @@
-import type { ListedCity } from '@/api/records/cities'
 import { pick } from '@/platform/pick'
 import type { Address } from '@/platform/routes'
 import { fetchCities } from './city-lists'
+import type { City } from './kinds'
 
-export { cityKind } from './kinds'
-
-/** A city, town, airport or station that was chosen. */
-export interface City extends Omit<ListedCity, 'citycode' | 'cityname'> {
-  name: string
-  /** The name again, for who reads it there. */
-  city?: string
-}
+export { cityKind, type City } from './kinds'
 
 export interface CityParams {
   typeId: number

@@ -2,24 +2,9 @@ import { h, render } from 'vue'
 import { providePage, topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
 import { tellFailure } from '@/utils/tell-failure'
+import type { DayBounds, Days } from './days'
 
-/** "yyyy-MM-dd", with " HH:mm" where times were asked for. */
-export interface Days {
-  start: string
-  end: string
-}
-
-export interface DayBounds {
-  /** Today, if nothing is given. */
-  first?: string
-  /** Five months on, if nothing is given. */
-  last?: string
-  withTimes?: boolean
-  /** Stands under a single day. */
-  tip?: string
-  /** Why these days can't be taken: it is told, and the calendar stays. */
-  objection?: (days: Days) => string | undefined
-}
+export type { DayBounds, Days } from './days'
 
 /** Forms load the calendar ahead: nobody waits for it after the tap. */
 export const loadCalendar = () => import('./days-popup.vue')
