@@ -12,6 +12,7 @@ import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn } from '@/utils/common
 import { handleContactService } from '@/utils/contact-service'
 import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { billType, textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, findBalance, isBudgetDetailed } from './budget'
@@ -22,6 +23,8 @@ import { checkPersonTypeAndTravelType } from './person-type'
 const tip = textsOf('travel_apply.tipsMessage')
 export const processing = <T>(work: Promise<T>): Promise<T> =>
   withLoading(work, getLan('common_button.processing'))
+/** A form passes many checks before it is sent: nobody starts again for a single lost answer. */
+export const asking = <T>(ask: () => Promise<T>): Promise<T> => processing(retryOnce(ask))
 
 export const lacksFields: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
 
@@ -106,7 +109,7 @@ export const haveClosedCostCenters = async ({
   const answers = await processing(
     Promise.all(
       form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
-        read.isCostCenterStop({ cid, id, name }),
+        retryOnce(() => read.isCostCenterStop({ cid, id, name })),
       ),
     ),
   )
@@ -142,7 +145,7 @@ export const lackPapers = ({
 }
 
 export const isDuplicate: Step<Submission> = async ({ buildRecord }) => {
-  const { data } = await processing(httpService.judgeEvectionApply(buildRecord()))
+  const { data } = await asking(() => httpService.judgeEvectionApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
 }
 
@@ -156,7 +159,7 @@ export const isTypeOfOthers: Step<Submission> = ({ form }) => {
 /** The platform knows how much of a budget one trip may take without a question. */
 export const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
   if (!isBudgetDetailed(form)) return undefined
-  const answer = await processing(httpService.checkBudgetOverThirtyPercent(buildRecord()))
+  const answer = await asking(() => httpService.checkBudgetOverThirtyPercent(buildRecord()))
   const reason = refusal('checkBudgetOverThirtyPercent', answer)
   if (reason !== undefined) throw new Refused(reason)
   if (isEmpty(answer.message)) return undefined
@@ -169,7 +172,7 @@ export const exceedsEstimate: Step<Submission> = async ({ form }) => {
   const { estimateAmount } = form.budgetEstimateForm
   const field = 'estimateAmount'
   if (!(Number(estimateAmount) > 0)) return { text: getLan('travel_apply.EAIsPositive'), field }
-  const balance = await processing(findBalance(form))
+  const balance = await asking(() => findBalance(form))
   if (isEmpty(balance)) return { text: getLan('travel_apply.pleaseSelectBE'), field: 'budgetEstimateId' }
   if (!(Number(estimateAmount) > Number(balance))) return undefined
   const values = [estimateAmount, String(balance), String(accSub(estimateAmount, balance))]
@@ -183,8 +186,8 @@ export const exceedsEstimate: Step<Submission> = async ({ form }) => {
 export const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApplyUsers } }) => {
   const { loginOrgId: cid, userId } = loginContext()
   const isFree =
-    (await processing(checkUserFinishApplyConfirm(travelApplyUsers, cid, userId))) &&
-    (await processing(checkConsumptionConfirm(travelApplyUsers, cid, userId)))
+    (await asking(() => checkUserFinishApplyConfirm(travelApplyUsers, cid, userId))) &&
+    (await asking(() => checkConsumptionConfirm(travelApplyUsers, cid, userId)))
   return isFree ? undefined : 'told'
 }
 
@@ -193,7 +196,7 @@ const isHeldUpByTrips: Step<Submission> = (submission) =>
   !submission.kind.isChangedAtOnce && haveUnsettledTrips(submission)
 
 export const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
-  const { data } = await processing(httpService.judgeEditApply(buildRecord()))
+  const { data } = await asking(() => httpService.judgeEditApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message! }
 }
 

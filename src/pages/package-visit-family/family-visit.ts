@@ -4,7 +4,7 @@ import { refusal } from '@/api/refusal'
 import { billType, isChange } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
-import { processing } from '@/components/application/steps'
+import { asking } from '@/components/application/steps'
 import type { Step } from '@/components/form/checks'
 import { format, getLan, lazyTextsOf, textsOf } from '@/locales'
 import { loginContext } from '@/session'
@@ -21,7 +21,7 @@ export const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, 
   const { loginOrgId: cid, userId } = loginContext()
   const { startDate, endDate, stored } = form
   const query = { cid, userId, startDate, endDate, ...(isChange(form) && { id: stored?.id }) }
-  const answer = await processing(httpService.findIfHasQualificationByApplyDate(query))
+  const answer = await asking(() => httpService.findIfHasQualificationByApplyDate(query))
   const reason = refusal('findIfHasQualificationByApplyDate', answer)
   if (reason !== undefined) return { text: reason || getLan('services.servicesError'), field: 'dates' }
   const { validFromDate = '', validToDate = '', baseVisitCount, usedVisitCount } = answer.data ?? {}
