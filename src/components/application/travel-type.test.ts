@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { reactive } from 'vue'
 
 const server = vi.hoisted(() => ({ getFinanceCostCenterSettingList: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
@@ -6,7 +7,7 @@ vi.mock('@/api', () => ({ default: server }))
 import type { TravelType } from '@/api/records/parameters'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { toForm } from './record'
-import { renewCostBelong, travelTypeChosen } from './travel-type'
+import { followPayer, travelTypeChosen } from './travel-type'
 
 const byDay: TravelType = { id: '1', paramValue: '项目实施', travelTypeSpot: '0' }
 const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot: '1' }
@@ -88,13 +89,15 @@ test.each<[string, Partial<ApplyForm>, object]>([
   server.getFinanceCostCenterSettingList.mockImplementation(async ({ expenseDepartId }) => ({
     data: { rows: [chargedTo(`of-${expenseDepartId}`)] },
   }))
-  const form: ApplyForm = {
+  const form: ApplyForm = reactive({
     ...newApplyForm(),
     tripSelectItem: { id: '1', paramValue: '工程建设', isShowCostCenter: '1' },
-    costShareList: [{ costCenterId: 2, percentage: 100 }],
+    costShareList: [{ costCenterId: 1, percentage: 100 }],
     currFormData: { selectedCostBelong: chargedTo('1') },
     ...special,
-  }
-  await renewCostBelong({ form, derive: (values) => void Object.assign(form, values) })
+  })
+  followPayer({ form, derive: (values) => void Object.assign(form, values) })
+  form.costShareList = [{ costCenterId: 2, percentage: 100 }]
+  await new Promise((resolve) => setTimeout(resolve))
   expect(form.currFormData.selectedCostBelong).toMatchObject(expected)
 })

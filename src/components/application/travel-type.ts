@@ -120,7 +120,7 @@ export function followPayer(charged: Charged): void {
  * Once another department pays, the trip is no longer charged to the accounts of the old one. What the person has chosen
  * stays, and so does what the accounts already work with.
  */
-export async function renewCostBelong({ form, derive }: Charged): Promise<void> {
+async function renewCostBelong({ form, derive }: Charged): Promise<void> {
   const { tripSelectItem, currFormData, orderReimburseStatus } = form
   if (orderReimburseStatus || currFormData.selectedCostBelong?.isChosen) return
   if (!asksForCostBelong(tripSelectItem)) return

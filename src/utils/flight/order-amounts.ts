@@ -59,10 +59,10 @@ function feeOfChange(order: FlightOrder): Amount {
 
 /** What comes back: settled, or, while a refund is under review, estimated. */
 export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
-  const { finallyPriceO, fuelPriceO, airportPriceO, checkRefundFeeT, haveGorder, addFeeG, changeFeeG } =
-    prices
+  const { finallyPriceO, fuelPriceO, airportPriceO, checkRefundFeeT, addFeeG, changeFeeG } = prices
+  const isChanged = isOn(prices.haveGorder)
   const paid = accAdd(accAdd(finallyPriceO, fuelPriceO), airportPriceO)
-  const estimated = accSub(accAdd(paid, isOn(haveGorder) ? addFeeG : 0), checkRefundFeeT)
+  const estimated = accSub(accAdd(paid, isChanged ? addFeeG : 0), checkRefundFeeT)
   const isInReview = String(order.aprvStatus) === '2'
   return {
     title: text('actualRefundAmount'),
@@ -77,7 +77,7 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
           { name: getLan('flight_order_detail.airportConstructionFee'), amount: airportPriceO ?? 0 },
         ],
       },
-      ...(haveGorder
+      ...(isChanged
         ? [
             {
               name: text('changeItem'),
@@ -92,7 +92,7 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
         name: text('needDeductItem'),
         parts: [
           { name: text('refundFee'), amount: deduction(checkRefundFeeT) },
-          ...(haveGorder ? [{ name: text('changeFee'), amount: deduction(changeFeeG) }] : []),
+          ...(isChanged ? [{ name: text('changeFee'), amount: deduction(changeFeeG) }] : []),
         ],
       },
     ],

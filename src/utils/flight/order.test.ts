@@ -35,13 +35,13 @@ test('abroad, a ticket comes with its tax and without fees', () => {
 })
 
 test.each([
-  ['settled', 1, false, 820],
-  ['in review', 2, false, 900],
-  ['in review, of a changed ticket', 2, true, 1000],
-])('a refund that is %s', (_, aprvStatus, haveGorder, total) => {
+  ['settled', 1, false, 820, 2],
+  ['in review', 2, '0', 900, 2],
+  ['in review, of a changed ticket', 2, '1', 1000, 3],
+])('a refund that is %s', (_, aprvStatus, haveGorder, total, lines) => {
   const prices = { finallyPriceO: 1000, fuelPriceO: '50', airportPriceO: 50, checkRefundFeeT: 200 }
   const costs = refundCosts(order({ aprvStatus, totalAmount: -820 }), { ...prices, haveGorder, addFeeG: 100 })
-  expect([costs.total, costs.lines.length]).toEqual([total, haveGorder ? 3 : 2])
+  expect([costs.total, costs.lines.length]).toEqual([total, lines])
 })
 
 test.each([

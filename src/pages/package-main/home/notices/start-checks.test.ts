@@ -17,7 +17,7 @@ const complete = {
 const infoOf = (user: object | undefined, more: object = {}) => ({ user, ...more }) as HomeInfo
 
 test.each([
-  [{}, {}, false, undefined],
+  [{}, { isCostCenterStop: '0' }, false, undefined],
   [{ mobilePhone: '', idNumber: '' }, {}, false, 'settingPhoneAndId'],
   [{ mobilePhone: '' }, {}, false, 'settingPhone'],
   [{ idNumber: undefined }, { isCostCenterStop: true }, false, 'settingId'],
