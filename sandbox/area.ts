@@ -60,23 +60,15 @@ export class File {
 
 /**
  * What a record must hold, field by field: a `value` (a number, or a text that isn't empty), a `text` that may be empty, a
- * `flag`, a `list` that may be empty, a record, or a list of such that isn't empty.
+ * `flag`, a `list` that may be empty, a record, or a list of records or values that isn't empty.
  */
 export type Shape = { [field: string]: 'value' | 'text' | 'flag' | 'list' | Shape | [Shape | 'value'] }
 
-/** Many fields of a kind, by their names with blanks between: `{ ...all('value', 'cid userId'), remark: 'text' }`. */
-export const all = (kind: 'value' | 'text' | 'flag', names: string): Shape =>
-  Object.fromEntries(
-    names
-      .trim()
-      .split(/\s+/)
-      .map((name) => [name, kind]),
-  )
-
 /**
- * Refuses a record without these fields, by the name of the first that is missing. The handler gets it as it was sent:
+ * A handler of records that must hold these fields; the first that is missing is named. It gets them as they were sent;
+ * where it needs some as texts, `asks` hands them over:
  *
- *     '/travel/notes/save': needs({ userId: 'value', isPublic: 'flag', lines: [{ content: 'text' }] }, save)
+ *     '/travel/notes/save': needs(shapes.note, asks(['id'], ({ id }, member) => …))
  */
 export const needs =
   <Body, Who, Answer>(shape: Shape, handle: (body: Body, context: Who) => Answer) =>
@@ -85,7 +77,7 @@ export const needs =
     return handle(body, context)
   }
 
-/** The same for a part that isn't always there, or has to hold more than usual. */
+/** The same within a handler: for what has to be there only sometimes. */
 export function checkShape(record: unknown, shape: Shape, path = ''): void {
   for (const [field, kind] of Object.entries(shape)) {
     check((record as Record<string, unknown> | null | undefined)?.[field], kind, path + field)
@@ -115,7 +107,7 @@ const missing = (field: string) => new Refusal(status.badRequest, `the field ${f
 
 type Fields<Name extends string> = Record<Name, string> & Record<string, unknown>
 
-/** A handler of records that must hold these fields. Numbers and texts both arrive as texts; a text may be empty. */
+/** A handler of questions that must hold these fields. Numbers and texts both arrive as texts; a text may be empty. */
 export const asks =
   <Name extends string, Who>(names: Name[], handle: (body: Fields<Name>, context: Who) => unknown) =>
   (body: Record<string, unknown> | undefined, context: Who): unknown => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Shape } from './area.ts'
-import { companyBooking } from './rules/hotel-records.ts'
+import { companyBooking } from './shapes/hotels.ts'
 import { dayFromNow } from './state/clock.ts'
 import { decision, startSandbox, type Phone } from './test-client.ts'
 

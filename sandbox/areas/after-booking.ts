@@ -3,6 +3,7 @@ import { recordOf } from '../kinds/index.ts'
 import { findOwnApplication } from '../rules/applications.ts'
 import { flightStatus, refundPrices, type FlightOrder } from '../rules/flight-orders.ts'
 import { closeLate, findVisibleOrder, ownOrders } from '../rules/orders.ts'
+import * as shapes from '../shapes/costs.ts'
 import { hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 import type { Order } from '../state/orders.ts'
 
@@ -68,27 +69,20 @@ export const afterBooking: Area = {
     '/travel/travelApply/countPersonalByOrderNum': () => envelope(0),
     /** Only whoever travelled knows what was consumed. */
     '/travel/orderCreate/updateConsumeModelOrder': needs(
-      {
-        id: 'value',
-        cid: 'value',
-        orderNum: 'value',
-        orderType: 'value',
-        travelTypeId: 'value',
-        consumeConfirmFlag: 'value',
-        consumeConfirmPerson: 'value',
-        consumeConfirmReason: 'text',
-        operateIp: 'text',
-      },
-      ({ id, consumeConfirmFlag, consumeConfirmReason }: Record<string, string>, member: Member) => {
-        const order = findVisibleOrder(member, String(id))
-        if (order?.replaceUserId !== member.user.userId) return refused('该订单不可确认', '500')
-        Object.assign(order, {
-          comfirmStatus: Number(consumeConfirmFlag),
-          comfirmReason: consumeConfirmReason,
-          orderCreateDetails: { ...(order.orderCreateDetails as object), consumeConfirmFlag },
-        })
-        return envelope(null, '200', '操作成功')
-      },
+      shapes.consumption,
+      asks(
+        ['id', 'consumeConfirmFlag'],
+        ({ id, consumeConfirmFlag, consumeConfirmReason }, member: Member) => {
+          const order = findVisibleOrder(member, id)
+          if (order?.replaceUserId !== member.user.userId) return refused('该订单不可确认', '500')
+          Object.assign(order, {
+            comfirmStatus: Number(consumeConfirmFlag),
+            comfirmReason: consumeConfirmReason,
+            orderCreateDetails: { ...(order.orderCreateDetails as object), consumeConfirmFlag },
+          })
+          return envelope(null, '200', '操作成功')
+        },
+      ),
     ),
 
     '/travel/viruzoraz/getIsExsitPicture': asks(['id'], ({ id }, { platform }: Member) =>

@@ -1,16 +1,8 @@
 import { asks, envelope, needs, type Area, type Member } from '../area.ts'
-import {
-  cancellation,
-  changedCancellation,
-  checkChange,
-  snapshot,
-  tripCancellation,
-  withdrawal,
-  type OfApplication,
-} from '../rules/application-records.ts'
 import { cancel, cancelChanged, change, withdrawChange } from '../rules/application-changes.ts'
 import { findMistake, findOwnApplication, withWholeTravellers, type Sent } from '../rules/applications.ts'
 import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
+import * as shapes from '../shapes/applications.ts'
 import { applicationState } from '../state/applications.ts'
 import { ordersOf } from '../state/orders.ts'
 import { dropSnapshot, hasSnapshot, takeSnapshot } from '../state/attachments.ts'
@@ -36,31 +28,37 @@ function update(member: Member, id: string, changes: Sent) {
 export const applicationChanges: Area = {
   members: {
     '/travel/travelApply/judgeEditApply'(sent: Sent, { platform, company }) {
-      checkChange(sent)
+      shapes.checkChange(sent)
       return { message: findMistake(platform, company.cid, sent) }
     },
     '/travel/travelApply/updateTravelApply'({ id, ...changes }: Sent, member) {
-      checkChange({ id, ...changes })
+      shapes.checkChange({ id, ...changes })
       return update(member, String(id), changes)
     },
-    '/travel/travelApply/revokeBill': needs(withdrawal, ({ id }: OfApplication, member: Member) =>
-      withdrawChange(member, String(id)) ? {} : { message: '该变更已处理，不可撤回' },
+    '/travel/travelApply/revokeBill': needs(
+      shapes.withdrawal,
+      asks(['id'], ({ id }, member: Member) =>
+        withdrawChange(member, id) ? {} : { message: '该变更已处理，不可撤回' },
+      ),
     ),
     '/travel/travelApply/changeCancelBill': needs(
-      changedCancellation,
-      ({ id }: OfApplication, member: Member) =>
-        cancelChanged(member, String(id)) ? {} : '该申请单不可取消',
+      shapes.changedCancellation,
+      asks(['id'], ({ id }, member: Member) => (cancelChanged(member, id) ? {} : '该申请单不可取消')),
     ),
-    '/travel/travelApply/cancelBill': needs(cancellation, ({ id }: OfApplication, member: Member) =>
-      cancel(member, String(id)) ? {} : { msg: '该申请单不可取消' },
+    '/travel/travelApply/cancelBill': needs(
+      shapes.cancellation,
+      asks(['id'], ({ id }, member: Member) => (cancel(member, id) ? {} : { msg: '该申请单不可取消' })),
     ),
     /** The application stays, but nobody travels on it. */
-    '/travel/travelApply/cancelTrip': needs(tripCancellation, ({ id }: OfApplication, member: Member) => {
-      const application = findOwnApplication(member, String(id))
-      if (application?.state !== inEffect) return { code: '500', message: '该行程不可取消' }
-      application.isCanceledTrip = 1
-      return { code: '200', message: '' }
-    }),
+    '/travel/travelApply/cancelTrip': needs(
+      shapes.tripCancellation,
+      asks(['id'], ({ id }, member: Member) => {
+        const application = findOwnApplication(member, id)
+        if (application?.state !== inEffect) return { code: '500', message: '该行程不可取消' }
+        application.isCanceledTrip = 1
+        return { code: '200', message: '' }
+      }),
+    ),
     /** "1": some of its orders have been confirmed, and it can't be changed any more. */
     '/travel/travelApply/getConfirmOrderByApplyId': asks(['applyId'], ({ applyId }, member: Member) =>
       envelope(
@@ -72,12 +70,15 @@ export const applicationChanges: Area = {
       ),
     ),
 
-    '/travel/travelApply/takeSnapshot': needs(snapshot, ({ id }: OfApplication, member: Member) => {
-      const application = findVisibleApplication(member, String(id))
-      if (!application) return { code: 500, msg: '申请单不存在' }
-      takeSnapshot(member.platform, application.id, application.travelApplyNum)
-      return { code: 200, msg: '' }
-    }),
+    '/travel/travelApply/takeSnapshot': needs(
+      shapes.snapshot,
+      asks(['id'], ({ id }, member: Member) => {
+        const application = findVisibleApplication(member, id)
+        if (!application) return { code: 500, msg: '申请单不存在' }
+        takeSnapshot(member.platform, application.id, application.travelApplyNum)
+        return { code: 200, msg: '' }
+      }),
+    ),
     '/travel/travelApply/deleteSnashotByApplyId': asks(['id'], ({ id }, member: Member) => ({
       isDeleted: !!findVisibleApplication(member, id) && dropSnapshot(member.platform, id),
     })),

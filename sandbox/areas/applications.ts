@@ -1,5 +1,4 @@
 import { asks, asksAs, checkShape, envelope, needs, page, type Area, type Member } from '../area.ts'
-import { checkRecord, deletion, type OfApplication } from '../rules/application-records.ts'
 import {
   findClash,
   findMistake,
@@ -8,9 +7,10 @@ import {
   type Sent,
 } from '../rules/applications.ts'
 import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
-import { checkCarApplication, isExempt } from '../rules/cars.ts'
+import { isExempt } from '../rules/cars.ts'
 import { findBill } from '../rules/bills.ts'
 import { canHold, findVisibleOrder } from '../rules/orders.ts'
+import * as shapes from '../shapes/applications.ts'
 import {
   applicationsIn,
   applicationsOf,
@@ -36,7 +36,7 @@ const { draft, inReview, inEffect, rejected, cancelled } = applicationState
 const isOpen = ({ state }: Application): boolean => ([draft, rejected, cancelled] as number[]).includes(state)
 
 function submit({ pictureData = [], ...sent }: Sent, member: Member) {
-  checkRecord(sent)
+  shapes.checkRecord(sent)
   const { platform, company, user } = member
   const { cid } = company
   const { userId, userCnName } = user
@@ -194,22 +194,25 @@ export const applications: Area = {
     }),
 
     '/travel/travelApply/judgeEvectionApply'(sent: Sent, { platform, company }) {
-      checkRecord(sent)
+      shapes.checkRecord(sent)
       return { message: findClash(platform, company.cid, sent) }
     },
     '/travel/travelApply/submitTravelBill': submit,
     /** Those for cars have a path of their own. */
     '/travel/travelApply/submitBill'(sent: Sent, member) {
-      checkCarApplication(sent)
+      shapes.checkCarApplication(sent)
       return submit(sent, member)
     },
-    '/travel/travelApply/deleteTravelApplyById': needs(deletion, ({ id }: OfApplication, member: Member) => {
-      const application = findOwnApplication(member, String(id))
-      if (!application || !isOpen(application)) return { message: '该申请单不可删除' }
-      const all = applicationsOf(member.platform)
-      all.splice(all.indexOf(application), 1)
-      return {}
-    }),
+    '/travel/travelApply/deleteTravelApplyById': needs(
+      shapes.deletion,
+      asks(['id'], ({ id }, member: Member) => {
+        const application = findOwnApplication(member, id)
+        if (!application || !isOpen(application)) return { message: '该申请单不可删除' }
+        const all = applicationsOf(member.platform)
+        all.splice(all.indexOf(application), 1)
+        return {}
+      }),
+    ),
 
     '/travel/travelApply/getTravelApply': one,
     '/travel/travelApply/getTravelApplyById': one,

@@ -12,6 +12,7 @@ import {
 import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
 import { applicationTypes, CAR } from '../rules/bills.ts'
 import { registrationRows } from '../rules/registrations.ts'
+import * as shapes from '../shapes/approval.ts'
 import { verdict, type Entry } from '../state/flows.ts'
 import { readParameter } from '../state/parameters.ts'
 import { findPerson } from '../state/people.ts'
@@ -59,25 +60,12 @@ interface Action {
   auditUser?: { userId?: string | number }
 }
 
-const decision: Shape = {
-  cid: 'value',
-  costCenterId: 'value',
-  billId: 'value',
-  billTypeID: 'value',
-  aprvUser: 'value',
-  aprvUserName: 'value',
-  state: 'value',
-  reason: 'text',
-}
-const travellers: Shape = { zcid: 'value', travelApplyUsers: [{ userId: 'value' }] }
-const prices: Shape = { originalPrice: 'value', aprvAmount: 'value' }
-
 /** What a decision says besides, by the type of its bill. */
 const special: Record<string, Shape> = Object.fromEntries([
   ...flightTypes.map((type) => [type, { orderNum: 'value' }]),
-  ...[...hotelTypes, recuperationRefundType].map((type) => [type, prices]),
-  ...applicationTypes.map((type) => [type, { ...travellers, creditFractionEmpty: 'flag' }]),
-  [costType, travellers],
+  ...[...hotelTypes, recuperationRefundType].map((type) => [type, shapes.prices]),
+  ...applicationTypes.map((type) => [type, { ...shapes.travellers, creditFractionEmpty: 'flag' }]),
+  [costType, shapes.travellers],
 ])
 
 const NOT_YOURS = '该单据不在您的待审批列表中'
@@ -85,7 +73,7 @@ const verdicts = [verdict.agreed, verdict.rejected] as const
 
 /** Takes decisions about some types of bill. Silence is consent; a text is a complaint. */
 const taking = (...types: string[]) =>
-  needs(decision, (action: Action, member: Member): string | undefined => {
+  needs(shapes.decision, (action: Action, member: Member): string | undefined => {
     const { billId, costCenterId, aprvUser, aprvUserName, reason, aprvAmount, auditUser } = action
     const type = String(action.billTypeID)
     checkShape(action, special[type] ?? {})
@@ -143,10 +131,10 @@ export const approval: Area = {
     /** Drops a pending change; the application stays as it was. */
     '/travel/travelApply/changeRejectBill': needs(
       { id: 'value', cid: 'value', changeReason: 'value', travelApplyUsers: [{ userId: 'value' }] },
-      ({ id }: { id: string | number }, member: Member) => {
-        const task = ownTasks(member).find(({ bill }) => bill.id === String(id) && bill.isChange)
+      asks(['id'], ({ id }, member: Member) => {
+        const task = ownTasks(member).find(({ bill }) => bill.id === id && bill.isChange)
         return task ? decide(member, task, { state: verdict.rejected }) : NOT_YOURS
-      },
+      }),
     ),
     '/travel/expenseConfirm/aprvApply'(action: never, member) {
       const complaint = taking(costType)(action, member)

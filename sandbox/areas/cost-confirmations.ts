@@ -4,6 +4,7 @@ import { findBill } from '../rules/bills.ts'
 import { settleCosts } from '../rules/cost-confirmations.ts'
 import { isOver, mayPush, spentFor, sumOf } from '../rules/pushes.ts'
 import { rowOfApplication } from '../rules/trip-costs.ts'
+import * as shapes from '../shapes/costs.ts'
 import { applicationsOf, travelsOn, type Application } from '../state/applications.ts'
 import { stamp } from '../state/clock.ts'
 import { confirmationState, confirmationsOf, type CostConfirmation } from '../state/cost-confirmations.ts'
@@ -143,20 +144,6 @@ function details(query: Record<string, unknown>, member: Member) {
 
 const answer = (code: number, msg: string, data: unknown = null) => ({ code, data, msg })
 
-const whole = {
-  cid: 'value',
-  applyId: 'value',
-  userId: 'value',
-  totalAmount: 'value',
-  costCenterId: 'value',
-  costCenterName: 'value',
-  travelType: 'text',
-  travelTypeId: 'text',
-  wbs: 'text',
-  wbsName: 'text',
-  remark: 'text',
-} as const
-
 const submitted = asks(
   ['cid', 'applyId', 'userId', 'totalAmount', 'costCenterId', 'costCenterCode', 'bankAccount', 'bankName'],
   (sent, member: Member) => {
@@ -202,17 +189,6 @@ function callBack(billId: string, member: Member): string {
   return ''
 }
 
-const calledBack = {
-  cid: 'value',
-  zcid: 'value',
-  costCenterId: 'value',
-  billTypeID: 'value',
-  billId: 'value',
-  state: 'value',
-  aprvUser: 'value',
-  aprvUserName: 'value',
-} as const
-
 /** A page with nothing on it: enough for whatever opens documents. */
 const PDF = [
   '%PDF-1.4',
@@ -230,20 +206,20 @@ export const costConfirmations: Area = {
     ),
     '/travel/expenseConfirm/getPage': listed,
     '/travel/expenseConfirm/detail': details,
-    '/travel/expenseConfirm/submit': needs(whole, submitted),
+    '/travel/expenseConfirm/submit': needs(shapes.costConfirmation, submitted),
     '/travel/expenseConfirm/callback': needs(
-      calledBack,
-      ({ billId }: { billId: unknown }, member: Member) => {
-        const complaint = callBack(String(billId), member)
+      shapes.confirmationWithdrawal,
+      asks(['billId'], ({ billId }, member: Member) => {
+        const complaint = callBack(billId, member)
         return answer(complaint ? 500 : 200, complaint)
-      },
+      }),
     ),
     '/travel/api/qarn/callbackExpense': needs(
-      calledBack,
-      ({ billId }: { billId: unknown }, member: Member) => {
-        const complaint = callBack(String(billId), member)
+      shapes.confirmationWithdrawal,
+      asks(['billId'], ({ billId }, member: Member) => {
+        const complaint = callBack(billId, member)
         return envelope(null, complaint ? 500 : 200, complaint)
-      },
+      }),
     ),
     '/travel/expenseConfirm/generatePdfFile': asks(['id'], ({ id }, member: Member) => {
       const one = confirmationsOf(member.platform).find((known) => known.id === id)

@@ -12,6 +12,7 @@ import {
 } from '../rules/cost-items.ts'
 import { findVisibleOrder, ownOrders } from '../rules/orders.ts'
 import { spentFor } from '../rules/pushes.ts'
+import * as shapes from '../shapes/costs.ts'
 import type { Application } from '../state/applications.ts'
 import { DAY } from '../state/clock.ts'
 import { costTypes, standardsOf } from '../state/cost-types.ts'
@@ -95,45 +96,6 @@ function remove(wanted: { id: string | number }[], member: Member) {
   return true
 }
 
-/** What is entered of a cost always has all of these; what isn't asked for is empty. */
-const whole = {
-  id: 'text',
-  cid: 'value',
-  applyId: 'value',
-  costType: 'value',
-  costTypeId: 'value',
-  totalAmount: 'value',
-  startDate: 'value',
-  endDate: 'text',
-  dCityName: 'text',
-  aCityName: 'text',
-  aCityId: 'text',
-  reason: 'text',
-  remark: 'text',
-  costItemID: 'text',
-  subsidyType: 'text',
-  liveCount: 'value',
-  discarCount: 'value',
-  userId: 'value',
-  passengerName: 'value',
-  replaceUserId: 'value',
-  userCnName: 'value',
-  payeeId: 'text',
-  payeeName: 'text',
-  typeId: 'value',
-  orderStatus: 'value',
-  billCostCenters: 'list',
-  model: 'value',
-  vehicleType: 'value',
-  cabinName: 'text',
-  airportPrice: 'value',
-  categoryId: 'text',
-  categoryname: 'text',
-  taxRateTemp: 'text',
-  amountTax: 'value',
-  amountTaxRate: 'value',
-} as const
-
 const saving: ['applyId', 'costTypeId', 'id', 'replaceUserId', 'startDate', 'totalAmount'] = [
   'applyId',
   'costTypeId',
@@ -162,12 +124,12 @@ export const costItems: Area = {
     ),
     '/travel/orderCreate/getPersonalAccountList': groups,
     '/travel/orderCreate/getSaveOrderJzVerify': needs(
-      whole,
+      shapes.costItem,
       asksAs('userId', saving, (sent, member) => resultEnvelope(verdictOn(member, sent as SentCost))),
     ),
     /** Here, 0 and 2 are refusals. */
     '/travel/viruzoraz/saveOrderJz': needs(
-      { ...whole, pictureData: 'list' },
+      { ...shapes.costItem, pictureData: 'list' },
       asksAs('userId', saving, (sent, member) => {
         const message = objectionTo(member, sent as SentCost)
         if (message) return { code: 2, message, result: null }

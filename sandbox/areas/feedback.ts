@@ -11,11 +11,9 @@ import {
   type Area,
   type Member,
 } from '../area.ts'
+import * as shapes from '../shapes/feedback.ts'
 import { stamp } from '../state/clock.ts'
 import { addOpinion, addWord, feedbackOf, keepPictures, picturesOf } from '../state/feedback.ts'
-
-/** The staff wants to know who writes, and by which number they reach them. */
-const signed = { userCnName: 'value', userPhoneNumber: 'value', pictureData: 'list' } as const
 
 const MOST_PICTURES = 6
 const picturesIn = ({ pictureData }: Record<string, unknown>): string[] =>
@@ -33,14 +31,11 @@ function objectionTo(entry: Record<string, unknown>, longest: number): string | 
 
 const HOTEL_REPORT = '9'
 const HOTEL_COMPLAINT = '99'
-const hotel = { beCity: 'value', address: 'text' } as const
-const contact = { contacts: 'text', phoneNumber: 'text' } as const
-
 /** What is said of a hotel beside the text, by the kind of opinion. */
 function hotelIn(entry: Record<string, unknown>) {
   const isReport = entry.category === HOTEL_REPORT
-  if (isReport || entry.category === HOTEL_COMPLAINT) checkShape(entry, hotel)
-  if (isReport) checkShape(entry, contact)
+  if (isReport || entry.category === HOTEL_COMPLAINT) checkShape(entry, shapes.ofHotel)
+  if (isReport) checkShape(entry, shapes.contact)
   const of = (field: string) => String(entry[field] ?? '')
   return {
     beCity: of('beCity'),
@@ -56,7 +51,7 @@ const PUBLIC = '1'
 export const feedback: Area = {
   members: {
     '/travel/opinionFeedback/submitOpinion': needs(
-      signed,
+      shapes.signed,
       asksAs('userId', ['cid', 'category', 'title', 'content'], (entry, { platform }) => {
         const objection = objectionTo(entry, 250)
         if (objection) return { code: 500, message: objection }
@@ -81,7 +76,7 @@ export const feedback: Area = {
     }),
 
     '/travel/information/submitMessageBoard': needs(
-      signed,
+      shapes.signed,
       asksAs('userId', ['cid', 'title', 'content'], (entry, { platform, user }) => {
         const objection = objectionTo(entry, 250)
         if (objection) return refused(objection)

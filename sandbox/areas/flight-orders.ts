@@ -14,9 +14,9 @@ import {
   type FlightOrder,
   type Sent,
 } from '../rules/flight-orders.ts'
-import * as records from '../rules/flight-records.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
 import { cancelOrder, findVisibleOrder, ownOrders, paidAs, rowOfConflict } from '../rules/orders.ts'
+import * as shapes from '../shapes/flights.ts'
 import { stamp } from '../state/clock.ts'
 import { findQuote, type Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
@@ -104,11 +104,8 @@ const reasons = [
   { name: '航班延误或取消', value: '3', freeWillFlag: 'N' },
 ]
 
-interface Ticket {
+interface Refund {
   ticketNum?: unknown
-}
-
-interface Refund extends Ticket {
   refundReasonCode?: string
   /** N: the airline has moved or cancelled the flight, and keeps nothing. */
   freewillFlag?: string
@@ -164,7 +161,7 @@ export const bookedFlights: Area = {
       },
     ),
     '/travel/flight/checkFilghtCityBeforeSubmitOrder': needs(
-      records.companyOrder,
+      shapes.companyOrder,
       (sent: Sent, member: Member) => {
         const quote = quoteOf(sent, member)
         const data = quote ? sameRoute(member, sent, quote.flight).map(rowOfConflict) : []
@@ -172,7 +169,7 @@ export const bookedFlights: Area = {
       },
     ),
     '/travel/flight/checkFilghtDateBeforeSubmitOrder': needs(
-      records.companyOrder,
+      shapes.companyOrder,
       (sent: Sent, member: Member) => {
         const quote = quoteOf(sent, member)
         const data = quote ? sameTime(member, sent, quote.flight).map(rowOfConflict) : []
@@ -180,7 +177,7 @@ export const bookedFlights: Area = {
       },
     ),
     '/travel/flight/checkFlightOrderBeforeSubmit': needs(
-      records.companyOrder,
+      shapes.companyOrder,
       (sent: Sent, member: Member) => {
         const quote = quoteOf(sent, member)
         if (!quote) return { code: 500, msg: PRICE_CHANGED }
@@ -190,8 +187,8 @@ export const bookedFlights: Area = {
           : { code: 500, msg: '出行人没有可用的出差申请' }
       },
     ),
-    '/travel/flight/getFlightSubmitOrder': needs(records.companyOrder, submit),
-    '/travel/flight/submitPrivateOrderBatchFlight': needs(records.privateOrder, submitPrivate),
+    '/travel/flight/getFlightSubmitOrder': needs(shapes.companyOrder, submit),
+    '/travel/flight/submitPrivateOrderBatchFlight': needs(shapes.privateOrder, submitPrivate),
 
     '/travel/flight/getFlightOrderList': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
       numberedPage(flightOrders(member, query, false), query),
@@ -219,34 +216,35 @@ export const bookedFlights: Area = {
       cancelOrder(member, id) ? envelope(null) : refused(NOT_CANCELLABLE),
     ),
     '/travel/flightOrder/checkChangeOrRefund': needs(
-      records.permission,
-      ({ orderNum }: { orderNum: string }, member: Member) =>
+      shapes.permission,
+      asks(['orderNum'], ({ orderNum }, member: Member) =>
         ownOrders(member).some((order) => order.orderNum === orderNum)
           ? envelope(null, '200')
           : refused(NOT_YOURS, '500'),
+      ),
     ),
     '/travel/flightOrder/checkFlightOrderRefund': needs(
-      records.refundCheck,
-      ({ ticketNum }: Ticket, member: Member) => {
+      shapes.refundCheck,
+      asks(['ticketNum'], ({ ticketNum }, member: Member) => {
         const ticket = findTicket(member, ticketNum)
         return ticket ? { ...done, flag: '1', fee: refundFee(ticket) } : refuse(NOT_YOURS)
-      },
+      }),
     ),
-    '/travel/flight/refundFlightOrder': needs(records.refund, (sent: Refund, member: Member) =>
+    '/travel/flight/refundFlightOrder': needs(shapes.refund, (sent: Refund, member: Member) =>
       giveBack(sent, member) ? done : refuse(NOT_YOURS),
     ),
-    '/travel/api/qarn/startWithFlightRefund': needs(records.refund, startRefund),
+    '/travel/api/qarn/startWithFlightRefund': needs(shapes.refund, startRefund),
     '/travel/flight/getFlightRefundReasonTMC': () => reasons,
 
     '/travel/flight/flightChangeCheck': needs(
-      records.changeCheck,
-      ({ ticketNum }: Ticket, member: Member) => {
+      shapes.changeCheck,
+      asks(['ticketNum'], ({ ticketNum }, member: Member) => {
         const ticket = findTicket(member, ticketNum)
         return ticket ? { ...done, fee: changeFee(ticket) } : refuse(NOT_YOURS)
-      },
+      }),
     ),
-    '/travel/flight/saveflightChangeApplyData': needs(records.companyChange, change(false)),
-    '/travel/flight/submitPrivateChangeOrderBatchFlight': needs(records.privateChange, change(true)),
+    '/travel/flight/saveflightChangeApplyData': needs(shapes.companyChange, change(false)),
+    '/travel/flight/submitPrivateChangeOrderBatchFlight': needs(shapes.privateChange, change(true)),
     /** A change for which nothing is left to pay goes to the airline once its traveller has agreed. */
     '/travel/flight/changeOrderPaymentSrv': asks(['billNum'], ({ billNum }, member: Member) => {
       const order = ownOrders(member).find((one) => one.orderNum === billNum) as FlightOrder | undefined

@@ -1,8 +1,8 @@
 import { asks, envelope, needs, type Area, type Member } from '../area.ts'
 import { feeTable } from '../rules/flight-fees.ts'
-import { cabinQuery, changeCabinQuery, policyQuery, priceCheck } from '../rules/flight-records.ts'
 import { standardsOf } from '../rules/flight-standards.ts'
 import { ownOrders } from '../rules/orders.ts'
+import * as shapes from '../shapes/flights.ts'
 import { airports, findFlight, findQuote, searchFlights } from '../state/flights.ts'
 import { orderKind } from '../state/orders.ts'
 
@@ -37,22 +37,22 @@ export const flights: Area = {
         stopDesc: findFlight(platform, query.flightSessionId, query.flightNum)?.stops ? '经停郑州' : '',
       }),
     ),
-    '/travel/flight/queryFlightCabinlist': needs(cabinQuery, cabins),
-    '/travel/flight/queryFlightCabinlistByIntair': needs(cabinQuery, cabins),
-    '/travel/flight/getChangeFlightCabinList': needs(changeCabinQuery, cabins),
+    '/travel/flight/queryFlightCabinlist': needs(shapes.cabinQuery, cabins),
+    '/travel/flight/queryFlightCabinlistByIntair': needs(shapes.cabinQuery, cabins),
+    '/travel/flight/getChangeFlightCabinList': needs(shapes.changeCabinQuery, cabins),
     '/travel/flight/queryFlightmanagementByRankIds': asks(['rankId', 'cid'], ({ rankId }) =>
       standardsOf(rankId.split(',')),
     ),
     /** False: it is sold out, or costs something else by now. */
     '/travel/flight/checkPrice': needs(
-      priceCheck,
-      (query: { zcid: string; finallyPrice: unknown }, { platform }: Member) => ({
+      shapes.priceCheck,
+      asks(['zcid', 'finallyPrice'], (query, { platform }: Member) => ({
         status: findQuote(platform, query.zcid)?.cabin.finallyPrice === Number(query.finallyPrice),
-      }),
+      })),
     ),
     '/travel/flight/getFlightChangeRefundPolicy': needs(
-      policyQuery,
-      ({ zcid }: { zcid: string }, { platform }: Member) => {
+      shapes.policyQuery,
+      asks(['zcid'], ({ zcid }, { platform }: Member) => {
         const quote = findQuote(platform, zcid)
         if (!quote) return { returnCode: '9999', message: '航班信息已过期，请重新查询' }
         const { takeoffTime: time } = quote.flight
@@ -69,7 +69,7 @@ export const flights: Area = {
           backPolicy: '',
           changePolicy: '',
         }
-      },
+      }),
     ),
   },
 }

@@ -20,10 +20,10 @@ import {
   type RefundWish,
   type Sent,
 } from '../rules/hotel-orders.ts'
-import { checkBooking, refundShape } from '../rules/hotel-records.ts'
 import { stayOf } from '../rules/hotel-search.ts'
 import { cancelOrder, findOwnOrder, ownOrders, paidAs } from '../rules/orders.ts'
 import { Refusal, status } from '../server/refusal.ts'
+import * as shapes from '../shapes/hotels.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { findOffer } from '../state/hotel-rooms.ts'
 import { markets } from '../state/market.ts'
@@ -40,7 +40,7 @@ const findStay = (member: Member, id: unknown): HotelOrder | undefined => {
 // ---- booking ----
 
 function submit(sent: Sent, member: Member) {
-  checkBooking(sent)
+  shapes.checkBooking(sent)
   const offer = offerFor(member, sent)
   if (typeof offer === 'string') return refused(offer)
   const { refusal } = markets.hotels(member.platform)
@@ -52,7 +52,7 @@ function submit(sent: Sent, member: Member) {
 
 /** People take rooms for themselves at their own expense, whatever they cost, and nobody has to agree. */
 function submitPrivate(sent: Sent, member: Member) {
-  checkBooking(sent, { isPrivate: true })
+  shapes.checkBooking(sent, { isPrivate: true })
   const offer = offerFor(member, sent)
   if (typeof offer === 'string') return refused(offer)
   const { refusal } = markets.hotels(member.platform)
@@ -150,12 +150,12 @@ export const bookedHotels: Area = {
   },
   members: {
     '/travel/hotel/hotelOrderCheck'(sent: Sent, member) {
-      checkBooking(sent, { isPrivate: Number(sent.orderCreate?.corpPayType) === 1 })
+      shapes.checkBooking(sent, { isPrivate: Number(sent.orderCreate?.corpPayType) === 1 })
       const offer = offerFor(member, sent)
       return typeof offer === 'string' ? refused(offer) : envelope(null)
     },
     '/travel/hotel/createBeforeCheck'(sent: Sent, member) {
-      checkBooking(sent)
+      shapes.checkBooking(sent)
       const offer = offerFor(member, sent)
       const booking = typeof offer === 'string' ? offer : judge(member, sent, offer)
       return typeof booking === 'string' ? refused(booking) : envelope(null)
@@ -196,12 +196,12 @@ export const bookedHotels: Area = {
       return order && isUnpaid(order) && cancelOrder(member, id) ? undefined : refused('该订单不可取消')
     }),
 
-    '/travel/hotel/refundHotel': needs(refundShape, (wish: SentRefund, member: Member) => {
+    '/travel/hotel/refundHotel': needs(shapes.refund, (wish: SentRefund, member: Member) => {
       const refusal = refund(wish, member)
       return refusal ? refused(refusal) : envelope(null)
     }),
     '/travel/hotel/refundHotelBatch': (wishes: SentRefund[], member) => {
-      checkShape({ wishes }, { wishes: [refundShape] })
+      checkShape({ wishes }, { wishes: [shapes.refund] })
       return wishes.map((wish) => {
         const message = refund(wish, member)
         return { id: wish.id, code: message ? 500 : 200, message }

@@ -1,5 +1,6 @@
-import { asks, envelope, File, needs, refused, type Area, type Member, type Shape } from '../area.ts'
+import { asks, envelope, File, needs, refused, type Area, type Member } from '../area.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
+import * as shapes from '../shapes/inquiries.ts'
 import { applicationsOf, applicationState, type Application } from '../state/applications.ts'
 import { inquiriesOf } from '../state/inquiries.ts'
 
@@ -13,28 +14,6 @@ function findByNumber(member: Member, number: string): Application | undefined {
 const findOwn = (member: Member, number: string): Application | undefined => {
   const application = findByNumber(member, number)
   return application?.userId === member.user.userId ? application : undefined
-}
-
-const inquiry: Shape = {
-  cid: 'value',
-  applicationNumber: 'value',
-  checkPriceOrderUserVOList: [{ userId: 'value', documentType: 'value', documentNumber: 'value' }],
-  checkPriceOrderCityVOList: [
-    {
-      typeId: 'value',
-      flightType: 'text',
-      departureLocation: 'text',
-      destination: 'value',
-      departureDate: 'text',
-      returnDate: 'text',
-      checkInDate: 'text',
-      checkOutDate: 'text',
-    },
-  ],
-  contactName: 'text',
-  contactPhoneNumber: 'value',
-  contactEmail: 'text',
-  note: 'text',
 }
 
 interface Sent extends Record<string, unknown> {
@@ -55,7 +34,7 @@ const live: number[] = [applicationState.inEffect, applicationState.inReview]
 /** Prices of journeys abroad. Whoever made the application asks, and may ask otherwise until somebody works on it. */
 export const inquiries: Area = {
   members: {
-    '/travel/checkPrice/saveCheckPrice': needs(inquiry, (sent: Sent, member: Member) => {
+    '/travel/checkPrice/saveCheckPrice': needs(shapes.inquiry, (sent: Sent, member: Member) => {
       const application = findOwn(member, sent.applicationNumber)
       if (!application || !live.includes(application.state)) return refused('该申请单不可询价')
       const mistake = findMistake(sent)

@@ -1,8 +1,9 @@
-import { asksAs, envelope, needs, page, refused, type Area, type Member, type Shape } from '../area.ts'
+import { asksAs, envelope, needs, page, refused, type Area, type Member } from '../area.ts'
 import { amountOf, isOver, mayPush, spentFor } from '../rules/pushes.ts'
 import { ownOrders } from '../rules/orders.ts'
 import { isUnfinished } from '../rules/unfinished.ts'
 import { checkSelf } from '../server/rights.ts'
+import * as shapes from '../shapes/costs.ts'
 import { applicationsOf, type Application } from '../state/applications.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
@@ -48,15 +49,6 @@ interface Sent {
   suggest: string
 }
 
-/** What is said of orders, or of whole trips. */
-const sentence: Shape = {
-  cid: 'value',
-  userId: 'value',
-  idList: ['value'],
-  comfirmStatus: 'value',
-  suggest: 'text',
-}
-
 /** Whoever has said something of all of them is free to travel again. */
 function settleDuty(member: Member): void {
   const { ordersToConfirm } = dutiesOf(member.platform)
@@ -68,7 +60,7 @@ function say(orders: Order[], { comfirmStatus, suggest }: Sent): void {
   for (const order of orders) Object.assign(order, { comfirmStatus: Number(comfirmStatus), suggest })
 }
 
-const said = needs(sentence, (sent: Sent, member: Member) => {
+const said = needs(shapes.saidOfOrders, (sent: Sent, member: Member) => {
   checkSelf(member, sent.userId)
   const ids = sent.idList.map(String)
   const orders = consumed(member).filter(({ id }) => ids.includes(id))
@@ -109,7 +101,7 @@ const listedTrips = asksAs('userId', ['cid', 'pageNum', 'pageSize', 'comfirmStat
   ),
 )
 
-const saidOfTrips = needs(sentence, (sent: Sent, member: Member) => {
+const saidOfTrips = needs(shapes.saidOfOrders, (sent: Sent, member: Member) => {
   checkSelf(member, sent.userId)
   const ids = sent.idList.map(String)
   const chosen = trips(member).filter(({ application }) => ids.includes(application.id))

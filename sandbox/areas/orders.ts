@@ -93,13 +93,13 @@ export const orders: Area = {
 
     '/travel/home/updateOrderTravelType': needs(
       { cid: 'value', id: 'value', travelTypeId: 'value', travelType: 'value' },
-      ({ id, travelTypeId, travelType }: Record<string, string>, member: Member) => {
-        const order = findOwnOrder(member, String(id))
-        const type = travelTypes().find((one) => one.id === String(travelTypeId))
+      asks(['id', 'travelTypeId', 'travelType'], ({ id, travelTypeId, travelType }, member: Member) => {
+        const order = findOwnOrder(member, id)
+        const type = travelTypes().find((one) => one.id === travelTypeId)
         if (!order || !type) return refused('订单不存在')
         Object.assign(order, { travelTypeId: type.id, travelType })
         return envelope(null, 200, '修改成功')
-      },
+      }),
     ),
     /** 4: it belongs to an application for recuperation. */
     '/travel/travelApply/isRecuperationByOrderId': asks(['id'], ({ id }, member: Member) => {

@@ -1,4 +1,4 @@
-import { all, checkShape, File, needs, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
+import { checkShape, File, needs, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
 import { kindOf } from '../kinds/index.ts'
 import { findOwnOrder } from '../rules/orders.ts'
 import { openCashier, settle } from '../rules/private-fees.ts'
@@ -77,7 +77,7 @@ export const payments: Area = {
       })
     },
     '/travel/rest/v1/pay/h5Pay': needs(
-      all('value', 'outTradeNo payWay payAmount customerCode'),
+      { outTradeNo: 'value', payWay: 'value', payAmount: 'value', customerCode: 'value' },
       ({ outTradeNo }: WebPayment, visit: Visit) => {
         const payment = paymentsOf(visit.platform).get(String(outTradeNo))
         if (!payment || payment.isPaid) return resultEnvelope({ message: NOT_PAYABLE })

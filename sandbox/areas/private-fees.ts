@@ -1,10 +1,12 @@
-import { all, asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { stayRecord, type StayOrder } from '../rules/recuperation-orders.ts'
 import { askForFee, convert, convertible, feesIn, ofNumber } from '../rules/private-fees.ts'
 
 const submit = needs(
   {
-    ...all('value', 'id billTypeId cid'),
+    id: 'value',
+    billTypeId: 'value',
+    cid: 'value',
     passengerList: [{ userId: 'value', userCnName: 'value' }],
     billCostCenters: [{ costCenterId: 'value' }],
   },

@@ -10,6 +10,7 @@ import {
   type Area,
   type Member,
 } from '../area.ts'
+import * as shapes from '../shapes/people.ts'
 import { agentsOf, type AgentType } from '../state/agents.ts'
 import { certificateTypes, papersOf, type Certificate, type Papers } from '../state/certificates.ts'
 import { countries } from '../state/countries.ts'
@@ -51,21 +52,6 @@ const noPapers = (): Papers => ({ nationalityName: '', birthday: '', cardEnglish
 
 /** Where a document names its person too, as the identity card does. */
 type SentCertificate = Certificate & Partial<Omit<Papers, 'certificates'>> & { userId: string }
-
-const certificate = {
-  cid: 'value',
-  userId: 'value',
-  idType: 'value',
-  idTypeName: 'value',
-  idNumber: 'value',
-  expirationDate: 'value',
-} as const
-const ofPerson = {
-  userCnName: 'text',
-  cardEnglishName: 'value',
-  birthday: 'text',
-  nationalityName: 'text',
-} as const
 
 /** What people keep about themselves. */
 export const profile: Area = {
@@ -126,16 +112,20 @@ export const profile: Area = {
       const { userCnName, sex } = person
       return envelope({
         userInfo: { userId, userCnName, sex, ...paper },
-        identificationInfo: certificates.map((certificate) => ({ ...certificate, userId, cid: company.cid })),
+        identificationInfo: certificates.map((certificate) => ({
+          ...certificate,
+          userId,
+          cid: company.cid,
+        })),
       })
     }),
     '/travel/home/getIdentificationEnum': asks(['enumlxid'], ({ enumlxid }) =>
       envelope(enumlxid === 'identification' ? certificateTypes : []),
     ),
     '/travel/home/addUserIdentification'(sent: SentCertificate[], { platform, user }) {
-      for (const one of sent) checkShape(one, certificate)
+      for (const one of sent) checkShape(one, shapes.certificate)
       const card = sent.find(({ idType }) => String(idType) === '1')
-      if (card) checkShape(card, ofPerson)
+      if (card) checkShape(card, shapes.ofIdentityCard)
       if (!card || sent.some(({ userId }) => userId !== user.userId)) return refused('证件信息不完整')
       const { userCnName = '', nationalityName = '', birthday = '', cardEnglishName = '' } = card
       const certificates = sent.map(({ idType, idTypeName, idNumber, expirationDate }) => ({

@@ -24,6 +24,7 @@ import {
   unpushed,
 } from '../rules/pushes.ts'
 import { rowOfApplication } from '../rules/trip-costs.ts'
+import * as shapes from '../shapes/costs.ts'
 import { applicationsOf, type Application } from '../state/applications.ts'
 import { hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 import { DAY, stamp } from '../state/clock.ts'
@@ -79,31 +80,6 @@ const partOf = ({ pageIndex, pageSize }: Record<string, unknown>) => ({
 })
 
 const QUEUED = '单据生成中，请稍等几分钟后查看结果'
-
-/** The accounts want to know who hands it in, and for which firm. */
-const handedIn = {
-  cid: 'value',
-  userId: 'value',
-  userDisplayName: 'value',
-  thirdOrgId: 'value',
-  thirdOrgName: 'value',
-  thirdUserId: 'value',
-  thirdUserName: 'value',
-  thirdCompanyId: 'text',
-  thirdUserCode: 'text',
-  customer: 'value',
-  rankId: 'value',
-  dxid: 'text',
-  applyId: 'value',
-  typeId: 'value',
-  subTable: 'text',
-  travelReason: 'text',
-  model: 'value',
-  hostType: 'value',
-  pushAmount: 'value',
-  autopass: 'flag',
-  agentUserId: 'text',
-} as const
 
 interface Sent extends Record<string, unknown> {
   expenseAccountDVDetail?: { id: string | number }[]
@@ -182,18 +158,6 @@ const handedOver = asksAs('userId', ['cid', 'pageIndex', 'pageSize'], (query, me
     )
   return envelope(page(rows, partOf(query)))
 })
-
-const calledBack = {
-  cid: 'value',
-  userId: 'value',
-  replaceUserId: 'value',
-  applyId: 'value',
-  travelApplyNum: 'value',
-  ywid: 'value',
-  push: 'value',
-  // What was entered by hand has none.
-  pushTime: 'text',
-} as const
 
 /** A bill comes back as a whole. */
 const withdrawn = asksAs('userId', ['cid', 'ywid'], ({ ywid }, member) => {
@@ -281,9 +245,9 @@ export const pushes: Area = {
         return 'question' in verdict ? envelope(2, 500, verdict.question) : refused(verdict.refusal)
       },
     ),
-    '/travel/reimburse/callPushOrder': needs(handedIn, received),
+    '/travel/reimburse/callPushOrder': needs(shapes.push, received),
     '/travel/reimburse/getPushedApplyPage': handedOver,
-    '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList': needs(calledBack, withdrawn),
+    '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList': needs(shapes.pushWithdrawal, withdrawn),
     '/travel/reimburse/getPushOrderRules': asksAs('userId', ['cid'], (_, member) =>
       envelope(
         travelTypes()

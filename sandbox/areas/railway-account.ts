@@ -1,6 +1,6 @@
 import { asks, asksAs, envelope, needs, refused, type Area, type Member } from '../area.ts'
 import { isColleague } from '../rules/applications.ts'
-import { orderShape } from '../rules/train-shapes.ts'
+import * as shapes from '../shapes/trains.ts'
 import { settings } from '../settings.ts'
 import { findPerson } from '../state/people.ts'
 import { proofFor, railwayAccountsOf } from '../state/railway-accounts.ts'
@@ -78,7 +78,7 @@ export const railwayAccount: Area = {
         return envelope(null, '200')
       },
     ),
-    '/travel/train/idVerification': needs(orderShape, (sent: Passengers, member: Member) => {
+    '/travel/train/idVerification': needs(shapes.order, (sent: Passengers, member: Member) => {
       const complaint = findUnknown(sent, member)
       return complaint ? refused(complaint) : envelope(null)
     }),

@@ -1,15 +1,4 @@
-import {
-  all,
-  asks,
-  envelope,
-  needs,
-  page,
-  refused,
-  resultEnvelope,
-  type Area,
-  type Member,
-  type Shape,
-} from '../area.ts'
+import { asks, envelope, needs, page, refused, resultEnvelope, type Area, type Member } from '../area.ts'
 import { isColleague } from '../rules/applications.ts'
 import { entitlementLeft } from '../rules/recuperation.ts'
 import { findVisibleOrder } from '../rules/orders.ts'
@@ -25,6 +14,7 @@ import {
   type Booking,
   type StayOrder,
 } from '../rules/recuperation-orders.ts'
+import * as shapes from '../shapes/recuperation.ts'
 import { orderKind } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import {
@@ -96,21 +86,6 @@ function listStays(
   return page(own.map(record), { pageNum: Number(pageNum) * size, pageSize: size })
 }
 
-const booking: Shape = {
-  ...all('value', 'cid hotelId hotelName hotelAddress source cityCode cityName roomId roomName productId'),
-  ...all('value', 'checkinDate days platform bookedId bookedName bookedPhone'),
-  ...all('value', 'contactId contactName contactPhone'),
-  ...all('value', 'totalAmount comPayAmount personPayAmount corpPayType'),
-  ...all('text', 'productSpec productType remark payOrderNum'),
-  travelers: [
-    { userId: 'value', userName: 'value', mobile: 'value', idNumber: 'value', standardAmount: 'value' },
-  ],
-  travelApplySyncDTO: all(
-    'value',
-    'cid applyId travelApplyNum applyType reason startDate endDate endCity costCenterName',
-  ),
-}
-
 const findStay = (member: Member, orderNum: unknown): StayOrder | undefined =>
   staysOf(member).find((order) => order.orderNum === String(orderNum))
 
@@ -141,11 +116,11 @@ export const recuperation: Area = {
 
     '/travel/recuperation/getList': search,
     '/travel/recuperation/detail': detail,
-    '/travel/orderCreate/recuperationCreateCheck': needs(booking, (sent: Booking, member: Member) => {
+    '/travel/orderCreate/recuperationCreateCheck': needs(shapes.booking, (sent: Booking, member: Member) => {
       const offer = offerFor(member, sent)
       return typeof offer === 'string' ? refused(offer, '500') : envelope(null)
     }),
-    '/travel/recuperation/createOrder': needs(booking, (sent: Booking, member: Member) => {
+    '/travel/recuperation/createOrder': needs(shapes.booking, (sent: Booking, member: Member) => {
       const offer = offerFor(member, sent)
       if (typeof offer === 'string') return resultEnvelope(null, 500, offer)
       return resultEnvelope({ id: bookStay(member, sent, offer).id })

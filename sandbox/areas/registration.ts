@@ -1,6 +1,7 @@
 import { asks, checkShape, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
 import { openCredential, openTypedCode } from '../protocol/credentials.ts'
 import { judge } from '../rules/registrations.ts'
+import * as shapes from '../shapes/people.ts'
 import { stamp } from '../state/clock.ts'
 import { companiesOf } from '../state/companies.ts'
 import { findAccount } from '../state/people.ts'
@@ -13,21 +14,6 @@ import { checkSms, sendSms, useUpSms } from '../state/sms.ts'
 const refuse = (msg: string) => ({ ...resultEnvelope(null, 500, msg), message: msg })
 
 const ownSystemId = (cid: string): string => `HR${cid}`
-
-/** Employees also say who they are in their company. */
-const ofEmployee = {
-  cname: 'value',
-  compId: 'value',
-  compName: 'value',
-  costCenterId: 'value',
-  costCenterName: 'value',
-  rankId: 'value',
-  rankName: 'value',
-  dxid: 'value',
-  userCode: 'value',
-  idNumber: 'value',
-  sex: 'value',
-} as const
 
 /** People who ask for an account of their own. An administrator has the last word. */
 export const registration: Area = {
@@ -91,7 +77,7 @@ export const registration: Area = {
         if (registrationsOf(platform).some((entry) => entry.mobile === mobile && entry.state === 0)) {
           return refuse('您的注册信息正在审核中')
         }
-        checkShape(request, cid ? ofEmployee : { cname: 'value' })
+        checkShape(request, cid ? shapes.employee : { cname: 'value' })
         if (cid && !proofs.employeeOf.includes(cid)) return refuse('您不是该单位的员工')
         const entry: Registration = {
           ...(request as object),

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto'
-import { all, asks, asksAs, envelope, File, needs, page, refused, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, File, needs, page, refused, type Area, type Member } from '../area.ts'
 import { add } from '../data/add.ts'
 import { applicationNumbered, CAR, countOf, objectionNow, objectionToRide, ridesOf } from '../rules/cars.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
+import * as shapes from '../shapes/cars.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { findApplication } from '../state/applications.ts'
 import { suppliersOf } from '../state/cars.ts'
@@ -126,11 +127,7 @@ export const rides: Area = {
     }),
     /** Suppliers are told about the application before anybody calls a car for it. */
     '/travel/travelApply/openapi/createApplyNew': needs(
-      {
-        ...all('value', 'id travelApplyNum applyType reason source startDate endDate startCity endCity'),
-        ...all('text', 'tripPurpose scenarioId scenarioName'),
-        travelApplyUsers: [{ userId: 'value', userCnName: 'value', mobilePhone: 'value' }],
-      },
+      shapes.announcement,
       (sent: Announcement, member: Member) => {
         const application = findVisibleApplication(member, String(sent.id))
         const objection = application ? objectionNow(application) : '申请单不存在'
@@ -139,13 +136,7 @@ export const rides: Area = {
         return envelope(null, '200')
       },
     ),
-    '/travel/car/bookCar': needs(
-      {
-        ...all('value', 'cid cname userId userName phone source applyType'),
-        ...all('text', 'travelApplyNum carCallBackVO'),
-      },
-      book,
-    ),
+    '/travel/car/bookCar': needs(shapes.ride, book),
 
     '/travel/car/getCarOrderByApplyId': asks(['cid', 'applyId', 'passengerId'], (query, member: Member) =>
       findVisibleApplication(member, query.applyId)

@@ -1,5 +1,4 @@
 import {
-  all,
   asks,
   asksAs,
   checkShape,
@@ -12,8 +11,8 @@ import {
   resultEnvelope,
   type Area,
   type Member,
-  type Shape,
 } from '../area.ts'
+import * as shapes from '../shapes/team-building.ts'
 import { attachmentsOf, replaceAttachments } from '../state/attachments.ts'
 import { newId } from '../state/platform.ts'
 import {
@@ -37,17 +36,6 @@ const findOwn = (member: Member, id: unknown): TeamBuilding | undefined => {
 }
 
 const EDITABLE: number[] = [teamState.draft, teamState.refused, teamState.cancelled]
-const application: Shape = {
-  ...all('value', 'cid companyName startDate endDate dayCount startCity endCity reason resource'),
-  ...all('value', 'costDeptId costDeptName contactName contactPhone'),
-  ...all('text', 'remark userCount avgBudget contactMail'),
-  state: 'flag',
-}
-
-const signUpEntry: Shape = {
-  ...all('value', 'cid companyName userName userPhone userIdNumber deptId deptName'),
-}
-
 /** What its steps are called in the history. */
 const steps = { submitted: 1, agreed: 2, refused: 3, closed: 4, over: 5, cancelled: 6 }
 /** From which states the organiser may go where. */
@@ -70,7 +58,7 @@ const isLive = ({ state }: { state: number }) => state === signUpState.waiting |
 
 export const teamBuilding: Area = {
   members: {
-    '/travel/teamBuilding/save': needs(application, (entry: Sent, member: Member) => {
+    '/travel/teamBuilding/save': needs(shapes.application, (entry: Sent, member: Member) => {
       const { platform, user, company } = member
       const { pictureDatas = [], approvals: _, ...content } = entry
       const state = Number(content.state)
@@ -156,7 +144,7 @@ export const teamBuilding: Area = {
         ),
     ),
     '/travel/teamBuildingActivity/signUpActivity': asksAs('userId', ['activityId'], (entry, member) => {
-      checkShape(entry, signUpEntry)
+      checkShape(entry, shapes.signUp)
       const { activityId, userId } = entry
       const activity = find(member, activityId)
       if (!activity || !isOpen(activity)) return refused('报名已截止')

@@ -9,7 +9,6 @@ import {
   sameJourney,
 } from '../rules/train-booking.ts'
 import { refundFee, refundRate } from '../rules/train-fees.ts'
-import { changeShape, orderShape, refundShape } from '../rules/train-shapes.ts'
 import {
   bookTrain,
   changeTicket,
@@ -25,6 +24,7 @@ import {
   type SentOrder,
 } from '../rules/train-orders.ts'
 import { findVisibleOrder, ownOrders, rowOfConflict } from '../rules/orders.ts'
+import * as shapes from '../shapes/trains.ts'
 import { dayFromNow } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import { isLoggedIn } from '../state/railway-accounts.ts'
@@ -97,15 +97,18 @@ const amounts = asks(['id'], ({ id }, member: Member) =>
 /** Trains that somebody has booked: from the checks before it to refund and change. */
 export const bookedTrains: Area = {
   members: {
-    '/travel/train/checkTrainOrderBeforeSubmit': needs(orderShape, check),
+    '/travel/train/checkTrainOrderBeforeSubmit': needs(shapes.order, check),
     /** 5001: refused; 0001: the travellers have other tickets between these cities. */
-    '/travel/train/checkTrainCityBeforeSubmitOrder': needs(orderShape, (sent: SentOrder, member: Member) => {
-      const double = findDouble(member, sent)
-      if (double) return { returnCode: '5001', message: double, data: [] }
-      const ride = rideOf(sent, member)
-      const data = ride ? sameJourney(member, sent, ride).map(rowOfConflict) : []
-      return { returnCode: data.length ? '0001' : '0000', message: '', data }
-    }),
+    '/travel/train/checkTrainCityBeforeSubmitOrder': needs(
+      shapes.order,
+      (sent: SentOrder, member: Member) => {
+        const double = findDouble(member, sent)
+        if (double) return { returnCode: '5001', message: double, data: [] }
+        const ride = rideOf(sent, member)
+        const data = ride ? sameJourney(member, sent, ride).map(rowOfConflict) : []
+        return { returnCode: data.length ? '0001' : '0000', message: '', data }
+      },
+    ),
     '/travel/train/checkTrainDateBeforeSubmitOrder': needs(
       {
         trainDate: 'value',
@@ -114,15 +117,15 @@ export const bookedTrains: Area = {
         landingTime: 'value',
         replaceUserIds: ['value'],
       },
-      (sent: Record<string, string> & { replaceUserIds: unknown[] }, member: Member) => {
+      asks(['trainDate', 'endDate', 'takeoffTime', 'landingTime'], (sent, member: Member) => {
         const { trainDate, endDate, takeoffTime, landingTime } = sent
-        const travellers = sent.replaceUserIds.map(String)
+        const travellers = (sent.replaceUserIds as unknown[]).map(String)
         const data = sameHours(member, travellers, `${trainDate} ${takeoffTime}`, `${endDate} ${landingTime}`)
         return { code: data.length ? '201' : '200', data: data.map(rowOfConflict) }
-      },
+      }),
     ),
-    '/travel/train/submitTrainOrder': needs(orderShape, order),
-    '/travel/train/submitChangeTrainOrder': needs(changeShape, change),
+    '/travel/train/submitTrainOrder': needs(shapes.order, order),
+    '/travel/train/submitChangeTrainOrder': needs(shapes.change, change),
 
     // Seats that are held until somebody confirms them.
     '/travel/train/countTodayCancelTimes': asksAs('userId', ['cid'], (_, member) =>
@@ -174,12 +177,14 @@ export const bookedTrains: Area = {
       const returnPrice = ticket.finallyPrice - returnCost
       return envelope({ returnRate: refundRate(leavesAt(ticket)), returnCost, returnPrice })
     }),
-    '/travel/train/refundOrder': needs(refundShape, (sent: Record<string, unknown>, member: Member) => {
-      const { id, refundReason, refundRcExplain } = sent
-      const ticket = findTicket(member, id)
-      if (!ticket || hasLeft(ticket)) return refused(ticket ? LEFT : NOT_YOURS)
-      refund(member.platform, ticket, { refundReason, refundRcExplain })
-      return envelope(null)
-    }),
+    '/travel/train/refundOrder': needs(
+      shapes.refund,
+      asks(['id'], ({ id, refundReason, refundRcExplain }, member: Member) => {
+        const ticket = findTicket(member, id)
+        if (!ticket || hasLeft(ticket)) return refused(ticket ? LEFT : NOT_YOURS)
+        refund(member.platform, ticket, { refundReason, refundRcExplain })
+        return envelope(null)
+      }),
+    ),
   },
 }

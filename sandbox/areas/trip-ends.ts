@@ -3,6 +3,7 @@ import { findVisibleApplication } from '../rules/approval.ts'
 import { isOver, mayPush, spentFor } from '../rules/pushes.ts'
 import { rowOfApplication } from '../rules/trip-costs.ts'
 import { unfinishedOf } from '../rules/unfinished.ts'
+import * as shapes from '../shapes/costs.ts'
 import { applicationsOf, applicationState, travelsOn } from '../state/applications.ts'
 import { hasSnapshot } from '../state/attachments.ts'
 import { dayFromNow } from '../state/clock.ts'
@@ -48,18 +49,6 @@ const details = asks(['id'], ({ id }, member: Member) => {
   })
 })
 
-const whole = {
-  cid: 'value',
-  userId: 'value',
-  applyId: 'value',
-  isCar: 'flag',
-  isTrafficCar: 'flag',
-  isWorkMeal: 'flag',
-  realWork: 'value',
-  startTime: 'value',
-  endTime: 'value',
-} as const
-
 const MOMENT = /^\d{4}-\d{2}-\d{2} \d{2}:\d{2}$/
 
 const confirmed = asksAs('userId', ['applyId', 'startTime', 'endTime'], (sent, member) => {
@@ -97,7 +86,7 @@ export const tripEnds: Area = {
   members: {
     '/travel/travelApply/getTravelApplyList': listed,
     '/travel/travelApply/confirmedDetail': details,
-    '/travel/travelApply/confirmTravelApply': needs(whole, confirmed),
+    '/travel/travelApply/confirmTravelApply': needs(shapes.tripEnd, confirmed),
     '/travel/orderCreate/getOrderingCountByApplyId': asks(
       ['cid', 'applyId'],
       ({ applyId }, member: Member) => {

@@ -1,6 +1,6 @@
 import { asks, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { joinWaitlist, moveDeadline, ownWaits, startWaiting, type SentWait } from '../rules/waitlist.ts'
-import { bookedBy, waitShape, wishesShape } from '../rules/train-shapes.ts'
+import * as shapes from '../shapes/trains.ts'
 import { dice } from '../state/flights.ts'
 import { waitStatus, type WaitOrder } from '../state/waitlist.ts'
 
@@ -22,13 +22,13 @@ const cancel = (order: WaitOrder): void => void (order.orderStatus = waitStatus.
 export const waitlist: Area = {
   members: {
     /** Only one of the wishes will be paid: all rows are of the same order. */
-    '/travel/train/createHbOrder': needs(waitShape, (sent: SentWait, member: Member) => {
+    '/travel/train/createHbOrder': needs(shapes.wait, (sent: SentWait, member: Member) => {
       const order = joinWaitlist(member, sent)
       if (typeof order === 'string') return refused(order)
       const { orderNum, prepayAmount, lostTime, hbOrderId } = order
       return envelope(order.tickets.map(() => ({ orderNum, hbOrderId, prepayAmount, lostTime })))
     }),
-    '/travel/train/getHbOrderSuccessRate': needs(wishesShape, ({ tickets = [] }: SentWait) =>
+    '/travel/train/getHbOrderSuccessRate': needs(shapes.wishes, ({ tickets = [] }: SentWait) =>
       envelope(
         tickets.map(({ trainNum, cabin, trainDate }) => ({
           trainNum,
@@ -39,7 +39,7 @@ export const waitlist: Area = {
       ),
     ),
     '/travel/train/getHbOrderList': needs(
-      { ...bookedBy, pageNum: 'value', pageSize: 'value' },
+      { ...shapes.bookedBy, pageNum: 'value', pageSize: 'value' },
       (query: Record<string, unknown>, member: Member) => envelope(numberedPage(ownWaits(member), query)),
     ),
     '/travel/train/getHbOrderDetail': asks(['hbOrderId'], ({ hbOrderId }, member: Member) =>

@@ -1,15 +1,4 @@
-import {
-  asks,
-  asksAs,
-  checkShape,
-  envelope,
-  needs,
-  page,
-  refused,
-  type Area,
-  type Member,
-  type Shape,
-} from '../area.ts'
+import { asks, asksAs, checkShape, envelope, needs, page, refused, type Area, type Member } from '../area.ts'
 import { cancel, cancelChanged, withdrawChange } from '../rules/application-changes.ts'
 import {
   decide,
@@ -22,15 +11,11 @@ import {
   tasksOf,
   type Decision,
 } from '../rules/approval.ts'
-import {
-  cancellation,
-  changedCancellation,
-  withdrawal,
-  type OfApplication,
-} from '../rules/application-records.ts'
 import { decidedRow, waitingRow } from '../rules/approval-rows.ts'
 import { billsOf } from '../rules/bills.ts'
 import { registrationRows } from '../rules/registrations.ts'
+import * as applicationShapes from '../shapes/applications.ts'
+import * as shapes from '../shapes/approval.ts'
 import { verdict } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
 
@@ -42,8 +27,6 @@ interface EngineTask {
 }
 
 const HOTEL = '10002'
-const hotelDecision: Shape = { jsonData: { originalPrice: 'value', aprvAmount: 'value' } }
-
 /** Whoever has the task decides it; the engine finds the next approver by itself. */
 const deciding = (state: Decision['state']) =>
   needs({ processInstId: 'value', opinion: 'text' }, (sent: EngineTask, member: Member) => {
@@ -53,7 +36,7 @@ const deciding = (state: Decision['state']) =>
         bill.isInEngine && (taskId ? turn.taskId === String(taskId) : flow.id === String(processInstId)),
     )
     if (!task) return refused('该任务已处理')
-    if (task.bill.type === HOTEL) checkShape(sent, hotelDecision)
+    if (task.bill.type === HOTEL) checkShape(sent, { jsonData: shapes.prices })
     decide(member, task, { state, reason: opinion })
     return envelope(null)
   })
@@ -177,15 +160,17 @@ export const workflowEngine: Area = {
       return withProcess.includes(type) ? envelope({ processDefName: processOf(type) }) : refused(NO_PROCESS)
     },
 
-    '/travel/api/qarn/revokeApply': needs(withdrawal, ({ id }: OfApplication, member: Member) =>
-      answered(withdrawChange(member, String(id))),
+    '/travel/api/qarn/revokeApply': needs(
+      applicationShapes.withdrawal,
+      asks(['id'], ({ id }, member: Member) => answered(withdrawChange(member, id))),
     ),
     '/travel/api/qarn/changeCancelApply': needs(
-      changedCancellation,
-      ({ id }: OfApplication, member: Member) => answered(cancelChanged(member, String(id))),
+      applicationShapes.changedCancellation,
+      asks(['id'], ({ id }, member: Member) => answered(cancelChanged(member, id))),
     ),
-    '/travel/api/qarn/cancelApply': needs(cancellation, ({ id }: OfApplication, member: Member) =>
-      answered(cancel(member, String(id))),
+    '/travel/api/qarn/cancelApply': needs(
+      applicationShapes.cancellation,
+      asks(['id'], ({ id }, member: Member) => answered(cancel(member, id))),
     ),
   },
 }

@@ -1,4 +1,4 @@
-import { all, checkShape, type Member } from '../area.ts'
+import type { Member } from '../area.ts'
 import { applicationState, applicationsOf, type Application } from '../state/applications.ts'
 import { rules } from '../state/cars.ts'
 import { stamp } from '../state/clock.ts'
@@ -8,18 +8,6 @@ import type { Platform } from '../state/platform.ts'
 
 /** The kind of application. */
 export const CAR = 1
-
-/** What an application for a car says besides. Who has it approved leaves out what approvers don't go by. */
-export function checkCarApplication(sent: object): void {
-  const isForApproval = 'billType' in sent && typeof sent.billType === 'string'
-  checkShape(sent, {
-    ...all('value', 'startTime endTime startVillage endVillage requlationId requlationName'),
-    travelApplyDetail: [all('value', 'costCenterId costCenterName userId percent')],
-    ...(isForApproval
-      ? { dispatchType: 'text', dispatchStatus: 'flag' }
-      : { budgetTypeId: 'value', openBookFlight: 'flag', travelApplyUsers: [{ sex: 'value' }] }),
-  })
-}
 
 interface Ride {
   startDate?: string

@@ -1,8 +1,6 @@
 import { checkShape, type Shape } from '../area.ts'
-import { CAR } from './cars.ts'
-import { RECUPERATION } from './recuperation.ts'
-
-/** What the records always say by which applications are made, changed and given up: whatever lacks it is refused. */
+import { CAR } from '../rules/cars.ts'
+import { RECUPERATION } from '../rules/recuperation.ts'
 
 const share: Shape = { costCenterId: 'value', costCenterName: 'value', percent: 'value', userId: 'text' }
 
@@ -71,10 +69,30 @@ const ofRecuperation: Shape = {
   rideTypes: 'text',
 }
 
+/** Of an application that is made, or handed in again. */
 export function checkRecord(sent: { applyType?: unknown }): void {
   checkShape(sent, record)
   if (Number(sent.applyType) !== CAR) checkShape(sent, ofTrip)
   if (Number(sent.applyType) === RECUPERATION) checkShape(sent, ofRecuperation)
+}
+
+/** What an application for a car says besides. Who has it approved leaves out what approvers don't go by. */
+export function checkCarApplication(sent: object): void {
+  const isForApproval = 'billType' in sent && typeof sent.billType === 'string'
+  checkShape(sent, {
+    startTime: 'value',
+    endTime: 'value',
+    startVillage: 'value',
+    endVillage: 'value',
+    requlationId: 'value',
+    requlationName: 'value',
+    travelApplyDetail: [
+      { costCenterId: 'value', costCenterName: 'value', userId: 'value', percent: 'value' },
+    ],
+    ...(isForApproval
+      ? { dispatchType: 'text', dispatchStatus: 'flag' }
+      : { budgetTypeId: 'value', openBookFlight: 'flag', travelApplyUsers: [{ sex: 'value' }] }),
+  })
 }
 
 const change: Shape = {
@@ -115,10 +133,6 @@ export function checkChange(sent: { id?: unknown; applyType?: unknown }): void {
   if (Number(sent.applyType) !== CAR) checkShape(sent, ofChangedTrip)
 }
 
-/** How all of these name the application. */
-export interface OfApplication {
-  id: string | number
-}
 export const deletion: Shape = { id: 'value', reason: 'value' }
 /** Of an application as a whole; the workflow engine names no cost centre. */
 export const cancellation: Shape = { id: 'value', userId: 'value', costCenterId: 'text' }

@@ -1,7 +1,5 @@
 import type { Shape } from '../area.ts'
 
-/** What a client has to say about a flight, at every step from the choice of a seat to its refund. */
-
 const flight: Shape = { flightNum: 'value', flightDate: 'value', source: 'value' }
 const airports: Shape = { takeoffPort: 'value', landingPort: 'value' }
 const cities: Shape = { fromCity: 'value', toCity: 'value' }

@@ -1,7 +1,5 @@
 import { checkShape, type Shape } from '../area.ts'
-import type { Sent } from './hotel-orders.ts'
-
-/** What a hotel, and the accounts, must be told of each booking. Fields that may have no source aren't among it. */
+import type { Sent } from '../rules/hotel-orders.ts'
 
 const stay: Shape = {
   cid: 'value',
@@ -105,7 +103,7 @@ export function checkBooking(sent: Sent, { isPrivate = false } = {}): void {
 }
 
 /** Of a stay that goes back. */
-export const refundShape: Shape = {
+export const refund: Shape = {
   id: 'value',
   orderNum: 'value',
   refundReason: 'value',

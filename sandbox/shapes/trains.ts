@@ -1,11 +1,9 @@
 import type { Shape } from '../area.ts'
 
-/** What clients have to say of a train, since it always has a value. */
-
 const costs: Shape[string] = [{ costCenterId: 'value', costCenterDxmc: 'value', percentage: 'value' }]
 
 /** To book a seat, and in each check before. */
-export const orderShape: Shape = {
+export const order: Shape = {
   cid: 'value',
   userId: 'value',
   orderType: 'value',
@@ -77,15 +75,15 @@ export const orderShape: Shape = {
   userCnNameMobile: 'value',
 }
 
-export const changeShape: Shape = {
-  ...orderShape,
+export const change: Shape = {
+  ...order,
   orderId: 'value',
   orderNum: 'value',
   changeReason: 'value',
   rcExplain: 'text',
 }
 
-export const refundShape: Shape = {
+export const refund: Shape = {
   id: 'value',
   orderNum: 'value',
   refundReason: 'value',
@@ -102,7 +100,7 @@ export const bookedBy: Shape = {
   bookedIdNumber: 'value',
 }
 
-export const wishesShape: Shape = {
+export const wishes: Shape = {
   ...bookedBy,
   source: 'value',
   tickets: [
@@ -122,8 +120,8 @@ export const wishesShape: Shape = {
   ],
 }
 
-export const waitShape: Shape = {
-  ...wishesShape,
+export const wait: Shape = {
+  ...wishes,
   applyNum: 'value',
   applyReason: 'value',
   ifRceiveWSeat: 'flag',
