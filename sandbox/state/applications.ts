@@ -88,13 +88,16 @@ export const newApplicationNumber = (platform: Platform): string =>
 /** Newest first. */
 export const applicationsOf = memory<Application[]>(() => [])
 
-const thisYear = (): string => stamp().slice(0, 4)
+const thisYear = (): number => Number(stamp().slice(0, 4))
 
-/** Trips of past years are kept in archives, one for each; without a year, what is not archived yet. */
+/**
+ * Trips of past years are kept in archives, one for each. Without a year, those from last year on are meant: in January
+ * people still account for December.
+ */
 export const applicationsIn = (platform: Platform, year?: unknown): Application[] =>
   applicationsOf(platform).filter(({ endDate }) => {
-    const isPast = !!endDate && endDate.slice(0, 4) < thisYear()
-    return year ? isPast && endDate.startsWith(String(year)) : !isPast
+    const ended = endDate ? Number(endDate.slice(0, 4)) : thisYear()
+    return year ? ended < thisYear() && ended === Number(year) : ended >= thisYear() - 1
   })
 
 /** Nobody sees another company's. */
