@@ -100,7 +100,7 @@ export const changed = <Stored extends object, Result>({
 })
 
 /** A state in which it no longer matters who has brought it about: cancelled, withdrawn, on the list. */
-export const reached = (isReached: () => Promise<boolean>): Arrival<unknown> => ({
+export const reached = (isReached: () => Promise<boolean>): Arrival<undefined> => ({
   before: async () => [],
   find: async () => ((await isReached()) ? { result: undefined } : undefined),
 })
@@ -128,18 +128,18 @@ function isSame(stored: unknown, sent: unknown): boolean {
 // ---- sending ----
 
 /** For a single tap, such as 取消订单: after a lost answer, or a refusal, the platform is asked how it stands. */
-export async function sendOnce<Result>(
-  work: () => Promise<Result>,
+export async function sendOnce<Answer, Result>(
+  work: () => Promise<Answer>,
   arrival: Arrival<Result>,
-): Promise<Result> {
+): Promise<Answer | Result> {
   const known = await arrival.before()
   return insist(work, (isRefused) => arrival.find(known, isRefused))
 }
 
-async function insist<Result>(
-  work: () => Promise<Result>,
+async function insist<Answer, Result>(
+  work: () => Promise<Answer>,
   find: (isRefused: boolean) => Promise<Found<Result>>,
-): Promise<Result> {
+): Promise<Answer | Result> {
   try {
     return await work()
   } catch (failure) {

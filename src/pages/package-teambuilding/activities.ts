@@ -47,7 +47,7 @@ export async function signUpFor(activityId: Id): Promise<void> {
     deptId: user.compId,
   }
   const isOnList = async () => !!(await readLiveSignUps([activityId])).length
-  await sendOnce<unknown>(() => write.signUpActivity(entry), reached(isOnList))
+  await sendOnce(() => write.signUpActivity(entry), reached(isOnList))
 }
 
 export const takeBack = ({ activityId, id }: SignUp): Promise<unknown> =>

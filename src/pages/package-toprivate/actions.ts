@@ -100,7 +100,7 @@ export async function takeOver(orderNums: string[], isPrivate: boolean, done: ()
   }
   const work = async () => {
     const call = () => write.convertCorpPayType({ cid, userId, corpPayType, orderNums })
-    notices = await sendOnce<unknown>(call, reached(haveMoved))
+    notices = await sendOnce(call, reached(haveMoved))
   }
   if (!(await send(work, failed, done))) return false
   if (Array.isArray(notices) && notices.length) {

@@ -37,7 +37,7 @@ export async function withdrawBill(
   const { applyId, ywId: ywid, pushTime = '', travelApplyNum } = first
   const { userId, loginOrgId: cid } = loginContext()
   const request = { cid, userId, replaceUserId: userId, pushTime, applyId, push: '1', travelApplyNum, ywid }
-  const sending = sendOnce<unknown>(
+  const sending = sendOnce(
     () =>
       writeForMessage.withdrawPushedOrder({
         ...request,
@@ -46,6 +46,6 @@ export async function withdrawBill(
     reached(() => isGone(ywid)),
   )
   const message = await withLoading(sending)
-  modal.showToast((message as string | undefined) || getLan('common_button.operateSuccessfully'), 'success')
+  modal.showToast(message || getLan('common_button.operateSuccessfully'), 'success')
   return true
 }

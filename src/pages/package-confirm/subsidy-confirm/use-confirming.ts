@@ -33,9 +33,8 @@ export function useConfirming(
       return !waiting.some((row) => applyIds.some((one) => looseEqual(one, row.applyId)))
     }
     const work = () => writeForMessage.confirmAdditionalApply({ cid, userId, applyId: id, agentUserId })
-    const message = await withLoading(sendOnce<unknown>(work, reached(isNothingLeft)))
-    const done = (message as string | undefined) || getLan('common_button.operateSuccessfully')
-    modal.showToast(done, 'none', { duration: 3000 })
+    const message = await withLoading(sendOnce(work, reached(isNothingLeft)))
+    modal.showToast(message || getLan('common_button.operateSuccessfully'), 'none', { duration: 3000 })
     emit('refreshSubsidyConfirmList')
     return true
   }

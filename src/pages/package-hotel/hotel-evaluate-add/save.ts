@@ -28,7 +28,7 @@ export function savingReview() {
       facts: { appraise: review.appraise, score: review.score },
       result: () => true,
     })
-    return sendOnce<unknown>(() => write.addHotelEvaluate({ ...review, imagesList }), arrival)
+    return sendOnce(() => write.addHotelEvaluate({ ...review, imagesList }), arrival)
   }
 
   return (review: HotelReview, photos: readonly Attachment[]): Promise<unknown> =>
