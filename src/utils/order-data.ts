@@ -1,4 +1,4 @@
-import { withoutNulls } from '@/api/answers'
+import { parsed } from '@/api/answers'
 
 /**
  * What was booked. An order carries it as JSON text; rows from elsewhere bring the record itself. A damaged one leaves its
@@ -9,7 +9,7 @@ export function orderDataOf<Data extends object>(
   otherwise: Partial<Data> = {},
 ): Partial<Data> {
   try {
-    return (typeof orderData === 'string' ? withoutNulls(JSON.parse(orderData)) : orderData) || otherwise
+    return (parsed(orderData) as Partial<Data> | null | undefined) || otherwise
   } catch {
     return otherwise
   }
