@@ -2,8 +2,8 @@ import { File } from '../area.ts'
 
 /**
  * Travel platforms that keep to the same protocol word their answers otherwise: null for what has no value, days with a
- * time, numbers as texts, 1 and 0 for yes and no. A browser with the cookie `forms` is answered so, as all journeys are; `npm start` answers
- * plainly.
+ * time, numbers as texts, 1 and 0 for yes and no. A browser with the cookie `forms` is answered so, as all journeys are;
+ * `npm start` answers plainly.
  */
 const FORMS_COOKIE = 'forms'
 const allForms = ['nulls', 'days', 'texts', 'flags'] as const

@@ -65,6 +65,7 @@ test.each<[string, WaitingBill, string]>([
   ['one rejected there', { type: '10002', billStatus: '7', aprvStatus: 1, dataType: 1 }, '已驳回'],
   ['an application, sent back and mended', { type: '10001', billStatus: 1, aprvStatus: 2 }, '已生效'],
 ])('what became of %s', (_, bill, text) => expect(cornerBadge(stateOf(bill))?.text).toBe(text))
+
 test.each([
   ['O', '40000', 1000],
   ['G', '40000', 120.3],
