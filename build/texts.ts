@@ -3,7 +3,7 @@ import { dirname, join, parse } from 'node:path'
 import type { Plugin } from 'vite'
 
 /** Each file of the folder is a module of this name, which adds its texts to the table. */
-export const TEXTS = 'virtual:texts/'
+const TEXTS = 'virtual:texts/'
 /** These texts have keys without a full stop. */
 const ROOT = 'root'
 const SCRIPT = /\.(ts|vue)(\?vue&type=(script|template)\b.*)?$/

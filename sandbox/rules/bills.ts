@@ -61,6 +61,7 @@ export const billsOf = (platform: Platform, cid: string): Bill[] => [
 
 function ofOrder(platform: Platform, order: Order): Bill {
   const { id, cid, userId, aprvStatus, replaceUserId, passengerName, billCostCenters = [] } = order
+  // Lists for approvers spell it in a way of their own.
   const { chaibiaoDiscount: chaibiaodiscount, ...shown } = order
   const kind = kindOf(order)
   const company = findCompany(platform, cid)

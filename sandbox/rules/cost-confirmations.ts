@@ -21,7 +21,7 @@ export function settleCosts(
 }
 
 /** What its approvers see. */
-export function ofConfirmation(platform: Platform, confirmation: CostConfirmation): Bill {
+function ofConfirmation(platform: Platform, confirmation: CostConfirmation): Bill {
   const { id, cid, applyId, userId, makerId, status, date, costCenterId, totalAmount } = confirmation
   const application = applicationsOf(platform).find((one) => one.id === applyId)
   const traveller = findPerson(platform, userId)

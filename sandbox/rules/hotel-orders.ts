@@ -171,7 +171,6 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       comPayAmount: product.totalAmount - personPayAmount,
       personPayAmount,
       realFee: 0,
-      // Lists for approvers spell it in a way of their own.
       chaibiaoDiscount: standard,
       billCostCenters: rowsOf(billCostCenters, ids),
       auditUserList: [...auditUserList, ...guests.flatMap((guest) => guest.auditUserList ?? [])],

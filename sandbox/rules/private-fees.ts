@@ -32,7 +32,7 @@ const isAgreedTo = (platform: Platform, { id }: Order): boolean =>
   logOf(platform).some(({ billId, state }) => billId === id && state === verdict.agreed)
 
 /** Undefined where the company pays it all. */
-export function feeStatusOf(platform: Platform, order: Order): number | undefined {
+function feeStatusOf(platform: Platform, order: Order): number | undefined {
   const { cid, corpPersonStatus, corpPayType, typeId, orderStatus } = order
   if (corpPersonStatus !== undefined) return corpPersonStatus as number
   const isLeft =

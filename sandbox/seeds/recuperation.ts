@@ -12,12 +12,11 @@ declare module '../data/add.ts' {
 }
 
 /** The first Saturday that is so many days away. */
-export const saturdayAfter = (days: number): string =>
-  dayFromNow(days + 6 - new Date(dayFromNow(days)).getUTCDay())
+const saturdayAfter = (days: number): string => dayFromNow(days + 6 - new Date(dayFromNow(days)).getUTCDay())
 const weekend = saturdayAfter(30)
 const sunday = dayAfter(weekend)
 
-export const recuperationStay = {
+const recuperationStay = {
   applyType: RECUPERATION,
   travelTypeId: '3120',
   travelType: '疗休养',

@@ -11,7 +11,7 @@ export interface Favourite extends Record<string, unknown> {
 }
 
 /** Newest first. */
-export const favouritesOf = memory<Favourite[]>(() => [])
+const favouritesOf = memory<Favourite[]>(() => [])
 
 type Owner = Pick<Favourite, 'cid' | 'userId'>
 

@@ -10,7 +10,7 @@ export { installRequestReactions, reactions, type FailedRequest } from './reacti
 export { BASE_KEYS, getRzServiceUrl, getTravelServiceUrl, servicesConfig } from './service-config'
 
 /** Whether the platform wants requests signed with the session's token. */
-export const isSecurity = (): boolean => globalData._kvx_remote_security === true
+const isSecurity = (): boolean => globalData._kvx_remote_security === true
 
 const plainClient = keep(() => import('./travelOldServices'))
 const signedClient = keep(() => import('./kit/facade'))

@@ -17,7 +17,7 @@ export function getReqUrl(path: string): string {
 }
 
 /** The first rule that fits decides; a path that none fits stays on the app's own origin. */
-export function routeToServiceBase(path: string): string {
+function routeToServiceBase(path: string): string {
   const { travelMicroName = '', qarnMicroName, rtqMicroName = [], servicePrefix = '' } = globalData
   const main = getTravelServiceUrl()
   const second = getRzServiceUrl()

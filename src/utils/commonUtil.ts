@@ -19,7 +19,7 @@ export const trim = (value: unknown): string | undefined =>
   typeof value === 'string' && !isNullOrUndefined(value) ? value.trim() : undefined
 
 export const isArray = (value: unknown): value is unknown[] => Array.isArray(value)
-export const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
+const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 
 /** Digits, with one point among or after them if need be. */
 export const checkNumber = (text: string): boolean => /^\d+(?:\.\d*)?$/.test(text)

@@ -39,7 +39,7 @@ const EXEMPT = [
   '/weather/weatherInfo',
 ]
 
-export const stringInclude = (list: string[], text: string): string | undefined =>
+const stringInclude = (list: string[], text: string): string | undefined =>
   list.find((entry) => text.includes(entry))
 
 /** Watches every request from now on. */
@@ -83,7 +83,7 @@ export async function validSession(token: string): Promise<void> {
 
 let isAsking = false
 
-export async function invalidSession(): Promise<void> {
+async function invalidSession(): Promise<void> {
   if (isAsking || pageStack().at(-1)?.route.includes('login')) return
   isAsking = true
   const answer = await asyncConfirm({

@@ -143,7 +143,7 @@ const badge =
     show(textOf(table, code), looks[String(code)])
 
 export const converyOrderAprvStatus = badge('order_aprv_status', approval)
-export const converyPayStatus = badge('pay_status', payment)
+const converyPayStatus = badge('pay_status', payment)
 export const converyTravelApplyOrderStatus = badge('apply_order_status', application)
 export const converyCostConfirmOrderStatus = badge('cost_order_status', costConfirmation)
 export const converyInsureOrderStatus = badge('insure_order_status', insurance)

@@ -207,7 +207,7 @@ export const hasTimes = ({ tripSelectItem }: Pick<ApplyForm, 'tripSelectItem'>):
   isOn(tripSelectItem?.travelTypeSpot)
 
 /** Both days count. */
-export const calcDateDiff = (start: string, end: string): number => compDate(start, end) + 1
+const calcDateDiff = (start: string, end: string): number => compDate(start, end) + 1
 
 export function totalDateOf(form: Dates): number {
   const { startDate, endDate } = form

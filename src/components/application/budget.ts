@@ -78,7 +78,7 @@ const amounts = {
 type Amount = keyof typeof amounts
 const amountNames = Object.keys(amounts) as Amount[]
 
-export const fszNumOf = (form: ApplyForm): number =>
+const fszNumOf = (form: ApplyForm): number =>
   isBudgetDetailed(form)
     ? sumOf(amountNames.map((name) => form.budgetForm[name]))
     : Number(form.budgetForm.fszNum)
@@ -89,7 +89,7 @@ const HIGHEST = 99999
 const amountIn = (text: string): string => text.normalize('NFKC').replace(/[^\d.]/g, '')
 
 /** Whole yuan, up to five digits. */
-export function readAmount(text: string): string {
+function readAmount(text: string): string {
   const [whole = ''] = amountIn(text).split('.')
   if (Number(whole) <= HIGHEST) return whole
   modal.showToast(getLan('travel_apply.amountOver'))

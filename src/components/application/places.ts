@@ -81,7 +81,7 @@ function orderIn(city: string, orders: readonly BookedOrder[]): string | undefin
 }
 
 /** How far from home, where the company's reimbursement depends on it. */
-export function checkTravelRange(form: ApplyForm): void {
+function checkTravelRange(form: ApplyForm): void {
   const { isOpenAutoReimburesement, isOpenProvince, provinceValue } = form.settings
   const { province, code, prefecture, withinPrefecture } = sysConfigTravel.homeRegion
   const isAtHome = !provinceValue || provinceValue.includes(province)

@@ -34,7 +34,7 @@ export const lacksTravelTypes: Step<Submission> = ({ form, kind: { rows } }) =>
   !form.isShowTravelType && { text: getLan('travel_apply.noSettingTravelType') }
 
 /** A draft can lie for long; what is in effect keeps its type. */
-export const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
+const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
   isOn(type?.isStop) && {
     text: `出差类别“${type!.paramValue}”已停用，请重新选择`,
     field: 'tripSelectItem',
@@ -48,7 +48,7 @@ export const isTooLong: Step<Submission> = ({ form, as }) => {
 }
 
 /** A draft may still wait for them. */
-export const lacksAttachments: Step<Submission> = ({ form, as }) =>
+const lacksAttachments: Step<Submission> = ({ form, as }) =>
   as !== billType.draft &&
   isOn(form.tripSelectItem?.accessory) &&
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
@@ -150,14 +150,14 @@ export const isDuplicate: Step<Submission> = async ({ buildRecord }) => {
 }
 
 /** Staff on loan and staff of the house travel home under types of their own. */
-export const isTypeOfOthers: Step<Submission> = ({ form }) => {
+const isTypeOfOthers: Step<Submission> = ({ form }) => {
   if (!form.settings.isOpenUnsensibleReimbursement) return undefined
   const text = checkPersonTypeAndTravelType(form.travelApplyUsers, form.tripSelectItem?.paramValue)
   return text ? { text, field: 'tripSelectItem' } : undefined
 }
 
 /** The platform knows how much of a budget one trip may take without a question. */
-export const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
+const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
   if (!isBudgetDetailed(form)) return undefined
   const answer = await asking(() => httpService.checkBudgetOverThirtyPercent(buildRecord()))
   const reason = refusal('checkBudgetOverThirtyPercent', answer)
@@ -167,7 +167,7 @@ export const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => 
 }
 
 /** Some companies let nobody exceed an estimate, others ask. */
-export const exceedsEstimate: Step<Submission> = async ({ form }) => {
+const exceedsEstimate: Step<Submission> = async ({ form }) => {
   if (!budgetEstimateShow(form)) return undefined
   const { estimateAmount } = form.budgetEstimateForm
   const field = 'estimateAmount'
@@ -195,7 +195,7 @@ export const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApply
 const isHeldUpByTrips: Step<Submission> = (submission) =>
   !submission.kind.isChangedAtOnce && haveUnsettledTrips(submission)
 
-export const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
+const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
   const { data } = await asking(() => httpService.judgeEditApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message! }
 }

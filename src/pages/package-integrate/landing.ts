@@ -27,7 +27,7 @@ const wantsApproval = ({ mode, source = '' }: HandOver): boolean =>
   mode === 'aprve' &&
   (source.includes('pel') || source === 'vx' || sysConfigTravel.integrationMode === 'moraHub')
 
-export const gotoMain = (): Promise<void> => pageNav.reLaunch({ url: store.homeRoutePath })
+const gotoMain = (): Promise<void> => pageNav.reLaunch({ url: store.homeRoutePath })
 
 export async function gotoAprve(handOver: HandOver): Promise<void> {
   const page = details[String(handOver.billType)]

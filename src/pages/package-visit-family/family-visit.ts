@@ -16,7 +16,7 @@ const of = lazyTextsOf('visitFamily.createApply')
 const confirmation = textsOf('visitFamily_confirm')
 
 /** Each application takes one of the year's visits, however many travel. A draft takes none. */
-export const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
+const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
   if (!isChange(form) && as === billType.draft) return undefined
   const { loginOrgId: cid, userId } = loginContext()
   const { startDate, endDate, stored } = form

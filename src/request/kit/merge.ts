@@ -3,7 +3,7 @@ export type Fields = Record<string, unknown>
 export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-export const isEmptyObject = (record: object): boolean => Object.keys(record).length === 0
+const isEmptyObject = (record: object): boolean => Object.keys(record).length === 0
 
 /** A later record's field replaces an earlier one. */
 export const merge = (...records: (Fields | undefined)[]): Fields => Object.assign({}, ...records)

@@ -58,7 +58,7 @@ export async function getOpenReturnOrder(): Promise<boolean> {
 }
 
 /** Whether the order's application can still be booked against. The application found is put into the order. */
-export const checkRelatedApply = gate(async (order: BookedTrip, user: LoginContext) => {
+const checkRelatedApply = gate(async (order: BookedTrip, user: LoginContext) => {
   if (!order.applyId) return { text: getLan('notRelevanceTravleApplyTip') }
   const table = { isCreditControlled: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
   const { isCreditControlled } = await readSettings(table, { cid: user.loginOrgId, from: 'control' })

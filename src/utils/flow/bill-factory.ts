@@ -5,7 +5,7 @@ import { applicationTypes, billKinds } from './bill-kinds'
 import { QarnBaseBill } from './qarn-bill'
 
 /** The platform's own flow. */
-export const BillFactory = {
+const BillFactory = {
   instante: (billType: string): BaseBill =>
     applicationTypes.includes(billType)
       ? new ApplyBill(billType)
@@ -13,7 +13,7 @@ export const BillFactory = {
 }
 
 /** The workflow engine. */
-export const QarnBillFactory = {
+const QarnBillFactory = {
   instante: (billType: string): QarnBaseBill => new QarnBaseBill(billType),
 }
 

@@ -61,7 +61,7 @@ const pricedAction = (payload: ApprovalPayload): ApprovalAction => ({
   aprvAmount: payload.aprvInfo?.aprvAmount,
 })
 
-export const applicationAction = (payload: ApprovalPayload): ApprovalAction => ({
+const applicationAction = (payload: ApprovalPayload): ApprovalAction => ({
   ...basicAction(payload),
   zcid: payload.billData.cid,
   travelApplyUsers: payload.billData.travelApplyUsers,

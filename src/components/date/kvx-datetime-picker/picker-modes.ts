@@ -64,7 +64,7 @@ interface Definition extends Pick<iPickerMode, 'getCols' | 'getIdx' | 'setIdx'> 
   initEnd: (value: Date) => Date
 }
 
-export function definePickerMode(definition: Definition & ThisType<iPickerMode>): PickerMode {
+function definePickerMode(definition: Definition & ThisType<iPickerMode>): PickerMode {
   const { init, validator, parse, format, initValue, initStart, initEnd, ...wheels } = definition
 
   class Mode extends iPickerMode {

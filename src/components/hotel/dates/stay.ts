@@ -16,7 +16,7 @@ export const stayFrom = (checkinDate: string, isHourRoom = false): Stay => ({
 const NIGHT_ENDS = 5 * 3_600_000
 
 /** In the small hours, last evening's room can still be taken. */
-export const firstNight = (): string => formatDate(now().getTime() - NIGHT_ENDS)
+const firstNight = (): string => formatDate(now().getTime() - NIGHT_ENDS)
 
 /** The same stay, without days that are over; somebody may have left the page open since. */
 export function stayToCome({ checkinDate, checkoutDate }: Stay, isHourRoom = false): Stay {

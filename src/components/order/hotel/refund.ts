@@ -34,7 +34,7 @@ const failed = (said: string): Objection => ({
   button: getLan('iKnow'),
 })
 
-export function objectionToRefund(order: HotelOrder): Objection | undefined {
+function objectionToRefund(order: HotelOrder): Objection | undefined {
   const { comfirmStatus } = order
   if (codeIs(comfirmStatus, confirmed, disputed)) {
     const state = list(codeIs(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')

@@ -40,7 +40,7 @@ function isWithin(hours: Hours, window: Hours): boolean {
   return start >= from && end <= to
 }
 
-export const forbidsCrossing = ({ allowedCity }: CarRule): boolean => codeIs(allowedCity, 1)
+const forbidsCrossing = ({ allowedCity }: CarRule): boolean => codeIs(allowedCity, 1)
 
 interface Ride {
   startCity: string

@@ -145,7 +145,7 @@ export function payerOf(form: HotelOrderForm): Payer | undefined {
   return only && form.payer !== only ? undefined : form.payer
 }
 
-export const paysOwnPart = (form: HotelOrderForm): boolean => mayPayOwnPart(form) && payerOf(form) === 'guest'
+const paysOwnPart = (form: HotelOrderForm): boolean => mayPayOwnPart(form) && payerOf(form) === 'guest'
 
 /** Whoever pays the difference needn't ask for it, unless the company says so. */
 export const isFreeToPay = ({ settings }: HotelOrderForm): boolean => settings.selfPayRule !== MUST_ASK

@@ -53,7 +53,7 @@ async function offerBinding(code: string): Promise<void> {
   modal.showToast(message)
 }
 
-export async function bindWeChatOauth2(oauthCode: string): Promise<{ code: 200 | 500; message: string }> {
+async function bindWeChatOauth2(oauthCode: string): Promise<{ code: 200 | 500; message: string }> {
   const { loginOrgId, userId } = loginContext()
   const { data } = await httpService.weChatOauth2({ cid: loginOrgId, oauthCode, userId })
   const outcome = codeIs(data, 1) ? 'bindOauthSucess' : codeIs(data, 2) ? 'bindOauthFail' : 'bindedOauth'

@@ -9,7 +9,7 @@ export function encryptForIv(text: string, key = hostKeys.key, iv = hostKeys.iv)
 }
 
 /** Empty for a text that is no cipher text under this key. */
-export function decryptForIv(text: string, key = hostKeys.key, iv = hostKeys.iv): string {
+function decryptForIv(text: string, key = hostKeys.key, iv = hostKeys.iv): string {
   try {
     const cipher = Uint8Array.from(atob(text.replace(/\s/g, '+')), (sign) => sign.charCodeAt(0))
     const plain = cbc(toBytes(key), toBytes(iv)).decrypt(cipher)

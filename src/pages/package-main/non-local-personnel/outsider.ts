@@ -118,7 +118,7 @@ const chosen = (name: string, row: Pick<Row, 'label' | 'missing' | 'text' | 'cho
   ...row,
 })
 
-export async function chooseCostCenter(form: Outsider): Promise<void> {
+async function chooseCostCenter(form: Outsider): Promise<void> {
   const choice = await pick<CostCenterChoice>(
     '/src/pages/package-main/components/cost-center-select/cost-center-select',
     { selectedCostCenter: form.costCenterId },

@@ -11,7 +11,7 @@ const PASSPORT = 3
 
 const genderOf = (sex: unknown): string => (looseEqual(sex, 0) ? '女' : '男')
 
-export const inquiryTraveller = (traveller: PassportHolder): InquiryTraveller => ({
+const inquiryTraveller = (traveller: PassportHolder): InquiryTraveller => ({
   ...traveller,
   documentType: traveller.idTypeName || '护照',
   documentNumber: traveller.passportId ?? '',

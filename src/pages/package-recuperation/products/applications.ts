@@ -70,5 +70,5 @@ export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<
   }
 }
 
-export const provinceOf = ({ retreatScopeName }: TravelApply): string =>
+const provinceOf = ({ retreatScopeName }: TravelApply): string =>
   (retreatScopeName ?? '').split('-').slice(1).join('-')

@@ -116,7 +116,7 @@ const lacksHouse: Step<StayForm> = ({ entry: { house } }) =>
   }
 
 /** It has to be what the application was agreed for: there, then, and over a weekend. */
-export const isNotAgreed: Step<Pick<StayForm, 'entry'>> = ({ entry }) => {
+const isNotAgreed: Step<Pick<StayForm, 'entry'>> = ({ entry }) => {
   const { basis, provinceId, checkinDate, product } = entry
   const { retreatStartTime = '', retreatEndTime = '', retreatScopeCode = '' } = basis.application
   if (!looseEqual(provinceId, retreatScopeCode))

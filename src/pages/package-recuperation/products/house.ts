@@ -76,7 +76,7 @@ const isOtherLength: Step<ChosenProduct> = async ({ product, basis }) => {
   return !confirm && 'told'
 }
 
-export const isTooDear = ({ product, standard }: ChosenProduct): boolean => {
+const isTooDear = ({ product, standard }: ChosenProduct): boolean => {
   const price = Number(product.price) || Number(product.dailyPrices?.[0]?.price) || 0
   return !isNullOrUndefined(standard) && price / parseInt(String(product.days)) > Number(standard)
 }

@@ -9,7 +9,7 @@ import { asksFor, hasHotel, losesCarDays, isByPlane, isOf, isPriced, type CostFo
 
 const rule = { workingDays: 0, firstAndLast: 1, allDays: 2 }
 
-export function countDays({ startDate, endDate, standard, holidays }: CostForm): number {
+function countDays({ startDate, endDate, standard, holidays }: CostForm): number {
   if (!endDate) return 1
   const days = enumerateDates(startDate, endDate)
   const dayRule = standard?.dayRuleType

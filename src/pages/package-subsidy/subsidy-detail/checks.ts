@@ -13,7 +13,7 @@ import {
 import { kindOf } from './cost-kinds'
 
 /** Whole yuan, or with one or two digits behind the point. */
-export const isAmount = (text: string): boolean => /^(0|[1-9]\d*)(\.\d{0,2})?$/.test(text)
+const isAmount = (text: string): boolean => /^(0|[1-9]\d*)(\.\d{0,2})?$/.test(text)
 
 const isNothing = (text: string): boolean => !(Number(text) > 0)
 const isPart = (text: string): boolean => !Number.isInteger(Number(text))

@@ -59,8 +59,8 @@ const distinct = (pairs: (readonly [value: string, text: string])[]) =>
   Array.from(new Map(pairs), ([value, text]) => ({ value, text }))
 const stationsIn = (stations: TrainStation[]) => distinct(stations.map(({ code, name }) => [code, name]))
 
-export const startsIn = (rows: readonly TrainRow[]) => stationsIn(rows.map(({ fromStation }) => fromStation))
-export const endsIn = (rows: readonly TrainRow[]) => stationsIn(rows.map(({ toStation }) => toStation))
+const startsIn = (rows: readonly TrainRow[]) => stationsIn(rows.map(({ fromStation }) => fromStation))
+const endsIn = (rows: readonly TrainRow[]) => stationsIn(rows.map(({ toStation }) => toStation))
 
 export function filterGroups(rows: readonly TrainRow[], types: readonly TrainType[]): FilterGroup[] {
   const text = textsOf('train_list')

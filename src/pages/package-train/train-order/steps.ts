@@ -53,7 +53,7 @@ export const lacksPlaces: TrainStep = ({ seat, places, travelApplyUsers }) =>
 export const lacksReasons: TrainStep = (form) => findMissing(reasonRows, form)
 
 /** Somebody agrees to an exception for one traveller at a time. */
-export const areExceptionsShared: TrainStep = (form) => {
+const areExceptionsShared: TrainStep = (form) => {
   const { travelApplyUsers: people } = form
   if (people.length < 2) return undefined
   const exceeding = people.find((one) => isOver(form, one))

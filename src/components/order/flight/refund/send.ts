@@ -30,7 +30,7 @@ const BY_TELEPHONE = '9999999'
 const roadOf = ({ isApproved }: FlightTicket): Road =>
   isApproved && startsInEngine() ? 'approval' : 'airline'
 
-export function toRefundRequest(request: ReasonGiven, order: FlightOrder): RefundRequest {
+function toRefundRequest(request: ReasonGiven, order: FlightOrder): RefundRequest {
   const { cname, passengerName, fromCity, toCity, legIds, extra } = flightDataOf(order)
   return {
     cid: loginContext().loginOrgId,
