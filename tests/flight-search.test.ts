@@ -9,7 +9,7 @@ const { meet } = usePhone()
 const trip = { state: 1 as const, reason: '客户拜访', startDate: dayFromNow(5), endDate: dayFromNow(7) }
 const prices = (page: Page) =>
   onTop(page)
-    .locator('.flight-row .flight-price')
+    .locator('.flight-row .journey-price')
     .evaluateAll((all) => all.map((price) => parseInt(price.textContent!.replace(/\D+/, ''))))
 async function chooseWay(page: Page): Promise<void> {
   for (const [end, city] of [
@@ -56,7 +56,7 @@ test('from an application to a seat: another day, order and filter, and a price 
   await onTop(page).locator('.day-strip [aria-pressed=true] + button').tap()
   await sees(page, '共查询到8个航班')
   expect(await dayShown(page)).not.toBe(first)
-  await onTop(page).locator('.flight-main').first().tap()
+  await onTop(page).locator('.journey-main').first().tap()
 
   const seat = onTop(page).locator('.cabin').first()
   const price = await seat.locator('.price').innerText()
@@ -117,7 +117,7 @@ test('whoever only looks round books nothing, and finds the way again under the 
   await tap(page, '仅查询')
   await chooseWay(page)
   await tap(page, '查询')
-  await onTop(page).locator('.flight-main').first().tap()
+  await onTop(page).locator('.journey-main').first().tap()
   await onTop(page).getByRole('button', { name: '订', exact: true }).first().tap()
   expect(await readMessage(page)).toContain('查询模式')
 

@@ -26,7 +26,7 @@ async function chooseSeat(page: Page): Promise<void> {
     await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
   }
   await tap(page, '查询')
-  await onTop(page).locator('.flight-main').first().tap()
+  await onTop(page).locator('.journey-main').first().tap()
   await takeSeat(page)
 }
 

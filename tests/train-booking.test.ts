@@ -25,7 +25,7 @@ async function lookForTrains(page: Page): Promise<void> {
 
 /** Opens the first train of the list, and takes one of its seats. */
 async function takeSeat(page: Page, kind: string): Promise<void> {
-  await onTop(page).locator('.train-main').first().tap()
+  await onTop(page).locator('.journey-main').first().tap()
   await onTop(page).locator('.train-seat', { hasText: kind }).getByRole('button').tap()
 }
 
@@ -145,7 +145,7 @@ it('a seat is held first, and its ticket then changed for another train', async 
   await tap(page, '查询')
   await onTop(page).getByRole('button', { name: '更多日期' }).tap()
   await page.getByRole('dialog').locator(`[data-day="${day}"]`).tap()
-  await onTop(page).locator('.train-main').nth(1).tap()
+  await onTop(page).locator('.journey-main').nth(1).tap()
   await onTop(page).locator('.train-seat').getByRole('button').and(page.locator(':enabled')).first().tap()
   await sees(page, '原车票')
   await tap(page, '提交订单')

@@ -8,7 +8,7 @@ const { meet } = usePhone()
 
 async function lookForTrains(page: Page): Promise<void> {
   await tap(page, '查询')
-  await onTop(page).locator('.train-main').first().waitFor()
+  await onTop(page).locator('.journey-main').first().waitFor()
 }
 
 it('whoever has a ticket for a later train waits for a seat in two that are sold out, once, and gets it', async () => {
@@ -23,7 +23,7 @@ it('whoever has a ticket for a later train waits for a seat in two that are sold
   await sees(page, '客户验收')
   await tap(page, '确定')
   await lookForTrains(page)
-  const trains = onTop(page).locator('.train-main')
+  const trains = onTop(page).locator('.journey-main')
   const names = (await trains.allInnerTexts()).slice(0, 2).map((text) => /[GDCZTK]\d+/.exec(text)![0])
   await demand(page, 'trains', { soldOut: names })
   await tap(page, '返回')
