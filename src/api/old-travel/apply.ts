@@ -55,7 +55,7 @@ export const travelApplyService = {
     /** `state`: the application covers that day. */
     travelApplyDateRange: plainBody<
       { id: Id; cid: Id; startDate: string; fromSource: 'flight' | 'train' },
-      { state?: boolean }
+      { state?: boolean | Id }
     >(),
     judgeEvectionApply: body<TravelApplyBill, Complaint>([]),
     judgeEditApply: body<TravelApplyBill, Complaint>([]),

@@ -17,7 +17,7 @@ export interface Activity {
   articleType?: Id
   cid?: Id
   gid?: Id
-  isHide?: boolean
+  isHide?: boolean | Id
 }
 
 export interface ActivityGroup {

@@ -1,6 +1,6 @@
 import type { Activity, LinkParameter, SignOn } from '@/api/records/activity'
 import type { User } from '@/api/records/people'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 
 /** Who opens an activity; `mpuic` is what the platform has made of the phone number and the id. */
 export type Visitor = Pick<Partial<User>, 'userId' | 'userCnName' | 'mobilePhone' | 'idNumber'> & {
@@ -39,7 +39,7 @@ export function partnerLink(activity: Activity, who: Visitor, deviceType: string
   const address = activity.articleUrl ?? ''
   const at = address.indexOf('params')
   const parameters = at < 0 ? undefined : readParameters(address.slice(at + 'params='.length))
-  if (!parameters) return { url: address, isHidden: !!activity.isHide }
+  if (!parameters) return { url: address, isHidden: isOn(activity.isHide) }
 
   const signOn: SignOn = {
     source: activity.sourceCode || 'ctrip',
@@ -73,7 +73,7 @@ export function partnerLink(activity: Activity, who: Visitor, deviceType: string
   return {
     url: (address.slice(0, at) + query.filter(Boolean).join('&')).replace(/[?&]$/, ''),
     ...(isSignedOn && { signOn }),
-    isHidden: !!activity.isHide || isExcluded,
+    isHidden: isOn(activity.isHide) || isExcluded,
   }
 }
 

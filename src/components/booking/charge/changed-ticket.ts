@@ -8,7 +8,7 @@ import type { Step } from '@/components/form/checks'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { DatedKind } from '@/utils/gates/booking-dates'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { readApplication } from './load'
@@ -51,7 +51,7 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
       startDate: newDay(form),
       fromSource: kind,
     })
-    if (data?.state) return
+    if (isOn(data?.state)) return
     const isAdmitted = !!data && (await isOutsideApplication(form)) !== 'told'
     if (isAdmitted) change!.admittedFor = id
     else if (looseEqual(form.application?.id, id)) form.application = undefined

@@ -1,0 +1,24 @@
+import { expect, it, vi } from 'vitest'
+import httpService from '@/api'
+import { chargeOfTicket, type ChangedForm } from './changed-ticket'
+
+vi.mock('@/api', () => ({ default: { travelApplyDateRange: vi.fn() } }))
+vi.mock('./steps', () => ({ isOutsideDates: () => async () => 'told' }))
+
+it.each([
+  [true, '9'],
+  ['1', '9'],
+  [false, undefined],
+  ['0', undefined],
+])(
+  'a new day that the application covers (%s) leaves the ticket to it; any other takes it away',
+  async (state, left) => {
+    vi.mocked(httpService.travelApplyDateRange).mockResolvedValue({ data: { state } } as never)
+    const form = { application: { id: '9' }, change: { order: { id: 1 } } } as unknown as ChangedForm
+    const ticket = { kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' } as const
+    await chargeOfTicket(ticket).keep(form)
+    await vi.waitFor(() => expect(httpService.travelApplyDateRange).toHaveResolved())
+    await new Promise((done) => setTimeout(done))
+    expect(form.application?.id).toBe(left)
+  },
+)
