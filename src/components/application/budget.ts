@@ -368,7 +368,7 @@ export function budgetToForm(stored: TravelApply): Pick<ApplyForm, BudgetFields>
       failId: text(fail),
       faname: text(faname),
       caption: text(caption),
-      budgetPeriod: budgetPeriod || noBudget().budgetPeriod,
+      budgetPeriod: budgetPeriod?.slice(0, 10) || noBudget().budgetPeriod,
       budgetTypeId: budgetTypeId || 0,
       budgetType: text(budgetType) || budgetTypeName(budgetTypeId || 0),
       fszNum: text(fszNum),

@@ -54,6 +54,13 @@ test('a stored application comes back as it was sent', () => {
   })
 })
 
+test.each(['2026-05-01', '2026-05-01 00:00:00'])(
+  'the day on which a budget is occupied has no time: %s',
+  (day) => {
+    expect(formOf({ ...stored, budgetPeriod: day }).budgetForm.budgetPeriod).toBe('2026-05-01')
+  },
+)
+
 test('a task is known by either name of its number', () => {
   const { taskNumber: taskCode, ...others } = stored
   const form = formOf({ ...others, taskCode })
