@@ -22,7 +22,8 @@ test.each([
   const open = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue(undefined as never)
   await askAboutOrder({ typeId, id: '7' })
   const [, params] = (open.mock.lastCall![0].url as string).split('params=')
-  const { searchParams } = new URL((urlReceiveParams(params) as { url: string }).url)
-  const given = searchParams.get('otherParams')
+  const { url } = urlReceiveParams(params) as { url: string }
+  const given = new URL(url).searchParams.get('otherParams')
   expect(given && JSON.parse(given).productInfo.other_title_one).toBe(card ?? null)
+  expect(url).not.toContain('+')
 })

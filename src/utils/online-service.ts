@@ -44,7 +44,9 @@ export async function kefuAtion(scene: string, orderId?: Id): Promise<void> {
     clientId: loginContext().userId || scene,
     showFileUpload: 'false',
   })
-  const params = urlTranParams({ url: `${chatPage}?${query}`, title: '客服咨询' })
+  // Not every chat reads a plus as a space: it would stand between the words of the card.
+  const url = `${chatPage}?${String(query).replaceAll('+', '%20')}`
+  const params = urlTranParams({ url, title: '客服咨询' })
   return pageNav.navigateTo({ url: `/src/pages/web-view/webview/index?params=${params}` })
 }
 
