@@ -60,15 +60,13 @@ export const applicationChanges: Area = {
       }),
     ),
     /** "1": some of its orders have been confirmed, and it can't be changed any more. */
-    '/travel/travelApply/getConfirmOrderByApplyId': asks(['applyId'], ({ applyId }, member: Member) =>
-      envelope(
-        ordersOf(member.platform).some(
-          (order) => order.applyId === applyId && Number(order.comfirmStatus) === 1,
-        )
-          ? '1'
-          : '0',
-      ),
-    ),
+    '/travel/travelApply/getConfirmOrderByApplyId': asks(['applyId'], ({ applyId }, member: Member) => {
+      const id = findVisibleApplication(member, applyId)?.id
+      const isConfirmed = ordersOf(member.platform).some(
+        (order) => id !== undefined && order.applyId === id && Number(order.comfirmStatus) === 1,
+      )
+      return envelope(isConfirmed ? '1' : '0')
+    }),
 
     '/travel/travelApply/takeSnapshot': needs(
       shapes.snapshot,
