@@ -23,7 +23,7 @@ export interface PrivateRoad {
   title(): string
   /** Reads what only this road needs. */
   load?(form: PrivateForm): Promise<unknown>
-  /** What the traveller has to pay. */
+  /** What the traveller has to pay; none until it is known. */
   lines(form: PrivateForm): AmountLine[]
   call: 'submitPrivateOrderBatchFlight' | 'submitPrivateChangeOrderBatchFlight'
   /** By what it is known that an order has arrived whose answer was lost. */
@@ -68,7 +68,7 @@ export const change: PrivateRoad = {
   title: () => getLan('flight_order_change.navBarTitle'),
   load: async (form) => (form.ticket = await readFlightOrder(form.search.id!)),
   lines: ({ cabin, ticket }) =>
-    changeLines(cabin.finallyPrice, ticket?.originalPrice, cabin.preChangeFee ?? 0),
+    ticket ? changeLines(cabin.finallyPrice, ticket.originalPrice, cabin.preChangeFee ?? 0) : [],
   call: 'submitPrivateChangeOrderBatchFlight',
   arrival: ({ ticket }, order) =>
     added({
