@@ -89,8 +89,12 @@ test('a stay is booked once for its application, on its days, and given back', a
   })
   const page = await meeting.phoneOf('lilan')
   const chooseRoom = async () => {
-    await onTop(page).getByRole('button', { name: '订', exact: true }).first().tap()
-    await page.getByRole('button', { name: '放大第1张图片' }).waitFor()
+    // The second half of the double tap does nothing in the sheet that the first has opened.
+    await onTop(page).getByRole('button', { name: '订', exact: true }).first().dblclick()
+    await page.getByRole('button', { name: '放大第1张图片' }).tap()
+    const large = page.locator('.van-image-preview__image')
+    await large.first().tap()
+    await large.first().waitFor({ state: 'hidden' })
     await tap(page, '预订')
     await onTop(page).locator('[name="remark"]').fill('要安静的房间')
   }
