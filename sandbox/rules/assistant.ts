@@ -107,7 +107,10 @@ const DAY = 86_400_000
 /** By conversation: whoever confirms trips doesn't name them again. */
 const tripsOf = memory(() => new Map<string, Trip[]>())
 
-/** Only a trip's orders tell its days. Where there are none, its traveller completes it; then it is confirmed, and paid for by the day. */
+/**
+ * Only a trip's orders tell its days. Where there are none, its traveller completes it; then it is confirmed, and paid for
+ * by the day.
+ */
 function subsidyStep(content: unknown, trips: Map<string, Trip[]>, conversation: string): object {
   const ask = (isLack: 0 | 1, travelMap: Trip[]) => {
     trips.set(conversation, travelMap)

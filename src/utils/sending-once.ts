@@ -35,9 +35,15 @@ interface Added<Stored extends { id?: Id }, Result, Whole extends object> {
   among(): Promise<readonly Stored[]>
   /** The field that says who has made one; `null` where the list has only this person's own. */
   maker: keyof Stored | null
-  /** For whom, what and when, as far as the list says it. Details that the platform may word otherwise stay out: it would take a second one. */
+  /**
+   * For whom, what and when, as far as the list says it. Details that the platform may word otherwise stay out: it would
+   * take a second one.
+   */
   facts: Facts<Stored>
-  /** What was chosen besides: after a refusal that has to be the same, too. `read` asks the record itself for what its list leaves out. */
+  /**
+   * What was chosen besides: after a refusal that has to be the same, too. `read` asks the record itself for what its list
+   * leaves out.
+   */
   details?: { read?(stored: Stored): Promise<Whole>; facts: Facts<NoInfer<Whole>> }
   /** The records that were there before, where the last check has just read them. */
   known?: Ids

@@ -57,7 +57,10 @@ const attributes = [
   'costItemID',
 ] as const satisfies (keyof CostAttribution | 'costItemID')[]
 
-/** To what an order is booked: as the application says, or the form where there is none. Its own pages, and a later change, find it there only. */
+/**
+ * To what an order is booked: as the application says, or the form where there is none. Its own pages, and a later change,
+ * find it there only.
+ */
 function attributionOf(form: ChargedForm) {
   const said = itemsToRecord(hasOwnData(form) ? form : { currFormData: itemsToForm(form.application ?? {}) })
   return Object.fromEntries(attributes.map((name) => [name, said[name as keyof TravelApply]])) as Partial<
