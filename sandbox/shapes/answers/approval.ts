@@ -1,0 +1,79 @@
+import { anything, envelope, fields, inOrder, page, text, verdict, type Answers } from './notation.ts'
+
+/** A bill as approvers see it in their lists, whichever flow it takes. */
+const card = {
+  ...fields(`
+    type applyType dataType businessKey comId billId applyId taskId orderType orderNum isEmergency overproofReason
+    aprvStatus billStatus state submitUserName submitCompanyName passengerName passengerCompName isCostShare costCenterCaption
+    orderTitle changeOrderTitle startCity endCity startDate endDate takeoffTime airlineName flightNum cabinName discount chaibiaodiscount
+    corpPayType personPayAmount totalAmount liveCount roomName addFee checkChangeFee checkRefundFee
+  `),
+  travelApplyUsers: fields('userCnName'),
+  orderData: text({ ...fields('finallyPrice'), checkiners: fields('checkinerName') }),
+  /** Whoever asks for an account; the decision sends the record back whole. */
+  userRegisters: anything,
+}
+
+const waiting = inOrder({
+  ...card,
+  ...fields('cid costCenterId postDatetime aprvUser userId userCnName'),
+  qarnTask: fields('taskId processInstId firstActivity status'),
+})
+
+const decided = page(inOrder({ ...card, qarnTask: fields('status') }))
+
+/** Who approves a bill, what waits for somebody, and what somebody has decided. */
+export const approval: Answers = {
+  '/travel/wfPost/getNextPost': inOrder({
+    ...fields('postId postName costCenterId costCenterName orderNum'),
+    userList: fields('userId userCnName gender'),
+  }),
+  /** Whether there is a first step at all is the whole question. */
+  '/travel/wfPost/getFirstNodeInfo': fields('costCenterId'),
+  '/travel/wfPost/checkIsLastNode': verdict,
+  '/travel/auditflowextend/isEnabledFlowExtend': verdict,
+  '/travel/travelApply/getAuditFlowExtend': { result: fields('id costCenterId') },
+
+  '/travel/orderCreate/aprvBill': 'value',
+  '/travel/orderCreate/approveTourismBill': 'value',
+  '/travel/travelApply/aprvBill': 'value',
+  '/travel/travelApply/changeRejectBill': 'value',
+  '/travel/expenseConfirm/aprvApply': { ...fields('code msg'), data: 'value' },
+
+  '/travel/approverLog/getWaitApproverList': waiting,
+  '/travel/approverLog/getWaitApproverCount': 'value',
+  '/travel/approverLog/getApproverLogList': inOrder(
+    fields('id costCenterId costCenterName aprvUserName aprvAmount state reason aprvDate|postDatetime'),
+  ),
+  '/travel/approverLog/getApproveredListComb': decided,
+  '/travel/approverLog/getApplyApproverLogPage': decided,
+  '/travel/approverLog/getJipiaoApproverLogPage': decided,
+  '/travel/approverLog/getTrainApproverLogPage': decided,
+  '/travel/approverLog/getJiudianApproverLogPage': decided,
+  '/travel/approverLog/getCarApplyApproverLogPage': decided,
+  '/travel/approverLog/getFyApproverLogPage': decided,
+}
+
+const done = fields('code message')
+
+/** The same where a workflow engine runs the approval. */
+export const workflowEngine: Answers = {
+  '/travel/api/qarn/findNextInfo': envelope({
+    ...fields('activityDefId activityDefName'),
+    participant: fields('orgId orgName groupName'),
+    userList: fields('userId userName gender'),
+  }),
+  '/travel/api/qarn/findInstanceInfo': envelope(fields('taskId processInstId')),
+  'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': envelope(fields('processDefName')),
+  '/travel/api/qarn/complete': done,
+  '/travel/api/qarn/reject': done,
+  '/travel/api/qarn/rollback': done,
+  '/travel/api/qarn/terminate': done,
+  '/travel/api/qarn/revokeApply': done,
+  '/travel/api/qarn/changeCancelApply': done,
+  '/travel/api/qarn/cancelApply': done,
+  '/travel/api/qarn/allTodoTasks': envelope(waiting),
+  '/travel/api/qarn/doneTasks': envelope(decided),
+  /** A record for each instance of the flow, its steps under the instance's own id. */
+  '/travel/api/qarn/allTracesOfInstance': envelope(inOrder(anything)),
+}
