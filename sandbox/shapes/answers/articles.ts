@@ -1,0 +1,29 @@
+import { envelope, fields, inOrder, page, type Answers } from './notation.ts'
+
+const article = fields('id articleTitle articleContent sType')
+const counts = fields('browseCount likeCount commentCount')
+const words = fields('creatorId creatorName commentaryContent')
+
+/** Tips, guides and answers to common questions, with what users say about them. */
+export const articles: Answers = {
+  // Groups of questions stand in the order in which they first come up.
+  '/travel/home/getInformationList': envelope(page(inOrder({ ...article, articleTypeName: 'value' }))),
+  // The first tip is the pinned one.
+  '/travel/home/getInformationListPage': envelope(
+    page(inOrder({ ...article, ...counts, ...fields('coverImgUrl publicTime commentary') })),
+  ),
+  '/travel/home/getInformationById': envelope({ ...article, ...counts, isLike: 'value' }),
+  '/travel/home/getGuidePictrueList': envelope({
+    guidePictrueList: fields('articleTitle articleContent articleUrl articleUrlType'),
+  }),
+
+  '/travel/home/getCommentaryInformationList': envelope(
+    inOrder({
+      ...words,
+      ...fields('id createTimeVo likeCount isLike'),
+      subArticleCommentarys: inOrder(words),
+    }),
+  ),
+  '/travel/home/saveCommentaryInformation': fields('code message'),
+  '/travel/home/saveInteraction': fields('code message'),
+}

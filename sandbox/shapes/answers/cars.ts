@@ -1,0 +1,37 @@
+import { envelope, fields, page, perhapsText, type Answers } from './notation.ts'
+
+const ride = fields('orderNum bookedId requestTime orderStatus startName endName passengerName totalFee')
+
+/** Company cars: what may be used, and the rides that were booked. */
+export const cars: Answers = {
+  '/travel/travelApply/getCarRequlationList': envelope(
+    fields(`
+      cid vehicleType vehiclePolicyCode vehiclePolicyName isSelCarType availableDateType availableStartTime
+      availableEndTime dailyCity allowedCity location dailyUseLimit`),
+  ),
+  '/travel/travelCarConfig/getTravelCarConfigList': page(
+    fields(`
+      id scenarioId scenarioName remark singleTransactionLimit travelVehicleUsageLimit limitTimes isSelCarType`),
+  ),
+  '/travel/car/getCarConfigByOptType': envelope(perhapsText({ data: fields('id name value') })),
+  '/travel/car/getSourcesCar': envelope({
+    ...fields('sourceCode sourceName isTips'),
+    tipsData: fields('title data'),
+  }),
+  '/travel/travelmanagement/parameterslist': fields('id paramValue value'),
+  '/travel/citymanage/loadCategory': fields('categoryid categoryname'),
+
+  '/travel/travelApply/judgeEvectionCarApply': fields('code message'),
+  '/travel/travelApply/openapi/createApplyNew': fields('code message'),
+  '/travel/car/bookCar': envelope('value'),
+  '/travel/car/getCarOrderByApplyId': fields('passengerId orderServiceType totalFee'),
+  '/travel/car/getCarUsedTripCountByApplyId': 'value',
+  '/travel/car/carList': page(ride),
+  '/travel/car/orderInfo': envelope({
+    ...ride,
+    ...fields(`
+      id consumeConfirmFlag createDate applyType applyId travelApplyNum passengerMobile contactName contactMobile
+      driverPhone remark`),
+  }),
+  '/travel/car/goSouOrderInfo': envelope(fields('url')),
+}
