@@ -1,0 +1,44 @@
+import { envelope, fields, perhapsText, type Answers } from './notation.ts'
+
+/** What every later page knows of whoever is logged in, by whichever way. */
+export const session = fields(`
+  userId userName userCode userCnName mobilePhone rankId customer compId compName companyId costCenterId retTokenId
+  rtqUserId rtqLoginOrgId flightSrc hotelSrc internationalHotelSrc trainSrc`)
+
+// The name and the password come back as they were sent: so the app notices that somebody has changed them on the way.
+const loggedIn = perhapsText(fields('stauts message userName passWord'))
+
+/** Passwords and codes, companies to choose from, host apps, and the session itself. */
+export const login: Answers = {
+  '/travel/login/getCompanyList': perhapsText(fields('cid cname isStoped userAuthWay')),
+  '/travel/login/getCostCenter': perhapsText(fields('isVirtual')),
+  '/travel/login': loggedIn,
+  '/travel/login/loginByDoubleFactor': loggedIn,
+  '/travel/login/loginVerification': perhapsText(fields('stauts message')),
+  '/travel/login/isCanChangeCompany': fields('stauts message'),
+  '/travel/loginContext': perhapsText({
+    userVO: {
+      ...session,
+      ...fields(`
+        loginKey cid company sex email idNumber userDept rankName costCenterName headPortrait userAuthWay accessToken`),
+    },
+  }),
+  'GET /travel/base/logout': 'value',
+  '/travel/login/saveMobilePhone': 'value',
+
+  '/travel/login/getUserLoginKeyAndCid': fields('cid userAuthWay mobilePhone'),
+  '/travel/login/modifyUserPassword': fields('result'),
+  '/travel/login/sendValidateCode': perhapsText(fields('code mobile message')),
+  '/travel/login/getVerificationCode': fields('code message'),
+  '/travel/login/checkVerIfCode': 'value',
+
+  '/travel/login/loginByOssaryToken': envelope('value'),
+  '/travel/login/getCompanyListByToken': envelope(fields('cid cname isStoped linkPhone accessToken')),
+  '/travel/login/getUserNameByInegrateInfo': envelope('value'),
+  '/travel/login/checkIsBindSingleUser': envelope('value'),
+  '/travel/login/bindUser': envelope('value'),
+  '/travel/login/wirteCookies': envelope('value'),
+  '/travel/login/getOnlineOauthorAddress': envelope('value'),
+  '/travel/login/getMoraHubOauthorAddress': envelope('value'),
+  '/travel/home/weChatOauth2': 'value',
+}

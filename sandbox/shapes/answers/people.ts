@@ -1,0 +1,38 @@
+import { fields, page, verdict, type Answers } from './notation.ts'
+
+/** Whoever may be put on a booking. */
+export const traveller = fields(`
+  userId userCnName rankId rankName mobilePhone idNumber costCenterId costCenterName creditFraction`)
+
+/** Colleagues, ranks and departments, and who may travel. */
+export const people: Answers = {
+  // Without an id: whoever asks for one person knows it.
+  'GET /travel/base/getUser/{id}': fields('userCnName costCenterId costCenterName'),
+  '/travel/base/getUserByIdUser': {
+    ...traveller,
+    ...fields('cid company compId compName userDept email sex personType dxid hotelSrc'),
+  },
+  '/travel/base/getInfoByUserIdAndCid': fields(`
+    userId userCnName rankId rankName mobilePhone idNumber email sex compName costCenterId costCenterName`),
+  '/travel/base/getUserOrganizationByUserId': fields('compName'),
+  '/travel/base/getEmployeeListByIds': fields('costCenterId costCenterName'),
+  '/travel/base/getRankById': fields('rankName|name isApplyRelation'),
+  '/travel/base/getRankList': fields('id name'),
+  '/travel/base/getOrganizationListPage': page(fields('compId compName')),
+  '/travel/company/getCostCenterTreeList': fields('id name'),
+
+  '/travel/base/getEmployeeListByCondtion': page(
+    fields(`
+      userId userCnName sex mobilePhone idNumber costCenterId costCenterName rankId personType cid dxid thirdUserId`),
+  ),
+  '/travel/home/getEmployeeList': page(
+    fields(`
+      userId userCnName mobilePhone idNumber sex rankId costCenterId costCenterName personType enable`),
+  ),
+  '/travel/parameter/getApplyUsersByRank': {
+    ...fields('id name serialNumber'),
+    travelApplyUsers: fields('id userId userCnName compName mobilePhone rankId creditFraction'),
+  },
+  '/travel/base/isCostCenterStop': verdict,
+  '/travel/base/getUserForbiddenCondition': verdict,
+}

@@ -1,0 +1,26 @@
+import { envelope, fields, page, type Answers } from './notation.ts'
+
+// Nothing at all after a change; a reason when it was refused.
+const refusal = fields('message')
+
+/** What users look after themselves: their data, agents and papers, and the titles for their invoices. */
+export const profile: Answers = {
+  '/travel/base/modifyUserGender': refusal,
+  '/travel/base/modifyUserEmail': refusal,
+  '/travel/base/modifyUserPhone': refusal,
+  '/travel/base/modifyUserIdNumber': refusal,
+  '/travel/base/modifyUserCostCenter': refusal,
+  '/travel/base/updateUserDepart': envelope('value'),
+  '/travel/base/getUserAgentList': { ...fields('code message'), result: fields('userAgentID userAgenName') },
+  '/travel/base/updateUserAgentByUserId': envelope('value'),
+  '/travel/home/getIdentificationByUserId': envelope({
+    userInfo: fields('userId userCnName cardEnglishName nationalityName birthday sex'),
+    identificationInfo: fields('idType idTypeName idNumber expirationDate userId cid'),
+  }),
+  '/travel/home/getIdentificationEnum': envelope(fields('enumid enumvalue gid')),
+  '/travel/home/addUserIdentification': envelope('value'),
+  '/travel/home/getCountryList': envelope(fields('name firstLetter')),
+  '/travel/home/getInvoiceList': page(
+    fields('id taxpayer taxNum taxAddress taxPhone taxBankName taxBankNum qrcodeImgStr'),
+  ),
+}
