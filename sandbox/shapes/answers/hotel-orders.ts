@@ -1,0 +1,33 @@
+import { envelope, fields, inOrder, page, text, type Answers } from './notation.ts'
+
+const order = {
+  ...fields(`
+    id orderNum orignalNum orderType typeId userId applyId source sellChannels orderStatus aprvStatus payStatus
+    comfirmStatus corpPersonType personPayAmount totalAmount refundType refundOrderId hotelName roomName hotelRoomType
+    aCityId aCityName startDate endDate liveCount hourRoomStartTime hourRoomEndTime passengerName`),
+  orderData: text({
+    ...fields(`
+      bookedName bookedPhone contactName contactPhone contactEmail emergencyResaon hotelId hotelName hotelPhone
+      roomTypeId productId productType roomName cname sellChannels source hotelRoomType checkinDate checkoutDate endDate
+      cancelRule canCancel isCostShare`),
+    checkiners: inOrder(fields('checkinerName checkinerPhone idNumber')),
+  }),
+}
+
+/** Stays from the checks before a booking to the guest's opinion. */
+export const hotelOrders: Answers = {
+  '/travel/hotel/hotelOrderCheck': fields('code message'),
+  '/travel/hotel/createBeforeCheck': fields('code message'),
+  '/travel/hotel/submitOrderBatch': envelope('value'),
+  '/travel/hotel/submitPrivateOrderBatch': envelope('value'),
+  '/travel/hotel/getHotelProductByProductId': { dailyPrices: fields('price') },
+  '/travel/orderCreate/hotelorderlist': page(inOrder(order)),
+  '/travel/hotel/getHistoryHotelOrderList': page(inOrder(order)),
+  '/travel/orderCreate/cancelOrderBillPerson': fields('code message'),
+  '/travel/hotel/refundHotel': fields('code message'),
+  '/travel/hotel/refundHotelBatch': fields('id code message'),
+  '/travel/hotelEvaluate/getEvaluateByOrderNums': envelope(fields('orderNum isReview')),
+  '/travel/hotelEvaluate/getEvaluate': envelope(fields('appraise score createTime imagesList')),
+  '/travel/hotelEvaluate/uploadPic': envelope(fields('message')),
+  '/travel/hotelEvaluate/addEvaluate': fields('code message'),
+}
