@@ -1,0 +1,32 @@
+import { envelope, fields, page, text, type Answers } from './notation.ts'
+
+const order = {
+  ...fields(`
+    id typeId orderType orderNum isCostShare corpPersonType dCityName aCityName hotelName startDate endDate
+    takeoffTime hotelRoomType hourRoomStartTime hourRoomEndTime passengerName totalAmount personPayAmount`),
+  billCostCenters: fields('costCenterId costCenterName|costCenterDxmc percent|percentage userId'),
+  orderData: text({ checkiners: fields('checkinerName') }),
+}
+
+/** Fees that the company doesn't bear, and bookings that people take over themselves. */
+export const privateFees: Answers = {
+  '/travel/personalPay/converPrivateOrderlist': page({
+    ...order,
+    ...fields('applyId checkChangeFee checkRefundFee aprvstatus corpPersonStatus'),
+  }),
+  '/travel/personalPay/personPrivateOrderlist': page({
+    ...order,
+    ...fields('aprvStatus corpPayType orderStatus payStatus'),
+  }),
+
+  // All orders of one number: the booking, its changes and refunds, and those of colleagues who travel along.
+  '/travel/flight/findOrderListByOrderNum': fields(`
+    id applyId orderType replaceUserId corpPersonStatus totalAmount servicesFee checkChangeFee checkRefundFee`),
+  '/travel/personalPay/findRecuperationOrderListByOrderNum': fields(`
+    id travelApplyId orderType corpPersonStatus totalAmount servicesFee refundAmount`),
+
+  // Names the orders that stay as they are.
+  '/travel/personalPay/convertCorpPayType': envelope('value'),
+  '/travel/personalPay/startOfficialToPrivateFlow': fields('code message'),
+  '/travel/personalPay/startTourismOrderToPrivateFlow': fields('code message'),
+}

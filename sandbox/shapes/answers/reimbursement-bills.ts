@@ -1,0 +1,23 @@
+import { envelope, fields, page, type Answers } from './notation.ts'
+
+const bill = {
+  ...fields('id no title type from to info total status reason'),
+  order: {
+    ...fields('count price'),
+    applies: fields('type fromCity toCity change status hotelName fromTime toTime price'),
+  },
+  allowance: { day: 'value', applies: fields('city fromTime toTime day info price') },
+} as const
+
+/** Bills that finance has made of trips, and the trips that still wait for one. */
+export const reimbursementBills: Answers = {
+  '/travel/reimburse/getTravelReimburseTodoList': bill,
+  '/travel/reimburse/getTravelReimburseDoneList': bill,
+  '/travel/reimburse/getTripApplyList': fields('title change from to handler completed'),
+  // Amounts by their names.
+  '/travel/reimburse/travelReimbursement': page({
+    ...fields('title from to total'),
+    priceInfo: 'anything',
+  }),
+  '/travel/home/getReimburseUrl': envelope('value'),
+}

@@ -1,0 +1,34 @@
+import { fields, page, resultEnvelope, type Answers } from './notation.ts'
+import { costLine, receiver, tripCard } from './records/trip-costs.ts'
+
+const applyUserList = { ...fields('userId userCnName mobilePhone'), orderList: costLine }
+
+/** The end of a trip: people confirm that it is over, then what was paid on the way. */
+export const tripEnds: Answers = {
+  '/travel/travelApply/getTravelApplyList': page({
+    ...fields(`
+      id userId state reason changeReason isChangeReason startCity endCity startDate endDate totalDate`),
+    travelApplyUsers: fields('userCnName'),
+  }),
+  '/travel/travelApply/confirmedDetail': resultEnvelope({
+    applyInfo: { ...tripCard, applyUserList, agentUserList: receiver },
+    applyConfirm: fields('startTime endTime isCar isTrafficCar isWorkMeal'),
+  }),
+  '/travel/travelApply/confirmTravelApply': resultEnvelope('value'),
+  '/travel/orderCreate/getOrderingCountByApplyId': 'value',
+
+  '/travel/travelApply/getAdditionalApplyPage': resultEnvelope(
+    page({
+      ...fields(`
+        applyId travelApplyNum applyReason travelTypeName startTime endTime totalAmount orderTotalCount ywId bzwc
+        pushErrorMsg`),
+      applyUserList: { ...fields('userCnName selfPayAmount'), orderList: fields('ywBillId') },
+    }),
+  ),
+  '/travel/travelApply/confirmedAdditionalDetail': resultEnvelope({
+    ...tripCard,
+    orderTotalCount: 'value',
+    applyUserList,
+  }),
+  '/travel/travelApply/confirmAdditionalApply': fields('code msg'),
+}
