@@ -1,7 +1,17 @@
-import { anything, envelope, fields, inOrder, page, text, verdict, type Answers } from './notation.ts'
+import {
+  anything,
+  envelope,
+  fields,
+  inOrder,
+  page,
+  text,
+  verdict,
+  type Answers,
+  type Fields,
+} from './notation.ts'
 
 /** A bill as approvers see it in their lists, whichever flow it takes. */
-const card = {
+const card: Fields = {
   ...fields(`
     type applyType dataType businessKey comId billId applyId taskId orderType orderNum isEmergency overproofReason
     aprvStatus billStatus state submitUserName submitCompanyName passengerName passengerCompName isCostShare costCenterCaption
