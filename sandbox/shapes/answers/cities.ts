@@ -1,0 +1,25 @@
+import { fields, inOrder, type Answer, type Answers } from './notation.ts'
+
+const byInitial = (city: Answer) =>
+  Object.fromEntries([...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'].map((letter) => [letter, inOrder(city)]))
+
+const flightCity = fields(`
+  cityCode|citycode cityName|cityname cityId|cityid isHot provinceName reCityCode flightPortCode country
+`)
+const cityAbroad = fields('cityCode|citycode cityName|cityname cityId|cityid isHot')
+const hotelCity = fields('name code parentName parentCode isNationalCity type districtZoneId desc')
+const station = fields('stationName code cityCode is_hot')
+
+/** Places to choose from: for flights, stays and trains. */
+export const cities: Answers = {
+  '/travel/hotel/queryHotelCityList': { citys: byInitial(hotelCity), hotCitys: inOrder(hotelCity) },
+  '/travel/flight/queryFlightCity': { citys: byInitial(flightCity), hotCitys: inOrder(flightCity) },
+  '/travel/flight/getNationalCity': {
+    ...fields('code message'),
+    data: {
+      citys: byInitial({ ...cityAbroad, province: 'value' }),
+      hotCitys: inOrder({ ...cityAbroad, provinceName: 'value' }),
+    },
+  },
+  '/travel/train/queryTrainStationCity': { stations: byInitial(station), hotStations: inOrder(station) },
+}
