@@ -6,7 +6,7 @@ const byInitial = (city: Answer) =>
 const flightCity = fields(`
   cityCode|citycode cityName|cityname cityId|cityid isHot provinceName reCityCode flightPortCode country
 `)
-const cityAbroad = fields('cityCode|citycode cityName|cityname cityId|cityid isHot')
+const cityAbroad = fields('cityCode|citycode cityName|cityname cityId|cityid isHot country')
 const hotelCity = fields('name code parentName parentCode isNationalCity type districtZoneId desc')
 const station = fields('stationName code cityCode is_hot')
 
