@@ -33,21 +33,23 @@ test('an application that has arrived unnoticed is written on or told, and never
   const page = await meeting.phoneOf('lilan')
   await startTrip(page)
   /** The platform takes it, but nobody hears of that. The person writes another reason, and sends again. */
-  const sendUnheard = async (button: string, reason: string, ...looks: Fault[]) => {
+  const sendUnheard = async (button: string, reason: string, path: string) => {
+    // What is there before is read; after that, both looks are lost.
+    const look = { kind: 'lostRequest', path } as const
+    const looks: Fault[] = [
+      { ...look, every: 2 },
+      { ...look, every: 3 },
+    ]
     await demandFaults(page, { kind: 'lostAnswer', path: 'submitTravelBill' }, ...looks)
     await tap(page, button)
-    await sees(page, '检查网络')
-    // It is looked for twice.
-    await onTop(page).locator('.btn-primary:enabled', { hasText: '提交' }).waitFor()
+    expect(await readMessage(page)).toContain('请先查看列表')
     await demandFaults(page)
     await formRow(page, 'reason').fill(reason)
     await tap(page, '提交')
   }
-  // What is there before is read; after that, both looks are lost.
-  const list = { kind: 'lostRequest', path: 'getTravelApplyListWithParam' } as const
-  await sendUnheard('暂存', '客户现场实施二期', { ...list, every: 2 }, { ...list, every: 3 })
+  await sendUnheard('暂存', '客户现场实施二期', 'getTravelApplyListWithParam')
   await tap(page, '确定')
-  await sendUnheard('确认', '客户现场实施三期', { kind: 'lostRequest', path: 'getTravelApply' })
+  await sendUnheard('确认', '客户现场实施三期', 'getTravelApply')
   expect(await readMessage(page)).toContain('此前已提交成功')
   const maker = await meeting.clientOf('lilan')
   const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10 }

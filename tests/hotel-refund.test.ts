@@ -102,14 +102,16 @@ it('a refund that nobody could tell of shows in the list as soon as the person i
   await page.goto(new URL(LIST, page.url()).href)
   await tap(page, '我要退订')
   await chooseIn(page, 'reason', '行程变更')
+  // How it stood before is read; after that, both looks are lost.
+  const look = { kind: 'lostRequest', path: 'orderCreate/findOrder' } as const
   await demandFaults(
     page,
     { kind: 'lostAnswer', path: 'refundHotel' },
-    { kind: 'lostRequest', path: 'orderCreate/findOrder' },
+    { ...look, every: 2 },
+    { ...look, every: 3 },
   )
   await tap(page, '提交')
-  await sees(page, '请检查网络连接后重试')
-  await onTop(page).locator('button:enabled', { hasText: '提交' }).waitFor()
+  expect(await readMessage(page)).toContain('请先查看列表')
   await demandFaults(page)
   await page.goBack()
   await sees(page, '酒店订单')

@@ -36,7 +36,7 @@ const written: Written = { reason: '巡检', endCity: '上海' }
 
 /** A platform that keeps trips, and a form from which they are sent. */
 function openForm(there: Trip[], { mayFollow = false } = {}) {
-  const among = vi.fn(async () => [...there])
+  const among = vi.fn(async () => there.map((one) => ({ ...one })))
   const send = sendingOnce<Written, number>({ name: '申请', busy: '', mayFollow: () => mayFollow })
   /** What comes of a tap: the record that counts, the reason of a refusal, or nothing known. `id`: of a draft. */
   async function tap(form: Written, work: () => unknown, id?: number) {
@@ -84,14 +84,39 @@ test.each<
   expect(await tap(written, work, id)).toEqual(expected)
 })
 
-test('what is kept may say more than what was sent, and an empty value is none', async () => {
-  const form = { reason: '巡检', endCity: '', people: [{ userId: 7 }] }
-  const kept = (people: Trip['people']) => {
-    const { there, tap } = openForm([])
-    return tap(form, () => void there.push({ id: 2, userId: 7, reason: '巡检', people }))
+test.each<[what: string, stored: Partial<Trip>, isKnown: boolean]>([
+  ['more than was sent', { people: [{ userId: '8' }, { userId: '7', name: '李岚' }] }, true],
+  ['nothing of who travels, nor of who has made it', { userId: undefined }, true],
+  ['neither', { people: [], endCity: '' }, true],
+  ['that others travel', { people: [{ userId: 7 }, { userId: 9 }] }, false],
+  ['that somebody travels alone', { people: [{ userId: 7 }] }, false],
+])('what is new and contradicts nothing is what was sent; its row says %s', async (_, stored, isKnown) => {
+  const { there, tap } = openForm([])
+  const form = { ...written, day: '', people: [{ userId: 7 }, { userId: 8 }] }
+  const outcome = await tap(form, () => void there.push(trip(2, { day: '2026-12-30', ...stored })))
+  expect(outcome).toEqual(isKnown ? [2, '巡检'] : 'lost')
+})
+
+test('rows without ids are told apart by their number', async () => {
+  const comments = [{ text: '赞' }, { text: '好' }] as { id?: number; text: string }[]
+  const say = (text: string, work: () => unknown) => {
+    const arrival = added({
+      among: async () => [...comments],
+      maker: null,
+      facts: { text },
+      result: () => 'sent',
+    })
+    const said = sendOnce(async () => Promise.reject(work()), arrival).catch(() => 'lost')
+    return vi.runAllTimersAsync().then(() => said)
   }
-  expect(await kept([{ userId: '7', name: '李岚' }])).toEqual([2, '巡检'])
-  expect(await kept([{ userId: 7 }, { userId: 8 }])).toBe('lost')
+  expect(await say('赞', () => {})).toBe('lost')
+  expect(await say('赞', () => void comments.unshift({ text: '赞' }))).toBe('sent')
+})
+
+test('a state that was there before proves nothing', async () => {
+  const draft = trip(1)
+  const { tap } = openForm([draft])
+  expect(await tap(written, () => {}, 1)).toBe('lost')
 })
 
 test.each<[what: string, stored: Partial<Trip>, sent: Partial<Written>, isKnown: boolean]>([
@@ -153,7 +178,8 @@ test.each<[what: string, made: Partial<Trip>, failure: unknown, outcome: unknown
   ['refused, and another phone has made one alike', { price: 1320 }, refused, refused],
   ['refused, and a colleague has made the same', { userId: 8 }, refused, refused],
   ['unanswered, and one alike is there', { price: 1320 }, undefined, 'sent'],
-])('the list leaves out the price: %s', async (_, made, failure, outcome) => {
+  ['unanswered, and a colleague has made the same', { userId: 8 }, undefined, undefined],
+])('the list leaves out price and maker: %s', async (_, made, failure, outcome) => {
   const orders: Trip[] = []
   const arrival = added({
     among: async () => orders.map(({ id, reason }): Omit<Trip, 'price'> => ({ id, reason })),

@@ -7,128 +7,170 @@ import { isEmpty, isOn, looseEqual } from './commonUtil'
 import { formatDate, readDate } from './date-format'
 import { modal, withLoading } from './ModalsManager'
 import { retryOnce } from './retry-once'
-import { mayBeDone } from './tell-failure'
+import { mayBeDone, unsure } from './tell-failure'
+
+export { unsure }
 
 // ---- by what the platform shows that something has arrived ----
 
-type Ids = readonly (Id | undefined)[]
 type Found<Result> = { result: Result } | undefined
 
 /** Made by `added`, `changed` or `reached`; nothing else is known again. */
 export interface Arrival<Result> {
-  /** What was there before, and so isn't what is sent now. */
-  before(): Promise<Ids>
+  /** How it stood before anything was sent: that proves nothing. */
+  before(): Promise<unknown>
   /**
-   * `isRefused`: the platform has said no. Then something alike was perhaps made on another phone, and only what equals all
-   * that was chosen is a copy of this sending.
+   * `isRefused`: the platform has said no. Then something alike was perhaps made on another phone, and only what agrees with
+   * all that was chosen is a copy of this sending.
    */
-  find(known: Ids, isRefused: boolean): Promise<Found<Result>>
+  find(before: unknown, isRefused: boolean): Promise<Found<Result>>
 }
 
-/** What was typed and chosen, under the names that the stored record has for it: something at least. */
+/**
+ * What a person has typed or chosen, under the names that the stored record has for it: something at least. Never what the
+ * app or the platform adds, such as the ids of rows.
+ */
 export type Facts<Stored> = { [Name in keyof Stored]?: unknown } & {
   [Name in keyof Stored]-?: Record<Name, unknown>
 }[keyof Stored]
 
-interface Added<Stored extends { id?: Id }, Result, Whole extends object> {
-  /** The newest of those among which it will stand, in the state that the sending brings about. Rejects where the platform doesn't say. */
+interface Row {
+  id?: Id
+}
+
+interface Added<Stored extends Row, Result, Whole extends object> {
+  /**
+   * Those among which it will stand, in the state that the sending brings about. The platform sorts them as it likes: ask so
+   * narrowly that all of them come at once, or read on with `wholeList`. Rejects where the platform doesn't say.
+   */
   among(): Promise<readonly Stored[]>
   /** The field that says who has made one; `null` where the list has only this person's own. */
   maker: keyof Stored | null
-  /**
-   * For whom, what and when, as far as the list says it. Details that the platform may word otherwise stay out: it would
-   * take a second one.
-   */
+  /** For whom, what and when. */
   facts: Facts<Stored>
   /**
-   * What was chosen besides: after a refusal that has to be the same, too. `read` asks the record itself for what its list
-   * leaves out.
+   * `read` asks the record itself for what its row leaves out. `facts` are what was chosen besides: they count only after a
+   * refusal. Platforms word such things in their own way, and a copy that isn't known again would be sent twice.
    */
-  details?: { read?(stored: Stored): Promise<Whole>; facts: Facts<NoInfer<Whole>> }
+  details?: { read?(stored: Stored): Promise<Whole>; facts?: Facts<NoInfer<Whole>> }
   /** The records that were there before, where the last check has just read them. */
-  known?: Ids
-  /** How many are made at once. */
-  count?: number
+  known?: readonly (Id | undefined)[]
   result(stored: Stored): Result
 }
 
-/** A record that wasn't there before. */
-export function added<Stored extends { id?: Id }, Result, Whole extends object = Stored>({
+/**
+ * A record that wasn't there before. A new one of this person's own that contradicts nothing is the one that was sent; where
+ * a platform keeps one for each traveller, the first is enough.
+ */
+export function added<Stored extends Row, Result, Whole extends object = Stored>({
   among,
   maker,
   facts,
   details,
-  known: given,
-  count = 1,
+  known,
   result,
 }: Added<Stored, Result, Whole>): Arrival<Result> {
-  const isOwn = (record: { [Name in keyof Stored]?: unknown }) =>
-    maker === null || isEmpty(record[maker]) || looseEqual(record[maker], loginContext().userId)
+  const own = maker === null ? facts : { ...facts, [maker]: loginContext().userId }
+  const isAlike = (stored: object) => compare(stored, own) !== 'other'
 
-  async function isCopy(stored: Stored): Promise<boolean> {
-    if (!details) return true
-    const whole = details.read ? await details.read(stored) : stored
-    return isOwn(whole) && holds(whole, details.facts)
+  async function isSent(row: Stored, isRefused: boolean): Promise<boolean> {
+    const isSettled = !isRefused && compare(row, own) === 'same'
+    const whole = (!isSettled && (await details?.read?.(row))) || row
+    return isAlike(whole) && !(isRefused && compare(whole, details?.facts) === 'other')
   }
 
   return {
-    before: async () => given ?? (await retryOnce(among)).map(({ id }) => id),
-    async find(known, isRefused) {
-      const alike = (await among()).filter(
-        (stored) => !known.some((one) => looseEqual(one, stored.id)) && isOwn(stored) && holds(stored, facts),
-      )
-      const areCopies = isRefused && (await Promise.all(alike.map(isCopy)))
-      const arrived = areCopies ? alike.filter((_, at) => areCopies[at]) : alike
-      return arrived.length >= count ? { result: result(arrived[0]!) } : undefined
+    before: async () => known?.map((id) => ({ id })) ?? retryOnce(among),
+    async find(before, isRefused) {
+      const old = before as readonly Row[]
+      const alike = (await among()).filter(isAlike)
+      // Rows without ids are told apart by their number only.
+      const unnamed = alike.filter(isUnnamed).slice(old.filter(isUnnamed).filter(isAlike).length)
+      const named = alike.filter((row) => !isUnnamed(row) && !old.some(({ id }) => looseEqual(id, row.id)))
+      for (const row of [...named, ...unnamed])
+        if (await isSent(row, isRefused)) return { result: result(row) }
+      return undefined
     },
   }
 }
 
+const isUnnamed = ({ id }: Row): boolean => isEmpty(id)
+
 interface Changed<Stored, Result> {
   /** The record, once it is in the state that the sending brings about. */
   now(): Promise<Stored | null | undefined>
-  /** All that can be typed and chosen: the platform refuses a second one, and somebody else's words aren't this person's. */
+  /** All that can be typed and chosen: somebody else's words aren't this person's. */
   facts: Facts<Stored>
   result(stored: Stored): Result
 }
 
-/** New contents, or an end, of something that is there. */
+/**
+ * New contents, or an end, of something that is there. It has arrived once the record agrees with what was sent, and didn't
+ * in the same way before: sent again, unchanged contents do no harm.
+ */
 export const changed = <Stored extends object, Result>({
   now,
   facts,
   result,
-}: Changed<Stored, Result>): Arrival<Result> => ({
-  before: async () => [],
-  async find() {
-    const stored = await now()
-    return stored && holds(stored, facts) ? { result: result(stored) } : undefined
-  },
-})
+}: Changed<Stored, Result>): Arrival<Result> => {
+  const verdicts = (stored: Stored) =>
+    Object.entries(facts).map(([name, sent]) => compare(stored[name as keyof Stored], sent))
+  return {
+    before: () => retryOnce(now),
+    async find(before) {
+      const stored = await now()
+      if (!stored || compare(stored, facts) === 'other') return undefined
+      const isOld = !!before && looseEqual(verdicts(before as Stored), verdicts(stored))
+      return isOld ? undefined : { result: result(stored) }
+    },
+  }
+}
 
-/** A state in which it no longer matters who has brought it about: cancelled, withdrawn, on the list. */
+/**
+ * A state in which it no longer matters who has brought it about: cancelled, withdrawn, on the list. Only for what wasn't in
+ * it when the person tapped.
+ */
 export const reached = (isReached: () => Promise<boolean>): Arrival<undefined> => ({
-  before: async () => [],
+  before: async () => undefined,
   find: async () => ((await isReached()) ? { result: undefined } : undefined),
 })
 
-/** Whether a stored value is what was sent, whatever else the platform has written beside it. */
-function holds(stored: unknown, sent: unknown): boolean {
-  if (isEmpty(sent)) return isEmpty(stored)
-  if (typeof sent !== 'object' || typeof stored !== 'object' || !stored) return isSame(stored, sent)
-  if (Array.isArray(sent) && sent.length !== (stored as unknown[]).length) return false
-  return Object.entries(sent!).every(([name, value]) => holds(stored[name as never], value))
+// ---- comparing ----
+
+type Verdict = 'same' | 'unknown' | 'other'
+
+/** Whether a stored value is what was sent. What one of them leaves out is unknown, not different. */
+function compare(stored: unknown, sent: unknown): Verdict {
+  if (isNothing(stored) || isNothing(sent)) return isNothing(stored) && isNothing(sent) ? 'same' : 'unknown'
+  if (typeof sent !== 'object')
+    return typeof stored === 'object' ? 'unknown' : isSame(stored, sent) ? 'same' : 'other'
+  if (typeof stored !== 'object' || Array.isArray(stored) !== Array.isArray(sent)) return 'unknown'
+  if (!Array.isArray(sent))
+    return all(Object.entries(sent!).map(([name, value]) => compare(stored![name as never], value)))
+  // Lists come in any order.
+  const parts = stored as unknown[]
+  if (parts.length !== sent.length) return 'other'
+  return all(sent.map((one) => any(parts.map((part) => compare(part, one)))))
 }
 
-const DAY = /^\d{4}-\d\d-\d\d$/
+const isNothing = (value: unknown): boolean => isEmpty(value) || (Array.isArray(value) && !value.length)
+const all = (verdicts: Verdict[]): Verdict =>
+  (['other', 'unknown'] as const).find((one) => verdicts.includes(one)) ?? 'same'
+const any = (verdicts: Verdict[]): Verdict =>
+  (['same', 'unknown'] as const).find((one) => verdicts.includes(one)) ?? 'other'
+
+const DAY = /^\d{4}-\d\d-\d\d(?:[ T]00:00(?::00)?)?$/
 
 /** Platforms give days with or without a time, numbers as texts, and switches as 1. A time that was sent counts. */
 function isSame(stored: unknown, sent: unknown): boolean {
-  if (looseEqual(stored, sent)) return true
-  const either = [typeof stored, typeof sent]
-  if (either.includes('boolean')) return isOn(stored) === isOn(sent)
-  if (either.includes('number')) return Number(stored) === Number(sent)
-  const [there, here] = [readDate(String(stored)), readDate(String(sent))]
-  return DAY.test(String(sent)) ? formatDate(there) === sent : there.getTime() === here.getTime()
+  const [there, here] = [String(stored).trim(), String(sent).trim()]
+  if (there === here) return true
+  if ([typeof stored, typeof sent].includes('boolean')) return isOn(stored) === isOn(sent)
+  // Longer ones are ids, of which a number would lose the end.
+  if (there.length < 16 && Number(there) === Number(here)) return true
+  const days = [readDate(there), readDate(here)]
+  if (DAY.test(there) || DAY.test(here)) return formatDate(days[0]) === formatDate(days[1])
+  return days[0]!.getTime() === days[1]!.getTime()
 }
 
 // ---- sending ----
@@ -138,8 +180,8 @@ export async function sendOnce<Answer, Result>(
   work: () => Promise<Answer>,
   arrival: Arrival<Result>,
 ): Promise<Answer | Result> {
-  const known = await arrival.before()
-  return insist(work, (isRefused) => arrival.find(known, isRefused))
+  const before = await arrival.before()
+  return insist(work, (isRefused) => arrival.find(before, isRefused))
 }
 
 async function insist<Answer, Result>(
@@ -170,9 +212,7 @@ async function lookTwice<Result>(find: () => Promise<Found<Result>>): Promise<Fo
   })
 }
 
-/** An answer is lost, and nobody can say what became of it. */
-export const unsure = Symbol('unsure')
-/** How often that has happened. */
+/** How often nobody could say what became of a lost answer. */
 let doubts = 0
 
 /** For a page that shows what others send: it may be out of date when the person comes back from such a one. */
@@ -217,7 +257,7 @@ export interface Prepared<Result> {
  */
 export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Result>) {
   /** The newest first. */
-  let lost: { typed: Typed; known: Ids; find(): Promise<Found<Result>> }[] = []
+  let lost: { typed: Typed; before: unknown; find(): Promise<Found<Result>> }[] = []
 
   async function findEarlier(): Promise<Sent<Typed, Result> | undefined> {
     for (const { typed, find } of lost) {
@@ -248,14 +288,14 @@ export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Resul
     const { work, arrival } = prepared
     return withLoading(async () => {
       // What a lost attempt may have left there is no older record, unless it is known to be one.
-      const known = (!earlier && lost[0]?.known) || (await arrival.before())
+      const before = !earlier && lost[0] ? lost[0].before : await arrival.before()
       try {
-        const result = await insist(work, (isRefused) => arrival.find(known, isRefused))
+        const result = await insist(work, (isRefused) => arrival.find(before, isRefused))
         lost = []
         return { typed, result }
       } catch (failure) {
         if (failure === unsure || (!(failure instanceof Refused) && mayBeDone(failure)))
-          lost = [{ typed, known, find: () => arrival.find(known, false) }, ...lost]
+          lost = [{ typed, before, find: () => arrival.find(before, false) }, ...lost]
         throw failure
       }
     }, busy)

@@ -5,10 +5,14 @@ import { TransportError } from '@/platform/transport-error'
 import { isSessionOver } from '@/request/failures'
 import { modal } from './ModalsManager'
 
+/** What was sent may have arrived, and nobody can say: whoever sends it again may have it twice. */
+export const unsure = Symbol('unsure')
+
 /** A failed request ends with its answer, and with nothing when there was none. */
 export function failureText(failure: unknown): string {
   if (failure instanceof Refused && failure.reason) return failure.reason
   if (failure instanceof Missing) return '没有查询到相关信息，可能已被删除或暂时无法查看'
+  if (failure === unsure) return '没有收到处理结果，可能已经办理成功。请先查看列表，以免重复提交。'
   if (isSessionOver(failure)) return getLan('login.loginInfoInvalidMsg')
   return getLan(failure === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
 }
@@ -28,6 +32,7 @@ export function mayBeDone(reason: unknown): boolean {
  * button waits for a word each time.
  */
 export function tellFailure(reason: unknown): void {
+  if (reason === unsure) return void modal.showAlert(getLan('tips'), failureText(reason))
   // What shows already may tell of the lost line, but never why the platform has refused.
   const isExplained = reason instanceof Refused && !!reason.reason
   if (!isExplained && (dialogState.toast || dialogState.modals.length)) return

@@ -36,8 +36,6 @@ interface Expected {
   /** For whom it is: the same person may have taken another room for a colleague. */
   isFor?(order: HotelOrder): boolean
   known?: Id[]
-  /** Each room, or guest, has an order. */
-  count?: number
   /** What the order itself says besides. */
   details?: Partial<Record<keyof HotelOrder, unknown>>
 }

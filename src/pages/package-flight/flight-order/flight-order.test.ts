@@ -12,6 +12,7 @@ const answer = (data: unknown) => ({ code: 0, data, message: '' })
 vi.mock('@/api', () => ({
   default: {
     checkFilghtDateBeforeSubmitOrder: vi.fn(),
+    queryFlightOrderDetails: async ({ id }: object & { id: string }) => answer({ id, userId: '1' }),
     getTravelApply: vi.fn(),
     getSystemParameters: vi.fn(),
     getUserByIdUser: async () => answer({ userId: '1' }),
@@ -147,13 +148,13 @@ const both = [
 ]
 it.each<[string, unknown, string]>([
   ['stands where each traveller has an order', { code: '0001', data: both }, 'stands'],
+  ['stands where one order is for both', { code: '0001', data: both.slice(1) }, 'stands'],
   [
-    'is missing where one of two flies at another time',
-    { code: '0001', data: [both[0], { ...both[1], ...at('07:10') }] },
+    'is missing where they fly at another time',
+    { code: '0001', data: [{ ...both[1], ...at('07:10') }] },
     'is missing',
   ],
   ['is missing where nothing collides', { code: '0000' }, 'is missing'],
-  ['is missing where only one of two has an order', { code: '0001', data: both.slice(1) }, 'is missing'],
   ['can’t be told from a refusal', { code: 500, message: '服务繁忙' }, 'is unknown'],
 ])('a booking whose answer was lost %s', async (_, data, expected) => {
   vi.mocked(httpService.checkFilghtDateBeforeSubmitOrder).mockResolvedValue({

@@ -86,8 +86,6 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
         facts: { ...fareOf(order), ...chargeTrace(order), ...reasonsIn(order) },
       },
       known: form.knownOrders,
-      // Each traveller has an order; some of them are no booking.
-      count: order.passengerList?.length,
       result: () => ({ order, message: '' }),
     })
   },

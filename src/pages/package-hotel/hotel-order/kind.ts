@@ -15,14 +15,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
-import {
-  isApprovedAlways,
-  isPaidAtOnce,
-  reasonOf,
-  roomCount,
-  standardOf,
-  type HotelOrderForm,
-} from './order-form'
+import { isApprovedAlways, isPaidAtOnce, reasonOf, standardOf, type HotelOrderForm } from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
   const isForThem = ({ replaceUserId }: HotelOrder) =>
@@ -82,7 +75,6 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
         corpPayType: 0,
         isFor: isForThem,
         known: form.knownOrders,
-        count: roomCount(form),
         details: { ...chargeTrace(booking.orderCreate), remark: form.remark },
       }),
   }

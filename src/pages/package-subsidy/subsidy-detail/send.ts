@@ -60,7 +60,6 @@ const addition = (record: SentCost): Arrival<Id | undefined> =>
     maker: null,
     facts: { costTypeId: record.costTypeId, startDate: record.startDate, totalAmount: record.totalAmount },
     details: { read: ({ id }) => readCost({ ...record, id: id! }).then(existing), facts: wholeOf(record) },
-    count: countOf(record),
     // Of several, each would have to be corrected on its own.
     result: ({ id }) => (countOf(record) === 1 ? id : undefined),
   })

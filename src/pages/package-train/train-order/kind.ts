@@ -61,8 +61,6 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
         facts: { ...rideOf(order), ...chargeTrace(order) },
       },
       known: form.knownOrders,
-      // Each traveller has an order.
-      count: order.passengerList.length,
       result: () => order,
     }),
 })
