@@ -220,9 +220,15 @@ describe('an edition whose accounts live in the user centre', () => {
     await sees(page, '李岚，')
     // It has named itself, and lets its people in again after they have left.
     await openProfile(page)
+    const cookies = await page.context().cookies()
     await tap(page, '退出登录')
     await readMessage(page)
     await sees(page, '请从您单位的应用重新打开')
     expect(await isIn(page)).toBe(false)
+    // Whoever has kept the token finds that it opens nothing any more.
+    await page.context().addCookies(cookies)
+    await page.goto(`${address()}#/src/pages/package-integrate/integrate-main/integrate-main?source=pel`)
+    await page.reload()
+    await sees(page, '请退出应用，重新进入')
   })
 })

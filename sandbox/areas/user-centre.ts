@@ -6,7 +6,7 @@ import { drawDigits } from '../server/digits-picture.ts'
 import { centreTokenIn, dropCentreToken, findCentreToken, newCentreToken } from '../state/centre-tokens.ts'
 import { findCompany } from '../state/companies.ts'
 import { isLockedOut, needsPicture } from '../state/password-tries.ts'
-import { findAccount, findPerson, userRecord, type Person } from '../state/people.ts'
+import { findAccount, findPerson, type Person } from '../state/people.ts'
 import { newPictureCode, passesPicture } from '../state/pictures.ts'
 import type { Platform } from '../state/platform.ts'
 import { serviceConfigOf } from '../state/service-config.ts'
@@ -150,7 +150,8 @@ export const userCentre: Area = {
       useUpSms(platform, person.mobilePhone)
       const newToken = newCentreToken(platform, { userId: person.userId, is: 'unit', cid })
       visit.logIn({ userId: person.userId, cid, loginKey: person.userName })
-      return envelope({ LoginContext: centreContext(platform, person, cid, newToken), newToken })
+      // It knows no ranks and no departments: those are the travel platform's to tell.
+      return envelope({ LoginContext: { userId: person.userId, loginOrgId: cid }, newToken })
     },
     '/nkvx/mapp/4a/api/login/v1/logout'(_, { platform, cookies, logOut }) {
       dropCentreToken(platform, centreTokenIn(cookies) ?? '')
@@ -158,16 +159,4 @@ export const userCentre: Area = {
       return envelope(null)
     },
   },
-}
-
-const centreContext = (platform: Platform, person: Person, cid: string, token: string) => {
-  const user = userRecord(platform, person, cid)
-  return {
-    ...user,
-    loginOrgId: cid,
-    loginOrgName: user.cname,
-    rtqUserId: person.userId,
-    rtqLoginOrgId: cid,
-    retTokenId: token,
-  }
 }

@@ -16,6 +16,7 @@ import { billsOf } from '../rules/bills.ts'
 import { registrationRows } from '../rules/registrations.ts'
 import * as applicationShapes from '../shapes/applications.ts'
 import * as shapes from '../shapes/approval.ts'
+import { findCompany } from '../state/companies.ts'
 import { verdict } from '../state/flows.ts'
 import { findPerson } from '../state/people.ts'
 
@@ -155,9 +156,12 @@ export const workflowEngine: Area = {
       const flow = bill?.isInEngine ? flowOf(member.platform, bill) : undefined
       return envelope(flow ? [{ taskId: flow.turns[0]?.taskId, processInstId: flow.id }] : [])
     }),
-    'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { query }) => {
+    'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { platform, query }) => {
       const type = query.get('billTypeId') ?? ''
-      return withProcess.includes(type) ? envelope({ processDefName: processOf(type) }) : refused(NO_PROCESS)
+      const isKnown = !!findCompany(platform, query.get('rtqOrgId') ?? '')
+      return isKnown && withProcess.includes(type)
+        ? envelope({ processDefName: processOf(type) })
+        : refused(NO_PROCESS)
     },
 
     '/travel/api/qarn/revokeApply': needs(

@@ -7,13 +7,19 @@ import { pageNav, pageStack, topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
 import type { Address } from '@/platform/routes'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
-import { endSession, getLoginContextSync, storeLoginContext, type StoredLogin } from '@/session'
+import {
+  endSession,
+  getLoginContextSync,
+  ownerOfSession,
+  storeLoginContext,
+  type StoredLogin,
+} from '@/session'
 import { store } from '@/store'
 import { guideType } from '@/utils/common/codes'
 import { isDetailPage } from '@/utils/common/open-page'
 import { urlTranParams } from '@/utils/common/route-params'
 import { clearIntervalGrey, getGreyInfoByUser } from '@/utils/login/grey-release'
-import { loginContextAdpate, type UserVO } from '@/utils/login/login-context'
+import { sessionOf } from '@/utils/login/login-context'
 
 /** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
 export type HomeTab = 'home' | 'trips' | 'service' | 'message' | 'my'
@@ -61,13 +67,22 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   if (top && !isThere) await pageNav.reLaunch({ url: loginRoute })
 }
 
-/** The session is over here at once. On a lost network nobody should wait for the goodbye. */
+/**
+ * The server knows by the session which one to end, so the goodbye comes first. On a lost network nobody should wait for
+ * it.
+ */
 export async function leaveSession(tellServer: boolean): Promise<void> {
-  const leaving = tellServer ? logOut().catch(() => {}) : undefined
+  const leaver = ownerOfSession()
+  if (tellServer)
+    await Promise.race([
+      logOut().catch(() => {}),
+      new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE)),
+    ])
+  // Meanwhile another way may have led out, and somebody else in.
+  if (ownerOfSession() !== leaver) return
   clearIntervalGrey()
   endSession()
   clearCookies()
-  if (leaving) await Promise.race([leaving, new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE))])
 }
 
 /** Ends the session on the server. */
@@ -79,15 +94,16 @@ export async function logOut(): Promise<void> {
 
 /** Detail pages that a link from outside opens take over the session that the browser already has. */
 export async function autoLogin(): Promise<void> {
-  let answer: { userVO?: UserVO } | null
+  let found: StoredLogin | undefined
   try {
-    answer = await httpService.getLoginContext()
+    const answer = await httpService.getLoginContext()
+    if (answer?.userVO?.userId) found = await sessionOf(answer.userVO)
   } catch {
     // A lost line ends no session; the page's access check, which comes next, decides.
     return
   }
-  if (!answer?.userVO?.userId) return gotoLogin()
-  void setLoginContext(loginContextAdpate({ userVO: answer.userVO }))
+  if (!found) return gotoLogin()
+  void setLoginContext(found)
 }
 
 // ---- the platform's token ----
@@ -134,8 +150,8 @@ export function isIntegrateMode(): boolean {
 const isSentByHost = (): boolean =>
   isIntegrateMode() && (sysConfigTravel.integrationMode !== 'weChatOA' || !!readStorage('tel'))
 
-/** Whoever logs in here, or has a new password to do so, needs no host any more. In which app we run stays true. */
-export const forgetHost = (): void => ['tel', 'token'].forEach(removeStorage)
+/** Whoever logs in here, or has a new password to do so, needs no host any more. A host says anew that it is one. */
+export const forgetHost = (): void => ['tel', 'token', 'source'].forEach(removeStorage)
 
 // ---- moving between pages ----
 

@@ -44,9 +44,14 @@ export async function openUnit(unit: Unit, loginKey: string): Promise<boolean> {
     void modal.showAlert(getLan('tips'), message || getLan('login.loginFailMsg'))
     return false
   }
-  const context = await builderRTQLoginContext(data.LoginContext, data)
-  context.LoginContext.loginKey = loginKey
+  // The platform knows by it who asks.
   if (data.newToken) keepCentreToken(data.newToken)
+  const context = await builderRTQLoginContext(data.LoginContext, data, unit.compid)
+  if (!context) {
+    void modal.showAlert(getLan('tips'), getLan('login.loginConextError'))
+    return false
+  }
+  context.LoginContext.loginKey = loginKey
   await retryOnce(() => setLoginContext(context))
   return true
 }

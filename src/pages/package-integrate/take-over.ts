@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { loginContextAdpate } from '@/utils/login/login-context'
+import { sessionOf } from '@/utils/login/login-context'
 import { isExistLoginContext, leaveSession, setLoginContext } from '@/mixins/travelMixin'
 import type { StoredLogin } from '@/session'
 import { retryOnce } from '@/utils/retry-once'
@@ -7,7 +7,7 @@ import { retryOnce } from '@/utils/retry-once'
 /** The session that the browser has at the platform, if any. */
 export async function findSession(): Promise<StoredLogin | undefined> {
   const answer = await retryOnce(() => httpService.getLoginContext())
-  return answer?.userVO?.userId ? loginContextAdpate({ userVO: answer.userVO }) : undefined
+  return answer?.userVO?.userId ? sessionOf(answer.userVO) : undefined
 }
 
 export const storeSession = (context: StoredLogin): Promise<void> => retryOnce(() => setLoginContext(context))

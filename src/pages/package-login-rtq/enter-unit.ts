@@ -2,6 +2,7 @@ import { passes } from '@/components/form/checks'
 import { saveAccount, type AccountKeys } from '@/components/login-form/remembered-account'
 import { openUnit } from '@/components/login-form/units'
 import { getLan } from '@/locales'
+import { forgetHost } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { store } from '@/store'
 import { withLoading } from '@/utils/ModalsManager'
@@ -28,7 +29,8 @@ export function enterUnit(
     const advice = identity.state.problem || getLan('login.selectCompanyMsg')
     const isChosen = passes([[!unit?.compid || unit.compid === 'MA==', advice]])
     if (!isChosen) return
-    if (await openUnit(unit!, userName)) await pageNav.redirectTo({ url: store.homeRoutePath })
-    else await identity.check()
+    if (!(await openUnit(unit!, userName))) return identity.check()
+    forgetHost()
+    await pageNav.redirectTo({ url: store.homeRoutePath })
   }, getLan('login.logining'))
 }

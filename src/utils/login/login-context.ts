@@ -1,4 +1,9 @@
-import type { LoginContext, StoredLogin } from '@/session'
+import httpService from '@/api'
+import { codeIs } from '@/api/result'
+import { globalData } from '@/global-data'
+import { readCookie } from '@/platform/cookies'
+import { getLoginContextSync, type LoginContext, type StoredLogin } from '@/session'
+import { retryOnce } from '@/utils/retry-once'
 
 /** The logged-in user as the platform describes it. */
 export type UserVO = Record<string, unknown> & { userId?: string | number }
@@ -37,11 +42,48 @@ export function loginContextAdpate({ userVO }: { userVO: UserVO }): StoredLogin 
   return { LoginContext: context }
 }
 
-/** The same for a session that the user centre renewed for the chosen unit. */
+/**
+ * The session of the person whom the platform names now. What only a login tells stays as it was; where accounts live in
+ * the user centre, the workflow engine goes by the centre's unit, and the centre is asked for it.
+ */
+export async function sessionOf(userVO: UserVO): Promise<StoredLogin> {
+  const { LoginContext } = loginContextAdpate({ userVO })
+  const before = getLoginContextSync()
+  const isSamePerson = before?.LoginContext.userId === LoginContext.userId
+  const isSameUnit = isSamePerson && before?.LoginContext.loginOrgId === LoginContext.loginOrgId
+  if (isSamePerson) LoginContext.loginKey = before?.LoginContext.loginKey
+  if (isSameUnit)
+    for (const name of ['rtqUserId', 'rtqLoginOrgId', 'retTokenId'] as const)
+      LoginContext[name] ??= before?.LoginContext[name]
+  if (!globalData.rtqMicroName) return { LoginContext }
+
+  const token = readCookie(globalData.token ?? '')
+  LoginContext.rtqUserId ??= LoginContext.userId
+  LoginContext.rtqLoginOrgId ??= await findCentreUnit(token).catch(() => undefined)
+  return { LoginContext, ...(isSamePerson && before?.newToken && { newToken: token || before.newToken }) }
+}
+
+async function findCentreUnit(token: string): Promise<string | undefined> {
+  if (!token) return undefined
+  const answer = await retryOnce(() => httpService.getContextRtq(token))
+  return codeIs(answer, 0) ? text(answer.data?.loginOrgId) : undefined
+}
+
+/**
+ * The session that the user centre renewed for the chosen unit. The centre may name no more than the person and the
+ * company: rank, department and all else are the platform's to tell. Nothing where that knows nobody.
+ */
 export async function builderRTQLoginContext(
   renewed: LoginContext,
-  data: { newToken?: string },
-): Promise<StoredLogin> {
-  const { LoginContext } = loginContextAdpate({ userVO: { ...renewed } })
-  return { LoginContext, newToken: data.newToken }
+  { newToken }: { newToken?: string },
+  unit: string,
+): Promise<StoredLogin | undefined> {
+  const answer = await retryOnce(() => httpService.getLoginContext())
+  if (!answer?.userVO) return undefined
+  const ofCentre = { rtqUserId: renewed.userId, rtqLoginOrgId: unit }
+  const userVO = { ...ofCentre, ...whatIsSet(answer.userVO), ...whatIsSet(renewed) }
+  return { ...loginContextAdpate({ userVO }), newToken }
 }
+
+const whatIsSet = (record: object): UserVO =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => text(value) !== undefined))

@@ -141,8 +141,11 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
     const { userId, rankId, loginOrgId: cid } = loginContext()
-    // People without a rank are free to book.
-    rank = ask(async () => (isNullOrUndefined(rankId) ? null : read.getRankById({ id: rankId, cid })))
+    // People without a rank are free to book. Where the session names none, their own record decides.
+    rank = ask(async () => {
+      const id = rankId ?? (await read.getUserByIdUser({ userId }))?.rankId
+      return isNullOrUndefined(id) ? null : read.getRankById({ id, cid })
+    })
     const [settings, user] = await Promise.all([
       retryOnce(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
       retryOnce(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),

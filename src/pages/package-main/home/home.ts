@@ -1,5 +1,6 @@
 import { inject, onScopeDispose, provide, type InjectionKey } from 'vue'
 import type { HomeContent } from '@/api/records/home'
+import { completeSession } from '@/mixins/session-user'
 import { on, type EventName } from '@/platform/events'
 import { getLoginContextSync, loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
@@ -34,7 +35,7 @@ export const useHome = (): Home => inject(HOME)!
 export function createHome(kept: KeptHome): Home {
   const questions = new Set<() => Promise<void>>()
   // They decide by which road, and in which ciphers, the platform is asked.
-  const roadIsKnown = Promise.all([getGreyInterval(), initHomeServiceConfig()])
+  const roadIsKnown = Promise.all([getGreyInterval(), initHomeServiceConfig()]).then(completeSession)
 
   function keepFresh<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data> {
     const isLoggedIn = () => !!getLoginContextSync()
