@@ -45,7 +45,8 @@ export function useSandbox(options?: SandboxOptions): App {
       browsers.set(account, cookies)
       if (isNew) await httpService.loginPassWord(byPassword(account, passwordOf(account)))
       const { userVO } = (await httpService.getLoginContext())!
-      storeLoginContext(loginContextAdpate({ userVO: userVO! }))
+      // In the user centre the company's unit has the same number.
+      storeLoginContext(loginContextAdpate({ userVO: { rtqLoginOrgId: userVO!.cid, ...userVO! } }))
     },
     add: async (things) => createPhone((await server).url).add(things),
     async readSms() {

@@ -70,6 +70,24 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     },
   ],
   [
+    'a list that is empty, in one form',
+    () => httpService.queryAllTodoTasks({ cid: 1, aprvUser: 2 }),
+    { code: '200', data: null },
+    { code: '200', data: [], message: null },
+  ],
+  [
+    'in another',
+    () => httpService.getWaitApproverList({ cid: 1, aprvUser: 2 }),
+    null,
+    { ...done([]), message: null },
+  ],
+  [
+    'a refusal is no empty list',
+    () => httpService.queryAllTodoTasks({ cid: 1, aprvUser: 2 }),
+    { code: 500 },
+    { ...nothing, code: 500 },
+  ],
+  [
     'a verdict without its record',
     () => httpService.submitTrainOrder({} as never),
     { code: 0, data: {}, message: '' },

@@ -3,7 +3,7 @@ import { errorRes, type FailedResponse } from '@/request/failures'
 import { withoutQuery } from '@/request/texts'
 import { copied, memberOf, parsed, succeeded, withoutNulls, type Empty } from './answers'
 import { judgeBy, keepRefusal } from './refusal'
-import type { ServiceResult } from './result'
+import { codeIs, type ServiceResult } from './result'
 
 /**
  * A server area is a table of calls. Each row says how the call's answer is read, and where the call goes if that is
@@ -46,6 +46,8 @@ interface Specials<Query, Data, Answer> {
   asks?: (query: Query) => string
   /** Reworks `data`. */
   gives?: (data: never) => Data | null | undefined | Promise<Data | null | undefined>
+  /** What a success without any data stands for: some platforms write an empty list as null. */
+  nothing?: Data
   /** Whether the platform has done what was asked, where `refusal` can't tell by the usual signs. */
   isDone?: (answer: NoInfer<Answer>) => boolean
 }
@@ -60,6 +62,7 @@ function row<Query, Data, Answer>(
     sends = JSON.stringify,
     asks,
     gives,
+    nothing,
     isDone,
   }: Specials<Query, Data, Answer> = typeof special === 'string' ? { path: special } : special
   return (area, name) => {
@@ -71,11 +74,16 @@ function row<Query, Data, Answer>(
       return readOrTell(url, async () => {
         const result = read(withoutNulls(answer))
         if (gives) (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
+        if (nothing !== undefined) fillIn(result as ServiceResult, nothing)
         keepRefusal(result, answer)
         return result as Answer
       })
     }
   }
+}
+
+function fillIn(result: ServiceResult, nothing: unknown): void {
+  if (result.data === null && codeIs(result, 0, 200)) result.data = structuredClone(nothing)
 }
 
 /** An answer that can't be read is told, and ends, like a request that failed. */

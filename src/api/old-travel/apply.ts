@@ -43,7 +43,7 @@ export const travelApplyService = {
       OfUser & { startDate: string; endDate: string; id?: Id },
       VisitEntitlement
     >({ isDone: hasCode(200) }),
-    getTravelApplyListForHomePage: body<TravelApplySelection, TravelApply[]>([]),
+    getTravelApplyListForHomePage: body<TravelApplySelection, TravelApply[]>([], { nothing: [] }),
     getTravelApply: body<{ id: Id }, TravelApply>([]),
     getOrderListByApplyId: body<OfApply, ApplyOrder[]>([]),
     getChangeLog: body<OfApply, ChangeLog>([]),

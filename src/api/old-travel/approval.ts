@@ -56,7 +56,8 @@ export const approvalService = calls('/travel/', {
 
 /** A bare list or page; only a refusal has a message. */
 function bills(answer: unknown) {
-  const given = parsed(answer, [])
+  // Nothing waits, or has been decided.
+  const given = parsed(answer, []) ?? []
   return { ...succeeded(given), message: memberOf(given, 'message') as string | null }
 }
 

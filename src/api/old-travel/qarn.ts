@@ -24,7 +24,7 @@ export const qarnService = {
     qarnTerminate: step('terminate'),
     qarnDrawback: step('drawback'),
     qarnReject: step('reject'),
-    queryAllTodoTasks: envelope<WaitingBillQuery, WaitingBill[]>('allTodoTasks'),
+    queryAllTodoTasks: envelope<WaitingBillQuery, WaitingBill[]>({ path: 'allTodoTasks', nothing: [] }),
     queryFlowInstanceInfo: envelope<{ businessKey: Id }, EngineInstance[]>('findInstanceInfo'),
     queryTracesOfInstance: envelope('tracesOfInstance'),
     queryAllTracesOfInstance: envelope<{ businessKey: Id }, Record<string, EngineTrace[]>[]>(
