@@ -7,6 +7,8 @@ import type { Application } from './state/applications.ts'
 
 /** A change of one that is in effect. */
 export const changed = (application: Partial<Application>, special: Partial<Application> = {}) => ({
+  transportation: '',
+  remark: '',
   ...application,
   changeReason: '改期',
   billId: application.id,

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
+import { basename } from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterEach, beforeAll, inject } from 'vitest'
+import { afterEach, beforeAll, expect, inject } from 'vitest'
 import { sysConfigTravel } from '../env/index'
 import { formsCookie } from '../sandbox/server/forms'
 import { createPhone, type Phone } from '../sandbox/test-client'
@@ -64,6 +65,16 @@ export function zoneAt(hour: number): string {
   return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`
 }
 
+/**
+ * The app has to understand every platform that keeps to the protocol: half of the journeys go on one, half on another, and
+ * with `OTHER_FORMS=1` the other way round. What is asked beside the app is answered plainly.
+ */
+function platformOfJourney(): 0 | 1 {
+  const letters = [...basename(expect.getState().testPath ?? '')]
+  const isOther = process.env.OTHER_FORMS === '1'
+  return letters.length % 2 === Number(isOther) ? 0 : 1
+}
+
 /** `shell` makes a phone's own plug-ins (payment, updates). It runs in the phone, and sees nothing of the test. */
 export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOME_ZONE): Phones {
   let browser: Browser
@@ -95,8 +106,7 @@ export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOM
         origins: [{ origin: new URL(url).origin, localStorage }],
       },
     })
-    // The app has to understand every platform that keeps to the protocol; what is asked beside it is answered plainly.
-    const all = [...cookies, formsCookie]
+    const all = [...cookies, formsCookie(platformOfJourney())]
     await context.addCookies(all.map(([name, value]) => ({ name, value, url })))
     await context.addInitScript(keepToast)
     if (shell) await context.addInitScript(`globalThis.phoneShell = (${String(shell)})()`)

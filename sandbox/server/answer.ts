@@ -4,16 +4,19 @@ import { setTimeout as pause } from 'node:timers/promises'
 import { File } from '../area.ts'
 import { wrapBody } from '../protocol/body.ts'
 import { checkApplication, modeOf, openRequest } from '../protocol/request.ts'
+import { answerShapes } from '../shapes/answers/index.ts'
 import type { Platform } from '../state/platform.ts'
 import { answerWentOut, faultsFor, letOthersPass } from './faults.ts'
-import { wordingOf } from './forms.ts'
+import { formsIn, wordingOf } from './forms.ts'
+import { turnLists } from './order.ts'
 import { Refusal, status } from './refusal.ts'
 import { once, type Result } from './repeats.ts'
 import { checkCompany, checkUser } from './rights.ts'
 import { findRoute, ownName, type Route } from './routes.ts'
+import { shaped } from './shaping.ts'
 import { memberOf, openVisit } from './visit.ts'
 
-interface Exchange {
+export interface Exchange {
   request: IncomingMessage
   response: ServerResponse
   cookies: Record<string, string>
@@ -34,7 +37,7 @@ export async function answer(exchange: Exchange): Promise<void> {
     if (faults.status) throw new Refusal(faults.status.status ?? status.failed, 'on demand')
     const result = faults.refused
       ? REFUSED
-      : await once(platform, request, response, () => work(exchange, address))
+      : await once(exchange, address.pathname, () => work(exchange, address))
     if (faults.outOfOrder) await letOthersPass(platform)
     if (faults.lostAnswer) return void request.socket.destroy()
     if (faults.html)
@@ -65,7 +68,7 @@ async function handle(exchange: Exchange, { pathname, searchParams: query }: URL
   const { request, routes, platform } = exchange
   const method = request.method!
   const { path, isGrey } = ownName(pathname)
-  const { route, id } = findRoute(routes, method, path)
+  const { route, key, id } = findRoute(routes, method, path)
   const visit = openVisit({ ...exchange, query })
   const payload = await readPayload(request)
   if (route.for === 'everyone') return route.handle(payload as never, visit)
@@ -74,15 +77,26 @@ async function handle(exchange: Exchange, { pathname, searchParams: query }: URL
   // Clients learn from the configuration whether they must sign.
   const isSigned = platform.signing && !path.endsWith('/config/get')
   const content = openRequest({ method, headers: request.headers, payload, query }, isSigned)
-  const wording = wordingOf(exchange.cookies)
+  const forms = formsIn(exchange.cookies)
+  const wording = wordingOf(forms, path)
   const body = (id ?? wording.question(content)) as never
-  if (route.for === 'visitors') return wording.answer(await route.handle(body, visit))
+  const shape = answerShapes.get(key)
 
+  async function give(work: () => unknown): Promise<unknown> {
+    const answer = async () => {
+      const result = await work()
+      const isData = shape && result !== undefined && !(result instanceof File)
+      return isData ? shaped(result, shape, forms) : result
+    }
+    return wording.answer(await (forms.has('order') ? turnLists(shape, answer) : answer()))
+  }
+
+  if (route.for === 'visitors') return give(() => route.handle(body, visit))
   const member = memberOf(visit)
   if (isGrey && !member.user.isInGreyRelease) throw new Refusal(status.unknownPath, 'not in the grey release')
   checkUser(request.headers, member)
   checkCompany(body, member.company.cid)
-  return wording.answer(await route.handle(body, member))
+  return give(() => route.handle(body, member))
 }
 
 const LONGEST_PAYLOAD = 20 * 1024 * 1024

@@ -1,16 +1,47 @@
 import { File } from '../area.ts'
 
 /**
- * Travel platforms that keep to the same protocol word their answers otherwise: null for what has no value, days with a
- * time, numbers as texts, 1 and 0 for yes and no. A browser with the cookie `forms` is answered so, as all journeys are;
- * `npm start` answers plainly.
+ * Travel platforms that keep to the same protocol word their answers otherwise. A browser with the cookie `forms` is
+ * answered so, as all journeys are; `npm start` answers plainly.
  */
 const FORMS_COOKIE = 'forms'
-const allForms = ['nulls', 'days', 'texts', 'flags'] as const
-type Form = (typeof allForms)[number]
+const allForms = [
+  /** Null for what has no value. */
+  'nulls',
+  /** An empty text for what has no value. */
+  'blanks',
+  /** Days with a time. */
+  'days',
+  /** Numbers as texts. */
+  'texts',
+  /** 1 and 0 for yes and no. */
+  'flags',
+  /** The same for answers that are nothing else. */
+  'verdicts',
+  /** The second of two names, or places, for one thing. */
+  'names',
+  /** Lists as JSON text, where that may be. */
+  'lists',
+  /** Rows in another order, where none is promised. */
+  'order',
+  /** Ids of the workflow engine and of the user centre are numbers, whatever they are elsewhere. */
+  'ids',
+  /** A second copy of a request is refused. */
+  'copies',
+] as const
+export type Form = (typeof allForms)[number]
 
-/** The cookie of somebody who wants all forms at once. */
-export const formsCookie = [FORMS_COOKIE, allForms.join('-')] as const
+/** Two platforms that have little in common; between them they have every form. */
+const platforms: Form[][] = [
+  ['nulls', 'days', 'texts', 'flags', 'order', 'copies'],
+  ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids'],
+]
+
+/** The cookie of somebody who meets one of them. */
+export const formsCookie = (platform: 0 | 1) => [FORMS_COOKIE, platforms[platform]!.join('-')] as const
+
+export const formsIn = ({ [FORMS_COOKIE]: wanted = '' }: Record<string, string>): ReadonlySet<Form> =>
+  new Set(allForms.filter((form) => wanted.split('-').includes(form)))
 
 export interface Wording {
   /** An answer, as it goes out. */
@@ -22,15 +53,19 @@ export interface Wording {
 const asItIs = (value: unknown) => value
 const ownWording: Wording = { answer: asItIs, question: asItIs }
 
-export function wordingOf({ [FORMS_COOKIE]: wanted = '' }: Record<string, string>): Wording {
-  const forms = new Set(allForms.filter((form) => wanted.includes(form)))
-  if (!forms.size) return ownWording
+/** Other systems behind the same address, with ids of their own. */
+const OTHER_SYSTEM = /^\/(travel\/api\/qarn|nkvx|member)\//
+
+export function wordingOf(wanted: ReadonlySet<Form>, path: string): Wording {
+  if (!wanted.size) return ownWording
+  const forms = new Set(wanted)
+  if (!OTHER_SYSTEM.test(path)) forms.delete('ids')
   return {
     answer: (value) =>
       value === undefined || value instanceof File
         ? value
         : reworded(JSON.parse(JSON.stringify(value)), forms),
-    question: plain,
+    question: (value) => plain(value, forms),
   }
 }
 
@@ -44,39 +79,54 @@ const AS_IT_IS = /^(code|message|msg|status|aprvStatus|typeId|totalSize|result)$
 const NEVER_NULL = /^(limitTimes|dailyUseLimit)$/
 /** These are always bare days. */
 const BARE_DAY = /^(tripDay|date|day|travelDate)$/
-/** True and false everywhere: answers that are but a yes or no, and what clients compare strictly. */
+/** True and false everywhere: a verdict of which only its shape knows, and what clients compare strictly. */
 const REAL_FLAG = /^(data|unFirstApproved)?$/
+const ID = /id$/i
+const SHORT_NUMBER = /^[1-9]\d{0,14}$/
 const DAY = /^\d{4}-\d\d-\d\d$/
 const MIDNIGHT = ' 00:00:00'
 
-function reworded(value: unknown, forms: Set<Form>, name = ''): unknown {
+/** How a platform says that there is no value; undefined where it leaves the field out. */
+const nothingIn = (forms: ReadonlySet<Form>) =>
+  forms.has('nulls') ? null : forms.has('blanks') ? '' : undefined
+
+function reworded(value: unknown, forms: ReadonlySet<Form>, name = ''): unknown {
   if (Array.isArray(value)) return rewordedList(value, forms, name)
   if (isRecord(value))
     return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, reworded(one, forms, key)]))
   if (AS_IT_IS.test(name)) return value
-  if (value === '' && name && forms.has('nulls') && !NEVER_NULL.test(name)) return null
+  if (value === '' || value === null) {
+    const nothing = nothingIn(forms)
+    return !name || nothing === undefined || NEVER_NULL.test(name) ? value : nothing
+  }
   if (typeof value === 'boolean')
     return forms.has('flags') && !REAL_FLAG.test(name) ? reworded(Number(value), forms, name) : value
-  if (typeof value === 'number' && forms.has('texts')) return String(value)
+  if (typeof value === 'number') return forms.has('texts') ? String(value) : value
+  if (forms.has('ids') && ID.test(name) && SHORT_NUMBER.test(String(value))) return Number(value)
   const isDay = typeof value === 'string' && DAY.test(value) && !BARE_DAY.test(name)
   return isDay && forms.has('days') ? value + MIDNIGHT : value
 }
 
-function rewordedList(rows: unknown[], forms: Set<Form>, name: string): unknown {
-  const hasNulls = forms.has('nulls')
-  if (!rows.length) return hasNulls && name ? null : rows
+function rewordedList(rows: unknown[], forms: ReadonlySet<Form>, name: string): unknown {
+  const nothing = nothingIn(forms)
+  if (!rows.length) return nothing === undefined ? rows : nothing
   // All rows of a table have the same fields, whether there is a value or not.
-  const names = hasNulls ? new Set(rows.filter(isRecord).flatMap(Object.keys)) : []
-  const empty = Object.fromEntries([...names].flatMap((one) => (NEVER_NULL.test(one) ? [] : [[one, null]])))
+  const names = nothing === undefined ? [] : new Set(rows.filter(isRecord).flatMap(Object.keys))
+  const empty = Object.fromEntries(
+    [...names].flatMap((one) => (NEVER_NULL.test(one) ? [] : [[one, nothing]])),
+  )
   return rows.map((row) =>
-    isRecord(row) ? { ...empty, ...(reworded(row, forms) as Fields) } : reworded(row, forms),
+    isRecord(row) ? { ...empty, ...(reworded(row, forms) as Fields) } : reworded(row, forms, name),
   )
 }
 
-function plain(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(plain)
+function plain(value: unknown, forms: ReadonlySet<Form>, name = ''): unknown {
+  if (Array.isArray(value)) return value.map((one) => plain(one, forms, name))
+  if (typeof value === 'number') return forms.has('ids') && ID.test(name) ? String(value) : value
   if (!isRecord(value)) return typeof value === 'string' ? withoutMidnight(value) : value
-  const members = Object.entries(value).flatMap(([name, one]) => (one === null ? [] : [[name, plain(one)]]))
+  const members = Object.entries(value).flatMap(([key, one]) =>
+    one === null ? [] : [[key, plain(one, forms, key)]],
+  )
   // Where one end of a period has a time, midnight is one, too.
   const isTimed = [value.startDate, value.endDate].some(
     (end) => typeof end === 'string' && end.length > DAY_LENGTH && !end.endsWith(MIDNIGHT),

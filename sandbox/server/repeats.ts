@@ -1,6 +1,8 @@
-import type { IncomingMessage, ServerResponse } from 'node:http'
-import type { File } from '../area.ts'
-import { memory, type Platform } from '../state/platform.ts'
+import type { ServerResponse } from 'node:http'
+import { refused, type File } from '../area.ts'
+import { memory } from '../state/platform.ts'
+import type { Exchange } from './answer.ts'
+import { formsIn } from './forms.ts'
 
 /** The body before it is wrapped, or a file. */
 export type Result = string | File
@@ -15,14 +17,17 @@ interface First {
 const KEPT = 30_000
 const firstOf = memory(() => new Map<string, First>())
 
+/** What changes nothing is answered as often as it is asked. */
+const QUESTION = /\/(get|find|query|search|select|load|check|judge|is|has)[^/]*$|(list|detail|page|info)$/i
+
 /**
  * A browser sends a POST again by itself when the connection that it reused breaks. The repeat is the same to the last
- * letter, its time and signature too: the platform does such a request once, and gives the first answer again.
+ * letter, its time and signature too: the platform does such a request once, and gives the first answer again. Others refuse
+ * the copy.
  */
 export async function once(
-  platform: Platform,
-  request: IncomingMessage,
-  response: ServerResponse,
+  { platform, request, response, cookies }: Exchange,
+  path: string,
   work: () => Promise<Result>,
 ): Promise<Result> {
   const { sign, signtime, secretkey, cookie } = request.headers
@@ -40,7 +45,8 @@ export async function once(
     return result
   }
   const result = await first.result
-  const cookies = first.response.getHeader('Set-Cookie')
-  if (cookies) response.setHeader('Set-Cookie', cookies as string[])
+  if (formsIn(cookies).has('copies') && !QUESTION.test(path)) return JSON.stringify(refused('请勿重复提交'))
+  const set = first.response.getHeader('Set-Cookie')
+  if (set) response.setHeader('Set-Cookie', set as string[])
   return result
 }

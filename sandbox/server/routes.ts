@@ -26,12 +26,14 @@ export function findRoute(
   routes: Map<string, Route>,
   method: string,
   path: string,
-): { route: Route; id?: string } {
-  const route = routes.get(`${method} ${path}`)
-  if (route) return { route }
+): { route: Route; key: string; id?: string } {
+  const key = `${method} ${path}`
+  const route = routes.get(key)
+  if (route) return { route, key }
   const end = path.lastIndexOf('/')
-  const routeOfIds = routes.get(`${method} ${path.slice(0, end)}/{id}`)
-  if (routeOfIds) return { route: routeOfIds, id: decodeURIComponent(path.slice(end + 1)) }
+  const keyOfIds = `${method} ${path.slice(0, end)}/{id}`
+  const routeOfIds = routes.get(keyOfIds)
+  if (routeOfIds) return { route: routeOfIds, key: keyOfIds, id: decodeURIComponent(path.slice(end + 1)) }
   const other = method === 'GET' ? 'POST' : 'GET'
   if (routes.has(`${other} ${path}`)) throw new Refusal(status.wrongMethod, `${path} wants ${other}`)
   throw new Refusal(status.unknownPath, `nothing answers ${method} ${path}`)

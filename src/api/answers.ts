@@ -11,15 +11,21 @@ export type Empty = never[] | Record<string, never> | false | null
 /** Where null is no missing value: a limit of car rules is 0 then, and a record whose `id` is null is none. */
 const MAY_BE_NULL = new Set(['limitTimes', 'dailyUseLimit', 'id'])
 
+/** Where an empty text says that nothing was objected to. */
+const MAY_BE_EMPTY = new Set(['message', 'msg'])
+
+const isBlank = (name: string, value: unknown): boolean =>
+  value === '' ? !MAY_BE_EMPTY.has(name) : value === null && !MAY_BE_NULL.has(name)
+
 /**
- * Some platforms name every field of a record, with null where there is no value; others leave such fields out. The app
- * knows only the second way, so that defaults hold. What has no nulls stays the same object.
+ * Some platforms name every field of a record, with null or an empty text where there is no value; others leave such fields
+ * out. The app knows only the last way, so that defaults hold. What has no blanks stays the same object.
  */
-export function withoutNulls<Value>(value: Value): Value {
+export function withoutBlanks<Value>(value: Value): Value {
   if (typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) {
     value.forEach((one, at) => {
-      const clean = withoutNulls(one)
+      const clean = withoutBlanks(one)
       if (clean !== one) value[at] = clean
     })
     return value
@@ -28,14 +34,12 @@ export function withoutNulls<Value>(value: Value): Value {
   let isWhole = true
   for (const name in record) {
     const one = record[name]
-    if (one === null) isWhole &&= MAY_BE_NULL.has(name)
-    else if (typeof one === 'object') record[name] = withoutNulls(one)
+    if (typeof one === 'object' && one !== null) record[name] = withoutBlanks(one)
+    else if (isBlank(name, one)) isWhole = false
   }
   if (isWhole) return value
   // Made anew: an object from which members were deleted is slow to read.
-  return Object.fromEntries(
-    Object.entries(record).filter(([name, one]) => one !== null || MAY_BE_NULL.has(name)),
-  ) as Value
+  return Object.fromEntries(Object.entries(record).filter(([name, one]) => !isBlank(name, one))) as Value
 }
 
 /** Without an `empty`, an empty text is an error like any other text that is no JSON. */
@@ -43,7 +47,7 @@ export function parsed(answer: unknown, empty?: Empty): unknown {
   if (typeof answer !== 'string') return answer
   if (answer === '' && empty !== undefined) return structuredClone(empty)
   try {
-    return withoutNulls(JSON.parse(answer))
+    return withoutBlanks(JSON.parse(answer))
   } catch {
     // The parser's own words would quote the answer in the console.
     throw new SyntaxError('the answer is no JSON')

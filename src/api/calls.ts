@@ -1,7 +1,7 @@
 import { doGet, doPost } from '@/request'
 import { errorRes, type FailedResponse } from '@/request/failures'
 import { withoutQuery } from '@/request/texts'
-import { copied, memberOf, parsed, succeeded, withoutNulls, type Empty } from './answers'
+import { copied, memberOf, parsed, succeeded, withoutBlanks, type Empty } from './answers'
 import { judgeBy, keepRefusal } from './refusal'
 import { codeIs, type ServiceResult } from './result'
 
@@ -72,7 +72,7 @@ function row<Query, Data, Answer>(
       const url = address + (asks?.(query as Query) ?? '')
       const answer = await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query as Query)))
       return readOrTell(url, async () => {
-        const result = read(withoutNulls(answer))
+        const result = read(withoutBlanks(answer))
         if (gives) (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
         if (nothing !== undefined) fillIn(result as ServiceResult, nothing)
         keepRefusal(result, answer)

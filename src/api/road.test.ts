@@ -24,7 +24,8 @@ async function logIn(account: string, password: string) {
 test('from the login to an application in review', async () => {
   expect((await logIn('wangjianye', 'wrong'))?.message).toBeTruthy()
   expect(await httpService.getLoginContext()).toEqual({})
-  expect(await logIn('lilan', 'Sea!Wind2047')).toMatchObject({ stauts: '', message: '' })
+  const answer = await logIn('lilan', 'Sea!Wind2047')
+  expect([answer?.stauts, answer?.message]).toEqual([undefined, ''])
 
   const user = (await httpService.getLoginContext())!.userVO!
   const [cid, userId] = [String(user.cid), String(user.userId)]

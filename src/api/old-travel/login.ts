@@ -1,5 +1,5 @@
 import { doPost, getTravelServiceUrl } from '@/request'
-import { parsed, withoutNulls } from '../answers'
+import { parsed, withoutBlanks } from '../answers'
 import { answer, body, calls, envelope, plainBody, queryString, readOrTell, unencoded } from '../calls'
 import { paths } from '@/request/paths'
 import type { Id, Complaint } from '../records/common'
@@ -53,7 +53,7 @@ export const loginService = {
   /** The session is known by its cookie, or by a token that another app handed over. */
   async getLoginContext(tokenHeader?: Record<string, string>): Promise<SessionContext | null> {
     const context = await doPost(paths.loginContext, '', tokenHeader)
-    return readOrTell(paths.loginContext, () => parsed(withoutNulls(context), null) as SessionContext | null)
+    return readOrTell(paths.loginContext, () => parsed(withoutBlanks(context), null) as SessionContext | null)
   },
 
   /** Hands over the address of a picture with the code that belongs to this number. */

@@ -1,4 +1,5 @@
 import type { Id } from '@/api/records/common'
+import { isEmpty } from '@/utils/commonUtil'
 import { textsOf, type KeyIn } from '@/locales'
 
 /** What its organiser can do with an application: on its card, and on its page. */
@@ -23,6 +24,6 @@ const states: [name: KeyIn<'teambuilding.applyStatus'>, look: string, ...actions
 
 /** Nothing for a code that nobody knows. */
 export function teamState(code: Id | undefined): TeamState {
-  const [name, look = '', ...actions] = states[code === '' ? -1 : Number(code)] ?? []
+  const [name, look = '', ...actions] = states[isEmpty(code) ? -1 : Number(code)] ?? []
   return { text: name ? textsOf('teambuilding.applyStatus')(name) : '', look, actions }
 }

@@ -14,7 +14,7 @@ import { pick } from '@/platform/pick'
 import { codeIs } from '@/api/result'
 import { isOfFirm } from '@/session'
 import type { Coordinates } from '@/utils/common/coordinates'
-import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { addDay, compDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 import { hoursOf, hoursText, type Hours } from './rules'
@@ -120,7 +120,7 @@ async function chooseSide(form: CarForm, side: Side): Promise<void> {
   takeCity(form, side, city)
   // Under a rule that keeps rides within a city, the way back from another one is no question.
   const { rule } = form
-  const mayCross = !rule || codeIs(rule.allowedCity, 0) || rule.allowedCity === ''
+  const mayCross = !rule || codeIs(rule.allowedCity, 0) || isEmpty(rule.allowedCity)
   if (side === 'start' && !mayCross) takeCity(form, 'end', city)
 }
 

@@ -1,0 +1,56 @@
+import { Marked, type Answer, type Fields } from '../shapes/answers/notation.ts'
+import type { Form } from './forms.ts'
+import { turnWhole } from './order.ts'
+
+type Held = Record<string, unknown>
+const isRecord = (given: unknown): given is Held =>
+  typeof given === 'object' && given !== null && !Array.isArray(given)
+
+/** These say why there is no answer, whatever else a call gives. */
+const REASONS = ['code', 'message', 'msg']
+
+/** An answer with the fields of its shape and no others: what the platform knows besides stays with it. */
+export function shaped(answer: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown {
+  if (!isRecord(answer) || !isRecord(shape) || shape instanceof Marked) return give(answer, shape, forms)
+  const reasons = REASONS.flatMap((name) => (name in answer ? [[name, answer[name]]] : []))
+  return { ...Object.fromEntries(reasons), ...(give(answer, shape, forms) as object) }
+}
+
+function give(given: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown {
+  if (given === null || given === undefined || shape === 'anything') return given
+  if (shape === 'verdict') return forms.has('verdicts') && typeof given === 'boolean' ? Number(given) : given
+  if (shape === 'value') {
+    const isPlain = Array.isArray(given) ? !given.some(isRecord) : !isRecord(given)
+    return isPlain ? given : undefined
+  }
+  if (shape instanceof Marked) return giveMarked(given, shape, forms)
+  if (typeof given === 'string') {
+    // The sandbox keeps some records as JSON text; what leaves it has the form that is promised.
+    return /^\s*[[{]/.test(given) ? give(JSON.parse(given), shape, forms) : given
+  }
+  if (!Array.isArray(given)) return isRecord(given) ? pick(given, shape, forms) : given
+  return turnWhole(
+    given,
+    given.map((row) => give(row, shape, forms)),
+  )
+}
+
+function giveMarked(given: unknown, { as, shapes }: Marked, forms: ReadonlySet<Form>): unknown {
+  const shape = shapes.at(as === 'either' && forms.has('names') ? -1 : 0)!
+  if (as === 'inOrder')
+    return Array.isArray(given) ? given.map((row) => give(row, shape, forms)) : give(given, shape, forms)
+  const answer = give(given, shape, forms)
+  const isText = as === 'text' || (as === 'perhapsText' && forms.has('lists'))
+  return isText && typeof answer !== 'string' ? JSON.stringify(answer) : answer
+}
+
+function pick(record: Held, shape: Fields, forms: ReadonlySet<Form>): Held {
+  return Object.fromEntries(
+    Object.entries(shape).flatMap(([name, kind]) => {
+      const names = name.split('|')
+      const held = names.find((one) => record[one] !== undefined)
+      if (!held) return []
+      return [[names.at(forms.has('names') ? -1 : 0)!, give(record[held], kind, forms)]]
+    }),
+  )
+}
