@@ -1,5 +1,5 @@
 import { anything, envelope, fields, inOrder, page, perhapsText, type Answers } from './notation.ts'
-import { traveller } from './people.ts'
+import { traveller } from './records/people.ts'
 
 /** Offers of partners, in groups: the home page shows the same ones as the page for private journeys. */
 const activities = inOrder({

@@ -1,9 +1,5 @@
 import { envelope, fields, perhapsText, type Answers } from './notation.ts'
-
-/** What every later page knows of whoever is logged in, by whichever way. */
-export const session = fields(`
-  userId userName userCode userCnName mobilePhone rankId customer compId compName companyId costCenterId retTokenId
-  rtqUserId rtqLoginOrgId flightSrc hotelSrc internationalHotelSrc trainSrc`)
+import { session } from './records/people.ts'
 
 // The name and the password come back as they were sent: so the app notices that somebody has changed them on the way.
 const loggedIn = perhapsText(fields('stauts message userName passWord'))

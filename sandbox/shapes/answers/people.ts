@@ -1,8 +1,5 @@
 import { fields, page, verdict, type Answers } from './notation.ts'
-
-/** Whoever may be put on a booking. */
-export const traveller = fields(`
-  userId userCnName rankId rankName mobilePhone idNumber costCenterId costCenterName creditFraction`)
+import { traveller } from './records/people.ts'
 
 /** Colleagues, ranks and departments, and who may travel. */
 export const people: Answers = {

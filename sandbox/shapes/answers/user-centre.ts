@@ -1,4 +1,4 @@
-import { session } from './login.ts'
+import { session } from './records/people.ts'
 import { anything, envelope, fields, type Answers } from './notation.ts'
 
 /** The second way of logging in: accounts and units live outside the travel platform. */
