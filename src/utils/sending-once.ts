@@ -99,29 +99,31 @@ const isUnnamed = ({ id }: Row): boolean => isEmpty(id)
 interface Changed<Stored, Result> {
   /** The record, once it is in the state that the sending brings about. */
   now(): Promise<Stored | null | undefined>
-  /** All that can be typed and chosen: somebody else's words aren't this person's. */
+  /**
+   * What can be typed and chosen: somebody else's words aren't this person's. Of an `undefined` one only counts that it has
+   * changed.
+   */
   facts: Facts<Stored>
   result(stored: Stored): Result
 }
 
 /**
- * New contents, or an end, of something that is there. It has arrived once the record agrees with what was sent, and didn't
- * in the same way before: sent again, unchanged contents do no harm.
+ * New contents, or an end, of something that is there. It has arrived once the record agrees with what was sent, and one of
+ * these facts isn't what it was before. Contents that were there already may go out again: that does no harm.
  */
 export const changed = <Stored extends object, Result>({
   now,
   facts,
   result,
 }: Changed<Stored, Result>): Arrival<Result> => {
-  const verdicts = (stored: Stored) =>
-    Object.entries(facts).map(([name, sent]) => compare(stored[name as keyof Stored], sent))
+  const isAsBefore = (before: Stored, stored: Stored) =>
+    (Object.keys(facts) as (keyof Stored)[]).every((name) => looseEqual(before[name], stored[name]))
   return {
     before: () => retryOnce(now),
     async find(before) {
       const stored = await now()
       if (!stored || compare(stored, facts) === 'other') return undefined
-      const isOld = !!before && looseEqual(verdicts(before as Stored), verdicts(stored))
-      return isOld ? undefined : { result: result(stored) }
+      return before && isAsBefore(before as Stored, stored) ? undefined : { result: result(stored) }
     },
   }
 }

@@ -13,6 +13,10 @@ test.each([0, 50, 51, 300])('a list of %i rows is read to its end', async (total
   expect(await wholeList(listOf(total))).toHaveLength(total)
 })
 
+test('a list of nothing may be none', async () => {
+  expect(await wholeList(async () => ({ total: 0, rows: null as never }))).toEqual([])
+})
+
 test('nobody takes a part for the whole, nor no answer for an empty list', async () => {
   await expect(wholeList(listOf(300, 100))).rejects.toBe(unsure)
   await expect(wholeList(() => Promise.resolve(null))).rejects.toBeDefined()

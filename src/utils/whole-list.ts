@@ -18,9 +18,9 @@ export async function wholeList<Row>(
   read: (part: FirstPart) => Promise<Page<Row> | null | undefined>,
 ): Promise<readonly Row[]> {
   const ask = async (size: number) => existing(await read({ offset: 0, page: 1, size }))
-  const { rows: first = [], total = 0 } = await ask(USUAL)
-  if (first.length >= total) return first
-  const { rows = [] } = await ask(total)
-  if (rows.length < total) throw unsure
+  const { rows: first, total } = await ask(USUAL)
+  if ((first?.length ?? 0) >= Number(total ?? 0)) return first ?? []
+  const { rows } = await ask(Number(total))
+  if (!rows || rows.length < Number(total)) throw unsure
   return rows
 }

@@ -143,7 +143,7 @@ export async function submitChange(
     const sent = { id: form.stored!.id!, isDraft: false }
     return {
       work: () => write.updateTravelApply(record).then(() => sent),
-      arrival: arrivalOf(record, underWay, kind),
+      arrival: arrivalOf(record, underWay),
     }
   })
   return (await toldIfRefused(sending))?.result

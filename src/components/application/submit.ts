@@ -1,7 +1,6 @@
 import { read, write } from '@/api/read'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
@@ -10,21 +9,26 @@ import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import { BudgetControl } from '@/utils/budgetControl'
-import { applyState, billTypeTravel } from '@/utils/common'
-import { isEmpty, looseEqual } from '@/utils/commonUtil'
+import { applyState, billTypeTravel, flowSource } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { formatDate } from '@/utils/date-format'
+import { addDay } from '@/utils/DateUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { readWaitingBills } from '@/utils/flow/waiting-bills'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { billType, isChange, type ApplyForm, type BillType } from './apply-form'
 import { budgetShow } from './budget'
 import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
-import { readOwnAttachments } from './prepare'
-import { toForm, toRecord } from './record'
+import { readApplication } from './actions'
+import { toRecord } from './record'
 import { processing, tripSteps } from './steps'
+import type { ReturnedTask } from './withdraw'
 
 /** What the road to a submission needs of the page on which it starts. */
 export interface SubmitPage {
@@ -33,6 +37,8 @@ export interface SubmitPage {
   /** Shows what follows from the submission, and waits for a yes. */
   confirm(): Promise<boolean>
   send: ReturnType<typeof sendingApplication>
+  /** Of an application that the workflow engine has sent back. */
+  task?(): ReturnedTask | undefined
 }
 
 export interface Sent {
@@ -65,7 +71,7 @@ export async function submitApply(
     const isDraft = approved.billType === billType.draft
     return {
       work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
-      arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, kind),
+      arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.task?.()),
     }
   })
   return (await toldIfRefused(sending))?.result
@@ -74,84 +80,74 @@ export async function submitApply(
 /** What was submitted waits for approval, or is in effect already. */
 export const underWay: readonly number[] = [applyState.inReview, applyState.inEffect]
 
-/** By what the platform shows that an application has arrived, in one of these states. */
+/** By what the platform shows that an application has arrived, in one of these states. `task`: the engine had sent it back. */
 export const arrivalOf = (
   record: TravelApplyBill,
   states: readonly number[],
-  kind: ApplyKind,
-): Arrival<Sent> => (record.id ? sameRecord(record, states, kind) : newRecord(record, states, kind))
+  task?: ReturnedTask,
+): Arrival<Sent> => (record.id ? sameRecord(record, states, task) : newRecord(record, states))
 
 const sentIn = (states: readonly number[], id: Id): Sent => ({
   id,
   isDraft: states.includes(applyState.draft),
 })
 
+/** By these an application is known: the platform words most other things in its own way. */
+const factsOf = ({ reason, startDate, endDate, startCity, endCity, travelApplyUsers }: TravelApplyBill) => ({
+  reason,
+  startDate,
+  endDate,
+  startCity,
+  endCity,
+  travelApplyUsers: travelApplyUsers?.map(({ userId }) => ({ userId })),
+})
+
 /** What is new and alike is the one that was sent: sent again for a difference in detail, it would be there twice. */
-function newRecord(record: TravelApplyBill, states: readonly number[], kind: ApplyKind): Arrival<Sent> {
-  const { cid, userId, applyType, travelApplyUsers = [] } = record
-  const { reason, startDate, endDate, startCity, endCity, travelTypeId } = record
-  const people = travelApplyUsers.map((one) => ({ userId: one.userId }))
+function newRecord(record: TravelApplyBill, states: readonly number[]): Arrival<Sent> {
+  const { cid, userId, applyType, startDate } = record
+  const day = startDate && formatDate(startDate)
+  const query = {
+    cid,
+    userId: userId!,
+    applyType,
+    ...(day && { earlyStartDate: day, lateStartDate: addDay(day, 1) }),
+  }
   return added({
     async among() {
-      const query = { cid, userId: userId!, applyType, pageNum: 0, pageSize: 10 }
-      const found = (await read.getTravelApplyListWithParam(query))?.rows ?? []
-      return found.filter(({ state }) => codeIs(state, ...states))
+      const rows = await wholeList(
+        async ({ offset: pageNum, size: pageSize }) =>
+          (await read.getTravelApplyListWithParam({ ...query, pageNum, pageSize })) ?? { rows: [], total: 0 },
+      )
+      return rows.filter(({ state }) => codeIs(state, ...states))
     },
     maker: 'userId',
-    facts: { reason, startDate, endDate, startCity, endCity, travelTypeId, travelApplyUsers: people },
-    details: { read: ({ id }) => readWhole(id!, record, kind), facts: wholeOf(record, kind) },
+    facts: factsOf(record),
+    details: { read: ({ id }) => readApplication(id!) },
     result: ({ id }) => sentIn(states, id!),
   })
 }
 
-/** What was there before has arrived only with all that the person has written since, files included. */
-function sameRecord(record: TravelApplyBill, states: readonly number[], kind: ApplyKind): Arrival<Sent> {
+/** What was there before has arrived once it stands as it was written, and no longer waits for its maker. */
+function sameRecord(
+  record: TravelApplyBill,
+  states: readonly number[],
+  task: ReturnedTask | undefined,
+): Arrival<Sent> {
   const id = record.id!
   return changed({
     async now() {
-      const whole = await readWhole(id, record, kind)
-      return codeIs(whole.state, ...states) ? whole : undefined
+      const application = await readApplication(id)
+      const isThere = codeIs(application.state, ...states) && !(task && (await waits(task)))
+      return isThere ? application : undefined
     },
-    facts: wholeOf(record, kind),
+    // What is in effect waits once it is changed.
+    facts: { ...factsOf(record), changeReason: record.changeReason, state: undefined },
     result: () => sentIn(states, id),
   })
 }
 
-const areFilesSent = (record: TravelApplyBill): boolean =>
-  (record as { isChangeAccountFile?: boolean }).isChangeAccountFile ?? true
-
-/** All that the person has written. */
-function wholeOf(record: TravelApplyBill, kind: ApplyKind) {
-  const { changeReason, pictureData } = record
-  const { stored: _, tripSelectItem, ...fields } = toForm(record, kind)
-  return {
-    ...mapValues(fields, withoutGaps),
-    tripSelectItem: tripSelectItem && { id: tripSelectItem.id },
-    ...(!isEmpty(changeReason) && { changeReason }),
-    ...(areFilesSent(record) && { files: pictureData }),
-  }
-}
-
-/** The same of what is stored. */
-async function readWhole(id: Id, record: TravelApplyBill, kind: ApplyKind) {
-  const application = existing(await read.getTravelApply({ id }))
-  const files = areFilesSent(record) ? (await readOwnAttachments(id)).map((file) => file.base64Content) : []
-  const { state, changeReason } = application
-  return { ...toForm(application, kind), state, changeReason, files }
-}
-
-const mapValues = (values: object, change: (value: unknown) => unknown): object =>
-  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, change(value)]))
-
-/** What the form doesn't know of a traveller or a choice, the platform may. */
-function withoutGaps(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(withoutGaps)
-  if (typeof value !== 'object' || !value) return value
-  return mapValues(
-    Object.fromEntries(Object.entries(value).filter(([, part]) => !isEmpty(part))),
-    withoutGaps,
-  )
-}
+const waits = async ({ taskId }: ReturnedTask): Promise<boolean> =>
+  (await readWaitingBills(flowSource.qarn)).some((bill) => looseEqual(bill.taskId, taskId))
 
 /** Who approves, and whether the budget has room for it. A change can't become a draft. */
 export async function prepareApproval(
