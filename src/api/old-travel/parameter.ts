@@ -16,11 +16,15 @@ import type {
 } from '../records/choices'
 import type { CostCenter, CostCenterQuery, TravelType, TravelTypeQuery } from '../records/parameters'
 
+/** This list may name its types as pickers do. */
+const named = (types: TravelType[] | null) =>
+  types?.map((type) => ({ ...type, paramValue: type.paramValue ?? type.name }))
+
 /** Travel types, cost centres, projects, and whatever else a company attributes its costs to. */
 export const parameterService = calls('/travel/parameter/', {
   getSystemParam: body<{ cid?: Id; paramName: string }, { paramValue?: string }>({}),
   getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
-  getTravelTypeList: body<TravelTypeQuery, TravelType[]>([]),
+  getTravelTypeList: body<TravelTypeQuery, TravelType[]>([], { gives: named }),
   getCreditStandard: body<OfUser, number>(null),
   getApplyUsersByRank: body<{ source: string; orderType: string; travelApplyId: Id }, RankGroup[]>([]),
   getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),

@@ -156,14 +156,15 @@ const isTypeOfOthers: Step<Submission> = ({ form }) => {
   return text ? { text, field: 'tripSelectItem' } : undefined
 }
 
-/** The platform knows how much of a budget one trip may take without a question. */
+/** The platform knows how much of a budget one trip may take without a question: the person decides, whatever its code says. */
 const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
   if (!isBudgetDetailed(form)) return undefined
   const answer = await asking(() => httpService.checkBudgetOverThirtyPercent(buildRecord()))
+  if (!isEmpty(answer.message))
+    return (await modal.showConfirm(getLan('tips'), answer.message!)).confirm ? undefined : 'told'
   const reason = refusal('checkBudgetOverThirtyPercent', answer)
   if (reason !== undefined) throw new Refused(reason)
-  if (isEmpty(answer.message)) return undefined
-  return (await modal.showConfirm(getLan('tips'), answer.message!)).confirm ? undefined : 'told'
+  return undefined
 }
 
 /** Some companies let nobody exceed an estimate, others ask. */

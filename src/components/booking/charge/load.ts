@@ -5,7 +5,7 @@ import { existing } from '@/api/refusal'
 import { readCityLimit, type Route } from '@/components/booking/city-limit'
 import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-shares'
 import { loginContext } from '@/session'
-import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { hasOwnData, type ChargedForm } from './charged-form'
@@ -48,10 +48,14 @@ async function readRank(form: ChargedForm, isBookOther: boolean): Promise<void> 
     : ((await read.getRankById({ cid, id })) ?? undefined)
 }
 
-/** The form has a row of a list; costs stand in the whole record. */
+/** The form has rows of lists; costs, and the papers of those who travel, stand in the whole record. */
 export async function readApplication(form: ChargedForm): Promise<void> {
   const data = existing(await read.getTravelApply({ id: form.application!.id! }))
   form.application = data
+  form.travelApplyUsers = form.travelApplyUsers.map((chosen) => ({
+    ...data.travelApplyUsers?.find(({ userId }) => looseEqual(userId, chosen.userId)),
+    ...chosen,
+  }))
   form.isShareCost = isOn(data.isCostShare)
   form.costShareList = sharesOf(data, form.travelApplyUsers)
 }
