@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cancelled, changed } from './test-applications.ts'
+import { cancelled, changed, handedIn } from './test-applications.ts'
 import { decision, startSandbox, type Phone } from './test-client.ts'
 
 const apply = '/travel/travelApply/'
@@ -20,7 +20,7 @@ test('an application that was cancelled is handed in anew', async () => {
     model: 'selected',
     travelerId: '',
   })
-  const application = await ask('getTravelApply', { id })
+  const application = handedIn(await ask('getTravelApply', { id }))
 
   await ask('cancelBill', cancelled(application))
   expect(await inState(0)).toEqual(['上海'])
@@ -53,7 +53,7 @@ test('a trip of several people comes back with all that the company knows of the
   expect(draft).toMatchObject(whole)
   // The form names them by what it shows.
   const travelApplyUsers = draft.travelApplyUsers.map((one: object) => ({ ...one, personType: undefined }))
-  await phone.post(`${apply}submitTravelBill`, { ...draft, billType: 1, travelApplyUsers })
+  await phone.post(`${apply}submitTravelBill`, { ...handedIn(draft), travelApplyUsers })
   expect(await read()).toMatchObject({ ...whole, state: 2 })
 })
 

@@ -150,8 +150,9 @@ test('a seat within the standard is booked at once, then changed, then given bac
   await market({ refusal: '' })
   await ask('flight/refundFlightOrder', refund)
   await market({ issue: true })
-  expect((await list())[0]).toMatchObject({ orderType: 'T', orderStatus: '50202', checkRefundFee: check.fee })
-  const [{ id: refundId, totalAmount, checkRefundFee }] = await list()
+  const [{ id: refundId, ...refunded }] = await list()
+  expect(refunded).toMatchObject({ orderType: 'T', orderStatus: '50202' })
+  const { totalAmount, checkRefundFee } = await ask('flight/queryFlightOrderDetails', { id: refundId })
   const prices = await ask('flight/queryFlightOrderRefundPrices', { id: refundId })
   const paid = prices.finallyPriceO + prices.fuelPriceO + prices.airportPriceO + prices.addFeeG
   expect([-totalAmount, checkRefundFee]).toEqual([paid - check.fee, check.fee])
@@ -231,12 +232,13 @@ test('a private seat is held until its traveller has paid, once; so is its chang
   expect(ticket.orderStatus).toBe('40000')
 
   const dearer = { ...(await orderFor('M', 3)), ...ofTicket(ticket).change, preChangeFee: 0 }
+  const { fee } = await ask('flight/flightChangeCheck', dearer)
   expect(await ask('flight/submitPrivateChangeOrderBatchFlight', dearer)).toMatchObject({
     returnCode: '0000',
   })
   await market({ issue: true })
   const [change] = await list()
-  expect(change).toMatchObject({ orderStatus: '70000', totalAmount: change.addFee + change.preChangeFee })
+  expect(change).toMatchObject({ orderStatus: '70000', totalAmount: change.addFee + fee })
   expect(await ask('flightOrder/cancelFlightOrder', { id: change.id })).toEqual({})
   expect((await list())[1]).toMatchObject({ id, orderStatus: '40000' })
 })

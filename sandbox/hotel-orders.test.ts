@@ -166,7 +166,8 @@ test('each guest has an order, and two who share a room have one', async () => {
   ])
   await ask('hotel/submitOrderBatch', orderFor(rate, { isChummage: 1 }, two))
   const [room, before] = await list()
-  expect([room.passengerName, room.chaibiaoDiscount, before.id]).toEqual(['李岚,孙淼', 800, one.id])
+  expect([room.passengerName, before.id]).toEqual(['李岚,孙淼', one.id])
+  expect(await ask('orderCreate/findOrder', { id: room.id })).toMatchObject({ chaibiaoDiscount: 800 })
 })
 
 test('nobody books what is gone, dearer, in the past, or outside the trip', async () => {

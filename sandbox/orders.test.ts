@@ -52,7 +52,7 @@ test('only what its traveller still has counts as a trip, and only what waits fo
     [train, '1'],
     ...['3', '5', '7', '9', '14', '15', '17'].map((status): [number, string] => [train, status]),
   ]
-  await traveller.add({
+  const added = await traveller.add({
     orders: orders
       .toReversed()
       .map(([typeId, orderStatus, more]) => ({ typeId: typeId as 0, orderStatus, ...more })),
@@ -73,7 +73,8 @@ test('only what its traveller still has counts as a trip, and only what waits fo
   ])
   const home = { userParams: whose, parametersList: [] }
   const { data } = (await traveller.post('/travel/home/getHomeUserInfo', home)).data
-  expect(named(data.userPendingPaymentOrders)).toEqual([
+  const unpaidIds = data.userPendingPaymentOrders.map(({ id }: { id: string }) => id)
+  expect(named(unpaidIds.map((id: string) => added.orders.find((order) => order.id === id)))).toEqual([
     [hotel, '3'],
     [train, '0'],
   ])

@@ -1,9 +1,18 @@
 import type { Application } from './state/applications.ts'
 
-/**
- * What clients send of an application that `add` has put there, for tests that post it by themselves. A draft is handed in
- * as it stands, with `billType` 1.
- */
+/** What clients send of an application that is there already, for tests that post it by themselves. */
+
+/** A draft, or one that came back, as it was read. */
+export const handedIn = (application: Application) => ({
+  ...application,
+  billType: 1,
+  failId: '',
+  billCostCenters: application.travelApplyDetail.map((share) => ({
+    ...share,
+    cid: application.cid,
+    billTypeID: '10001',
+  })),
+})
 
 /** A change of one that is in effect. */
 export const changed = (application: Partial<Application>, special: Partial<Application> = {}) => ({

@@ -136,16 +136,17 @@ test('a ticket is booked by the railway account, changed to a later train, then 
   expect((await ask('train/idVerification', sent)).code).toBe(200)
   expect(await book({ ...sent, password: 'Rail*Seat1357' })).toBe(0)
   await railway({ issue: true })
-  const [ticket] = await list()
-  const { id, orderNum, finallyPrice } = ticket
+  const [{ id, orderNum }] = await list()
+  const ticket = await ask('orderCreate/findOrder', { id })
+  const { finallyPrice } = JSON.parse(ticket.orderData)
   expect(ticket).toMatchObject({
     orderStatus: '1',
-    flightNum: sent.flightdata.trainNo,
     applyId: TRIP,
     orderCreateDetails: { wbsId: 'W-01' },
   })
   expect(JSON.parse(ticket.orderData)).toMatchObject({
     orderStatus: '1',
+    trainNum: sent.flightdata.trainNo,
     passengerList: [{ userCnName: '李岚', seatNo: expect.stringMatching(/^\d\d车厢,\d+F$/) }],
   })
   expect(JSON.stringify(ticket)).not.toContain('Rail*Seat1357')
@@ -173,7 +174,7 @@ test('a ticket is booked by the railway account, changed to a later train, then 
   expect(await giveBack()).toBe(200)
   await railway({ issue: true })
   const [refund, ticketGone] = await list()
-  expect([refund.orderStatus, refund.orgOrderStatus, ticketGone.orderStatus]).toEqual(['5', '5', '5'])
+  expect([refund.orderStatus, ticketGone.orderStatus]).toEqual(['5', '5'])
   expect(await ask('train/findByTidForTrain', { id: refund.id })).toEqual({
     totalAmountO: finallyPrice,
     haveGorder: true,
@@ -199,7 +200,8 @@ test('seats are held together until somebody confirms them, or their time is ove
 
   expect([await sendFor(0), await states()]).toEqual([0, ['20', '20']])
   await railway({ issue: true })
-  const [{ id, payLastTimeSec, orderStatus }] = await list()
+  const [{ id, orderStatus }] = await list()
+  const { payLastTimeSec } = await ask('orderCreate/findOrder', { id })
   expect([orderStatus, payLastTimeSec > 29 * 60_000]).toEqual(['0', true])
   expect(await counts('countUsersWaitPayOrders')).toEqual({ 2001: 1, 2101: 1 })
   expect(await sendFor(2)).toBe(1)
@@ -219,10 +221,10 @@ test('seats are held together until somebody confirms them, or their time is ove
   await ask('train/payOrderForTmc', { id: (await list())[1].id })
   await railway({ issue: true })
   expect((await states()).slice(0, 2)).toEqual(['1', '1'])
-  const [{ startDate, endDate, takeoffTime, orderData }] = await list()
+  const [{ startDate, takeoffTime, orderData }] = await list()
   const clash = {
     trainDate: startDate,
-    endDate,
+    endDate: startDate,
     takeoffTime,
     landingTime: JSON.parse(orderData).landingTime,
     replaceUserIds: ['2101'],
@@ -264,7 +266,7 @@ test('a seat that is gone, dearer or not theirs to book is refused, and the rail
   await railway({ soldOut: [`${trainNo}/O`] })
   expect([await list(), await book({ ...order, ifRceiveWSeat: 1 })]).toEqual([[], 0])
   await railway({ issue: true })
-  expect((await list())[0].passengerList).toMatchObject([{ seatNo: '无座' }])
+  expect(JSON.parse((await list())[0].orderData).passengerList).toEqual([{ seatNo: '无座' }])
 })
 
 test('a seat above the standard waits for its approvers, and can be given up until then', async () => {

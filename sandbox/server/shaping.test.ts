@@ -31,6 +31,7 @@ test.each<[name: string, given: unknown, shape: Answer, plainly: unknown, otherw
     fields('id'),
     { code: 500, message: 'no' },
   ],
+  ['a refusal where a bare word is promised', { message: 'no', id: 1 }, 'value', { message: 'no' }],
   [
     'one thing, two names',
     { id: 1, paramValue: 'x' },

@@ -11,9 +11,11 @@ const REASONS = ['code', 'message', 'msg']
 
 /** An answer with the fields of its shape and no others: what the platform knows besides stays with it. */
 export function shaped(answer: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown {
-  if (!isRecord(answer) || !isRecord(shape) || shape instanceof Marked) return give(answer, shape, forms)
+  const given = give(answer, shape, forms)
+  if (!isRecord(answer) || Array.isArray(given)) return given
   const reasons = REASONS.flatMap((name) => (name in answer ? [[name, answer[name]]] : []))
-  return { ...Object.fromEntries(reasons), ...(give(answer, shape, forms) as object) }
+  if (isRecord(given)) return { ...Object.fromEntries(reasons), ...given }
+  return given === undefined && reasons.length ? Object.fromEntries(reasons) : given
 }
 
 function give(given: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown {

@@ -66,7 +66,7 @@ export const anyOrder = {
   ...fields(`
     replaceRankId idNumber passengerMobile alipayType reimburseType payStatus amountTax comPayAmount personPayAmount personPaymentFee
     liveCount overApprovalFlg refundType refundDate refundDayCount happenedFee orgOrderStatus sellChannels hotelId hotelName address
-    baiduLat baiduLon startTime endTime timeDesc
+    baiduLat baiduLon startTime endTime timeDesc payLastTimeSec
   `),
   orderCreateDetails: { ...attribution, ...fields('hotelRoomType hourRoomStartTime hourRoomEndTime') },
   orderData: text({ ...flightDetails, ...hotelDetails, ...trainDetails }),
