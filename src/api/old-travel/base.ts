@@ -44,10 +44,11 @@ export const baseService = calls('/travel/base/', {
   getManagementParamValue: body<{ cid?: Id; paramName: string }, ManagementParameter>([], {
     gives: (rows: unknown[] | null) => rows?.[0] ?? {},
   }),
-  getSystemParameters: body<ParameterQuery, SystemParameter[]>([], { sends: parameterQuery }),
+  getSystemParameters: body<ParameterQuery, SystemParameter[]>([], { sends: parameterQuery, nothing: [] }),
   getBatchParamSetting: body<ParameterQuery, ParameterSetting[]>([], {
     path: paths.parameterSettings,
     sends: parameterQuery,
+    nothing: [],
   }),
   getManagementparameterslist: body<{ cid?: Id; id: Id; hasRequired: 'flg' }, TravelType[]>([]),
   getParamsEncode: body<string, { data?: string }>([], { sends: unencoded }),
