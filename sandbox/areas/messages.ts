@@ -7,9 +7,6 @@ const ownMessages = ({ platform, user, company }: Member): Message[] =>
 
 const isUnread = ({ isRead }: Message): boolean => !isRead
 
-/** Whoever reads on finds the list as it was begun, though all of it counts as read by then. */
-const begunLists = memory(() => new Map<string, Message[]>())
-
 /** Who has seen which announcements in the message centre. */
 const seenAnnouncements = memory(() => new Set<string>())
 
@@ -30,11 +27,9 @@ export const messages: Area = {
       ['cid'],
       (_, member) => ownMessages(member).filter(isUnread).length,
     ),
-    '/travel/home/getNotReadMessage': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) => {
-      const lists = begunLists(member.platform)
-      if (query.pageNum === '0') lists.set(query.userId, ownMessages(member).filter(isUnread))
-      return page(lists.get(query.userId) ?? [], query)
-    }),
+    '/travel/home/getNotReadMessage': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
+      page(ownMessages(member).filter(isUnread), query),
+    ),
     '/travel/home/getReadMessage': asksAs('userId', ['cid', 'pageNum', 'pageSize'], (query, member) =>
       page(
         ownMessages(member).filter(({ isRead }) => isRead),

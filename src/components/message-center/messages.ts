@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Announcement, AnnouncementQuery, Message } from '@/api/records/message'
+import { existing } from '@/api/refusal'
 import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
@@ -12,19 +13,32 @@ const own = () => {
 }
 
 /**
- * What nobody has read yet. The platform counts all of it as read once its first rows are here, and would bring nothing
- * the next time: whoever asks for news keeps what is shown, unless there are some.
+ * What nobody has read yet. All of it counts as read together, and would not come the next time: so it is here as a whole
+ * before the platform hears that, and whoever asks for news keeps what is shown, unless there are some.
  */
 export function useNotifications(): PagedRows<Message> {
+  let unread: Message[] = []
   const list: PagedRows<Message> = usePagedList(async ({ offset, size }) => {
-    const data = await read.getNotReadMessage({ ...own(), pageNum: offset, pageSize: size })
-    if (offset || !data) return data
-    if (!data.rows?.length && list.rows.length) return { rows: [...list.rows], total: list.rows.length }
-    // If this gets lost, they are shown once more.
-    httpService.setAllMessageToRead(own()).catch(() => {})
-    return data
+    if (!offset) {
+      const news = await readUnread()
+      // If this gets lost, they are shown once more.
+      if (news.length) httpService.setAllMessageToRead(own()).catch(() => {})
+      if (news.length || !list.rows.length) unread = news
+    }
+    return { rows: unread.slice(offset, offset + size), total: unread.length }
   })
   return list
+}
+
+const AT_ONCE = 50
+async function readUnread(): Promise<Message[]> {
+  const messages: Message[] = []
+  for (;;) {
+    const query = { ...own(), pageNum: messages.length, pageSize: AT_ONCE }
+    const { rows = [], total = 0 } = existing(await read.getNotReadMessage(query))
+    messages.push(...rows)
+    if (!rows.length || messages.length >= total) return messages
+  }
 }
 
 export const useReadMessages = (): PagedRows<Message> =>
