@@ -88,6 +88,19 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     { ...nothing, code: 500 },
   ],
   [
+    'a yes that is a number',
+    () => httpService.getUserForbiddenCondition({ cid: 1, userId: 2 }),
+    1,
+    done(true),
+  ],
+  ['a no that is a text', () => httpService.getAnnouncementIfNew({} as never), '0', done(false)],
+  [
+    'a page within an envelope',
+    () => httpService.getConfirmOrderByLimitDay({} as never),
+    { code: 0, data: { total: 2 } },
+    done({ total: 2 }),
+  ],
+  [
     'a verdict without its record',
     () => httpService.submitTrainOrder({} as never),
     { code: 0, data: {}, message: '' },

@@ -10,7 +10,7 @@ import { loginContext } from '@/session'
  */
 export type Setting<T = unknown> = readonly [
   name: string,
-  read: (value?: string, record?: Partial<ParameterSetting>) => T,
+  read: (value?: string, record?: Partial<ParameterSetting> & { paramName?: string }) => T,
 ]
 export type Settings<Table extends Record<string, Setting>> = {
   -readonly [Field in keyof Table]: ReturnType<Table[Field][1]>

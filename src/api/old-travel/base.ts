@@ -62,7 +62,7 @@ export const baseService = calls('/travel/base/', {
     method: 'GET',
   }),
   sendError: envelope(paths.errorReport),
-  getGreyInfoByUser: envelope<OfUser, boolean>(paths.greySetting),
+  getGreyInfoByUser: envelope<OfUser, boolean>({ path: paths.greySetting, gives: isOn }),
 
   getUser: body<Id, User>({}, { method: 'GET', asks: segment }),
   getRankById: body<{ cid: Id; id?: Id }, Rank>({}),
@@ -72,7 +72,7 @@ export const baseService = calls('/travel/base/', {
   getInfoByUserIdAndCid: body<OfUser, User>([]),
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
-  getUserForbiddenCondition: body<OfUser & { dxid?: string }, boolean>([]),
+  getUserForbiddenCondition: body<OfUser & { dxid?: string }, boolean>([], { gives: isOn }),
   modifyUserGender: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserEmail: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserPhone: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),

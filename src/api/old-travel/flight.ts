@@ -81,7 +81,7 @@ export const flightService = {
     submitPrivateOrderBatchFlight: body<FlightBooking, SupplierVerdict>({}, { isDone: hasReturnCode }),
     submitPrivateChangeOrderBatchFlight: body<FlightBooking, SupplierVerdict>({}, { isDone: hasReturnCode }),
     saveflightChangeApplyData: body<FlightBooking, SupplierVerdict>({}, { isDone: hasReturnCode }),
-    getConfirmOrderByLimitDay: body<UnconfirmedQuery, { total?: number }>({}),
+    getConfirmOrderByLimitDay: body<UnconfirmedQuery, { total?: number }>({}, { gives: pageInside }),
     getConfirmOrderByLimitDayForMsg: body({}),
     getInsureInfoList: envelope<InCompany, InsuranceProduct[]>(),
     getOverTimeApplyByUserId: envelope<{ userId: Id; cid?: Id; searchType: Id }, Record<string, Id>>(),
@@ -114,6 +114,11 @@ const cabins = calls(AREA, { cabin: body({}), gcabin: body({}) })
 
 function cityKind({ soruce }: CityKind) {
   return soruce
+}
+
+/** Some platforms put the page into an envelope. */
+function pageInside(answer: { total?: number; data?: { total?: number } } | null) {
+  return answer?.data ?? answer
 }
 
 function hasReturnCode(answer: unknown) {

@@ -2,6 +2,7 @@ import { copied, memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, envelope, plainAnswer, plainBody, resultEnvelope, resultOf } from '../calls'
 import type { SignOn } from '../records/activity'
 import type { Id, OfUser, Page } from '../records/common'
+import { isOn } from '../result'
 import type { ArticleComment, CommentEntry, Like, OfArticle } from '../records/comment'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { YearReport } from '../records/year-report'
@@ -28,7 +29,7 @@ export const homeMessageService = calls('/travel/home/', {
   getInformationAndBanner: envelope<unknown, HomeContent>(),
   getSystemNowTime: plainBody<unknown, string>(),
   getAnnouncementList: resultOf<AnnouncementQuery, Page<Announcement>>(announcementPage),
-  getAnnouncementIfNew: body<AnnouncementQuery, boolean>(false),
+  getAnnouncementIfNew: body<AnnouncementQuery, boolean>(false, { gives: isOn }),
   getGuidePictrueList: envelope<{ customerCode: string }, { guidePictrueList?: Article[] }>(),
 
   getAgentList: plainAnswer({ sends: (query: unknown = {}) => JSON.stringify(query) }),

@@ -14,7 +14,7 @@ import type {
   SmsAnswer,
 } from '../records/login'
 import type { RegistrationAnswer } from '../records/registration'
-import type { ServiceResult } from '../result'
+import { isOn, type ServiceResult } from '../result'
 import { hasCode } from '../verdicts'
 
 /** Login with a password or a code, the choice of a company, and the doors from host apps. */
@@ -32,8 +32,8 @@ export const loginService = {
     getCompanyListByToken: envelope<{ authToken: string }, CompanyChoice[]>(),
     getUserNameByInegrateInfo: plainBody<{ thirdUserId: string }, string>(),
     wirteCookies: envelope(),
-    bindUser: envelope<{ thirdUserId: string; mobilePhone: string }, boolean>(),
-    checkIsBindSingleUser: envelope<{ userName: string }, boolean>(),
+    bindUser: envelope<{ thirdUserId: string; mobilePhone: string }, boolean>({ gives: isOn }),
+    checkIsBindSingleUser: envelope<{ userName: string }, boolean>({ gives: isOn }),
     getMoraHubOauthorAddress: plainBody<void, string>(),
     getOnlineOauthorAddress: plainBody<void, string>(),
     getCostCenter: answer<{ mobilePhone: string; cid: string }, { isVirtual?: Id }>({}),

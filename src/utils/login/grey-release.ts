@@ -12,7 +12,7 @@ export async function getGreyInfoByUser(): Promise<void> {
   // Whoever logged out or switched company meanwhile must not get the earlier user's answer.
   if (!codeIs(answer, 200) || getLoginContextSync()?.LoginContext.userId !== context.userId) return
   writeStorage('isGrey', answer.data)
-  if (answer.data !== true) return removeStorage('isGreyFirstTime')
+  if (!answer.data) return removeStorage('isGreyFirstTime')
   if (!readStorage('isGreyFirstTime')) {
     void import('@/utils/update').then(({ checkUpdate }) => checkUpdate())
     writeStorage('isGreyFirstTime', true)

@@ -64,8 +64,7 @@ const hasOverdueTrips: Step<Candidate> = async ({ person, request, isUserForbidd
   const { userCnName, cid, dxid } = person
   if (!isUserForbidden || !cid || !dxid) return undefined
   const { loginOrgId, userId } = loginContext()
-  const data = await read.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid })
-  if (data !== true) return undefined
+  if (!(await read.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid }))) return undefined
   const text = tip('userForbiddenBefore') + userCnName + tip('userForbiddenAfter')
   if (!titleOf(request)) return { text }
   await modal.showAlert(getLan('tips'), text)

@@ -60,7 +60,7 @@ export async function bindUser(
     () => httpService.bindUser({ thirdUserId: bindUserName, mobilePhone: userName }),
     getLan('integrate.binding'),
   )
-  const isBound = codeIs(code, 200) && String(data) === 'true'
+  const isBound = codeIs(code, 200) && !!data
   const outcome = getLan(isBound ? 'integrate.bindSucess' : 'integrate.bindFail')
   await modal.showAlert(
     getLan('tips'),

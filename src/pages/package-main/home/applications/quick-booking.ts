@@ -43,10 +43,14 @@ export const isOpenForBooking = (application: TravelApply, info?: HomeInfo): boo
 export async function isBarred(info: HomeInfo): Promise<boolean> {
   if (!info.isOn('USER_FORBIDDEN')) return false
   const { loginOrgId: cid, userId } = loginContext()
-  const { dxid, userCnName } = info.user ?? {}
-  const isForbidden = await withLoading(read.getUserForbiddenCondition({ cid, userId, dxid }))
-  if (isForbidden !== true) return false
-  refuse({ text: format(getLan('home.notReimbursedOnTwoMonth'), [userCnName]), button: getLan('iKnow') })
+  // The finance system knows people by a number that only their own record has.
+  const isForbidden = await withLoading(async () => {
+    const dxid = (await read.getUserByIdUser({ userId }))?.dxid
+    return read.getUserForbiddenCondition({ cid, userId, dxid })
+  })
+  if (!isForbidden) return false
+  const name = info.user?.userCnName
+  refuse({ text: format(getLan('home.notReimbursedOnTwoMonth'), [name]), button: getLan('iKnow') })
   return true
 }
 
