@@ -10,6 +10,14 @@ test('a partner learns who somebody is after consent only, and never by an ident
   page.on('request', (request) => asked.push(request.url()))
   await onTop(page).getByText('亲子游').tap()
   await sees(page, '用户信息授权确认')
+  // Whoever reads what that means comes back to the same question, not to a page that loads anew.
+  asked.length = 0
+  await page.getByRole('button', { name: '隐私协议' }).tap()
+  await sees(page, '合作方会获得哪些信息')
+  await page.goBack()
+  await sees(page, '用户信息授权确认')
+  await page.waitForTimeout(300)
+  expect(asked.filter((url) => url.includes('/travel/'))).toEqual([])
   await tap(page, '取消')
   expect(asked.filter((url) => /getParamsEncode|getXCSingleH5Url|partner/.test(url))).toEqual([])
 
