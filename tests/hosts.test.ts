@@ -116,6 +116,8 @@ describe('people whom a host app sends', () => {
       await field(page, '请输入手机号').fill(number)
       await tap(page, '绑定')
       expect(await readMessage(page)).toContain(answer)
+      // The next one binds, but nobody hears of that.
+      await demandFaults(page, { kind: 'lostAnswer', path: 'bindUser', times: 1 })
     }
     await sees(page, '何琳，')
   })

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { refusalOf, tellRefusal } from '@/components/form/checks'
 import { getLan } from '@/locales'
@@ -6,6 +7,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
+import { reached, sendOnce } from '@/utils/sending-once'
 import type { HandOver } from '../hand-over'
 import { getCompanyList, type Arrival } from '../host-login/use-host-login'
 import { gotoAprve } from '../landing'
@@ -14,8 +16,8 @@ import { refuse } from '../refuse'
 /** A partner's platform sends its own user id, which must be bound to an account of ours first. */
 export async function initData(handOver: HandOver, isBound: boolean): Promise<Arrival | string | undefined> {
   const { thirdUserId = '', mode } = handOver
-  const userName = await getUserName(thirdUserId)
-  if (!userName || !(await checkIsBindSingleUser(userName))) {
+  const userName = await findAccount(handOver)
+  if (!userName) {
     // Bound a moment ago and still unknown: another form would not help.
     return isBound ? getLan('home.userStopOrNoExistUser') : undefined
   }
@@ -24,6 +26,12 @@ export async function initData(handOver: HandOver, isBound: boolean): Promise<Ar
     prove: ({ cid }) => ({ token: `${cid}#${thirdUserId}`, loginKey: userName, authWay: 'jc' }),
     ...(mode === 'aprve' && { goOn: () => openApproval(handOver) }),
   }
+}
+
+/** The account to which the host's person is bound, if any. */
+export async function findAccount({ thirdUserId = '' }: HandOver): Promise<string> {
+  const userName = await getUserName(thirdUserId)
+  return userName && (await checkIsBindSingleUser(userName)) ? userName : ''
 }
 
 async function getUserName(thirdUserId: string): Promise<string> {
@@ -45,10 +53,11 @@ async function openApproval(handOver: HandOver): Promise<void> {
 
 /**
  * Has the platform bind the host's person to the account of this phone number, and goes on then. Otherwise answers the
- * field to mend.
+ * field to mend. `isBound`: whether the platform knows the person by now, should its answer get lost.
  */
 export async function bindUser(
   { bindUserName, userName }: { bindUserName: string; userName: string },
+  isBound: () => Promise<boolean>,
   goOn: () => void,
 ): Promise<string | undefined> {
   const missing = refusalOf([
@@ -56,17 +65,20 @@ export async function bindUser(
     [isNullOrUndefined(userName), getLan('integrate.userCodeNoEmpty'), 'mobile'],
   ])
   if (missing) return tellRefusal(missing)
-  const { code, data, message } = await withLoading(
-    () => httpService.bindUser({ thirdUserId: bindUserName, mobilePhone: userName }),
-    getLan('integrate.binding'),
-  )
-  const isBound = codeIs(code, 200) && !!data
-  const outcome = getLan(isBound ? 'integrate.bindSucess' : 'integrate.bindFail')
-  await modal.showAlert(
-    getLan('tips'),
-    codeIs(code, 200) ? outcome : message || getLan('services.servicesError'),
-  )
-  if (!isBound) return 'mobile'
+  async function bind(): Promise<void> {
+    const question = { thirdUserId: bindUserName, mobilePhone: userName }
+    const { code, data, message } = await httpService.bindUser(question)
+    if (!codeIs(code, 200)) throw new Refused(message || getLan('services.servicesError'))
+    if (!data) throw new Refused(getLan('integrate.bindFail'))
+  }
+  try {
+    await withLoading(sendOnce(bind, reached(isBound)), getLan('integrate.binding'))
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    await modal.showAlert(getLan('tips'), failure.reason)
+    return 'mobile'
+  }
+  await modal.showAlert(getLan('tips'), getLan('integrate.bindSucess'))
   goOn()
   return undefined
 }
