@@ -224,6 +224,13 @@ test('an employee of two companies asks for an account', async () => {
 
 test('one’s department is found among thousands by its initials, and another cost centre chosen', async () => {
   const page = await openProfileOf('chenyu')
+  // The platform takes both, but nobody hears of that.
+  const isLost = { kind: 'lostAnswer', times: 1 } as const
+  await demandFaults(
+    page,
+    { ...isLost, path: 'updateUserDepart' },
+    { ...isLost, path: 'modifyUserCostCenter' },
+  )
   await row(page, '部门').click()
   await onTop(page).locator('input[type=search]').fill('sqd12')
   await onTop(page).getByRole('radio', { name: '苏区第12营业部' }).click()
@@ -232,5 +239,6 @@ test('one’s department is found among thousands by its initials, and another c
   await row(page, '费用归属部门').click()
   await onTop(page).getByRole('radio', { name: '综合管理部' }).click()
   await tap(page, '确定')
+  await reads(page, '费用归属部门', '综合管理部')
   await sees(page, '提交成功')
 })

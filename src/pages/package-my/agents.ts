@@ -1,10 +1,11 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
+import { Refused } from '@/api/refusal'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
-import { modal } from '@/utils/ModalsManager'
+import { changed, sendOnce } from '@/utils/sending-once'
 import { owner } from './user-record'
 
 /** Colleagues who file a person's expenses: the usual ones, and those who advance the money as well. */
@@ -33,15 +34,19 @@ export const chooseAgents = (kind: AgentKind, agents: Agent[]): Promise<Agent[] 
     selectedTitle: getLan('select_traveler.selectedAgentTitle'),
   })
 
-/** True when these are the agents from now on. */
-export async function updateUserAgentList(kind: AgentKind, agents: Agent[]): Promise<boolean> {
-  const answer = await httpService.updateUserAgentByUserId({
-    ...owner(),
-    agentUserIdList: agents.map(({ userId }) => userId),
-    agentUserNameList: agents.map(({ userCnName }) => userCnName),
-    agentType: agentTypes[kind],
-  })
-  const isSaved = codeIs(answer, 200)
-  if (!isSaved) modal.showToast(answer.message || getLan('personal_info.cardInfoRelate.saveFail'))
-  return isSaved
+/** Rejects where these aren't the agents from now on. */
+export async function updateUserAgentList(kind: AgentKind, agents: Agent[]): Promise<void> {
+  const ids = agents.map(({ userId }) => userId)
+  async function save(): Promise<void> {
+    const answer = await httpService.updateUserAgentByUserId({
+      ...owner(),
+      agentUserIdList: ids,
+      agentUserNameList: agents.map(({ userCnName }) => userCnName),
+      agentType: agentTypes[kind],
+    })
+    if (!codeIs(answer, 200))
+      throw new Refused(answer.message || getLan('personal_info.cardInfoRelate.saveFail'))
+  }
+  const present = async () => ({ ids: (await getAgents(kind)).map(({ userId }) => userId) })
+  await sendOnce(save, changed({ now: present, facts: { ids }, result: () => {} }))
 }

@@ -1,8 +1,8 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import type { Department } from '@/api/records/people'
-import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
+import { write } from '@/api/read'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
 import type { Load } from '@/components/page/load-state/use-load'
 import { getLan } from '@/locales'
@@ -14,6 +14,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
+import { changed, sendOnce, type Arrival } from '@/utils/sending-once'
 import { isTrue, readSettings, type Settings } from '@/utils/settings'
 import { getAgents, type Agent, type AgentKind } from '../agents'
 import { owner, type UserRecord } from '../user-record'
@@ -100,25 +101,31 @@ async function missingNumbers({ mobilePhone, idNumber }: UserRecord, cid: string
 
 // ---- changes made on this page ----
 
+/** Whatever comes of a change, the page asks again: it shows what the platform has. */
+async function change(profile: Load<Profile>, save: () => Promise<unknown>, arrival: Arrival<unknown>) {
+  try {
+    await withLoading(sendOnce(save, arrival))
+  } finally {
+    await withLoading(profile.refresh())
+  }
+}
+const tellSaved = () => modal.showToast(getLan('personal_info.submitSuccess'))
+
 export async function updateCostCenter(profile: Load<Profile>, choice: CostCenterChoice): Promise<void> {
   const { cid, userId, accessToken: tokenId } = profile.data!.user
   const { costCenterId, costCenterName } = choice
   const request = { cid, costCenterName, costCenterId, userId, tokenId }
-  const answer = await withLoading(httpService.modifyUserCostCenter(request))
-  const reason = refusal('modifyUserCostCenter', answer)
-  if (reason !== undefined) return modal.showToast(reason || getLan('services.operateError'))
-  await withLoading(profile.refresh())
-  modal.showToast(getLan('personal_info.submitSuccess'))
+  const arrival = changed({ now: getLoginContext, facts: { costCenterId }, result: () => {} })
+  await change(profile, () => write.modifyUserCostCenter(request), arrival)
+  tellSaved()
 }
 
 export async function updateDept(profile: Load<Profile>, { compId, compName }: Department): Promise<void> {
-  const answer = await withLoading(httpService.updateUserDepart({ ...owner(), compId, compName }))
-  if (!codeIs(answer, 200)) {
-    return modal.showToast(answer.message || getLan('personal_info.cardInfoRelate.saveFail'))
-  }
-  await withLoading(profile.refresh())
+  const department = async () => httpService.getUserOrganizationByUserId(owner()).then(({ data }) => data)
+  const arrival = changed({ now: department, facts: { compName }, result: () => {} })
+  await change(profile, () => write.updateUserDepart({ ...owner(), compId, compName }), arrival)
   // The platform may take a while to carry the change into the person's record.
   const { data } = profile
   if (data) profile.data = { ...data, user: { ...data.user, userDept: compName } }
-  modal.showToast(getLan('personal_info.submitSuccess'))
+  tellSaved()
 }
