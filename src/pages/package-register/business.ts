@@ -9,10 +9,11 @@ import {
   type Refusal,
 } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
+import { askForAccount } from '@/components/login-form/registration'
 import { getLan, textsOf, type KeyIn } from '@/locales'
 import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { base64Encode } from '@/request'
-import { isNullOrUndefined, mathRand } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual, mathRand } from '@/utils/commonUtil'
 import { checkID } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { chooseUnit, loadOptions, offered } from './choices'
@@ -84,7 +85,7 @@ async function findRecords(model: Model): Promise<Refusal | undefined> {
   const records = (codeIs(found, 200) && found.result?.flat()) || []
   if (!records.length) return { text: found.msg || networkError(), field: 'sms-code' }
   model.infos = records.filter(
-    ({ compid }, index) => records.findIndex((other) => other.compid === compid) === index,
+    ({ compid }, index) => records.findIndex((other) => looseEqual(other.compid, compid)) === index,
   )
   return undefined
 }
@@ -96,7 +97,7 @@ async function findUnits(model: Model): Promise<Refusal | undefined> {
   // The staff records name a company by its number in the client's own system.
   model.infos = model.infos.map((record) => ({
     ...record,
-    compid: rows.find(({ thirdCompId }) => thirdCompId === record.compid)?.cid ?? record.compid,
+    compid: rows.find(({ thirdCompId }) => looseEqual(thirdCompId, record.compid))?.cid ?? record.compid,
   }))
   model.options.unitName = rows.map(({ cname, cid }) => ({ name: cname, value: cid }))
   chooseUnit(model, model.options.unitName[0])
@@ -154,7 +155,7 @@ async function findOutdated(model: Model): Promise<Refusal | undefined> {
   await Promise.all(offered.map((type) => loadOptions(model, type)))
   return refusalOf(
     offered.map((type) => [
-      !model.options[type].some(({ value }) => value === model.choices[type]?.value),
+      !model.options[type].some(({ value }) => looseEqual(value, model.choices[type]?.value)),
       text(`validateTips.${type}ErrorTip`),
     ]),
   )
@@ -170,10 +171,9 @@ export async function submit(model: Model): Promise<string | undefined> {
 
 async function send(model: Model, record: Submission): Promise<void> {
   const { mobile, idNumber, email } = record
-  const answer = await httpService.submitRegister({
-    ...record,
-    ...(await encryptFields({ mobile, idNumber, email })),
-  })
+  const secrets = await encryptFields({ mobile, idNumber, email })
+  const answer = await askForAccount(() => httpService.submitRegister({ ...record, ...secrets }))
+  if (!answer) return
   if (codeIs(answer, 200)) model.active = step.done
   else modal.showToast(answer.message || networkError())
 }

@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import { getLan, textFor } from '@/locales'
 import { clearNavParams } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ChoiceType, Model, Option } from './data'
 
@@ -40,7 +41,7 @@ export function chooseUnit(model: Model, unit: Option | undefined): void {
     model.choices[type] = undefined
     model.options[type] = []
   }
-  const record = model.infos.find(({ compid }) => compid === unit?.value)
+  const record = model.infos.find(({ compid }) => looseEqual(compid, unit?.value))
   if (!record) return
   const { xsmc = '', xtdxid = '', yhdm = '' } = record
   Object.assign(model.formData, { userName: xsmc, dxid: xtdxid, userCode: yhdm })
@@ -77,7 +78,7 @@ export function takeChoices(model: Model): void {
     const option = given[type]
     if (!option) continue
     if (type !== 'unitName') model.choices[type] = option
-    else if (option.value !== model.choices.unitName?.value) chooseUnit(model, option)
+    else if (!looseEqual(option.value, model.choices.unitName?.value)) chooseUnit(model, option)
   }
   clearNavParams()
 }

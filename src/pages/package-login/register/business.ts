@@ -9,6 +9,7 @@ import {
   type Refusal,
 } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
+import { askForAccount } from '@/components/login-form/registration'
 import { getLan, textsOf } from '@/locales'
 import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { isNullOrUndefined } from '@/utils/commonUtil'
@@ -42,6 +43,7 @@ export async function getVerificationCode(model: Model, button: SmsButton): Prom
 /** Leaves when an administrator has the request; otherwise answers the field to mend, where there is one. */
 export async function registerClick(model: Model, leave: () => Promise<void>): Promise<string | undefined> {
   const refusal = refusalOf(formChecks(model)) ?? (await send(model))
+  if (refusal === 'unsure') return undefined
   if (refusal) return tellRefusal(refusal)
   await modal.showAlert(getLan('tips'), text('success'))
   await leave()
@@ -57,20 +59,18 @@ const formChecks = (model: Model): Check[] => [
   [isNullOrUndefined(model.compName), text('pleaseInputCompName'), 'company'],
 ]
 
-async function send({ mobilePhone, code, userName, email, compName }: Model): Promise<Refusal | undefined> {
+async function send(model: Model): Promise<Refusal | 'unsure' | undefined> {
+  const { mobilePhone, code, userName, email, compName } = model
   const { data } = await httpService.checkVerIfCode({
     ...(await encryptFields({ mobilePhone, verifCode: code })),
     cid: '',
   })
   if (!codeIs(data, 1)) return { text: text('errorSMSCode'), field: 'sms-code' }
 
-  const answer = await withLoading(async () =>
-    httpService.submitRegister({
-      ...(await encryptFields({ mobile: mobilePhone, email })),
-      userName,
-      cname: compName,
-    }),
-  )
+  const secrets = await encryptFields({ mobile: mobilePhone, email })
+  const record = { ...secrets, userName, cname: compName }
+  const answer = await withLoading(askForAccount(() => httpService.submitRegister(record)))
+  if (!answer) return 'unsure'
   if (codeIs(answer, 200)) return undefined
   return { text: answer.message || getLan('networkError.networkErrorMsg') }
 }
