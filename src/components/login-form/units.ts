@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Unit } from '@/api/records/login'
 import { codeIs, isOn } from '@/api/result'
 import { globalData } from '@/global-data'
@@ -17,21 +18,28 @@ export function keepCentreToken(token: string): void {
   if (globalData.token) setKvxRelateToken(globalData.token, token)
 }
 
-/** The units that the person may log into. `yhdm` names the person where the token does not. */
-export async function findUnits(yhdm = ''): Promise<Unit[]> {
-  const { data } = await httpService.getUnitTree({
-    isstop: false,
-    authority: '2',
-    curtime: now().toISOString(),
-    yhdm,
-    rootcompid: '',
-    isFilterOtherContextByRoot: false,
-    orgsceneid: '',
-    orgtypecode: '0',
-    maxOrganflag: '1',
-  })
-  return (data ?? []).filter(({ organflag, permission }) => codeIs(organflag, 1) && isOn(permission))
-}
+/** `yhdm` names the person where the token does not. */
+const question = (yhdm = '') => ({
+  isstop: false,
+  authority: '2',
+  curtime: now().toISOString(),
+  yhdm,
+  rootcompid: '',
+  isFilterOtherContextByRoot: false,
+  orgsceneid: '',
+  orgtypecode: '0',
+  maxOrganflag: '1',
+})
+const toWorkFor = (units: Unit[] | null | undefined): Unit[] =>
+  (units ?? []).filter(({ organflag, permission }) => codeIs(organflag, 1) && isOn(permission))
+
+/** The units that the person may log into: none where the centre has forgotten who that is. */
+export const findUnits = async (): Promise<Unit[]> =>
+  toWorkFor((await httpService.getUnitTree(question())).data)
+
+/** Those of the person who is in. A refusal rejects, with its reason. */
+export const readUnits = async (userId?: string): Promise<Unit[]> =>
+  toWorkFor(await read.getUnitTree(question(userId)))
 
 /** Opens a unit and stores the session. False when the centre refuses, which the person has then read. */
 export async function openUnit(unit: Unit, loginKey: string): Promise<boolean> {

@@ -16,13 +16,18 @@ import { retryOnce } from '@/utils/retry-once'
 import type { UserRecord } from '../user-record'
 import { accountOf, type Company } from './companies'
 
-export const getData = (user: UserRecord) => ({
-  user,
-  compList: [] as Company[],
-  currentCid: String(isRtqLogin() ? (loginContext().rtqLoginOrgId ?? '') : user.cid),
-  isPasswordAsked: false,
-  companyChangePsd: '',
-})
+export function getData(user: UserRecord) {
+  /** Where the person works now. The user centre's units have numbers of their own. */
+  const present = String(isRtqLogin() ? (loginContext().rtqLoginOrgId ?? '') : user.cid)
+  return {
+    user,
+    compList: [] as Company[],
+    present,
+    currentCid: present,
+    isPasswordAsked: false,
+    companyChangePsd: '',
+  }
+}
 type SwitchModel = ReturnType<typeof getData>
 
 const text = textsOf('personal_info')
@@ -34,7 +39,7 @@ const chosen = (page: SwitchModel): Company | undefined =>
 export async function changeCompany(page: SwitchModel): Promise<void> {
   if (!page.currentCid) return modal.showToast(text('selectComp'))
   const company = chosen(page)
-  if (!company || page.currentCid === String(page.user.cid)) return
+  if (!company || page.currentCid === page.present) return
   // Whatever comes of it, the profile asks again, so that the app ends up in the company that the platform has.
   writeStorage('modifyPersonalInfoResult', 'true')
   if (company.unit) return changeRtqCompany(company.unit)

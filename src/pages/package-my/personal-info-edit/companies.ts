@@ -1,8 +1,9 @@
 import httpService from '@/api'
 import type { CompanyChoice, Unit } from '@/api/records/login'
+import { Refused, textOf } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { isEmail, isLoginMobile } from '@/components/form/checks'
-import { findUnits } from '@/components/login-form/units'
+import { readUnits } from '@/components/login-form/units'
 import { getLan } from '@/locales'
 import { encryptAccount } from '@/utils/login/credentials'
 import { isRtqLogin } from '@/mixins/travelMixin'
@@ -28,11 +29,12 @@ export function accountOf({ mobilePhone = '', email }: UserRecord): string {
 
 async function initTravelCompanyList(user: UserRecord): Promise<Company[]> {
   const answer = await httpService.getCompanyList({ userName: await encryptAccount(accountOf(user)) })
-  return Array.isArray(answer) ? answer : []
+  if (!Array.isArray(answer)) throw new Refused(textOf(answer))
+  return answer
 }
 
 async function getUnits(): Promise<Company[]> {
-  const units = await findUnits(loginContext().rtqUserId)
+  const units = await readUnits(loginContext().rtqUserId)
   return units.map((unit) => ({ cid: unit.compid, cname: unit.compname, unit }))
 }
 
