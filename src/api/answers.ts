@@ -54,6 +54,9 @@ export function parsed(answer: unknown, empty?: Empty): unknown {
   }
 }
 
+/** For rows whose `data` some platforms send as it is, others as its JSON text: `gives: unpacked`. */
+export const unpacked = <Data>(data: unknown): Data => parsed(data, null) as Data
+
 /** Null where the record lacks it. An answer that is null has no members: the call fails. */
 export const memberOf = (record: unknown, name: string): unknown =>
   (record as Record<string, unknown>)[name] ?? null

@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
-import { copied, parsed } from '../answers'
+import { copied, parsed, unpacked } from '../answers'
 import { answer, body, calls, envelope, member, resultMessageEnvelope, resultOf } from '../calls'
 import type { CityLists } from '../records/cities'
 import type { Id, InCompany, Page } from '../records/common'
@@ -50,7 +50,7 @@ export const hotelService = calls('/travel/hotel/', {
   queryHotelBandList: answer<{ supplierCode?: string; hotelRoomType?: Id }, ServiceResult<HotelBrand[]>>({}),
   queryShangQuanList: body<HotelZonesQuery, { code?: Id; message?: string; data?: HotelZones }>({}),
   getHotelTerm: body({}, { sends: withMonth }),
-  getNewHotelTerm: envelope<HotelTermQuery, HotelTerm[]>(),
+  getNewHotelTerm: envelope<HotelTermQuery, HotelTerm[]>({ gives: unpacked }),
   hotelmanagementbycityidandrankid: answer({}),
   queryWorkcircle: body<WorkCircleQuery, WorkCircle[]>([]),
   getCollectGroupList: body([]),
@@ -69,7 +69,7 @@ export const hotelService = calls('/travel/hotel/', {
   getNewTerm: envelope({ sends: withMonth }),
   getHistoryHotelOrderList: body<PastHotelOrderPageQuery, Page<HotelOrder>>({}),
   getMyHotelTravelManagementList: body<HotelStandardQuery, HotelStandards>({}),
-  getCityHotSeasonDate: resultMessageEnvelope<HotSeasonQuery, HotSeason[]>(),
+  getCityHotSeasonDate: resultMessageEnvelope<HotSeasonQuery, HotSeason[]>({ gives: unpacked }),
   getHotelLabel: body<HotelLabelQuery, HotelLabels>({}),
 })
 
