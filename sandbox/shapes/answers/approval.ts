@@ -36,7 +36,8 @@ const decided = page(inOrder({ ...card, qarnTask: fields('status') }))
 export const approval: Answers = {
   '/travel/wfPost/getNextPost': inOrder({
     ...fields('postId postName costCenterId costCenterName orderNum'),
-    userList: fields('userId userCnName gender'),
+    // The first is proposed.
+    userList: inOrder(fields('userId userCnName gender')),
   }),
   /** Whether there is a first step at all is the whole question. */
   '/travel/wfPost/getFirstNodeInfo': fields('costCenterId'),
@@ -71,7 +72,7 @@ export const workflowEngine: Answers = {
   '/travel/api/qarn/findNextInfo': envelope({
     ...fields('activityDefId activityDefName'),
     participant: fields('orgId orgName groupName'),
-    userList: fields('userId userName gender'),
+    userList: inOrder(fields('userId userName gender')),
   }),
   '/travel/api/qarn/findInstanceInfo': envelope(fields('taskId processInstId')),
   'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': envelope(fields('processDefName')),
