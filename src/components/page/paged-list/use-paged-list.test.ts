@@ -72,6 +72,22 @@ test('rows that are not for the list count when the next ones are asked for', as
   ])
 })
 
+test('a part that lacks a row leaves the pages after it where they are', async () => {
+  const asked: Part[] = []
+  const rows = Array.from({ length: 30 }, (_, at) => at).filter((row) => row !== 3)
+  const list = usePagedList<number>(async (part) => {
+    asked.push(part)
+    return { rows: rows.filter((row) => Math.floor(row / 15) === part.page - 1), total: 30 }
+  }, 15)
+  await list.start()
+  await list.more()
+  expect([list.rows, list.tail]).toEqual([rows, 'end'])
+  expect(asked.map(({ offset, page }) => [offset, page])).toEqual([
+    [0, 1],
+    [15, 2],
+  ])
+})
+
 test('what an earlier question brings stays out', async () => {
   const { list, asked } = listOf(15)
   void list.start()

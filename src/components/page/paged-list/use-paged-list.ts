@@ -27,6 +27,13 @@ export interface PagedRows<Row> {
   more(): Promise<void>
 }
 
+interface Given<Row> {
+  rows: Row[]
+  /** Where the next part begins, and whether there is one. */
+  next: number
+  isEnd: boolean
+}
+
 /** A busy phone still goes on after so many milliseconds. */
 const PATIENCE = 30
 
@@ -41,8 +48,8 @@ export function usePagedList<Row>(
   isShown: (row: Row) => boolean = () => true,
 ): PagedRows<Row> {
   let newest = 0
-  /** So many rows the platform has given, shown or not. */
-  let given = 0
+  /** Where the next part begins: behind all rows that the platform has given, shown or not. */
+  let next = 0
   const list: PagedRows<Row> = shallowReactive({
     rows: [],
     state: 'loading',
@@ -55,13 +62,16 @@ export function usePagedList<Row>(
   })
 
   /** The rows, unless a later question has been asked meanwhile. */
-  async function ask(offset: number, size: number): Promise<{ rows: Row[]; isEnd: boolean } | undefined> {
+  async function ask(offset: number, size: number): Promise<Given<Row> | undefined> {
     const question = ++newest
     try {
       const { rows = [], total = 0 } = existing(await fetchPart({ offset, size, page: offset / size + 1 }))
       // People scroll towards it: read and rendered in one go, it would hold up the picture.
       if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
-      return question === newest ? { rows, isEnd: !rows.length || offset + rows.length >= total } : undefined
+      if (question !== newest) return undefined
+      // Some platforms leave a row out of a part, and still count it. Pages are whole.
+      const following = Math.ceil((offset + rows.length) / pageSize) * pageSize
+      return { rows, next: following, isEnd: !rows.length || following >= total }
     } catch (failure) {
       if (question === newest) throw failure
       return undefined
@@ -85,9 +95,8 @@ export function usePagedList<Row>(
 
   async function refresh(): Promise<void> {
     if (list.state !== 'done') return start()
-    const shown = Math.max(1, Math.ceil(given / pageSize)) * pageSize
     try {
-      take(await ask(0, shown))
+      take(await ask(0, Math.max(next, pageSize)))
     } catch (failure) {
       // A part that was on its way has been given up for this; it can be asked for again.
       if (list.tail === 'loading') list.tail = 'idle'
@@ -100,17 +109,17 @@ export function usePagedList<Row>(
     if (list.state !== 'done' || !['idle', 'error'].includes(list.tail)) return
     list.tail = 'loading'
     try {
-      take(await ask(given, pageSize), list.rows)
+      take(await ask(next, pageSize), list.rows)
     } catch (failure) {
       list.tail = 'error'
       rethrowFault(failure)
     }
   }
 
-  function take(part: { rows: Row[]; isEnd: boolean } | undefined, before?: readonly Row[]): void {
+  function take(part: Given<Row> | undefined, before: readonly Row[] = []): void {
     if (!part) return
-    given = (before ? given : 0) + part.rows.length
-    const rows = [...(before ?? []), ...part.rows.filter(isShown)]
+    next = part.next
+    const rows = [...before, ...part.rows.filter(isShown)]
     Object.assign(list, { rows, state: 'done', tail: part.isEnd ? 'end' : 'idle' })
   }
 
