@@ -45,7 +45,7 @@ export const trainService = calls('/travel/train/', {
   queryTrainStationCity: body<object, StationLists>([]),
   getSeatListByRank: body<{ id: Id; cid: Id }, RankSeat[]>([]),
   getTrainTypes: envelope<object, TrainType[]>(),
-  getTrainSearch: body<TrainQuery, { trainList?: Train[] | null }>({}),
+  getTrainSearch: body<TrainQuery, FoundTrains>({}, { gives: withSeats }),
   getTrainTypeListAll: body<object, TrainType[]>([]),
   getTrainStationInfoByName: body<{ stationName: string }, FoundStation>([]),
   getTrainReasonList: body<{ paramName: string; cid: Id }, { id: Id; paramValue: string }[]>([]),
@@ -96,6 +96,22 @@ export const trainService = calls('/travel/train/', {
   refundHbOrder: envelope<{ orderNum: string }>(),
   updateHbOrderRealizeLimitTime: envelope<{ orderNum: string; realizeLimitTimeType: string }>(),
 })
+
+interface FoundTrains {
+  trainList?: Train[] | null
+}
+
+/** Some platforms write code, name and price of a seat in capitals, as orders do: it gets both. */
+function withSeats(found: FoundTrains): FoundTrains {
+  for (const { trainSeatList } of found.trainList ?? []) {
+    for (const seat of trainSeatList ?? []) {
+      seat.code = seat.Code ??= seat.code
+      seat.name = seat.Name ??= seat.name
+      seat.price = seat.Price ??= seat.price
+    }
+  }
+  return found
+}
 
 function railwayAccount(answer: unknown) {
   if (!answer) return succeeded(null)

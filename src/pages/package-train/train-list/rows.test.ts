@@ -28,14 +28,13 @@ const rows = toRows([
 ])
 const numbers = (all: readonly Train[]) => all.map(({ trainNo }) => trainNo).join()
 
-it('rows know their cheapest seat, what is left, and seats by the names of orders', () => {
+it('rows know their cheapest seat, and what is left', () => {
   expect(rows.map(({ price, left }) => [price, left])).toEqual([
     [553.5, 3],
     [300, 0],
     [156, 9],
     [undefined, 0],
   ])
-  expect(rows[0]!.trainSeatList[0]).toMatchObject({ Code: 'O', Name: 'O', Price: 553.5 })
 })
 
 it.each([

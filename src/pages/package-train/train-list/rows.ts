@@ -16,19 +16,17 @@ export interface TrainRow extends Train {
 const leftOf = ({ count }: TrainSeat): number => Number(count) || 0
 export const isSoldOut = (seat: TrainSeat): boolean => leftOf(seat) === 0
 
-/** Orders know a seat by names in capitals. The trains of an answer become the rows: to copy hundreds takes long. */
+/** The cheapest comes first; some that can't be had have no price. */
+const priceOf = ({ price }: TrainSeat): number => Number(price) || Number.MAX_VALUE
+
+/** The trains of an answer become the rows: to copy hundreds takes long. */
 export const toRows = (trains: readonly Train[]): TrainRow[] =>
   trains.map((train) => {
-    const trainSeatList = train.trainSeatList ?? []
-    for (const seat of trainSeatList) {
-      seat.Code ??= seat.code
-      seat.Name ??= seat.name
-      seat.Price ??= seat.price
-    }
-    const prices = trainSeatList.map(({ price }) => Number(price)).filter(Boolean)
+    const trainSeatList = (train.trainSeatList ?? []).sort((a, b) => priceOf(a) - priceOf(b))
+    const [cheapest] = trainSeatList
     return Object.assign(train, {
       trainSeatList,
-      price: prices.length ? Math.min(...prices) : undefined,
+      price: Number(cheapest?.price) || undefined,
       left: trainSeatList.reduce((sum, seat) => sum + leftOf(seat), 0),
     })
   })
