@@ -17,7 +17,16 @@ export async function findTripDays(query: Omit<TripQuery, 'userId' | 'cid'>): Pr
   const { userId, loginOrgId: cid } = loginContext()
   const { data } = await httpService.getUserTripPage({ userId, cid, ...query })
   if (!data || !isOn(data.success)) throw data?.message ? new Refused(data.message) : data
-  return { rows: data.result?.rows ?? [], total: data.result?.total ?? 0 }
+  const { rows = [], total = 0 } = data.result ?? {}
+  return { rows: rows.map((day) => ofTraveller(day, query.travelerId)), total }
+}
+
+/** Whose trips were asked for is known, also where a record doesn't say who travels: others only look. */
+function ofTraveller(day: TripDay, userId: Id): TripDay {
+  const trips = day.tripOrderList?.map(
+    (trip) => trip && { ...trip, exDataMap: { userId, replaceUserId: userId, ...trip.exDataMap } },
+  )
+  return { ...day, tripOrderList: trips }
 }
 
 const PART = 100
@@ -53,7 +62,9 @@ export function useTripDays(travelerId: () => Id) {
   return {
     load,
     take,
-    days: computed(() => load.data?.rows ?? []),
+    days: computed(() =>
+      (load.data?.rows ?? []).toSorted((a, b) => (a.tripDay ?? '').localeCompare(b.tripDay ?? '')),
+    ),
     start: () => load.start().then(findRest),
     refresh: () => load.refresh().then(findRest),
   }
