@@ -91,12 +91,10 @@ it('whom the railway knows books for two, side by side; the lost answer makes no
   await order(page)
   await sees(page, '预订成功')
 
-  const { rows, total } = (await ordersOf(await clientOf('lilan'))) as {
-    rows: { place: string }[]
-    total: number
-  }
-  expect(total).toBe(2)
-  expect(rows.map(({ place }) => place).toSorted()).toEqual(['A', 'B'])
+  await demand(page, 'trains', { issue: true })
+  const { rows } = (await ordersOf(await clientOf('lilan'))) as { rows: { orderData: string }[] }
+  const seats = rows.map(({ orderData }) => JSON.parse(orderData).passengerList[0].seatNo)
+  expect(seats.toSorted()).toEqual([expect.stringMatching(/A$/), expect.stringMatching(/B$/)])
 })
 
 it('a seat that has gone between two taps shows as gone; one above the standard is approved', async () => {

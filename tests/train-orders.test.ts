@@ -34,7 +34,7 @@ test('a train ticket is given back once over a lost answer, for the fee that was
   await sees(page, '退票申请成功')
   await tap(page, '查看我的订单')
   const refund = onTop(page).locator('.order-card').filter({ hasText: '实退金额' })
-  expect(amountIn(await refund.innerText())).toBe(553 - fee)
+  await expect.poll(async () => amountIn(await refund.innerText())).toBe(553 - fee)
   await refund.locator('.order-facts').tap()
   await sees(page, '退票原因')
   await tap(page, '查看原单')

@@ -67,6 +67,7 @@ it('whoever has a ticket for a later train waits for a seat in two that are sold
 
   await tap(page, '查看我的订单')
   await onTop(page).locator('.order-facts').tap()
+  await sees(page, '下单时间')
   await sees(page, '待兑现')
   await demand(page, 'trains', { issue: true })
   await tap(page, '返回')

@@ -16,7 +16,7 @@ export interface Kind<Booked extends Order = Order> {
   /** What such an order says besides, as if it had been booked. It may correct what the test has said. */
   complete?(platform: Platform, order: Booked, special: Partial<Booked>): void
 
-  /** Its own record, where that says less than a row of a list. */
+  /** Its own record, where that says less than the platform knows. */
   details?(order: Booked): object
 
   /** Its traveller has to pay, or to confirm, before it counts. */

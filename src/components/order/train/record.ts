@@ -18,6 +18,10 @@ export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states
 
 export const trainDataOf = (order: Pick<TrainOrder, 'orderData'>): TrainOrderData => orderDataOf(order)
 
+/** The number of the train, such as "G107". Some lists know it as that of a flight. */
+export const numberOf = (order: Pick<TrainOrder, 'orderData' | 'flightNum'>): string =>
+  trainDataOf(order).trainNum ?? order.flightNum ?? ''
+
 /** By this badges know how a train order stands. A refund has a state of its own beside the ticket's. */
 export const stateOf = (order: TrainOrder): BillState => ({
   type: billTypeTravel.train,
@@ -28,9 +32,10 @@ export const stateOf = (order: TrainOrder): BillState => ({
 
 /** Orders of past years lie in an archive. */
 export async function findTrainOrder(id: Id, archiveYear?: Id): Promise<TrainOrder> {
-  return existing(
+  const order = existing(
     await (archiveYear ? read.findArchiveOrder({ id, archiveYear }) : read.queryOrderDetails({ id })),
   ) as TrainOrder
+  return { ...order, flightNum: numberOf(order) }
 }
 
 /** The same as its pages know it. What a refund is made up of is an answer of its own. */

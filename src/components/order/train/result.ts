@@ -24,15 +24,14 @@ export const trainResult: ResultKind<ShownTrain> = {
   feeTip: 'toPrivate.orderResultTip',
   async read(id) {
     const order = await findTrainOrder(id)
-    const { trainNum = order.flightNum, flightdata } = trainDataOf(order)
     const { start, end } = legOf(order)
     return {
       order: {
-        trainNo: trainNum,
+        trainNo: order.flightNum,
         startDate: order.startDate,
         startTime: start.time,
         arriveTime: end.time,
-        lastTime: flightdata?.lastTime,
+        lastTime: trainDataOf(order).lastTimeText,
         from: start.place,
         to: end.place,
       },

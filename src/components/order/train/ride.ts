@@ -4,7 +4,7 @@ import { formatDate } from '@/utils/date-format'
 import { durationText } from '@/utils/DateUtil'
 import { trainStatus } from '@/utils/train/order'
 import { ticketGate } from './gate'
-import { isIn, trainDataOf } from './record'
+import { isIn, numberOf, trainDataOf } from './record'
 
 /** The ride that was booked: from where to where, in which seat. */
 
@@ -31,7 +31,7 @@ export const seatOf = (order: TrainOrder): string => {
 }
 
 export function gateOf(order: TrainOrder): Promise<string> {
-  const { trainNum = order.flightNum, takeoffPort } = trainDataOf(order)
+  const { takeoffPort } = trainDataOf(order)
   const isIssued = order.orderType !== 'T' && isIn(order, trainStatus.issued)
-  return ticketGate({ trainNum, takeoffPort, startDate: order.startDate, isIssued })
+  return ticketGate({ trainNum: numberOf(order), takeoffPort, startDate: order.startDate, isIssued })
 }

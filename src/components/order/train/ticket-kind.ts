@@ -2,7 +2,7 @@ import type { TrainOrder } from '@/api/records/train-order'
 import { lazyTextsOf } from '@/locales'
 import { dayAndWeekday } from '@/utils/day-text'
 import { requestTexts, type TicketInHand, type TicketKind } from '../ticket/kind'
-import { trainDataOf } from './record'
+import { numberOf } from './record'
 import { legOf, seatOf } from './ride'
 import { readTicketInHand } from './ticket-in-hand'
 import TicketRules from './ticket-rules.vue'
@@ -14,7 +14,7 @@ export const trainTicket: TicketKind<TicketInHand<TrainOrder>> = {
   },
   read: readTicketInHand,
   describe: ({ order }) => ({
-    title: trainDataOf(order).trainNum ?? order.flightNum ?? '',
+    title: numberOf(order),
     time: order.startDate ? dayAndWeekday(order.startDate) : '',
     leg: legOf(order),
     seat: seatOf(order),
