@@ -71,7 +71,11 @@ test('a taxi receipt and an allowance join a trip, each once, and are changed an
   await expect.poll(() => total(page)).toBe('￥50')
 
   const client = await clientOf('lilan')
-  const query = { cid: '1001', userId: '2001', typeId: 2, pageIndex: 0, pageSize: 10 }
-  const { data } = await client.post('/travel/orderCreate/getPersonalAccountList', query)
-  expect(data[0].personalAccounts).toMatchObject([{ totalAmount: 50, remark: '', dCityName: '杭州东站' }])
+  const who = { cid: '1001', userId: '2001', typeId: 2 }
+  const all = { ...who, pageIndex: 0, pageSize: 10 }
+  const { data } = await client.post('/travel/orderCreate/getPersonalAccountList', all)
+  const [{ id }, ...others] = data[0].personalAccounts
+  expect(others).toEqual([])
+  const cost = await client.post('/travel/orderCreate/findByIdAndCidAndTypeIdAndUserID', { ...who, id })
+  expect(cost.data).toMatchObject({ totalAmount: 50, remark: '', dCityName: '杭州东站' })
 })

@@ -50,7 +50,6 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   expect(data.result.applyConfirm).toEqual({
     startTime: '2026-11-02 00:00',
     endTime: '2026-11-03 23:59',
-    realWork: 2,
     isCar: 0,
     isTrafficCar: 0,
     isWorkMeal: 1,

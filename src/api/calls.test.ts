@@ -48,6 +48,12 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     { code: 200, data: { total: 0 }, message: null },
   ],
   [
+    'a list that travels as its text',
+    () => httpService.getNoPushApplyPage({} as never),
+    { code: 200, result: '{"total":1,"rows":[{"applyId":"1","userId":""}]}' },
+    { code: 200, data: { total: 1, rows: [{ applyId: '1' }] }, message: null },
+  ],
+  [
     'the answer itself',
     () => httpService.cancelTrip({ id: 1, userId: 1 }),
     '{"code":"200"}',

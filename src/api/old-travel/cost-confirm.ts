@@ -1,3 +1,4 @@
+import { unpacked } from '../answers'
 import { calls, dataMsgEnvelope, member, resultEnvelope } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { ConfirmedCosts, CostsToConfirmQuery, SentCosts } from '../records/cost-confirmation'
@@ -5,8 +6,16 @@ import { hasCode } from '../verdicts'
 
 /** Travellers confirm what a trip has cost. */
 export const costConfirmService = calls('/travel/expenseConfirm/', {
-  getExpenseConfirmCount: member<OfUser, { unConfirmCount?: Id; confirmCount?: Id }>('result', {}),
-  getCostConfirmList: member<CostsToConfirmQuery, Page<ConfirmedCosts>>('result', {}, 'getPage'),
+  getExpenseConfirmCount: member<OfUser, { unConfirmCount?: Id; confirmCount?: Id }>(
+    'result',
+    {},
+    { gives: unpacked },
+  ),
+  getCostConfirmList: member<CostsToConfirmQuery, Page<ConfirmedCosts>>(
+    'result',
+    {},
+    { path: 'getPage', gives: unpacked },
+  ),
   getCostConfirmDetails: resultEnvelope<{ id: Id; userId: Id } | { expenseConfirmId: Id }, ConfirmedCosts>(
     'detail',
   ),

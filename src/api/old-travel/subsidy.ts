@@ -1,3 +1,4 @@
+import { unpacked } from '../answers'
 import { body, calls, resultEnvelope, resultMessageEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id, Page } from '../records/common'
@@ -34,7 +35,10 @@ export const subsidyService = calls('/travel/', {
     'orderCreate/getOrderCreateAdditionalForJz',
   ),
   getInvoiceTypeList: resultEnvelope<{ cid: Id; typeId: Id }, InvoiceType[]>('billInvoice/invoiceTypeList'),
-  getNoPushApplyPage: resultEnvelope<CostsQuery, Page<PushApplication>>('travelApply/getNoPushApplyPage'),
+  getNoPushApplyPage: resultEnvelope<CostsQuery, Page<PushApplication>>({
+    path: 'travelApply/getNoPushApplyPage',
+    gives: unpacked,
+  }),
   getPersonalAccountList: body<CostItemGroupQuery, CostItemGroup[]>([], 'orderCreate/getPersonalAccountList'),
   getCostTypeList: body<{ cid: Id; paramName: 'JZ_COST_TYPE' }, CostType[]>(
     {},

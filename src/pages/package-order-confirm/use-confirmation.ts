@@ -64,10 +64,9 @@ export function useConfirmation<Row extends Judged>(kind: Confirmed<Row>) {
   async function send(comfirmStatus: 1 | 2, suggest: string): Promise<void> {
     const { userId, loginOrgId: cid } = loginContext()
     const idList = chosen.value.map(kind.idOf)
-    /** What has moved to the other tab has arrived, if it says there what is wrong. */
+    /** What has moved to the other tab has arrived. */
     async function haveMoved() {
-      const rows = await wholeList((part) => kind.read(part, comfirmStatus))
-      const there = rows.filter((row) => !suggest || row.suggest === suggest).map(kind.idOf)
+      const there = (await wholeList((part) => kind.read(part, comfirmStatus))).map(kind.idOf)
       return idList.every((one) => there.some((other) => looseEqual(one, other)))
     }
     const work = () => kind.send({ cid, userId, idList, comfirmStatus, suggest })

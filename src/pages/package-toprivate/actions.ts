@@ -1,4 +1,5 @@
 import { read, write } from '@/api/read'
+import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { Refused } from '@/api/refusal'
 import type { Action } from '@/components/form/action'
@@ -38,34 +39,38 @@ async function send(work: () => Promise<unknown>, failed: string, done: () => vo
 
 // ---- the company is to bear it after all ----
 
-/** Nobody agrees to costs of no trip. */
-async function hasApplication(order: PrivateFee): Promise<boolean> {
+/** Nobody agrees to costs of no trip: undefined where one of the orders of this number has none. */
+async function ordersOfTrip(order: PrivateFee): Promise<PrivateFee[] | undefined> {
   const orders = await withLoading(readGroup(order))
-  if (orders.length && orders.every(({ applyId }) => !isNullOrUndefined(applyId))) return true
+  if (orders.length && orders.every(({ applyId }) => !isNullOrUndefined(applyId))) return orders
   const words = { confirmText: text('toRelevance'), cancelText: text('close') }
   if (await confirmed(text('pleaseRelevanceApply'), words))
     await pageNav.navigateTo({
       url: `/src/pages/package-travel/relevance-list/relevance-list?transParams=${urlTranParams({ fromSource: 'toPrivate' })}`,
     })
-  return false
+  return undefined
 }
 
+/** Lists name their travellers, and don't say who that is: the order does, or whoever bears its costs. */
+const travellerIdOf = (order: PrivateFee, orders: readonly PrivateFee[]): Id =>
+  orders.find(({ id }) => looseEqual(id, order.id))?.replaceUserId ??
+  order.billCostCenters?.find(({ userId }) => userId)?.userId ??
+  loginContext().userId
+
 async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
-  if (
-    !(await confirmed(getLan<string[]>('toPrivate.tipContent', []).join(''))) ||
-    !(await hasApplication(order))
-  )
-    return
+  if (!(await confirmed(getLan<string[]>('toPrivate.tipContent', []).join('')))) return
+  const orders = await ordersOfTrip(order)
+  if (!orders) return
   const billTypeId = feeBillType(order)
   // The engine has no flow for these.
   if (startsInEngine()) return void modal.showAlert(text('submitFail'), '当前审批流程不支持此类单据')
   // With the bill's id in them, cost centres would count as under review.
   const billCostCenters = (order.billCostCenters ?? []).map((row) => ({ ...row, billId: undefined }))
-  const traveller = { userId: order.replaceUserId ?? order.userId, userCnName: order.passengerName }
+  const traveller = { userId: travellerIdOf(order, orders), userCnName: order.passengerName }
   const bill = {
     ...order,
     billTypeId,
-    cid: order.cid ?? loginContext().loginOrgId,
+    cid: loginContext().loginOrgId,
     billCostCenters,
     passengerList: [traveller],
   }
