@@ -135,7 +135,9 @@ test('a draft that never arrived is not taken for what it was before', async () 
   expect(await formRow(page, 'remark').inputValue()).toBe('带两台样机')
   await tap(page, '暂存')
   await sees(page, '暂存成功')
-  expect(await readAll(meeting)).toMatchObject([{ remark: '带两台样机' }])
+  const maker = await meeting.clientOf('lilan')
+  const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: applications[0]!.id })
+  expect([data.remark, (await readAll(meeting)).length]).toEqual(['带两台样机', 1])
 })
 
 test('of two phones that change one trip, the second reads that it was refused', async () => {

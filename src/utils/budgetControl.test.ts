@@ -86,6 +86,36 @@ describe('an occupation', () => {
     expect(JSON.stringify(readStorage('jsError'))).toContain('SQ7')
   })
 
+  it.each([
+    ['the same again', bill, 1, 0],
+    ['another amount', { ...bill, fszNum: '700' }, 2, 1],
+  ])('belongs to a form, which sends %s', async (_, next, written, givenBack) => {
+    exists('0')
+    const control = new BudgetControl()
+    expect(await control.occupy(true, bill)).toBe(true)
+    expect(await control.occupy(true, next)).toBe(true)
+    expect(
+      [server.writeYszxsForThrid, server.delYszxByBillidForThird].map((call) => call.mock.calls.length),
+    ).toEqual([written, givenBack])
+  })
+
+  it('of which nobody has heard is given back before the next', async () => {
+    exists('0')
+    const control = new BudgetControl()
+    server.writeYszxsForThrid.mockRejectedValueOnce(undefined)
+    expect(await control.occupy(true, bill)).toBe(false)
+    server.delYszxByBillidForThird.mockResolvedValue(replies({ state: '0' }))
+    expect(await control.occupy(true, bill)).toBe(true)
+    expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(1)
+  })
+
+  it('is released once, though the answer is lost', async () => {
+    exists('1')
+    server.delYszxByBillidForThird.mockRejectedValueOnce(undefined).mockResolvedValue(replies({ state: '0' }))
+    expect(await new BudgetControl().deleteBudget(true, bill)).toBe(true)
+    expect(told()).toBe('')
+  })
+
   it('is released together with its record', async () => {
     exists('1')
     expect(await new BudgetControl().deleteBudget(true, bill)).toBe(true)

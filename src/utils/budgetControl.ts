@@ -5,9 +5,10 @@ import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
 import { codeIs, type ServiceResult } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
-import { isNullOrUndefined as isUnset, uuid } from './commonUtil'
+import { isNullOrUndefined as isUnset, looseEqual, uuid } from './commonUtil'
 import { ErrorManager } from './ErrorManager'
 import { refuse } from './gates/gate'
+import { retryOnce } from './retry-once'
 
 /** What budget control reads of an application; the finance system gets the whole record. */
 export interface BudgetBill extends Pick<
@@ -48,6 +49,8 @@ export class BudgetControl {
   checkBudgetResult = false
   /** What has been used of the budget; a changed estimate can't fall below it. */
   curCostValue = 0
+  /** What this form has occupied. `isSure`: the finance system has said so. */
+  private held?: { bill: BudgetBill; isSure: boolean }
 
   // ---- checks ----
 
@@ -95,17 +98,48 @@ export class BudgetControl {
 
   // ---- occupation ----
 
+  /**
+   * For a form that is sent next. However often that takes, and whatever is typed in between, it occupies its budget once:
+   * what went out before, heard of or not, is given back first.
+   */
+  async occupy(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
+    if (!budgetShow) return true
+    if (this.held?.isSure && isSameBudget(this.held.bill, bill)) return true
+    if (!(await this.giveBack())) return refuseWith('callFailCheckParam')
+    return (await this.findBudgetInfo(true, bill)) || this.writeBudget(true, bill)
+  }
+
+  /** What the form has occupied, once the platform has refused it. False where nobody has answered. */
+  async giveBack(): Promise<boolean> {
+    const bill = this.held?.bill
+    if (!bill) return true
+    try {
+      // There may be nothing to give back.
+      await retryOnce(() => httpService.delYszxByBillidForThird(bill))
+    } catch {
+      return false
+    }
+    this.held = undefined
+    await insist(() => this.deleteBudgetInfo(true, bill), `budget record of ${numberOf(bill)} not deleted`)
+    return true
+  }
+
   /** An application that occupies its budget already gets false without a word. */
   async writeBudget(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
     if (!budgetShow) return true
     if (isUnset(bill.fszNum)) return isUnset(bill.flgid) || refuseWith('errorParamCheck')
     try {
       if (await hasRecord(bill)) return false
+      this.held = { bill, isSure: false }
       const answer = await httpService.writeYszxsForThrid(bill)
-      if (refusal('writeYszxsForThrid', answer) !== undefined) return refuseWith('writeBudgetFail')
+      if (refusal('writeYszxsForThrid', answer) !== undefined) {
+        this.held = undefined
+        return refuseWith('writeBudgetFail')
+      }
     } catch {
       return refuseWith('callFailCheckParam')
     }
+    this.held.isSure = true
     await insist(() => this.saveBudgetInfo(true, bill), `budget record of ${numberOf(bill)} not saved`)
     return true
   }
@@ -116,8 +150,14 @@ export class BudgetControl {
     if (!codeIs(bill.state, 1)) return true
     try {
       if (!(await hasRecord(bill))) return true
-      const answer = await httpService.delYszxByBillidForThird(bill)
-      if (refusal('delYszxByBillidForThird', answer) !== undefined) return refuseWith('deleteBudgetFail')
+      let isRepeated = false
+      const answer = await httpService.delYszxByBillidForThird(bill).catch(() => {
+        isRepeated = true
+        return httpService.delYszxByBillidForThird(bill)
+      })
+      // Nothing may be left for a second try.
+      if (!isRepeated && refusal('delYszxByBillidForThird', answer) !== undefined)
+        return refuseWith('deleteBudgetFail')
     } catch {
       return refuseWith('callFailCheckParam')
     }
@@ -195,6 +235,9 @@ export class BudgetControl {
     }
   }
 }
+
+const isSameBudget = (one: BudgetBill, other: BudgetBill): boolean =>
+  looseEqual(one.flgid, other.flgid) && Number(one.fszNum) === Number(other.fszNum)
 
 /** Applications without a number share one. */
 const numberOf = ({ travelApplyNum }: BudgetBill): string =>

@@ -16,13 +16,14 @@ import { BudgetControl } from '@/utils/budgetControl'
 import { applicationKind } from '@/utils/application-kinds'
 import { applyState, applyType, billTypeTravel, flowSource } from '@/utils/common'
 import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
-import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { isTrue, readSettings } from '@/utils/settings'
 import { toldIfRefused } from '@/utils/tell-failure'
-import { isLatestWithdrawn } from './details/changes'
+import { isLatestInEffect } from './details/changes'
+import { isTripCancelled } from './listed'
 
 /** What can be done with an application after it was written: the same on its card and on its page. */
 
@@ -294,8 +295,10 @@ async function releaseBudget(application: TravelApply, { details }: Viewer): Pro
 
 async function withdraw(application: TravelApply, viewer: Viewer): Promise<void> {
   if (!(await asks(getLan('apply_order_operate.withdrawConfirmText')))) return
-  // Approvers may have been faster: then there is no change any more, but nobody has withdrawn it.
-  const isWithdrawn = () => isLatestWithdrawn({ cid: loginContext().loginOrgId, applyId: application.id! })
+  // Approvers may have been faster: then nothing waits any more, but the change holds.
+  const isWithdrawn = async () =>
+    !hasPendingChange(await readApplication(application.id!)) &&
+    !(await isLatestInEffect({ cid: loginContext().loginOrgId, applyId: application.id! }))
   if (!(await end(() => sendWithdrawal(application), isWithdrawn))) return tellChanged(viewer)
   await releaseBudget(application, viewer)
   modal.showToast(getLan('common_button.operateSuccessfully'))
@@ -356,7 +359,10 @@ async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<voi
     return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
   if (!(await asks(getLan('cancel_apply_common.cancelPassTip')))) return
   const { id, cid, userId } = application
-  const isCancelled = async () => isOn((await readApplication(id!)).isCanceledTrip)
+  const isCancelled = async () => {
+    const now = await readApplication(id!)
+    return isIn(now, applyState.cancelled) || isTripCancelled(now)
+  }
   if (!(await end(() => write.cancelTrip({ id, cid, userId }), isCancelled))) return tellChanged(viewer)
   modal.showToast(getLan('common_button.cancelSuccessfully'))
   await goBack()

@@ -1,4 +1,4 @@
-import { read, write } from '@/api/read'
+import { write } from '@/api/read'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -8,27 +8,24 @@ import { getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
-import { BudgetControl } from '@/utils/budgetControl'
-import { applyState, billTypeTravel, flowSource } from '@/utils/common'
+import type { BudgetControl } from '@/utils/budgetControl'
+import { applyState, billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { formatDate } from '@/utils/date-format'
-import { addDay } from '@/utils/DateUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
-import { readWaitingBills } from '@/utils/flow/waiting-bills'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
-import { wholeList } from '@/utils/whole-list'
 import { billType, isChange, type ApplyForm, type BillType } from './apply-form'
 import { budgetShow } from './budget'
 import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readApplication } from './actions'
+import { readListed } from './listed'
 import { toRecord } from './record'
 import { processing, tripSteps } from './steps'
-import type { ReturnedTask } from './withdraw'
+import { isWaiting, type ReturnedTask } from './withdraw'
 
 /** What the road to a submission needs of the page on which it starts. */
 export interface SubmitPage {
@@ -37,6 +34,8 @@ export interface SubmitPage {
   /** Shows what follows from the submission, and waits for a yes. */
   confirm(): Promise<boolean>
   send: ReturnType<typeof sendingApplication>
+  /** Of this form. */
+  budget: BudgetControl
   /** Of an application that the workflow engine has sent back. */
   task?(): ReturnedTask | undefined
 }
@@ -74,7 +73,9 @@ export async function submitApply(
       arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.task?.()),
     }
   })
-  return (await toldIfRefused(sending))?.result
+  const sent = await toldIfRefused(sending)
+  if (!sent) await page.budget.giveBack()
+  return sent?.result
 }
 
 /** What was submitted waits for approval, or is in effect already. */
@@ -104,22 +105,8 @@ const factsOf = ({ reason, startDate, endDate, startCity, endCity, travelApplyUs
 
 /** What is new and alike is the one that was sent: sent again for a difference in detail, it would be there twice. */
 function newRecord(record: TravelApplyBill, states: readonly number[]): Arrival<Sent> {
-  const { cid, userId, applyType, startDate } = record
-  const day = startDate && formatDate(startDate)
-  const query = {
-    cid,
-    userId: userId!,
-    applyType,
-    ...(day && { earlyStartDate: day, lateStartDate: addDay(day, 1) }),
-  }
   return added({
-    async among() {
-      const rows = await wholeList(
-        async ({ offset: pageNum, size: pageSize }) =>
-          (await read.getTravelApplyListWithParam({ ...query, pageNum, pageSize })) ?? { rows: [], total: 0 },
-      )
-      return rows.filter(({ state }) => codeIs(state, ...states))
-    },
+    among: async () => (await readListed(record)).filter(({ state }) => codeIs(state, ...states)),
     maker: 'userId',
     facts: factsOf(record),
     details: { read: ({ id }) => readApplication(id!) },
@@ -137,7 +124,7 @@ function sameRecord(
   return changed({
     async now() {
       const application = await readApplication(id)
-      const isThere = codeIs(application.state, ...states) && !(task && (await waits(task)))
+      const isThere = codeIs(application.state, ...states) && !(task && (await isWaiting(task)))
       return isThere ? application : undefined
     },
     // What is in effect waits once it is changed.
@@ -146,20 +133,16 @@ function sameRecord(
   })
 }
 
-const waits = async ({ taskId }: ReturnedTask): Promise<boolean> =>
-  (await readWaitingBills(flowSource.qarn)).some((bill) => looseEqual(bill.taskId, taskId))
-
 /** Who approves, and whether the budget has room for it. A change can't become a draft. */
 export async function prepareApproval(
   record: TravelApplyBill,
   { form, kind, as }: Submission,
-  { confirm, mend }: Pick<SubmitPage, 'confirm' | 'mend'>,
+  { confirm, mend, budget }: Pick<SubmitPage, 'confirm' | 'mend' | 'budget'>,
 ): Promise<TravelApplyBill | undefined> {
   const bill = record as BillRecord
   const isInEngine = startsInEngine()
   const isJudged =
     !looseEqual(as, billType.withoutApproval) && (isInEngine || form.settings.isAuditsetTypeControl)
-  const budget = new BudgetControl()
   const isCovered = async (): Promise<boolean> => {
     const hasRoom = await processing(budget.checkBudget(budgetShow(form), bill))
     // The person has been told why, and mends the amount after reading it.
@@ -172,11 +155,9 @@ export async function prepareApproval(
   const { isNext, confirmStatus } = await flow.beforeSumit(bill)
   if (!isNext) {
     // Some cost centres have nobody to approve: the person may keep a draft, whose budget is already taken.
-    if (confirmStatus !== 'confirm' || !(await isCovered())) return undefined
-    if (!(await budget.findBudgetInfo(budgetShow(form), bill))) {
-      if (!(await processing(budget.writeBudget(budgetShow(form), bill)))) return undefined
-    }
-    return (await confirm()) ? { ...record, billType: billType.draft } : undefined
+    if (confirmStatus !== 'confirm' || !(await isCovered()) || !(await confirm())) return undefined
+    if (!(await processing(budget.occupy(budgetShow(form), bill)))) return undefined
+    return { ...record, billType: billType.draft }
   }
   if (!(await confirm())) return undefined
   const context = getLoginContextSync() ?? undefined

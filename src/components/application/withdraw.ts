@@ -2,14 +2,14 @@ import { write } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { Missing, refusal, Refused } from '@/api/refusal'
-import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import type { Params } from '@/platform/navigation'
-import { applyState, applyType, flowSource } from '@/utils/common'
+import { applyType, flowSource } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
+import { readWaitingBills } from '@/utils/flow/waiting-bills'
 import { modal } from '@/utils/ModalsManager'
 import { end, readApplication } from './actions'
 import type { ApplyForm } from './apply-form'
@@ -58,6 +58,10 @@ export interface ReturnedTask {
 export const returnedTask = ({ hasStartedFlow, taskId, processInstId }: Params): ReturnedTask | undefined =>
   hasStartedFlow ? { taskId, processInstId } : undefined
 
+/** Whatever ends or goes on leaves its maker's list. */
+export const isWaiting = async ({ taskId }: ReturnedTask): Promise<boolean> =>
+  (await readWaitingBills(flowSource.qarn)).some((bill) => looseEqual(bill.taskId, taskId))
+
 /** Ends the flow of an application that the workflow engine has sent back. */
 export async function repealApply(
   { stored }: Pick<ApplyForm, 'stored'>,
@@ -71,6 +75,6 @@ export async function repealApply(
     const reason = refusal('qarnTerminate', await bill.terminate(stored!, { ...task, businessKey: id }))
     if (reason !== undefined) throw new Refused(reason || getLan('services.servicesError'))
   }
-  const hasEnded = async () => codeIs((await readApplication(id!)).state, applyState.cancelled)
+  const hasEnded = async () => !(await isWaiting(task))
   return (await end(terminate, hasEnded, text('repealing'))) ? text('tipsMessage.repealSuccess') : undefined
 }

@@ -1,7 +1,10 @@
 import { computed, reactive, watchEffect } from 'vue'
+import type { WaitingBill } from '@/api/records/approval'
+import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { getLoginContextSync, loginContext } from '@/session'
+import { kindOfBill } from '@/utils/application-kinds'
 import { flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { tellRefusal, type Outcome } from '@/utils/flow/flow-bill'
@@ -148,17 +151,22 @@ const flowOf = ({ billType: billTypeId, link }: Task) =>
 
 /** A step that was decided is gone from the list, whatever the address still says. */
 export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
-  const { id, aprvCid = id, costCenterId, taskId } = link
+  const { id, aprvCid = id, aprvType, costCenterId, taskId } = link
   const isInEngine = link.flowSource === flowSource.qarn
   const bills = await readWaitingBills(link.flowSource)
   return bills.some((bill) =>
     isInEngine
       ? looseEqual(bill.taskId, taskId)
-      : [bill.cid, bill.billId].some((one) => looseEqual(one, aprvCid)) &&
+      : isOfType(bill, aprvType) &&
+        [bill.cid, bill.billId].some((one) => looseEqual(one, aprvCid)) &&
         // Host apps don't always name it.
         (isNullOrUndefined(costCenterId) || looseEqual(bill.costCenterId, costCenterId)),
   )
 }
+
+/** Orders, applications and costs are numbered apart. An application's row may name another type than its record. */
+const isOfType = ({ type }: WaitingBill, wanted?: Id): boolean =>
+  isNullOrUndefined(wanted) || looseEqual(type, wanted) || !!(kindOfBill(type) && kindOfBill(wanted))
 
 /** For a decision about a step of that list. */
 export const objectionTo = async (link: ApprovalLink): Promise<string> =>

@@ -27,9 +27,9 @@ export const reasonOf = (changes: readonly ChangeLogEntry[]): string =>
   changes.find(({ changeStatus }) => codeIs(changeStatus, status.waiting, status.inEffect))
     ?.changeItemList?.[0]?.changeAfterVal ?? ''
 
-/** Whether the latest change was taken back, by whomever. */
-export const isLatestWithdrawn = async (of: OfApplication): Promise<boolean> =>
-  codeIs((await readChanges(of))[0]?.changeStatus, status.withdrawn)
+/** Whether the latest change holds. */
+export const isLatestInEffect = async (of: OfApplication): Promise<boolean> =>
+  codeIs((await readChanges(of))[0]?.changeStatus, status.inEffect)
 
 const badges: Record<number, string> = {
   [status.waiting]: 'badge-c2',

@@ -17,6 +17,7 @@ import { filterSnapshotStatus } from '@/utils/status-badges'
 import { actionsOf, readApplication, tellChanged, type Viewer } from '../actions'
 import { newFormOf, type ApplyForm } from '../apply-form'
 import { readOrders, type BookedOrder } from '../booked-orders'
+import { isTripCancelled } from '../listed'
 import { budgetShow } from '../budget'
 import { flowTypeOf, type ApplyKind } from '../apply-kind'
 import { completed } from '../prepare'
@@ -74,9 +75,10 @@ export function useApplicationDetails(kind: ApplyKind) {
     latest = reading
     reading.catch((failure: unknown) => failure instanceof Missing && tellIfOutdated())
     settings.value ??= ask(() => readApplySettings(cid ?? loginContext().loginOrgId))
-    const [record, type] = await Promise.all([
+    const [record, type, isCanceledTrip] = await Promise.all([
       reading,
       readType(reading),
+      reading.then(readEnd).catch(() => undefined),
       settings.value.known().catch(() => {}),
       readBeside(id),
     ])
@@ -87,7 +89,13 @@ export function useApplicationDetails(kind: ApplyKind) {
     const isBudgeted = budgetShow(formOf(record, basis.value))
     asRead = record
     const named = expense && { costItemName: expense.costItemName }
-    return { ...record, ...named, budgetShow: isBudgeted, budgetShowType: type?.budget } as Application
+    return {
+      ...record,
+      ...named,
+      ...(isCanceledTrip && { isCanceledTrip }),
+      budgetShow: isBudgeted,
+      budgetShowType: type?.budget,
+    } as Application
   }
 
   /** What the page itself tells is no news to it: it would read everything a second time. */
@@ -102,6 +110,12 @@ export function useApplicationDetails(kind: ApplyKind) {
     isTelling = true
     tellChanged(viewer.value)
     isTelling = false
+  }
+
+  /** Only those who travel, and whoever made it, have it in their list. */
+  async function readEnd(record: TravelApply): Promise<number> {
+    const isListed = !opening.archiveYear && !isLinked() && !page.isSnapshot
+    return Number(isListed && (await isTripCancelled(record)))
   }
 
   /** A list has told already which type it is: then it is asked for together with the record, not after it. */

@@ -1,0 +1,30 @@
+import { read } from '@/api/read'
+import type { TravelApply } from '@/api/records/application'
+import { codeIs } from '@/api/result'
+import { applyState } from '@/utils/common'
+import { isOn, looseEqual } from '@/utils/commonUtil'
+import { formatDate } from '@/utils/date-format'
+import { addDay } from '@/utils/DateUtil'
+import { loginContext } from '@/session'
+import { wholeList } from '@/utils/whole-list'
+
+type Sought = Pick<TravelApply, 'applyType' | 'startDate'>
+
+/** All rows of this person's applications that begin on that day: platforms sort the list as they like. */
+export function readListed({ applyType, startDate }: Sought): Promise<readonly TravelApply[]> {
+  const { loginOrgId: cid, userId } = loginContext()
+  const day = startDate && formatDate(startDate)
+  const days = day ? { earlyStartDate: day, lateStartDate: addDay(day, 1) } : {}
+  return wholeList(async ({ offset: pageNum, size: pageSize }) => {
+    const query = { cid, userId, applyType, ...days, pageNum, pageSize }
+    return (await read.getTravelApplyListWithParam(query)) ?? { rows: [], total: 0 }
+  })
+}
+
+/** Whether its trip was given up while the application stays in effect. The record itself needn't say that, its row does. */
+export async function isTripCancelled(application: TravelApply): Promise<boolean> {
+  const { id, isCanceledTrip, state } = application
+  if (isCanceledTrip !== undefined || !codeIs(state, applyState.inEffect)) return isOn(isCanceledTrip)
+  const row = (await readListed(application)).find((one) => looseEqual(one.id, id))
+  return isOn(row?.isCanceledTrip)
+}
