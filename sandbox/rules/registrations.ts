@@ -4,7 +4,6 @@ import { findCompany } from '../state/companies.ts'
 import { peopleOf } from '../state/people.ts'
 import { newId } from '../state/platform.ts'
 import { registrationsOf, type Registration } from '../state/registrations.ts'
-import { waited } from './approval-rows.ts'
 
 /** Who asks for an account is judged by the head of the department that he or she names. */
 const waitingFor = ({ platform, company, user }: Member): Registration[] =>
@@ -26,7 +25,6 @@ export const registrationRows = (member: Member) =>
     comId: entry.cid,
     costCenterId: entry.costCenterId,
     userRegisters: entry,
-    waitTimeCaption: waited(entry.date),
     postDatetime: entry.date,
   }))
 

@@ -57,6 +57,7 @@ export interface WaitingBill {
   orderData?: string
   orderTitle?: string
   totalAmount?: Id
+  /** Since when the bill waits for this person. */
   postDatetime?: string
   aprvUser?: Id
   userId?: Id
@@ -68,7 +69,6 @@ export interface WaitingBill {
   changeOrderTitle?: string
   /** Why the order leaves the travel standard; names the rule where the city is not the application's. */
   overproofReason?: string
-  waitTimeCaption?: string
   billStatus?: Id
   aprvStatus?: Id
   submitUserName?: string

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { dialogState, hideToast } from '@/platform/dialogs'
 import { endSession, storeLoginContext } from '@/session'
@@ -14,10 +14,12 @@ test.each([
 ])('a decision without an answer: %s', async (_, failure, { waits, isOut }, told) => {
   storeLoginContext({ LoginContext: { userId: '2002', loginOrgId: '1001' } })
   const isMine = ref(true)
+  const arrived = vi.fn()
   const approval = useDecision({
     isMine: () => isMine.value,
     objection: async () => '',
     send: () => Promise.reject(failure),
+    arrived,
     async refresh() {
       isMine.value = waits
       if (isOut) endSession()
@@ -25,5 +27,6 @@ test.each([
   })
   await approval.agree()
   expect(dialogState.toast?.title).toBe(told)
+  expect(arrived).toHaveBeenCalledTimes(told === '该单据已处理' ? 1 : 0)
   hideToast()
 })

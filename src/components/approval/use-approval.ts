@@ -53,12 +53,14 @@ interface Decision {
   objection(): Promise<string>
   /** Tells a refusal by itself. */
   send(verdict: Verdict): Promise<Outcome>
+  /** What was sent last counts, though its answer was lost. */
+  arrived?(): void
   /** Reads the bill anew when the decision was refused, or may have arrived without an answer. */
   refresh(): Promise<unknown>
 }
 
 /** A decision that is taken once, however it ends. */
-export function useDecision({ isMine, objection, send, refresh }: Decision): Approval {
+export function useDecision({ isMine, objection, send, arrived, refresh }: Decision): Approval {
   const approval: Approval = reactive({
     isMine: computed(isMine),
     isBusy: false,
@@ -90,7 +92,10 @@ export function useDecision({ isMine, objection, send, refresh }: Decision): App
       await withLoading(readAnew(), getLan('common_button.processing'))
       // Nobody is asked to try again what has arrived all the same. Whoever is no longer logged in can't know that.
       if (approval.isMine || !getLoginContextSync()) tellFailure(failure)
-      else modal.showToast('该单据已处理')
+      else {
+        arrived?.()
+        modal.showToast('该单据已处理')
+      }
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure
       return false
@@ -108,7 +113,8 @@ export function useApproval(
   refresh: () => Promise<unknown>,
   isCurrent: () => Promise<boolean> = async () => true,
 ): Approval {
-  const approval = useDecision({ isMine, objection, send, refresh })
+  let followUp: (() => void) | undefined
+  const approval = useDecision({ isMine, objection, send, arrived: () => followUp?.(), refresh })
   approval.opinion = getLan('flow_travel.suggestDefault')
   watchEffect(() => {
     const given = task()
@@ -138,9 +144,11 @@ export function useApproval(
   async function send(verdict: Verdict): Promise<Outcome> {
     const given = task()!
     const payload = payloadOf(given)
-    if (verdict === 'reject') return flowOf(given).reject(payload, approval.opinion)
+    const bill = flowOf(given)
+    followUp = verdict === 'agree' ? () => bill.afterAgreement(payload) : undefined
+    if (verdict === 'reject') return bill.reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')
-    return flowOf(given).agree(payload, approval.opinion, confirmFlights)
+    return bill.agree(payload, approval.opinion, confirmFlights)
   }
 
   return approval

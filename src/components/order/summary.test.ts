@@ -27,6 +27,12 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     { typeId: '0', orderType: 'O', totalAmount: 0, cabinName: '头等舱', chaibiaoDiscount: 10 },
     ['￥0', '头等舱', '头等舱 | 全价'],
   ],
+  ...['8.50折', '8.5'].map((chaibiaoDiscount): [string, string, Partial<OrderToApprove>, string[]] => [
+    `a standard given as ${chaibiaoDiscount}`,
+    flight,
+    { typeId: 0, orderType: 'O', totalAmount: 0, cabinName: '经济舱', chaibiaoDiscount },
+    ['￥0', '经济舱', '经济舱 | 8.5折'],
+  ]),
   [
     'a train',
     train,

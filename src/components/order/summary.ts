@@ -6,7 +6,7 @@ import { getLan, textsOf } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
-import { fareText } from '@/utils/flight/flightUtil'
+import { allowedFare, fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard, hasStandard } from '@/utils/hotel/order-amounts'
 import { inYuan, type Amount } from '@/utils/money'
@@ -157,8 +157,6 @@ function flightStandardOf({ cabinName = '', chaibiaoDiscount }: OrderToApprove):
   const cabin = textsOf('cabinType')
   const known = cabins.find(({ parts }) => parts.some((part) => cabinName.includes(cabin(part))))
   const name = known ? cabin(known.name) : cabinName
-  const standard = isNullOrUndefined(chaibiaoDiscount) ? NaN : Number(chaibiaoDiscount)
-  if (Number.isNaN(standard)) return '- -'
-  const limit = standard === 10 ? text('allPrice') : standard + text('discount')
-  return [name, limit].filter(Boolean).join(' | ')
+  const limit = allowedFare(chaibiaoDiscount)
+  return limit ? [name, limit].filter(Boolean).join(' | ') : '- -'
 }

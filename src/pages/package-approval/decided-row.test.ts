@@ -1,13 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import type { WaitingBill } from '@/api/records/approval'
 import * as clock from '@/platform/clock'
-import { timeWaited } from './approval-list/time-waited'
+import { timeWaited } from './time-waited'
 import { decidedRow, firstTraveller, flightStandard } from './decided-row'
 
 test.each<[WaitingBill, string]>([
   [{ chaibiaodiscount: 10, cabinName: '豪华头等舱' }, '差标：头等舱 | 全价'],
   [{ chaibiaodiscount: '8.5', cabinName: '超级经济舱' }, '差标：经济舱 | 8.5折'],
   [{ chaibiaodiscount: 9, cabinName: '公务舱' }, '差标：商务舱 | 9折'],
+  [{ chaibiaodiscount: '全价', cabinName: '经济舱' }, '差标：经济舱 | 全价'],
   [{ chaibiaodiscount: 'null', cabinName: '经济舱' }, '差标：-'],
 ])('the flight standard of %o', (bill, text) => expect(flightStandard(bill)).toBe(text))
 

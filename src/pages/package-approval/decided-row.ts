@@ -4,6 +4,7 @@ import { billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayAndTime, dayText, periodText } from '@/utils/day-text'
+import { allowedFare } from '@/utils/flight/flightUtil'
 import { hasStandard } from '@/utils/hotel/order-amounts'
 import { accDiv, accSub, inYuan } from '@/utils/money'
 
@@ -94,12 +95,11 @@ const cabins = [
 ] as const
 
 export function flightStandard({ chaibiaodiscount, cabinName = '' }: WaitingBill): string {
-  const standard = isNullOrUndefined(chaibiaodiscount) ? NaN : Number(chaibiaodiscount)
-  if (Number.isNaN(standard)) return `${text('standard')}：-`
+  const limit = allowedFare(chaibiaodiscount)
+  if (!limit) return `${text('standard')}：-`
   const known = cabins.find(({ part }) => cabinName.includes(text(part)))
   const cabin = known ? format(text('cabin'), [text(known.name)]) : cabinName
-  const discount = standard === 10 ? text('fullPrice') : `${standard}${text('discount')}`
-  return `${text('standard')}：${cabin} | ${discount}`
+  return `${text('standard')}：${cabin} | ${limit}`
 }
 
 export function firstTraveller({ travelApplyUsers }: WaitingBill): string {

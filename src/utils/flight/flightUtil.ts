@@ -1,6 +1,6 @@
 import type { FlightStandard } from '@/api/records/flight'
 import { getLan, type KeyIn } from '@/locales'
-import { accDiv } from '@/utils/commonUtil'
+import { accDiv, isNullOrUndefined } from '@/utils/commonUtil'
 import { AccMinusTime3, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { arrayAirline } from './flightFilterData'
 
@@ -52,6 +52,13 @@ export function fareText(discount?: number | string | null): string {
 }
 
 // ---- the travel standard ----
+
+/** Up to which fare somebody may book. Platforms have it as a number (8.5), or as people say it ("8.5折", "全价"). */
+export function allowedFare(standard?: number | string | null): string {
+  if (isNullOrUndefined(standard)) return ''
+  const tenths = parseFloat(String(standard))
+  return fareText(Number.isNaN(tenths) ? standard : tenths)
+}
 
 export const checkEconomyCabin = (cabin?: string): boolean => cabin?.toUpperCase() === 'Y'
 

@@ -47,11 +47,13 @@ export class BaseBill extends FlowBill {
       if (!(await waitFor(new BudgetControl().checkBudget(billData.budgetShow, billData)))) return 'given-up'
     }
     const complaint = await waitFor(sendDecision(kind.call, { ...action, ...next }))
-    if (complaint !== undefined) return tellRefusal(complaint)
-    const { billId: id, billTypeID, cid, aprvUser: userId } = action
+    return complaint === undefined ? 'done' : tellRefusal(complaint)
+  }
+
+  override afterAgreement(payload: ApprovalPayload): void {
+    const { billId: id, billTypeID, cid, aprvUser: userId } = this.actionOf(payload, decision.agree)
     if ([...applicationTypes, billTypeTravel.car].includes(String(billTypeID)))
       void renewSnapshot({ id, cid, userId })
-    return 'done'
   }
 
   protected async sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome> {
@@ -74,7 +76,7 @@ export class BaseBill extends FlowBill {
     return !this.isChange(bill)
   }
 
-  private actionOf(payload: ApprovalPayload, state: number, reason: string): ApprovalAction {
+  private actionOf(payload: ApprovalPayload, state: number, reason?: string): ApprovalAction {
     return { ...(this.kind.action?.(payload) ?? payload.aprvInfo), state, reason }
   }
 

@@ -41,11 +41,18 @@ export abstract class FlowBill {
    * has arrived only the platform knows.
    */
   agree(payload: ApprovalPayload, opinion: string, confirmFlights: ConfirmFlights): Promise<Outcome> {
-    return this.decide(payload, () => this.sendAgreement(payload, opinion, confirmFlights))
+    return this.decide(payload, async () => {
+      const outcome = await this.sendAgreement(payload, opinion, confirmFlights)
+      if (outcome === 'done') this.afterAgreement(payload)
+      return outcome
+    })
   }
   reject(payload: ApprovalPayload, opinion: string): Promise<Outcome> {
     return this.decide(payload, () => this.sendRejection(payload, opinion))
   }
+
+  /** What follows once an agreement counts, also where its answer was lost. */
+  afterAgreement(_payload: ApprovalPayload): void {}
 
   protected abstract sendAgreement(
     payload: ApprovalPayload,

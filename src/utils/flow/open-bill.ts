@@ -52,6 +52,10 @@ const kindOfApplication = ({ type, applyType }: WaitingBill): ApplicationKind | 
 
 const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 1)
 
+/** The bill's own id in the list of what waits. The two flows write it to different places. */
+export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
+  isInEngine(bill) ? bill.businessKey : bill.cid
+
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */
 export function openForApproval(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, true)
@@ -72,7 +76,7 @@ export function openForApproval(bill: WaitingBill, areRefundsApproved = false): 
 
 function approvalLink(bill: WaitingBill): ApprovalLink {
   const { userId, userDisplayName, userCnName } = loginContext()
-  const id = isInEngine(bill) ? bill.businessKey : bill.cid
+  const id = idOfWaiting(bill)
   return {
     cid: bill.comId,
     id,
@@ -110,7 +114,7 @@ const isExpense = ({ type }: WaitingBill): boolean => isNullOrUndefined(type)
 
 function openExpense(bill: WaitingBill, isWaiting: boolean): Promise<unknown> {
   const { aprvUser, orderTitle, orderType: typeName, postDatetime, totalAmount, userId, userCnName } = bill
-  const ownId = isInEngine(bill) ? bill.businessKey : bill.cid
+  const ownId = idOfWaiting(bill)
   const workItem = {
     billId: isNullOrUndefined(bill.billId) ? ownId : bill.billId,
     ...(isWaiting

@@ -36,12 +36,17 @@ export class QarnBaseBill extends FlowBill {
     opinion: string,
     confirmFlights: ConfirmFlights,
   ): Promise<Outcome> {
-    const isApplication = applicationTypes.includes(this.billType)
-    if (isApplication && !(await confirmsFlights(payload.billData, confirmFlights))) return 'given-up'
-    const outcome = await judge('qarnComplete', this.qarnComplete(payload, stepOf(payload, opinion)))
-    const { id, cid } = payload.billData
-    if (outcome === 'done' && isApplication) void renewSnapshot({ id, cid, userId: payload.transParams?.uid })
-    return outcome
+    const { billData } = payload
+    if (this.isApplication() && !(await confirmsFlights(billData, confirmFlights))) return 'given-up'
+    return judge('qarnComplete', this.qarnComplete(payload, stepOf(payload, opinion)))
+  }
+
+  private isApplication(): boolean {
+    return applicationTypes.includes(this.billType)
+  }
+
+  override afterAgreement({ billData: { id, cid }, transParams }: ApprovalPayload): void {
+    if (this.isApplication()) void renewSnapshot({ id, cid, userId: transParams?.uid })
   }
 
   /** The engine could also send a bill back by one step; a rejection ends its flow. */

@@ -3,9 +3,8 @@ import type { FlightOrder } from '@/api/records/flight-order'
 import type { Timetable } from '@/components/booking/leg-view/legs'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { convertCabinName, fareText } from '@/utils/flight/flightUtil'
+import { allowedFare, convertCabinName, fareText } from '@/utils/flight/flightUtil'
 import { extInfoOf, isInternational, flightDataOf } from '@/utils/flight/order'
-import { formatNumber } from '@/utils/money'
 
 /** The flight of an order, with its legs where one changes planes. */
 export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: FlightLeg[] } {
@@ -41,16 +40,10 @@ export function legsOf(order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): (Fl
 export const cabinOf = (order: FlightOrder): string =>
   [order.cabinName, isInternational(order) ? '' : fareText(order.discount)].filter(Boolean).join(' ')
 
-const FULL_FARE = 10
-
 /** "经济舱 | 8.5折": up to which discount the traveller may book such a seat. Abroad the class alone counts. */
 export function standardOf(order: FlightOrder): string {
   const { cabinName, chaibiaoDiscount } = order
   if (!cabinName || isNullOrUndefined(chaibiaoDiscount)) return '- -'
-  const allPrice = getLan('allPrice')
-  const isFull = looseEqual(chaibiaoDiscount, allPrice) || looseEqual(chaibiaoDiscount, FULL_FARE)
-  const discount = isFull
-    ? allPrice
-    : `${formatNumber(chaibiaoDiscount)}${getLan('flight_order_detail.foldText')}`
-  return [convertCabinName(cabinName), !isInternational(order) && discount].filter(Boolean).join(' | ')
+  const limit = isInternational(order) ? '' : allowedFare(chaibiaoDiscount)
+  return [convertCabinName(cabinName), limit].filter(Boolean).join(' | ')
 }
