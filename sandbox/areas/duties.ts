@@ -28,10 +28,9 @@ export const duties: Area = {
     '/travel/base/filterConsumeUnConfirmUser': ({ userIdList }: { userIdList: unknown[] }, member) => ({
       data: userIdList.filter((id) => mustConfirm(member, id)),
     }),
-    '/travel/flight/getConfirmOrderByLimitDay': asks(['userId', 'cid'], ({ userId }, member: Member) => ({
-      total: mustConfirm(member, userId) ? 1 : 0,
-      rows: [],
-    })),
+    '/travel/flight/getConfirmOrderByLimitDay': asks(['userId', 'cid'], ({ userId }, member: Member) =>
+      envelope({ total: mustConfirm(member, userId) ? 1 : 0 }),
+    ),
     /** 1: the person confirms the orders. */
     '/travel/flight/getOverTimeApplyByUserId': asks(['userId', 'cid'], ({ userId }, member: Member) => {
       const due = userId.split(',').filter((id) => mustConfirm(member, id))
