@@ -18,7 +18,8 @@ import type { CostCenter, CostCenterQuery, TravelType, TravelTypeQuery } from '.
 
 /** This list may name its types as pickers do. */
 const named = (types: TravelType[] | null) =>
-  types?.map((type) => ({ ...type, paramValue: type.paramValue ?? type.name }))
+  // A refusal stands in the list's place.
+  Array.isArray(types) ? types.map((type) => ({ ...type, paramValue: type.paramValue ?? type.name })) : types
 
 /** Travel types, cost centres, projects, and whatever else a company attributes its costs to. */
 export const parameterService = calls('/travel/parameter/', {
