@@ -50,12 +50,15 @@ export const flightService = {
     getTrainComparePrice: answer<TrainFareQuery, TrainFare>([]),
     getAirportListByCityName: body({}),
     queryFlightCity: body<CityKind, CityLists>({}, { sends: cityKind }),
-    flightlist: body<FlightQuery, Flight[]>([]),
-    flightlistByIntair: body<FlightQuery, Flight[]>([]),
-    flightChangeList: resultOf<FlightQuery, Flight[]>(unlessEmpty((answer) => copied(answer))),
-    queryFlightCabinlist: body<CabinQuery, Cabin[]>([]),
-    queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([]),
-    getChangeFlightCabinList: body<CabinQuery, Cabin[]>([]),
+    flightlist: body<FlightQuery, Flight[]>([], { gives: flightsIn }),
+    flightlistByIntair: body<FlightQuery, Flight[]>([], { gives: flightsIn }),
+    flightChangeList: resultOf<FlightQuery, Flight[]>(
+      unlessEmpty((answer) => copied(answer)),
+      { gives: flightsIn },
+    ),
+    queryFlightCabinlist: body<CabinQuery, Cabin[]>([], { gives: cabinsIn }),
+    queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([], { gives: cabinsIn }),
+    getChangeFlightCabinList: body<CabinQuery, Cabin[]>([], { gives: cabinsIn }),
     queryFlightmanagementByRankIds: body<{ rankId: string; cid: Id }, FlightStandard[]>([]),
     getNearFlightCity: body({}),
     getReasonList: body<{ paramName: string; cid: Id }, Reason[]>([], {
@@ -114,6 +117,26 @@ const cabins = calls(AREA, { cabin: body({}), gcabin: body({}) })
 
 function cityKind({ soruce }: CityKind) {
   return soruce
+}
+
+/** A flight's cabins have two names, and so has the class of each. To copy hundreds of flights takes a phone long. */
+function flightsIn(flights: (Flight & { cabinInfo?: Cabin[] })[] | null) {
+  // A refusal stands in the list's place.
+  if (!Array.isArray(flights)) return flights
+  for (const flight of flights) flight.cabinInfos = cabinsIn(flight.cabinInfo ?? flight.cabinInfos ?? [])!
+  return flights
+}
+
+/** A seat without a price of its own on the ticket has that of its fare there, and nobody takes a fee that isn't named. */
+function cabinsIn(cabins: Cabin[] | null) {
+  if (!Array.isArray(cabins)) return cabins
+  for (const cabin of cabins) {
+    cabin.cabinGrade ??= cabin.cabinName
+    cabin.originalPrice ??= cabin.finallyPrice
+    cabin.initTicketPrice ??= cabin.originalPrice
+    cabin.serviceFee ??= 0
+  }
+  return cabins
 }
 
 /** Some platforms put the page into an envelope. */

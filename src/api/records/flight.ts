@@ -89,8 +89,7 @@ export interface Flight {
   /** What the supplier says of it. */
   explain?: string
   hasMeal?: Id | boolean
-  cabinInfo?: Cabin[] | null
-  cabinInfos?: Cabin[] | null
+  cabinInfos?: Cabin[]
   /** Handed back with every further question about this flight. */
   source?: string
   extra?: string

@@ -1,5 +1,6 @@
 import { read } from '@/api/read'
 import type { ListedCity } from '@/api/records/cities'
+import { Missing } from '@/api/refusal'
 import { forgetOnLogout } from '@/session'
 import { cityKind, type City } from './kinds'
 
@@ -81,7 +82,22 @@ const sources = new Map<number, Source>([
   [cityKind.any, home],
 ])
 const otherFlights = flights()
-const flightsAbroad = flights('isInternational')
+const foreignFlights = flights('isInternational')
+const namesIn = ({ groups }: CityList) =>
+  new Set(groups.flatMap(({ subList }) => subList.map(({ name }) => name)))
+
+/** Some platforms know the cities to fly to at home only, whatever they are asked, and have a list of others besides. */
+const flightsAbroad = keep(async () => {
+  const [found, home] = await Promise.all([
+    foreignFlights().catch((failure) => {
+      if (failure instanceof Missing) return toList()
+      throw failure
+    }),
+    fetchCities(cityKind.flight),
+  ])
+  const known = namesIn(home)
+  return [...namesIn(found)].every((name) => known.has(name)) ? abroad() : found
+})
 
 export const fetchCities = (typeId: number): Promise<CityList> => (sources.get(typeId) ?? otherFlights)()
 export const fetchCitiesAbroad = (typeId: number): Promise<CityList> =>

@@ -2,14 +2,15 @@ import type { FlightCity } from '@/api/records/flight'
 import { recentSearches } from '@/components/booking/search-form/recent-searches'
 import { chooseCity, cityKind, type City } from '@/components/city/city'
 
-/** Flights to a city abroad are looked for by another code than those at home. */
+/** At home some platforms have a code of its own for this. */
 const flightCityOf = (chosen: City): FlightCity => {
   const isNationalCity = ['1', 'true'].includes(String(chosen.isNationalCity))
+  const cityCode = chosen.cityCode ?? chosen.code ?? ''
   return {
     city: chosen.name,
     cityName: chosen.cityName ?? '',
-    cityCode: chosen.cityCode ?? chosen.code ?? '',
-    code: (isNationalCity ? chosen.cityCode : chosen.reCityCode) ?? '',
+    cityCode,
+    code: (isNationalCity ? undefined : chosen.reCityCode) ?? cityCode,
     flightPortCode: chosen.flightPortCode ?? '',
     isNationalCity,
   }

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -15,6 +16,7 @@ import { applyType, defaultCalendar } from '@/utils/common'
 import { formatDate } from '@/utils/date-format'
 import { addDay } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { RecentSearches } from './recent-searches'
 
@@ -110,6 +112,13 @@ interface SearchOf<Place extends RoutePlace> extends RouteOf<Place> {
   objections?: Step<RouteSearch<Place>>[]
 }
 
+/** Rows of lists needn't name them. */
+async function withCities(application: TravelApply): Promise<TravelApply> {
+  const { id, startCity, endCity } = application
+  if ((startCity && endCity) || !id) return application
+  return (await retryOnce(() => read.getTravelApply({ id })).catch(() => undefined)) ?? application
+}
+
 interface LastSearch<Place> {
   cityInfo: [Place, Place]
   date: string
@@ -136,9 +145,9 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     form.date = start > today() ? start : today()
     if (setDate) form.date = formatDate(await setDate({ checkInRange: basis.admitsDay }, undefined))
     if (codeIs(application.applyType, applyType.international)) return setRoute({})
-    const { startCity, endCity, startParentCityCode, startCityCode, endParentCityCode, endCityCode } =
-      application
     const before = { ...form }
+    const { startCity, endCity, startParentCityCode, startCityCode, endParentCityCode, endCityCode } =
+      await withCities(application)
     const [from, to] = await Promise.all([
       startCity ? findPlace(startCity, startParentCityCode || startCityCode, application) : undefined,
       endCity ? findPlace(endCity, endParentCityCode || endCityCode, application) : undefined,

@@ -17,10 +17,8 @@ export interface FlightRow extends Flight {
   isShowShareFlight: boolean
 }
 
-export const cabinsOf = ({ cabinInfo, cabinInfos }: Flight) => cabinInfo ?? cabinInfos ?? []
-
-function priceOf(flight: Flight, isInter: boolean): number | undefined {
-  const prices = cabinsOf(flight).map(({ finallyPrice, tax }) =>
+function priceOf({ cabinInfos = [] }: Flight, isInter: boolean): number | undefined {
+  const prices = cabinInfos.map(({ finallyPrice, tax }) =>
     isInter ? accAdd(finallyPrice, tax) : Number(finallyPrice),
   )
   return prices.length ? Math.min(...prices) : undefined
@@ -37,7 +35,6 @@ export function toRows(flights: readonly Flight[], isInter: boolean): FlightRow[
   const all = flights.map((flight) =>
     Object.assign(flight, {
       airline: flight.airline ?? '',
-      cabinInfos: cabinsOf(flight),
       price: priceOf(flight, isInter),
       isLowestPrice: false,
       children: [] as FlightRow[],

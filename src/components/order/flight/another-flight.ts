@@ -21,7 +21,9 @@ export function bookedDay({ startDate = '' }: FlightOrder): string {
 /** Only the day can be another one. The order goes along, so that every later page changes its ticket. */
 export function searchFor(ticket: TicketToChange<FlightOrder>, date: string): FlightSearch {
   const { order, passenger } = ticket
-  const { dCityName = '', dCityId = '', aCityName = '', aCityId = '' } = order
+  const { dCityName = '', aCityName = '' } = order
+  const { fromCity = '', toCity = '' } = flightDataOf(order)
+  const { dCityId = fromCity, aCityId = toCity } = order
   // Tickets abroad come with their tax.
   const isNationalCity = isInternational(order)
   const place = (city: string, code: Id) => ({ city, cityName: city, code, cityCode: code, isNationalCity })

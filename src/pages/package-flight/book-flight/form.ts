@@ -1,14 +1,16 @@
 import httpService from '@/api'
+import type { Id } from '@/api/records/common'
 import type { FlightCity } from '@/api/records/flight'
 import type { FlightSearch } from '@/api/records/flight-booking'
 import { useRouteSearch } from '@/components/booking/search-form/use-route-search'
 import { recentFlights } from '@/components/flight/city'
 import { getLan } from '@/locales'
 
-async function findCity(name: string, cityCode: unknown): Promise<FlightCity> {
+async function findCity(name: string, cityCode: Id = ''): Promise<FlightCity> {
   const found = await httpService.getCityInfo({ name }).catch(() => undefined)
   const code = Array.isArray(found?.data) ? found.data[0]?.code : undefined
-  return { city: name, cityName: name, cityCode: cityCode as string, code: code ?? '' }
+  // Only the platform's word says that a city has no airport, not a lost answer.
+  return { city: name, cityName: name, cityCode, code: code ?? (found ? '' : cityCode) }
 }
 
 export const useFlightSearch = () =>
