@@ -4,6 +4,9 @@ import { itemsToForm, itemsToRecord } from '@/components/application/travel-item
 import { isOn } from '@/utils/commonUtil'
 import { hasOwnData, isEmergency, type ChargedForm } from './charged-form'
 
+/** `alipayType`: who pays, in the platform's own words, whatever language the app speaks. */
+export const payerText = { company: '公司支付', self: '个人支付' } as const
+
 /** What an order says of all this; `travellers` may be fewer than were chosen. */
 export function chargeToRecord(form: ChargedForm, travellers: readonly Traveller[] = form.travelApplyUsers) {
   const { application, travelReason, tripSelectItem, isShareCost, cityLimit } = form

@@ -1,8 +1,7 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { FlightBooking } from '@/api/records/flight-booking'
-import { chargeToRecord } from '@/components/booking/charge/record'
+import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { bookerToRecord, seatToRecord } from '@/components/flight/seat'
-import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import type { ChangeChoice, FlightOrderForm } from './order-form'
@@ -26,7 +25,7 @@ export function toOrder(
     ...bookerToRecord({ ...userInfo, ...flying }),
     orderType: form.change ? 'G' : 'O',
     corpPayType: 0,
-    alipayType: getLan('companyPay'),
+    alipayType: payerText.company,
     paymentFlag: 'N',
     ...seatToRecord(form),
     remark: form.remark,

@@ -1,7 +1,6 @@
 import type { BookedGuest, HotelBooking, HotelStayData } from '@/api/records/hotel-booking'
-import { chargeToRecord } from '@/components/booking/charge/record'
+import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { roomTypes } from '@/components/hotel/rooms/room-types'
-import { getLan } from '@/locales'
 import { priceOfRoom, roomToRecord } from '@/components/hotel/ordering/room-order'
 import { loginContext } from '@/session'
 import { accSub } from '@/utils/money'
@@ -39,7 +38,7 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
       overproofReason: reasonOf(form, 'overReason'),
       chaibiaoDiscount: standardOf(form) ?? 0,
       remark: form.remark,
-      alipayType: getLan('companyPay'),
+      alipayType: payerText.company,
       passengerList: form.travelApplyUsers.map((guest): BookedGuest => ({
         ...guest,
         isOver: !!hotelRoom.isOverStandar,

@@ -2,10 +2,10 @@ import type { Id } from '@/api/records/common'
 import type { ChosenCabin, FlightBooking } from '@/api/records/flight-booking'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { lackPapers } from '@/components/application/steps'
+import { payerText } from '@/components/booking/charge/record'
 import { lackPassportData } from '@/components/flight/passports'
 import { bookerToRecord, seatToRecord, type SeatForm } from '@/components/flight/seat'
 import type { Step } from '@/components/form/checks'
-import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 
 /** A seat that somebody orders and pays alone: nothing of the company's is asked for, and nothing of it is sent. */
@@ -42,7 +42,7 @@ export function toPrivateBooking(form: PrivateForm): PrivateBooking {
     userId,
     ...(form.ticket ? changeOf(form) : { orderType: 'O' as const }),
     corpPayType: 1,
-    alipayType: getLan('personalPay'),
+    alipayType: payerText.self,
     paymentFlag: 'N',
     passengerList: form.travelApplyUsers.map((one) => ({ ...one, userName: one.userCnName })),
   }

@@ -1,6 +1,6 @@
 import type { User } from '@/api/records/people'
 import type { BookedPassenger, TrainBooking } from '@/api/records/train-booking'
-import { chargeToRecord } from '@/components/booking/charge/record'
+import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import {
@@ -113,7 +113,7 @@ export function toOrder(form: TrainOrderForm): TrainBooking {
     remark: form.remark,
     overproofReason: reasonOf(form, 'overReason'),
     emergencyResaon: reasonOf(form, 'emergencyReason'),
-    alipayType: getLan('companyPay'),
+    alipayType: payerText.company,
     passengerList: toPassengers(form),
     ...toFirstTraveller(form),
     ...toBooker(userInfo),
