@@ -56,7 +56,12 @@ export interface Sent extends Record<string, unknown> {
   totalAmount?: number | string
   applyId?: string | number
   isEmergency?: unknown
-  passengerList?: { userId: string | number; auditUserList?: FlightOrder['auditUserList'] }[]
+  passengerList?: {
+    userId: string | number
+    idType?: string | number
+    idNumber?: string
+    auditUserList?: FlightOrder['auditUserList']
+  }[]
   billCostCenters?: CostRow[]
   /** The contents of what is attached. */
   pictureData?: string[]

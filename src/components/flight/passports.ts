@@ -13,13 +13,15 @@ const PASSPORT = 3
 /** Who flies abroad does so by passport, under the name that stands there. */
 export async function readPassports(form: SeatForm): Promise<void> {
   const cid = loginContext().loginOrgId
-  form.travelApplyUsers = await Promise.all(
-    form.travelApplyUsers.map(async (traveller) => {
-      const data = await read.getIdentificationByUserId({ userId: traveller.userId, cid })
+  const papers = await Promise.all(
+    form.travelApplyUsers.map(async ({ userId }) => {
+      const data = await read.getIdentificationByUserId({ userId, cid })
       const passport = data?.identificationInfo?.find(({ idType }) => looseEqual(idType, PASSPORT))
-      return { ...traveller, ...data?.userInfo, ...passport, userId: traveller.userId }
+      return { ...data?.userInfo, ...passport, userId }
     }),
   )
+  // What else is known of them may have come meanwhile.
+  form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
 }
 
 export const lackPassportData: Step<SeatForm> = async ({ isInter, travelApplyUsers }) => {

@@ -24,19 +24,22 @@ export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
   const legs = isInter ? (flight.flightInfos ?? []) : []
   const ofLegs = (field: 'flightNum' | 'airlineName' | 'planeType' | 'shareFlightNum' | 'shareAirlineName') =>
     legs.length ? legs.map((leg) => leg[field] ?? '').join(',') : flight[field]
-  const extInfo = legs.length
-    ? [
-        ...(cabin.extInfo ?? []).filter(({ key }) => key !== 'flightInfoItemCount'),
-        { key: 'flightInfoItemCount', value: String(legs.length) },
-      ]
-    : cabin.extInfo
+  const said = {
+    ...(legs.length && { flightInfoItemCount: String(legs.length) }),
+    // The order's pages read it there.
+    ...(isInter && cabin.tax && { tax: String(cabin.tax) }),
+  }
+  const extInfo = [
+    ...(cabin.extInfo ?? []).filter(({ key }) => !(key in said)),
+    ...Object.entries(said).map(([key, value]) => ({ key, value })),
+  ]
 
   return {
     source: flight.source,
     zcid: cabin.zcid,
     patFlag: cabin.patFlag,
     extra: cabin.extra,
-    ...(extInfo?.length && { extInfo }),
+    ...(extInfo.length && { extInfo }),
 
     totalAmount: seatTotal(cabin, flight, isInter),
     originalPrice: cabin.originalPrice ?? cabin.finallyPrice,
@@ -76,8 +79,8 @@ export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
     toCity: flight.toCity,
     startCity: flight.fromCityName || search.from.cityName,
     endCity: flight.toCityName || search.to.cityName,
-    dCityId: search.from.code,
-    aCityId: search.to.code,
+    dCityId: search.from.code || flight.fromCity,
+    aCityId: search.to.code || flight.toCity,
 
     cabin: cabin.cabin || (cabin.clazzInfo ?? []).map((leg) => leg.cabin).join(','),
     cabinName: cabin.cabinGrade,

@@ -10,7 +10,7 @@ import { changeSettings } from './form-settings'
 
 const asked = vi.hoisted(() => [] as string[])
 const given = vi.hoisted((): Record<string, object> => ({
-  checkFlightOrderBeforeSubmit: { code: 200, canBookList: [{ userId: '1', isOver: 1 }] },
+  checkFlightOrderBeforeSubmit: { code: 200, canBookList: [{ userId: 1, idNumber: '2', isOver: 1 }] },
 }))
 vi.mock('@/api', () => ({
   default: new Proxy(
@@ -72,6 +72,8 @@ it.each([
     form.cabin.isOver = isOver
     const admitted = await changeSettings.kind(form).admit!(toOrder(form))
     expect(admitted).toMatchObject(said)
+    // The papers are those that were chosen.
+    expect(admitted!.passengerList).toMatchObject([{ idNumber: '1', mobilePhone: '13800002001' }])
     expect('isOverPrize' in admitted!).toBe(!isOver)
   },
 )

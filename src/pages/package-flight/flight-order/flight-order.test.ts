@@ -97,6 +97,15 @@ it('an order holds one traveller’s price, local days and times, and the rows o
   expect(toOrder(formOf(), [traveller('2', '员工')]).billCostCenters).toMatchObject([{ costCenterId: 'b' }])
 })
 
+it('an order abroad names its tax where its pages look for it', () => {
+  const form = formOf({ isInter: true })
+  Object.assign(form.cabin, { tax: 120, extInfo: [{ key: 'route', value: 'A' }] })
+  expect(toOrder(form).extInfo).toEqual([
+    { key: 'route', value: 'A' },
+    { key: 'tax', value: '120' },
+  ])
+})
+
 const settings = (changes: Partial<FlightOrderForm['settings']>) => ({
   settings: { ...formOf().settings, ...changes },
 })

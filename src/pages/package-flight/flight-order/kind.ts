@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import type { Traveller } from '@/api/records/application'
 import type { BookedTraveller } from '@/api/records/flight-booking'
 import { existing, refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
@@ -45,7 +46,7 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     return {
       ...toOrder(form, travellers),
       ...(form.change && isCleared && { isOverPrize: 'false' }),
-      passengerList: admitted.map((one) => marked(one, form)),
+      passengerList: travellers.map((one) => marked(one, admitted, form)),
     }
   },
 
@@ -109,9 +110,18 @@ async function goesOnWithout(names: string[]): Promise<boolean> {
 const isWithinStandard = ({ cabin }: FlightOrderForm): boolean =>
   !isOn(cabin.isOver) && (cabin.isOver as unknown) !== undefined
 
-function marked(traveller: BookedTraveller, form: FlightOrderForm): BookedTraveller {
+/** What the platform says of somebody counts, and what it leaves out, such as papers, stays as it was chosen. */
+function marked(
+  traveller: Traveller,
+  admitted: readonly BookedTraveller[],
+  form: FlightOrderForm,
+): BookedTraveller {
+  const { isOver, rankId, rankName } = admitted.find((one) => looseEqual(one.userId, traveller.userId))!
   return {
     ...traveller,
+    rankId: rankId ?? traveller.rankId,
+    rankName: rankName ?? traveller.rankName,
+    isOver,
     isOverPrize: 'true',
     ...(isWithinStandard(form) && { isOver: false }),
     isDifferentCity: form.cityLimit,
