@@ -13,7 +13,7 @@ const genderOf = (sex: unknown): string => (looseEqual(sex, 0) ? '女' : '男')
 
 const inquiryTraveller = (traveller: PassportHolder): InquiryTraveller => ({
   ...traveller,
-  documentType: traveller.idTypeName || '护照',
+  documentType: '护照',
   documentNumber: traveller.passportId ?? '',
   chineseName: traveller.userCnName,
   englishName: traveller.cardEnglishName,

@@ -18,12 +18,25 @@ test.each([
   expect(validDates(first, second)).toEqual(dates)
 })
 
+const traveller = (documentNumber: string): InquiryTraveller => ({
+  userId: 1,
+  documentType: '护照',
+  documentNumber,
+})
+
 const { single, round, multiple } = flightTypes
 const toTokyo = newFlight(round, {
   departureLocation: '北京',
   destination: '东京',
   departureDate: '2026-05-31',
   returnDate: '2026-06-04',
+})
+
+test('an inquiry names one document of each traveller, by whichever name it is read', () => {
+  const travellers = [{ ...traveller('E1'), idTypeName: '二代身份证', idNumber: '110101199003072009' }]
+  expect(toInquiry({ ...emptySheet(), travellers }).checkPriceOrderUserVOList).toMatchObject([
+    { documentType: '护照', documentNumber: 'E1', idTypeName: '护照', idNumber: 'E1' },
+  ])
 })
 
 test('the type of a journey decides how many flights it has, and which dates', () => {
@@ -48,11 +61,6 @@ test.each([
   expect(maskedNumber({ documentType, documentNumber })).toBe(shown)
 })
 
-const traveller = (documentNumber: string): InquiryTraveller => ({
-  userId: 1,
-  documentType: '护照',
-  documentNumber,
-})
 const whole: Sheet = {
   ...emptySheet(),
   travellers: [traveller('E1')],

@@ -179,7 +179,12 @@ export const inquirySteps: readonly Step<Sheet>[] = [
 ]
 
 export const toInquiry = (sheet: Sheet): Inquiry => ({
-  checkPriceOrderUserVOList: sheet.travellers,
+  // An application's travellers bring the number of their identity card along.
+  checkPriceOrderUserVOList: sheet.travellers.map((traveller) => ({
+    ...traveller,
+    idTypeName: traveller.documentType,
+    idNumber: traveller.documentNumber,
+  })),
   checkPriceOrderCityVOList: [
     ...sheet.flights.map((flight) => ({ ...flight, returnDate: returnDateOf(flight) })),
     ...sheet.stays,
