@@ -47,7 +47,11 @@ test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
     ['订单金额 ￥800 经济舱8.5折'],
   ],
   [{ type: '10011', checkChangeFee: null as never }, {}, ['改签费 ￥0', '改签产生详细费用请查看详情']],
-  [{ type: '10017', refundAmount: 1300 }, {}, ['退订费 ￥1300', '退订产生详细费用请查看详情']],
+  [
+    { type: '10017', checkRefundFee: '0', refundAmount: 1300 },
+    {},
+    ['退订费 ￥1300', '退订产生详细费用请查看详情'],
+  ],
   [{ type: '10006' }, {}, []],
 ])('amounts of %o', (bill, parameters, lines) =>
   expect(
@@ -82,11 +86,13 @@ test('of a ticket that is given back, approvers read what comes back', () => {
   expect([titleOf(refund, {}), flightPrice(refund)]).toEqual(['机票退票单审批', 980])
 })
 
-test('a company that has every flight approved calls only those beyond the standard so', () => {
+test('where every flight is approved, or one in an emergency, only those beyond the standard are called so', () => {
   const all = { FLIGHT_BOOKING_APPROVAL_CONTROL: 'true' }
   const over = { type: '10003', overproofReason: '时间不合适' }
-  const titles = [titleOf({ type: '10003' }, {}), titleOf({ type: '10003' }, all), titleOf(over, all)]
+  const urgent = { type: '10003', isEmergency: 1 }
+  const titles = [{ type: '10003' }, urgent, { ...urgent, ...over }].map((bill) => titleOf(bill, {}))
   expect(titles).toEqual(['机票超标审批', '机票订单', '机票超标审批'])
+  expect([titleOf({ type: '10003' }, all), titleOf(over, all)]).toEqual(['机票订单', '机票超标审批'])
 })
 
 test('the engine names who made a bill, an emergency has no reason, and a registration its person', () => {

@@ -99,7 +99,9 @@ export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): stri
     const title = otherTitles[String(bill.type)]
     return title ? getLan(title) : ''
   }
-  const isPlain = isOn(parameters[order.control]) && isNullOrUndefined(bill.overproofReason)
+  // The company has all of them looked at, or all emergencies.
+  const isPlain =
+    (isOn(parameters[order.control]) || isOn(bill.isEmergency)) && isNullOrUndefined(bill.overproofReason)
   return getLan(isPlain ? order.plain : order.over)
 }
 
@@ -262,7 +264,7 @@ export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): Ca
     return feeLines('refundFee', bill.checkRefundFee)
   // Its order knows the fee by the other name only.
   if (isOf(bill, type.recuperateOrderRefundApprove))
-    return feeLines('refundFee', bill.checkRefundFee || bill.refundAmount)
+    return feeLines('refundFee', Number(bill.checkRefundFee) ? bill.checkRefundFee : bill.refundAmount)
   return []
 }
 

@@ -1,6 +1,6 @@
 import { sysConfigTravel } from '@env/index'
 import { format, getLan } from '@/locales'
-import { isOn } from '../commonUtil'
+import { isNullOrUndefined, isOn } from '../commonUtil'
 
 /** What a person reads after booking something that has to be approved first. */
 export interface BookedPassenger {
@@ -61,14 +61,22 @@ function readPercentages(text = ''): Record<string, string> {
 const differentCityTip = (differentCity: number | string): string | undefined =>
   Number(differentCity) === 2 ? getLan('orderResult.diffCityTip') : undefined
 
+/** Where nothing about the order itself has to be approved: the company has all of them looked at, or all emergencies. */
+export const reviewTip = (occupiesSeat = false): string =>
+  occupiesSeat
+    ? '您所创建的订单经对应领导审批后将自动为您占座，占座成功后请及时确认出票。'
+    : '您所创建的订单经对应领导审批后将自动下单，烦请等待。'
+
+const isWithinStandard = ({ isOver }: BookedPassenger): boolean => !isNullOrUndefined(isOver) && !isOn(isOver)
+
 function overStandardTip(
   passengers: BookedPassenger[] | null | undefined,
   ending: 'Tip' | 'TrainOccupySeatTip',
 ): string {
   if (!sysConfigTravel.explainsOverStandard) return getLan('orderResult.pelTips')
   const all = passengers ?? []
+  if (all.length && all.every(isWithinStandard)) return reviewTip(ending === 'TrainOccupySeatTip')
   const over = all.filter(({ isOver }) => isOn(isOver))
-  // An emergency has to be approved even where nobody is over the standard.
   if (all.length <= 1 || over.length === 0) return getLan(`orderResult.singleOver${ending}`)
   if (over.length === all.length) return getLan(`orderResult.allOver${ending}`)
   return format(getLan(`orderResult.partOver${ending}`), [

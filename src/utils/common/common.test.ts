@@ -171,7 +171,10 @@ test.each([
 })
 
 describe('the text after booking what needs approval', () => {
-  const [over, within] = [{ userCnName: '甲', isOver: true }, { userCnName: '乙' }]
+  const [over, within] = [
+    { userCnName: '甲', isOver: true },
+    { userCnName: '乙', isOver: '0' },
+  ]
   const also = { userCnName: '丙', isOver: 'true' }
 
   it.each([
@@ -180,9 +183,13 @@ describe('the text after booking what needs approval', () => {
     [['急', 1, []], 'singleOverTip'],
     [['急', 1, [over], true], 'singleOverTrainOccupySeatTip'],
     [['急', 1, [over, also]], 'allOverTip'],
-    [['急', 1, [within, { ...within, isOver: '0' }]], 'singleOverTip'],
+    [['急', 1, [{ userCnName: '乙' }]], 'singleOverTip'],
   ] as [Parameters<typeof common.initResourceApprovalTip>, string][])('%j: %s', (given, key) => {
     expect(common.initResourceApprovalTip(...given)).toBe(textFor('orderResult', key))
+  })
+
+  it('an emergency within the standard exceeds nothing', () => {
+    expect(common.initResourceApprovalTip('急', 1, [within, within])).toBe(common.reviewTip())
   })
 
   it('names those over the standard', () => {

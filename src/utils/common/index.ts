@@ -7,7 +7,7 @@ import { modal } from '../ModalsManager'
 
 /** What pages of every area call. Each topic has its own module; what is too small for one stands below. */
 export * from './codes'
-export { initResourceApprovalTip, initResourceApprovalTipFlight } from './booking-result'
+export { initResourceApprovalTip, initResourceApprovalTipFlight, reviewTip } from './booking-result'
 export { bMapTransQQMap, getDistance, qqMapTransBMap } from './coordinates'
 export { convertDurationToMinutes, isTimeInRange } from './durations'
 export {

@@ -4,9 +4,12 @@ import type { BillCostCenter, BookedTraveller } from '@/api/records/flight-booki
 import { cityLimit } from '@/components/booking/city-limit'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { initResourceApprovalTip } from '@/utils/common/booking-result'
+import { initResourceApprovalTip, reviewTip } from '@/utils/common/booking-result'
 import { isSkipAprv } from '@/utils/common-buession'
 import { looseEqual } from '@/utils/commonUtil'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
+
+export { reviewTip }
 
 /** What decides whether somebody has to agree to an order, whatever was booked. */
 export interface ApprovalFacts {
@@ -30,6 +33,8 @@ export const peopleOf = (travellers: readonly BookedTraveller[] = []): ApprovalF
 export async function waitsForApproval(facts: ApprovalFacts): Promise<boolean> {
   const { billType: billTypeID, reason, isDifferentCity, people, costCenters, isCostShare, cid } = facts
   if (!reason && !facts.isAlways && !looseEqual(isDifferentCity, cityLimit.needsApproval)) return false
+  // The platform's own flow knows nothing of who agrees there.
+  if (startsInEngine()) return true
   const payers = costCenters.map(({ costCenterId, costCenterDxmc: costCenterName }) => ({
     cid: loginContext().loginOrgId,
     costCenterId,
@@ -49,9 +54,3 @@ export async function orderedTip(facts: ApprovalFacts, occupiesSeat = false): Pr
     ? initResourceApprovalTip(reason, isDifferentCity, people, occupiesSeat)
     : reviewTip(occupiesSeat)
 }
-
-/** Where nothing about the order itself has to be approved: the company has all of them looked at. */
-export const reviewTip = (occupiesSeat = false): string =>
-  occupiesSeat
-    ? '您所创建的订单经对应领导审批后将自动为您占座，占座成功后请及时确认出票。'
-    : '您所创建的订单经对应领导审批后将自动下单，烦请等待。'
