@@ -200,6 +200,7 @@ export function converyFlightOrderStatus(
 const gone: Record<string, number[]> = {
   [billTypeTravel.hotel]: [6, 14],
   [billTypeTravel.flight]: [30000, 40200],
+  [billTypeTravel.flightChange]: [30000, 40200],
   [billTypeTravel.train]: [3, 7],
   [billTypeTravel.car]: [705],
 }

@@ -20,7 +20,7 @@ import type { ApprovalLink } from './records'
 export const pagesOfApplication = (kind: Id | undefined): ApplicationKind['pages'] =>
   applicationKind(kind).pages
 
-const { apply, flight, hotel, train } = billTypeTravel
+const { apply, flight, flightChange, hotel, train, recuperateOrderRefundApprove: recovery } = billTypeTravel
 
 /** By type of bill. Each kind brings its own in a file of that folder; applications, in their table. */
 const billPages: Record<string, BillPages> = Object.assign(
@@ -154,7 +154,7 @@ export function openToRead(bill: WaitingBill, isCost = false): Promise<unknown> 
 
 /** The page of a booking; cars and subsidies have none of this kind. */
 export const hasOrderPage = (type: Id | undefined): boolean =>
-  [flight, hotel, train, billTypeTravel.recuperateOrderRefundApprove].some((one) => looseEqual(type, one))
+  [flight, flightChange, hotel, train, recovery].some((one) => looseEqual(type, one))
 export const openOrder = (type: Id, id: Id): Promise<unknown> => openLinked(travellerPage({ type }), { id })
 
 // ---- opening ----

@@ -2,11 +2,12 @@ import { expect, test } from 'vitest'
 import { storeLoginContext } from '@/session'
 import { badgeOf, groupByTraveller, isLeft, isOwnRide, textOf } from './related-orders'
 
-const [hotel, flight, train, car, subsidy] = [10002, 10003, 10004, 10006, 10007]
+const [hotel, flight, train, flightChange, car, subsidy] = [10002, 10003, 10004, 10005, 10006, 10007]
 const days = { startDate: '2024-05-10 08:30:00', endDate: '2024-05-12' }
 
 test.each([
   [{ type: flight, airlineName: '晴空航空', flightNum: 'QK1821' }, '2024年05月10日 晴空航空 QK1821'],
+  [{ type: flightChange, airlineName: '晴空航空', flightNum: 'QK1821' }, '2024年05月10日 晴空航空 QK1821'],
   [{ type: hotel, orderTitle: '江畔酒店（会展店）(旧)' }, '2024年05月10日~12日 江畔酒店'],
   [{ type: hotel, orderTitle: '(原)江畔酒店' }, '2024年05月10日~12日 (原)江畔酒店'],
   [{ type: car, startCity: '机场', endCity: '酒店' }, '2024年05月10日 机场 酒店'],
@@ -19,6 +20,7 @@ test.each([
   [hotel, 5, 1, 'color-state-c1'],
   [flight, '30000', 3, 'color-state-c4'],
   [flight, 20000, 2, 'color-state-c2'],
+  [flightChange, '40000', 1, 'color-state-c1'],
   [train, 7, 3, 'color-state-c3'],
   [train, 2, 1, 'color-state-c2'],
   [car, 706, 1, 'color-state-c3'],

@@ -18,7 +18,15 @@ import { isLive, type BookedOrder } from '../booked-orders'
 /** What was booked for a trip, as its application lists it. */
 
 /** In this list a subsidy goes by the number that cost confirmations have elsewhere. */
-const { flight, hotel, train, car, account: subsidy, recuperateOrderRefundApprove: recovery } = billTypeTravel
+const {
+  flight,
+  flightChange,
+  hotel,
+  train,
+  car,
+  account: subsidy,
+  recuperateOrderRefundApprove: recovery,
+} = billTypeTravel
 /** A stay, whoever pays for the recovery. */
 const isStay = ({ type }: BookedOrder): boolean => looseEqual(type, hotel) || looseEqual(type, recovery)
 export const isSubsidy = ({ type }: BookedOrder): boolean => looseEqual(type, subsidy)
@@ -52,8 +60,10 @@ export function groupByTraveller(
   ].filter((person) => person.orders.length)
 }
 
+const flightText = ({ airlineName, flightNum }: BookedOrder) => [airlineName, flightNum]
 const texts: Record<string, (order: BookedOrder) => (string | undefined)[]> = {
-  [flight]: ({ airlineName, flightNum }) => [airlineName, flightNum],
+  [flight]: flightText,
+  [flightChange]: flightText,
   [train]: ({ flightNum }) => [flightNum],
   [hotel]: ({ orderTitle = '' }) => [shortName(orderTitle)],
   [recovery]: ({ orderTitle }) => [orderTitle],
@@ -76,9 +86,11 @@ function shortName(hotelName: string): string {
 
 // ---- states ----
 
+const flightBadge = (status?: Id, aprvStatus?: Id) => converyFlightOrderStatus(status, 0, aprvStatus)
 const badges: Record<string, (status?: Id, aprvStatus?: Id) => StatusBadge> = {
   [hotel]: converyHoteltOrderStatus,
-  [flight]: (status, aprvStatus) => converyFlightOrderStatus(status, 0, aprvStatus),
+  [flight]: flightBadge,
+  [flightChange]: flightBadge,
   [train]: converyTraintOrderStatus,
   [car]: (status) => converCarOrderStatus(status),
 }
