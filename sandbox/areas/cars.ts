@@ -1,4 +1,4 @@
-import { asks, envelope, page, type Area, type Member } from '../area.ts'
+import { asks, envelope, page, type Area } from '../area.ts'
 import { models, rules, scenes, suppliersOf } from '../state/cars.ts'
 
 /** Lists that a company keeps as parameters. */
@@ -6,13 +6,15 @@ const parameterLists: Record<string, string[]> = {
   TRAVEL_USE_CAR_TYPE: ['公务用车', '加班用车', '接送客户'],
 }
 
-/** What cars are taken for, and under which rules. One client firm's companies keep their rules as text. */
+/** What cars are taken for, and under which rules. */
 export const cars: Area = {
   members: {
-    '/travel/travelApply/getCarRequlationList': asks(['cid', 'paramName'], (_, { company }: Member) => {
-      const data = rules.map((rule) => ({ ...rule, cid: company.cid }))
-      return company.cid === '1001' ? envelope(data, '200') : { data: JSON.stringify({ data }) }
-    }),
+    '/travel/travelApply/getCarRequlationList': asks(['cid', 'paramName'], ({ cid }) =>
+      envelope(
+        rules.map((rule) => ({ ...rule, cid })),
+        '200',
+      ),
+    ),
     '/travel/travelCarConfig/getTravelCarConfigList': asks(['cid'], () => page(scenes)),
     '/travel/car/getCarConfigByOptType': asks(['cid', 'optType'], ({ optType }) =>
       envelope(JSON.stringify({ data: optType === '1' ? models : scenes })),

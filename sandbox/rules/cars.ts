@@ -43,7 +43,7 @@ export function objectionToRide(ride: Ride): string {
   const rule = ruleOf(ride)
   if (!rule) return '用车类别有误'
   if (!ride.startTime || !ride.endTime) return '用车时间有误'
-  const cities = rule.dailyCitys ?? (rule.dailyCity ? rule.dailyCity.split(',') : [])
+  const cities = rule.dailyCity ? rule.dailyCity.split(',') : []
   const places = [String(ride.startCity ?? ''), String(ride.endCity ?? '')]
   if (places.some((city) => !city || (cities.length && !cities.includes(city)))) return '用车城市有误'
   if (rule.allowedCity === '1' && places[0] !== places[1]) return '该用车类别不允许跨城用车'

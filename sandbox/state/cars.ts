@@ -3,7 +3,7 @@
 /** An instant at this time of day on the platform's clock; its day means nothing. */
 const at = (hour: number, minute = 0): number => Date.UTC(2024, 0, 1, hour - 8, minute)
 
-/** Two rules share a name: only their codes tell them apart. Cities come as a text from some companies, as a list from others. */
+/** Two rules share a name: only their codes tell them apart. */
 export const rules = [
   {
     vehicleType: '公务用车',
@@ -12,7 +12,7 @@ export const rules = [
     availableDateType: 1,
     availableStartTime: at(8),
     availableEndTime: at(18, 30),
-    dailyCitys: ['北京', '上海'],
+    dailyCity: '北京,上海',
     allowedCity: '1',
     location: '公司至客户现场',
     dailyUseLimit: 4,

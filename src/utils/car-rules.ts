@@ -14,7 +14,8 @@ export async function readCarRules(): Promise<CarRule[]> {
       ...rule,
       id: rule.id ?? name,
       name,
-      dailyCitys: rule.dailyCity ? rule.dailyCity.split(',') : rule.dailyCitys,
+      // Where a rule is open to all cities, the list may be an empty text.
+      dailyCitys: rule.dailyCity ? rule.dailyCity.split(',') : rule.dailyCitys || [],
       requlationId: rule.vehiclePolicyCode ?? rule.requlationId,
     }
   })

@@ -1,7 +1,7 @@
 import type { CarRule } from '@/api/records/car'
 import { codeIs } from '@/api/result'
 import type { Refusal } from '@/components/form/checks'
-import { timeOfDay } from '@/components/use-car-requlation/rule-facts'
+import { hoursOfRule } from '@/components/use-car-requlation/rule-facts'
 import { format, getLan, textsOf } from '@/locales'
 import { isTimeInRange } from '@/utils/common'
 import { addDay, minuteOfDay } from '@/utils/DateUtil'
@@ -25,8 +25,7 @@ export function hoursText(hours: Hours): string {
 }
 
 /** Empty where a rule leaves the time open. */
-export const hoursOf = ({ availableStartTime: start, availableEndTime: end }: CarRule): Hours =>
-  start && end ? `${timeOfDay(start)}-${timeOfDay(end)}` : ''
+export const hoursOf = (rule: CarRule): Hours => hoursOfRule(rule)?.join('-') ?? ''
 
 const minutesOf = (hours: Hours): [number, number] => {
   const [start = '', end = ''] = hours.split('-')

@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+
+const getUseCarRequlation = vi.hoisted(() => vi.fn())
+vi.mock('@/api', () => ({ default: { getUseCarRequlation } }))
+
+import { readCarRules, ruleOf } from './car-rules'
+
+const rule = { vehiclePolicyCode: 'P1', vehiclePolicyName: '市内公务' }
+
+/** Companies keep their rules in one of two forms; in the second they are text in the answer. */
+test.each<[string, data: unknown, cities: string[]]>([
+  ['a list', [{ ...rule, vehicleType: '公务用车', dailyCity: '北京,上海' }], ['北京', '上海']],
+  ['a list without cities', [{ ...rule, vehicleType: '公务用车', dailyCitys: '' }], []],
+  ['text', JSON.stringify({ data: [{ ...rule, name: '公务用车', dailyCitys: ['天津'] }] }), ['天津']],
+  ['text without cities', JSON.stringify({ data: [{ ...rule, name: '公务用车', dailyCitys: '' }] }), []],
+])('rules for cars arrive as %s', async (_, data, cities) => {
+  getUseCarRequlation.mockResolvedValue({ code: 0, data: { code: '200', data }, message: '' })
+  const rules = await readCarRules()
+  expect(ruleOf({ requlationId: 'P1', requlationName: '公务用车' }, rules)).toMatchObject({
+    dailyCitys: cities,
+  })
+})
