@@ -55,18 +55,14 @@ test('a day out is applied for once, turned down with a reason, and sent again',
 
 test('who signs up is on the list once; after the deadline the platform says so, and the card follows', async () => {
   const { platform, add, clientOf } = meet()
-  await add({ teamBuildings: [{ reason: '湖畔骑行' }, { reason: '陶艺工坊' }] })
+  await add({ teamBuildings: [{ reason: '湖畔骑行' }, { id: '77', reason: '陶艺工坊' }] })
   const page = await openAs('lilan', list, platform)
   await demandFaults(page, { kind: 'lostAnswer', path: 'signUpActivity' })
   await card(page, '湖畔骑行').getByRole('button', { name: '我要报名' }).tap()
   await card(page, '湖畔骑行').getByRole('button', { name: '您已报名' }).waitFor()
   await demandFaults(page)
 
-  const organiser = await clientOf('wangjianye')
-  const query = { cid: '1001', userId: '2002', pageNum: 0, pageSize: 10 }
-  const { data } = await organiser.post('/travel/teamBuilding/myPage', query)
-  const { id } = data.rows.find(({ reason }: { reason: string }) => reason === '陶艺工坊')
-  await organiser.post('/travel/teamBuilding/changeState', { id, state: 4 })
+  await (await clientOf('wangjianye')).post('/travel/teamBuilding/changeState', { id: '77', state: 4 })
   await card(page, '陶艺工坊').getByRole('button', { name: '我要报名' }).tap()
   await sees(page, '报名已截止')
   await card(page, '陶艺工坊').getByRole('button', { name: '截止报名' }).waitFor()

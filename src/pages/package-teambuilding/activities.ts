@@ -51,7 +51,10 @@ export async function signUpFor(activityId: Id): Promise<void> {
 }
 
 export const takeBack = ({ activityId, id }: SignUp): Promise<unknown> =>
-  write.cancelSignUpActivity({ ...self(), activityId, id })
+  sendOnce(
+    () => write.cancelSignUpActivity({ ...self(), activityId, id }),
+    reached(async () => !(await readLiveSignUps([activityId])).length),
+  )
 
 export const hasDetails = ({ detailUrl }: Pick<Activity, 'detailUrl'>): boolean =>
   isWebAddress(detailUrl ?? '')
