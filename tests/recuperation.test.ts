@@ -75,9 +75,10 @@ test('a weekend is applied for, whatever days are chosen at first, and agreed to
   const client = await meeting.clientOf('lilan')
   const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10, applyType: 4 }
   const { data } = await client.post('/travel/travelApply/getTravelApplyListWithParam', query)
-  expect(data.rows).toMatchObject([
-    { state: 1, retreatStartTime: saturday, retreatScopeName: '省内-河北', productSpec: '1' },
-  ])
+  const { id } = data.rows[0]
+  const { data: stored } = await client.post('/travel/travelApply/getTravelApply', { id })
+  const stay = { retreatStartTime: saturday, retreatScopeName: '省内-河北', productSpec: '1' }
+  expect(stored).toMatchObject({ state: 1, ...stay })
 })
 
 test('a stay is booked once for its application, on its days, and given back', async () => {
@@ -90,7 +91,8 @@ test('a stay is booked once for its application, on its days, and given back', a
   const page = await meeting.phoneOf('lilan')
   const chooseRoom = async () => {
     // The second half of the double tap does nothing in the sheet that the first has opened.
-    await onTop(page).getByRole('button', { name: '订', exact: true }).first().dblclick()
+    const room = onTop(page).locator('.stay-product', { hasText: '康养双床房' }).filter({ hasText: '2天1晚' })
+    await room.getByRole('button', { name: '订', exact: true }).dblclick()
     await page.getByRole('button', { name: '放大第1张图片' }).tap()
     const large = page.locator('.van-image-preview__image')
     await large.first().tap()

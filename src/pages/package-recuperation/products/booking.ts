@@ -17,6 +17,7 @@ import { withHotline } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { hasWeekend } from '../stay'
 import { lastDayOf, priceOf, type StayEntry } from './house'
 
@@ -159,8 +160,6 @@ export const staySteps: readonly Step<StayForm>[] = [
 
 // ---- sending ----
 
-const NEWEST = 10
-
 export const stayBooking: OrderKind<StayBooking, true> = {
   billType: billTypeTravel.recuperateOrderRefundApprove,
   list: '/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list',
@@ -174,19 +173,18 @@ export const stayBooking: OrderKind<StayBooking, true> = {
   },
   tellRefusal: (reason) =>
     modal.showAlert(getLan('tips'), withHotline(reason, getLan('or')) || text('orderFail')),
-  arrival: ({ hotelName, checkinDate, productSpec, travelApplySyncDTO: { applyId }, remark }) =>
-    added({
-      async among() {
+  // Some platforms name the house in an order, others the package: the application knows it by its day.
+  arrival: ({ checkinDate, travelApplySyncDTO: { applyId }, remark }) =>
+    added<RecuperationOrder, true>({
+      among() {
         const { loginOrgId: cid, mobilePhone: bookedPhone } = loginContext()
-        const page = await read.recuperationOrderList({ cid, pageNum: 0, pageSize: NEWEST, bookedPhone })
-        return (page?.rows ?? []) as RecuperationOrder[]
+        return wholeList(({ page, size }) =>
+          read.recuperationOrderList({ cid, pageNum: page - 1, pageSize: size, bookedPhone }),
+        )
       },
       maker: null,
-      facts: { tourismName: hotelName, checkinDate },
-      details: {
-        read: ({ id }) => readStay(id),
-        facts: { productSpec, travelApplyId: applyId, memo: remark },
-      },
+      facts: { checkinDate, travelApplyId: applyId },
+      details: { read: ({ id }) => readStay(id), facts: { memo: remark } },
       result: () => true,
     }),
 }
