@@ -308,9 +308,15 @@ async function withdraw(application: TravelApply, viewer: Viewer): Promise<void>
   tellChanged(viewer)
 }
 
+/** Lists tell little of an application, and not who pays; the platform wants the whole of it back. */
+const wholeOf = async (application: TravelApply): Promise<TravelApply> =>
+  application.travelApplyDetail
+    ? application
+    : { ...application, ...(await readApplication(application.id!)) }
+
 async function sendWithdrawal(application: TravelApply): Promise<unknown> {
   const changed = {
-    ...application,
+    ...(await wholeOf(application)),
     orderReimburseStatus: codeIs(application.orderReimburseStatus, 1) ? '1' : '0',
     ...(isForCar(application) && { billTypeID: billTypeTravel.car }),
   }
@@ -340,16 +346,17 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
 }
 
 async function sendCancellation(application: TravelApply): Promise<unknown> {
-  const { id, changeReason, travelApplyDetail } = application
+  const whole = await wholeOf(application)
+  const { id, changeReason, travelApplyDetail } = whole
   const { userId, userCnName: aprvUserName, loginOrgId: cid } = loginContext()
   const isInEngine = (await flowHelper.getQArnInfo(id!)).flowSource === flowSource.qarn
   const costCenterId = isInEngine ? '' : (travelApplyDetail?.[0]?.costCenterId ?? '')
   if (isNullOrUndefined(changeReason)) {
-    const whole = { id, userId, costCenterId }
-    return isInEngine ? write.qarnCancelApply(whole) : write.cancelBill(whole)
+    const ended = { id, userId, costCenterId }
+    return isInEngine ? write.qarnCancelApply(ended) : write.cancelBill(ended)
   }
   const billTypeID = isForCar(application) ? billTypeTravel.car : billTypeTravel.apply
-  const changed = { ...application, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
+  const changed = { ...whole, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
   return isInEngine ? write.qarnChangeCancelApply(changed) : write.changeCancelBill(changed)
 }
 
