@@ -29,8 +29,8 @@ export const train: Kind<TrainOrder> = {
     totalAmount: 553,
   },
   complete: asBooked,
-  // Its number stands with all else that was booked.
-  details: ({ flightNum: _number, ...order }) => order,
+  // Its number and its cities stand with all else that was booked.
+  details: ({ flightNum: _number, dCityName: _from, aCityName: _to, ...order }) => order,
   isUnpaid: ({ orderStatus }) => orderStatus === trainStatus.held,
   hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
   isTrip: ({ orderStatus, orderType }) => orderType !== 'T' && valid.includes(orderStatus),

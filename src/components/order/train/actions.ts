@@ -10,6 +10,7 @@ import { openOrderPage, orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip, type BookedTrip } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
+import { withLoading } from '@/utils/ModalsManager'
 import { trainStatus } from '@/utils/train/order'
 import { cancelOrder } from '../cancel'
 import { actionsOf, hasRidden, openRelatedBy, type OrderRule } from '../order-actions'
@@ -136,8 +137,9 @@ const cancelReview = ({ id }: TrainOrder): Promise<boolean> =>
     tell: tellTrainChanged,
   })
 
-/** The order as the booking of a way back reads it; trips bring the record itself. */
-function bookReturn(order: TrainOrder & { exDataMap?: BookedTrip['exDataMap'] }): Promise<void> {
+/** The order as the booking of a way back reads it. Trips bring all that it needs, lists don't. */
+async function bookReturn(known: TrainOrder & { exDataMap?: BookedTrip['exDataMap'] }): Promise<void> {
+  const order: typeof known = known.exDataMap ? known : await withLoading(findTrainOrder(known.id))
   const {
     typeId = orderTypeId.train,
     endDate = order.startDate ?? '',

@@ -30,12 +30,19 @@ export const stateOf = (order: TrainOrder): BillState => ({
   corpPersonType: order.corpPersonType,
 })
 
-/** Orders of past years lie in an archive. */
+/** Orders of past years lie in an archive. Which train it is, and between which cities, may stand in its data only. */
 export async function findTrainOrder(id: Id, archiveYear?: Id): Promise<TrainOrder> {
   const order = existing(
     await (archiveYear ? read.findArchiveOrder({ id, archiveYear }) : read.queryOrderDetails({ id })),
   ) as TrainOrder
-  return { ...order, flightNum: numberOf(order) }
+  const { takeoffTime, departureCityName, arrivalCityName, arrivalStationName } = trainDataOf(order)
+  return {
+    ...order,
+    flightNum: numberOf(order),
+    takeoffTime: order.takeoffTime ?? takeoffTime,
+    dCityName: order.dCityName ?? departureCityName,
+    aCityName: order.aCityName ?? arrivalCityName ?? arrivalStationName,
+  }
 }
 
 /** The same as its pages know it. What a refund is made up of is an answer of its own. */

@@ -24,6 +24,13 @@ async function findStation(name: string, applicationCode: unknown): Promise<Trai
   return code ? { city: stationName, code, cityCode } : { city: name, cityCode: applicationCode as string }
 }
 
+/** Lists of stations may not say in which city one lies: orders, and the company's limits, go by it. */
+async function inCity(place?: TrainPlace): Promise<TrainPlace | undefined> {
+  if (!place?.code || place.cityCode) return place
+  const { data } = await retryOnce(() => httpService.getTrainStationInfoByName({ stationName: place.city }))
+  return { ...place, cityCode: data?.cityCode }
+}
+
 /** Some companies let people book trains for themselves only. */
 const rule = { isForSelfOnly: ['IS_OPEN_TRAIN_BOOKING', (value = '') => value === 'false'] } as const
 
@@ -50,7 +57,7 @@ export function useTrainSearch() {
       },
     ],
   })
-  const { basis } = search
+  const { basis, form } = search
   const { choosePassengers } = basis
   basis.choosePassengers = async () => {
     await isKnown
@@ -66,6 +73,11 @@ export function useTrainSearch() {
         () => {},
       )
       await search.start(quick)
+    },
+    async find() {
+      const [from, to] = await withLoading(Promise.all([inCity(form.from), inCity(form.to)]))
+      Object.assign(form, { from, to })
+      return search.find()
     },
   }
 }
