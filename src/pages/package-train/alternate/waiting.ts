@@ -48,8 +48,11 @@ export function bookedBy(user: User | null | undefined) {
 export const readMyself = (): Promise<User | null | undefined> =>
   read.getUserByIdUser({ userId: loginContext().userId })
 
-export const findWait = async (hbOrderId: Id): Promise<WaitOrder> =>
-  existing(await read.getHbOrderDetail({ hbOrderId }))
+/** The record itself may not say its id. */
+export const findWait = async (hbOrderId: Id): Promise<WaitOrder> => ({
+  ...existing(await read.getHbOrderDetail({ hbOrderId })),
+  hbOrderId,
+})
 
 // ---- what can be done ----
 
