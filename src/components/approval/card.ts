@@ -15,6 +15,7 @@ import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard } from '@/utils/hotel/order-amounts'
 import { inYuan } from '@/utils/money'
 import { orderDataOf } from '@/utils/order-data'
+import { wayText } from '@/utils/way-text'
 
 /** What the card of a bill says, in the approver's lists. */
 
@@ -208,7 +209,7 @@ export function journeyOf(bill: WaitingBill): string {
   const { startCity, endCity } = bill
   if (isOf(bill, type.hotel, type.toPrivateHotelRefund)) return bill.roomName ?? ''
   if (isOf(bill, type.car)) return startCity ?? ''
-  return [startCity, endCity].filter(Boolean).join(' → ')
+  return wayText(startCity, endCity)
 }
 
 export function datesOf(bill: WaitingBill): string {

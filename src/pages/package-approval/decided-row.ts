@@ -7,6 +7,7 @@ import { dayAndTime, dayText, periodText } from '@/utils/day-text'
 import { allowedFare } from '@/utils/flight/flightUtil'
 import { hasStandard } from '@/utils/hotel/order-amounts'
 import { accDiv, accSub, inYuan } from '@/utils/money'
+import { wayText } from '@/utils/way-text'
 
 /** What the tabs of decided bills show: each kind of bill has lines of its own. */
 export interface DecidedRow {
@@ -22,7 +23,7 @@ const text = textsOf('approval_history')
 const days = ({ startDate, endDate }: WaitingBill): string =>
   startDate && endDate ? format(text('totalDay'), [compDate(startDate, endDate) + 1]) : ''
 
-const wayOf = ({ startCity, endCity }: WaitingBill): string => `${startCity ?? ''} → ${endCity ?? ''}`
+const wayOf = ({ startCity, endCity }: WaitingBill): string => wayText(startCity, endCity)
 
 const yuan = (amount: WaitingBill['totalAmount']): string => (isNullOrUndefined(amount) ? '' : inYuan(amount))
 

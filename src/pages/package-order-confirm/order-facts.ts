@@ -12,6 +12,7 @@ import { formatDate } from '@/utils/date-format'
 import { dayText } from '@/utils/day-text'
 import { orderDataOf } from '@/utils/order-data'
 import { converCarApplyType, converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
+import { wayText } from '@/utils/way-text'
 
 /** An order as the pages on the way to the money show it. */
 export const asCost = (order: OrderToConfirm): TripCost => {
@@ -43,7 +44,7 @@ export function linesOf(order: OrderToConfirm): string[] {
           const start = takeoffOf(leg)
           const { fromCityName, toCityName, cabinName, cabinGrade } = leg
           return [
-            `${dayText(start)} ${formatDate(start, 'HH:mm')} ${fromCityName} → ${toCityName}`,
+            `${dayText(start)} ${formatDate(start, 'HH:mm')} ${wayText(fromCityName, toCityName)}`,
             detailsOf({ ...order, ...leg, cabinName: cabinName || cabinGrade || order.cabinName }),
           ]
         })

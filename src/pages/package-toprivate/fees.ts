@@ -7,6 +7,7 @@ import { billTypeTravel as bill, orderTypeId } from '@/utils/common'
 import { compDate } from '@/utils/DateUtil'
 import { dayAndWeekday, dayText, periodText } from '@/utils/day-text'
 import { sumOf, type Amount } from '@/utils/money'
+import { wayText } from '@/utils/way-text'
 
 /** What lists and pages say of orders that their travellers pay. */
 
@@ -42,9 +43,7 @@ export const iconOf = (order: PrivateFee): string =>
   icons.find(([typeId]) => isKind(order, typeId))?.[1] ?? 'receipt'
 
 export const titleOf = (order: PrivateFee): string =>
-  isKind(order, flight, train)
-    ? `${order.dCityName ?? ''} → ${order.aCityName ?? ''}`
-    : (order.hotelName ?? '')
+  isKind(order, flight, train) ? wayText(order.dCityName, order.aCityName) : (order.hotelName ?? '')
 
 export function datesOf(order: PrivateFee): string {
   const { startDate = '', endDate = '', takeoffTime = '', hourRoomStartTime, hourRoomEndTime } = order

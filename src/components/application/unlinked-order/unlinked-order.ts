@@ -7,6 +7,7 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { dayText, periodText } from '@/utils/day-text'
 import { fareText } from '@/utils/flight/flightUtil'
 import { accSub, formatNumber } from '@/utils/money'
+import { wayText } from '@/utils/way-text'
 
 /** What the card of an order says that belongs to no application yet. */
 
@@ -19,7 +20,7 @@ export const isChange = (order: UnlinkedOrder): boolean => order.orderType === o
 export function titleOf(order: UnlinkedOrder): string {
   const { dCityName, aCityName, hotelName = '', costType = '' } = order
   if (isOf(order, hotel)) return hotelName
-  return isOf(order, flight, train, car) ? `${dCityName} → ${aCityName}` : costType || hotelName
+  return isOf(order, flight, train, car) ? wayText(dCityName, aCityName) : costType || hotelName
 }
 
 /** What the platform doesn't know is left out. */
@@ -58,9 +59,10 @@ function seatOf({ passengerList }: UnlinkedOrder): string {
 }
 
 /** Without the platform's own fee, where the real price is known. */
-export function amountOf({ realFee, servicesFee, totalAmount }: UnlinkedOrder): number {
+export function amountOf({ realFee, servicesFee, totalAmount }: UnlinkedOrder): number | undefined {
   const isKnown = !isNullOrUndefined(realFee) && Number(realFee) !== 0
-  return formatNumber(isKnown ? accSub(realFee, servicesFee) : totalAmount)
+  if (isKnown) return accSub(realFee, servicesFee)
+  return isNullOrUndefined(totalAmount) ? undefined : formatNumber(totalAmount)
 }
 
 /** Cars were paid when they drove; entries of bookkeeping have no state. */

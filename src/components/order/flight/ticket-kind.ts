@@ -1,5 +1,6 @@
 import { lazyTextsOf } from '@/locales'
 import { dayAndWeekday } from '@/utils/day-text'
+import { wayText } from '@/utils/way-text'
 import { requestTexts, type TicketKind } from '../ticket/kind'
 import { cabinOf } from './journey'
 import { readTicketInHand, type FlightTicket } from './ticket-in-hand'
@@ -34,7 +35,7 @@ export const flightTicket: TicketKind<FlightTicket> = {
   },
   read: (wish, id) => readTicketInHand(wish, id, false),
   describe: ({ order }) => ({
-    title: `${order.dCityName} → ${order.aCityName}`,
+    title: wayText(order.dCityName, order.aCityName),
     time: `${dayAndWeekday(order.startDate)} ${order.takeoffTime}`,
     seat: `${order.flightNum} · ${cabinOf(order)}`,
   }),

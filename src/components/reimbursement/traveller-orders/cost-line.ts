@@ -4,6 +4,7 @@ import { orderType, orderTypeId } from '@/utils/common/codes'
 import { looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { dayText, periodText } from '@/utils/day-text'
+import { wayText } from '@/utils/way-text'
 
 export interface CostLine {
   icon?: string
@@ -16,7 +17,7 @@ export interface CostLine {
 const { flight, hotel, account, train, useCar } = orderTypeId
 
 /** Of a ride only its start may be known. */
-const way = ({ startCity, endCity }: TripCost): string => [startCity, endCity].filter(Boolean).join(' → ')
+const way = ({ startCity, endCity }: TripCost): string => wayText(startCity, endCity)
 const departure = ({ startDate, takeOffTime }: TripCost): string =>
   `${dayText(startDate)} ${takeOffTime ?? ''}`.trim()
 const period = ({ startDate, endDate }: TripCost): string =>
