@@ -98,7 +98,7 @@ async function start() {
       billCostCenters: [
         { costCenterId: '100101', costCenterDxmc: '市场部', userId: '2001', percentage: 100 },
       ],
-      orderCreateDetails: { wbsId: 'W-01' },
+      orderCreateDetails: { wbsId: 'W-01', costItemID: '', expenditureType: '' },
       replaceUserId: '2001',
       replaceRankId: '1',
       passengerName: '李岚',

@@ -44,6 +44,8 @@ export const order: Shape = {
   isDifferentCity: 'value',
   isCostShare: 'flag',
   billCostCenters: costs,
+  // The accounts of its kind of trip; the ticket's own page reads them nowhere else.
+  orderCreateDetails: { costItemID: 'text', expenditureType: 'text' },
 
   replaceUserId: 'value',
   replaceRankId: 'value',
