@@ -97,7 +97,25 @@ export function toast(options: ToastOptions): void {
 
 /** Requests of pages below fail, too: their word doesn't take the place of what somebody is reading. */
 export function toastIfFree(options: ToastOptions): void {
-  if (!dialogState.toast) toast({ ...options, isAside: true })
+  if (holders) held = options
+  else if (!dialogState.toast) toast({ ...options, isAside: true })
+}
+
+let holders = 0
+let held: ToastOptions | undefined
+
+/**
+ * For work that looks what became of a lost request: nobody reads meanwhile that the line is lost. What this gives ends it;
+ * `isLost`: the word is true after all.
+ */
+export function holdAsides(): (isLost: boolean) => void {
+  holders++
+  return (isLost) => {
+    const word = held
+    if (--holders) return
+    held = undefined
+    if (isLost && word) toastIfFree(word)
+  }
 }
 
 export function hideToast(): void {

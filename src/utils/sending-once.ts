@@ -1,6 +1,7 @@
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
+import { holdAsides } from '@/platform/dialogs'
 import { onShow } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { isEmpty, isOn, looseEqual } from './commonUtil'
@@ -182,8 +183,24 @@ export async function sendOnce<Answer, Result>(
   work: () => Promise<Answer>,
   arrival: Arrival<Result>,
 ): Promise<Answer | Result> {
-  const before = await arrival.before()
-  return insist(work, (isRefused) => arrival.find(before, isRefused))
+  return discreetly(async () => {
+    const before = await arrival.before()
+    return insist(work, (isRefused) => arrival.find(before, isRefused))
+  })
+}
+
+/** That the line is lost is told once the work has ended so, and not while it looks what has arrived. */
+async function discreetly<Result>(work: () => Promise<Result>): Promise<Result> {
+  const release = holdAsides()
+  let isLost = false
+  try {
+    return await work()
+  } catch (failure) {
+    isLost = failure !== unsure && !(failure instanceof Refused)
+    throw failure
+  } finally {
+    release(isLost)
+  }
 }
 
 async function insist<Answer, Result>(
@@ -275,7 +292,7 @@ export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Resul
     prepare: (earlier?: Result) => Promise<Prepared<Result> | undefined>,
     { risks = false } = {},
   ): Promise<Sent<Typed, Result> | undefined> {
-    const earlier = lost.length && !risks ? await withLoading(findEarlier(), busy) : undefined
+    const earlier = lost.length && !risks ? await withLoading(discreetly(findEarlier), busy) : undefined
     if (earlier) {
       const isEdited = !looseEqual(earlier.typed, typed)
       if (!isEdited || !mayFollow?.(earlier.result)) {
@@ -288,7 +305,7 @@ export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Resul
     const prepared = await prepare(earlier?.result)
     if (!prepared) return undefined
     const { work, arrival } = prepared
-    return withLoading(async () => {
+    const sending = discreetly(async () => {
       // What a lost attempt may have left there is no older record, unless it is known to be one.
       const before = !earlier && lost[0] ? lost[0].before : await arrival.before()
       try {
@@ -300,6 +317,7 @@ export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Resul
           lost = [{ typed, before, find: () => arrival.find(before, false) }, ...lost]
         throw failure
       }
-    }, busy)
+    })
+    return withLoading(sending, busy)
   }
 }
