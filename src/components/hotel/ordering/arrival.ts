@@ -1,4 +1,5 @@
 import { read } from '@/api/read'
+import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { HotelBooking, HotelStayData } from '@/api/records/hotel-booking'
 import type { HotelOrder } from '@/api/records/hotel-order'
@@ -7,20 +8,20 @@ import { findHotelOrder } from '@/components/order/hotel/read'
 import { loginContext } from '@/session'
 import { orderDataOf } from '@/utils/order-data'
 import { added } from '@/utils/sending-once'
-
-/** One booking makes fewer orders than this. */
-const NEWEST = 20
+import { wholeList } from '@/utils/whole-list'
 
 /** `corpPayType`: 0 those that the company pays, 1 people's own. */
-export async function readNewest(corpPayType: 0 | 1): Promise<HotelOrder[]> {
+export function readStays(corpPayType: 0 | 1): Promise<readonly HotelOrder[]> {
   const { loginOrgId: cid, userId } = loginContext()
-  const page = await read.getHotelOrderList({ cid, userId, pageNum: 1, pageSize: NEWEST, corpPayType })
-  return page?.rows ?? []
+  return wholeList(({ page: pageNum, size: pageSize }) =>
+    read.getHotelOrderList({ cid, userId, pageNum, pageSize, corpPayType }),
+  )
 }
 
 /** Lists needn't say more of a stay than stands in the order's data. */
-function stayIn(order: HotelOrder) {
+function stayIn(order: HotelOrder, guests: readonly Traveller[]) {
   const stay = orderDataOf<HotelStayData>(order)
+  const names = `${stay.checkiners?.map(({ checkinerName }) => checkinerName) ?? ''}${order.passengerName ?? ''}`
   return {
     ...order,
     hotelName: stay.hotelName ?? order.hotelName,
@@ -28,13 +29,12 @@ function stayIn(order: HotelOrder) {
     checkoutDate: stay.checkoutDate ?? order.endDate,
     roomName: stay.roomName ?? order.roomName,
     productId: stay.productId,
+    isTheirs: names ? guests.some(({ userCnName }) => names.includes(userCnName!)) : undefined,
   }
 }
 
 interface Expected {
   corpPayType: 0 | 1
-  /** For whom it is: the same person may have taken another room for a colleague. */
-  isFor?(order: HotelOrder): boolean
   known?: Id[]
   /** What the order itself says besides. */
   details?: Partial<Record<keyof HotelOrder, unknown>>
@@ -42,16 +42,18 @@ interface Expected {
 
 /** By what a stay is known that was booked, though the answer was lost. */
 export const stayBooked = (
-  { hotelOrderData: stay }: HotelBooking,
-  { corpPayType, isFor = () => true, details, ...expected }: Expected,
+  { hotelOrderData: stay, orderCreate }: HotelBooking,
+  { corpPayType, details, ...expected }: Expected,
 ) => {
   const { hotelName, checkinDate, checkoutDate, roomName, productId } = stay
+  const guests = orderCreate.passengerList ?? []
   return added({
-    among: async () => (await readNewest(corpPayType)).filter(isFor).map(stayIn),
+    among: async () => (await readStays(corpPayType)).map((order) => stayIn(order, guests)),
     maker: 'userId',
-    facts: { hotelName, checkinDate, checkoutDate },
+    // The same person may take another room for a colleague.
+    facts: { hotelName, checkinDate, checkoutDate, isTheirs: true },
     details: {
-      read: async ({ id }) => stayIn(existing(await findHotelOrder(id))),
+      read: async ({ id }) => stayIn(existing(await findHotelOrder(id)), guests),
       facts: { roomName, productId, ...details },
     },
     ...expected,

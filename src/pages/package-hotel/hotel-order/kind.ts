@@ -1,26 +1,21 @@
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelBooking, HotelOrderCreate } from '@/api/records/hotel-booking'
-import type { HotelOrder } from '@/api/records/hotel-order'
 import { engineModel, needsApproval } from '@/components/booking/charge/approval'
 import { chargeTrace } from '@/components/booking/charge/record'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
-import { readNewest, stayBooked } from '@/components/hotel/ordering/arrival'
+import { readStays, stayBooked } from '@/components/hotel/ordering/arrival'
 import { withHotline } from '@/components/hotel/ordering/refusal'
 import { nightsToPay } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
 import { isApprovedAlways, isPaidAtOnce, reasonOf, standardOf, type HotelOrderForm } from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
-  const isForThem = ({ replaceUserId }: HotelOrder) =>
-    form.travelApplyUsers.some(({ userId }) => looseEqual(userId, replaceUserId))
-
   return {
     billType: billTypeTravel.hotel,
     list: '/src/pages/package-hotel/hotel-order-list/order-list/order-list',
@@ -28,7 +23,7 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
     /** Rooms change their price by the minute. */
     async admit(booking) {
       const [orders, objection] = await Promise.all([
-        retryOnce(() => readNewest(0)),
+        retryOnce(() => readStays(0)),
         objectionToPrice(booking),
       ])
       form.knownOrders = orders.map(({ id }) => id)
@@ -73,7 +68,6 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
     arrival: (booking) =>
       stayBooked(booking, {
         corpPayType: 0,
-        isFor: isForThem,
         known: form.knownOrders,
         details: { ...chargeTrace(booking.orderCreate), remark: form.remark },
       }),
