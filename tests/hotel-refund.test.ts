@@ -54,11 +54,10 @@ it('the last of three nights goes back once; others go back together', async () 
   const client = await clientOf('lilan')
   const query = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
   const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', query)).data
-  const going = rows.map(({ hotelName, refundDate, refundOrderId }: Record<string, string>) => [
-    hotelName,
-    refundDate,
-    !!refundOrderId,
-  ])
+  const orders = await Promise.all(
+    rows.map(({ id }: { id: string }) => client.post('/travel/orderCreate/findOrder', { id })),
+  )
+  const going = orders.map(({ data }) => [data.hotelName, data.refundDate, !!data.refundOrderId])
   expect(going).toEqual(
     expect.arrayContaining([
       ['三晚酒店', dayFromNow(5), true],

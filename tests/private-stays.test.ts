@@ -38,7 +38,11 @@ const CONFIRMED = '5'
 async function ordersOf(clientOf: ReturnType<typeof meet>['clientOf']) {
   const client = await clientOf('lilan')
   const mine = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
-  return async () => (await client.post('/travel/orderCreate/hotelorderlist', mine)).data
+  return async () => {
+    const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', mine)).data
+    const orders = rows.map(({ id }: { id: string }) => client.post('/travel/orderCreate/findOrder', { id }))
+    return (await Promise.all(orders)).map(({ data }) => data)
+  }
 }
 
 const order = (page: Page) => onTop(page).getByRole('button', { name: '提交订单' }).dblclick()
@@ -56,10 +60,7 @@ it('a private stay is booked once though its answer is lost, paid once, and give
   await payButton(page).dblclick()
   await sees(page, '支付成功')
   expect(await payments(page)).toBe(2)
-  const booked = {
-    total: 1,
-    rows: [{ corpPayType: 1, comPayAmount: 0, applyId: '', orderStatus: CONFIRMED }],
-  }
+  const booked = [{ corpPayType: 1, comPayAmount: 0, applyId: '', orderStatus: CONFIRMED }]
   await expect.poll(await ordersOf(clientOf), { timeout: 10_000 }).toMatchObject(booked)
 
   await tap(page, '查看我的订单')
@@ -85,7 +86,7 @@ it.each<[string, object, string]>([
   await demand(page, 'hotels', change)
   await order(page)
   expect(await readMessage(page)).toContain(told)
-  expect(await (await ordersOf(clientOf))()).toMatchObject({ total: 0 })
+  expect(await (await ordersOf(clientOf))()).toEqual([])
   await demand(page, 'hotels', { refusal: '' })
   // The same form where it still holds, the rooms with their new prices where it doesn't.
   if ('raise' in change) await chooseRate(page)

@@ -14,6 +14,15 @@ test.each<[string, RefundTerms, number, string[]]>([
   ['every night ahead', { refundType: 'partRefund' }, 17, ['2024-03-06', '2024-03-07']],
   ['none whose evening has come', { refundType: 'onLinePartRefund' }, 18, ['2024-03-07']],
   ['what the platform offers', { refundType: 'partRefund', partialRefundDate: offered }, 17, ['2024-03-06']],
+  [
+    'its nights as days, the earliest first',
+    {
+      refundType: 'partRefund',
+      partialRefundDate: [{ date: '2024-03-07 00:00:00' }, { date: '2024-03-06 00:00:00' }],
+    },
+    17,
+    ['2024-03-06', '2024-03-07'],
+  ],
   ['nothing that was slept', { refundType: 'partRefund', partialRefundDate: offered }, 18, []],
   ['no single night of a whole stay', { refundType: 'totalRefund' }, 17, []],
 ])('a guest chooses from %s', (_, terms, hour, nights) => {

@@ -26,11 +26,15 @@ export interface StaysInHand {
 export const nightsBooked = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
   nightsBetween(startDate, endDate)
 
-/** The platform says which nights it takes back; where it doesn't, all that are still ahead can go. */
-export const nightsLeft = (order: HotelOrder, { refundType, partialRefundDate }: RefundTerms): string[] =>
-  isByNights({ refundType })
-    ? (partialRefundDate?.map(({ date }) => date) ?? nightsBooked(order)).filter((night) => !isSlept(night))
-    : []
+/**
+ * The platform says which nights it takes back, in whatever order; where it doesn't, all that are still ahead can go. It
+ * hears of them as bare days.
+ */
+export function nightsLeft(order: HotelOrder, { refundType, partialRefundDate }: RefundTerms): string[] {
+  if (!isByNights({ refundType })) return []
+  const nights = partialRefundDate?.map(({ date }) => date.slice(0, 10)).toSorted() ?? nightsBooked(order)
+  return nights.filter((night) => !isSlept(night))
+}
 
 const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
 
