@@ -5,8 +5,11 @@ import { fillZero, minuteOfDay } from '@/utils/DateUtil'
 
 const STEP = 30
 
+/** As people say it: an hour and a half is 1.5. */
+export const inHours = (minutes: number): number => Math.round((minutes / 60) * 100) / 100
+
 /** "3.5" stands for three hours and fifty minutes. */
-function minutesOf(duration: HourlyRoom['duration']): number {
+export function minutesOf(duration: HourlyRoom['duration']): number {
   const [hours = '0', minutes = ''] = String(duration ?? 0).split('.')
   return Number(hours) * 60 + Number(minutes.padEnd(2, '0'))
 }

@@ -3,11 +3,12 @@ import type { HotelOrder } from '@/api/records/hotel-order'
 import type { StayPlace, TripData } from '@/api/records/trip'
 import type { Leg } from '@/components/booking/leg-view/legs'
 import { codeIs } from '@/api/result'
+import { inHours } from '@/components/hotel/dates/hour-slots'
 import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
 import { format, getLan } from '@/locales'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
-import { getWeekDay } from '@/utils/DateUtil'
+import { getWeekDay, minuteOfDay } from '@/utils/DateUtil'
 import { hotelStatus, partialRefundOf } from './stay'
 
 /** A stay from its first to its last day; a room by the hour from one hour to another. */
@@ -49,10 +50,6 @@ export function durationOf({
 }: Pick<HotelOrder, 'hotelRoomType' | 'liveCount' | 'hourRoomStartTime' | 'hourRoomEndTime'>): string {
   if (!isByHour({ hotelRoomType }))
     return isNullOrUndefined(liveCount) ? '' : format(getLan('totalNightText'), [liveCount])
-  const hours = hourOf(hourRoomEndTime) - hourOf(hourRoomStartTime)
-  return hours > 0 ? format(getLan('hotel_room_detail.liveTimeCount'), [hours]) : ''
-}
-const hourOf = (time: string): number => {
-  const [hour, minute] = time.split(':').map(Number) as [number, number]
-  return hour + minute / 60
+  const minutes = minuteOfDay(hourRoomEndTime) - minuteOfDay(hourRoomStartTime)
+  return minutes > 0 ? format(getLan('hotel_room_detail.liveTimeCount'), [inHours(minutes)]) : ''
 }
