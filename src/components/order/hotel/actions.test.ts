@@ -56,11 +56,15 @@ test.each<[string, Partial<HotelOrder>, string]>([
   expect(offered(special, {})).toBe(expected)
 })
 
+const askWhy = async () => undefined
 test.each<[string, Partial<HotelOrder>, Partial<OrderViewer>, string]>([
   ['a trip in review', { orderStatus: 2 }, { from: 'schedule' }, '再次预订'],
   ['a trip in review, paid by its guest', { orderStatus: 2, corpPayType: 1 }, { from: 'schedule' }, ''],
   ['an archive', { orderStatus: 10, refundOrderId: 7 }, { archiveYear: 2023 }, '查看退单'],
   ['an approver', {}, { isReader: true }, ''],
+  ['a stay to confirm', { endDate: '2024-03-05' }, { askWhy }, '再次预订 我有异议 确认入账'],
+  ['a stay to confirm later', { endDate: '2024-03-06' }, { askWhy }, '再次预订 我要退订'],
+  ['one that was given back', { endDate: '2024-03-05', orderStatus: 10 }, { askWhy }, '再次预订'],
 ])('%s has conditions of its own', (_, special, viewer, expected) => {
   expect(offered(special, viewer)).toBe(expected)
 })

@@ -19,7 +19,7 @@ import { findHotelOrder } from './read'
 import { bookAgain, extendStay } from './rebook'
 import { isRefundable, openRefund } from './refund'
 import { openReview } from './review'
-import { hotelStatus, isIn, isOwnPartOpen, type HotelOrder } from './stay'
+import { hotelStatus, isIn, isOver, isOwnPartOpen, type HotelOrder } from './stay'
 
 /** What can be done with a stay that was booked: the same on its card, on its page and on the card of the trip. */
 
@@ -110,6 +110,13 @@ const rules: OrderRule<HotelOrder>[] = [
   },
 ]
 
+/** What was given back, or hasn't been slept yet, is no cost that somebody could confirm. */
+export const isToConfirm = (order: HotelOrder): boolean =>
+  order.orderType !== 'T' &&
+  !isPrivate(order) &&
+  isIn(order, hotelStatus.confirmed, hotelStatus.left) &&
+  isOver(order)
+
 /** A trip knows less of its stay than the order does. */
 const findWhole = async (order: HotelOrder, { from }: OrderViewer): Promise<HotelOrder> =>
   (from === 'schedule' && (await withLoading(findHotelOrder(order.id)))) || order
@@ -117,5 +124,5 @@ const findWhole = async (order: HotelOrder, { from }: OrderViewer): Promise<Hote
 /** Who neither stays there nor has booked it does nothing with it. */
 export function hotelActions(order: HotelOrder, viewer: OrderViewer): Action[] {
   if (order.orderType === 'T' || !isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)) return []
-  return actionsOf(order, viewer, { rules, isToConfirm: () => !isPrivate(order), findWhole })
+  return actionsOf(order, viewer, { rules, isToConfirm, findWhole })
 }

@@ -3,8 +3,7 @@ import type { ReviewState } from '@/api/records/hotel-order'
 import { looseEqual } from '@/utils/commonUtil'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { getNowFormatDate } from '@/utils/DateUtil'
-import { hotelStatus, isIn, stayDataOf, type HotelOrder } from './stay'
+import { hotelStatus, isIn, isOver, stayDataOf, type HotelOrder } from './stay'
 
 /** What a guest thinks of a stay: once it is over, he or she can say so, or read it again. */
 
@@ -26,7 +25,7 @@ export async function withReviews<Order extends HotelOrder>(orders: Order[]): Pr
 const isOverFor = (order: HotelOrder): boolean =>
   isIn(order, hotelStatus.confirmed) &&
   order.passengerName === loginContext().userDisplayName &&
-  (order.endDate ?? '').slice(0, 10) < getNowFormatDate()
+  isOver(order)
 
 export function openReview(order: HotelOrder, mode: 'add' | 'view'): Promise<void> {
   const data = stayDataOf(order)

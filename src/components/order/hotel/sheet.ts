@@ -9,6 +9,7 @@ import { isPrivate } from '../paid-by'
 import { contact, traveller, type Person } from '../people'
 import type { Fact } from '@/utils/fact'
 import type { OrderSheet } from '../sheet'
+import { isToConfirm } from './actions'
 import type { HotelBill } from './read'
 import { partialRefundOf, stateOf, stayDataOf } from './stay'
 
@@ -22,20 +23,20 @@ interface Company {
 }
 
 /** What the pages of a hotel order say. */
-export const hotelSheet = (
-  order: HotelBill,
-  { isConfirming = false, isSplit = false }: Company,
-): OrderSheet => ({
-  head: { order, state: stateOf(order), tail: partialRefundOf(order), hasOpinion: isConfirming },
-  notices: [...noticesOf(order), ...(isConfirming ? consumptionNotices(order, orderTypeId.hotel) : [])],
-  costs: costsOf(order, isSplit),
-  trip: isPrivate(order) ? undefined : { ...order, isCostShare: stayDataOf(order).isCostShare },
-  facts: factsOf(order),
-  people: [
-    { title: text('travelerTitle'), people: guestsOf(order) },
-    { title: getLan('travel_order_details.contactTitle'), people: [contactOf(order)] },
-  ],
-})
+export function hotelSheet(order: HotelBill, { isConfirming = false, isSplit = false }: Company): OrderSheet {
+  const hasOpinion = isConfirming && isToConfirm(order)
+  return {
+    head: { order, state: stateOf(order), tail: partialRefundOf(order), hasOpinion },
+    notices: [...noticesOf(order), ...(hasOpinion ? consumptionNotices(order, orderTypeId.hotel) : [])],
+    costs: costsOf(order, isSplit),
+    trip: isPrivate(order) ? undefined : { ...order, isCostShare: stayDataOf(order).isCostShare },
+    facts: factsOf(order),
+    people: [
+      { title: text('travelerTitle'), people: guestsOf(order) },
+      { title: getLan('travel_order_details.contactTitle'), people: [contactOf(order)] },
+    ],
+  }
+}
 
 /** What the hotel said. That its prices don't agree is its own affair. */
 export function noticesOf({ dizMessage }: HotelBill): string[] {

@@ -5,6 +5,7 @@ import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
 import { format, getLan, textsOf } from '@/locales'
 import { codeIs } from '@/api/result'
 import { billTypeTravel } from '@/utils/common'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { dayText, periodText } from '@/utils/day-text'
 import { orderDataOf } from '@/utils/order-data'
 
@@ -25,6 +26,10 @@ export const hotelStatus = {
 
 export const isIn = ({ orderStatus }: Pick<HotelOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
+
+/** From the day after on. */
+export const isOver = ({ endDate = '' }: Pick<HotelOrder, 'endDate'>): boolean =>
+  endDate.slice(0, 10) < getNowFormatDate()
 
 const text = textsOf('hotel_order_button')
 
