@@ -1,6 +1,7 @@
 import { read } from '@/api/read'
 import type { HotelGuestWithStandard, LowestGuest } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
+import { existing } from '@/api/refusal'
 import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
@@ -17,6 +18,7 @@ import {
 } from '@/utils/gates/unfinished-business'
 import { withLoading } from '@/utils/ModalsManager'
 import { isPrivate } from '../paid-by'
+import { findHotelOrder } from './read'
 import { hotelStatus, isIn, stayDataOf, type HotelOrder } from './stay'
 
 /** A stay that was booked leads to the next one: in the same hotel, or in the same room. */
@@ -45,12 +47,17 @@ export function nextDays(order: HotelOrder): Days {
   return checkinDate < today && checkoutDate > today ? { checkinDate: today, checkoutDate } : nightFrom(today)
 }
 
+/** Rows of lists say neither whose stay it is nor by which rank it was judged. */
+const findWhole = async (order: HotelOrder): Promise<HotelOrder> =>
+  isNullOrUndefined(order.replaceUserId) ? existing(await findHotelOrder(order.id)) : order
+
 /** What the pages of a hotel are opened with; undefined after a word about why nobody may book. */
 async function entryFor(
-  order: HotelOrder,
+  given: HotelOrder,
   days: Days,
   isExtended: boolean,
 ): Promise<HotelRoomEntry | undefined> {
+  const order = await findWhole(given)
   const { loginOrgId: cid } = loginContext()
   const data = stayDataOf(order)
   const [guest] = data.checkiners ?? []
@@ -142,9 +149,9 @@ const roomsOf = (order: HotelOrder): Route =>
     ? '/src/pages/package-private/package-personal-hotel/hotel-room/hotel-room'
     : '/src/pages/package-hotel/hotel-room/hotel-room'
 
-/** `isOnlyShown`: the hotel is looked at, and no room can be had. */
+/** `isOnlyShown`: the hotel is looked at as it was booked, and no room can be had. */
 export async function bookAgain(order: HotelOrder, isOnlyShown = false): Promise<void> {
-  const entry = await withLoading(entryFor(order, nextDays(order), false))
+  const entry = await withLoading(entryFor(order, isOnlyShown ? daysOf(order) : nextDays(order), false))
   if (!entry) return
   await pageNav.navigateTo({
     url: roomsOf(order),
