@@ -43,8 +43,9 @@ export interface Moment {
 export interface ClockInDay {
   first?: Moment
   second?: Moment
-  /** What the day earns, and at most. */
+  /** What the day earns. */
   amount: number
+  /** What it can earn at most: endless where only the platform knows. */
   limit: number
 }
 
@@ -54,12 +55,17 @@ const momentOf = (record?: ClockIn): Moment | undefined =>
     place: record.location || record.replenishLocation || '',
   }
 
-export const clockInDay = (records: readonly ClockIn[] = []): ClockInDay => ({
-  first: momentOf(records[0]),
-  second: momentOf(records[1]),
-  amount: totalOfDays([[...records]]),
-  limit: sumOf(records.map(({ defaultAmount, subsidyAmount }) => defaultAmount ?? subsidyAmount)),
-})
+export function clockInDay(records: readonly ClockIn[] = []): ClockInDay {
+  const amount = totalOfDays([[...records]])
+  const limits = records.flatMap(({ defaultAmount }) => defaultAmount ?? [])
+  return {
+    first: momentOf(records[0]),
+    second: momentOf(records[1]),
+    amount,
+    // The amount itself is no limit: once lowered, it could never be raised again.
+    limit: limits.length || !amount ? sumOf(limits) : Infinity,
+  }
+}
 
 const IN_EFFECT = 1
 const PUSHED = 1
