@@ -1,3 +1,4 @@
+import type { PushApplication } from '@/api/records/push'
 import { lazyTextsOf } from '@/locales'
 import { applyType, orderTypeId } from '@/utils/common/codes'
 
@@ -66,6 +67,12 @@ export const pushKinds: readonly PushKind[] = [
 /** The last look finds rides by their ids alone. */
 export const lastTypeOf = ({ isUnchecked, applyType }: PushKind): number | undefined =>
   isUnchecked ? undefined : applyType
+
+/** Lists are asked for one kind of application, and don't repeat which. */
+export const ofKind = (
+  { applyType: ownType = applyType.business }: PushKind,
+  trips: readonly PushApplication[] = [],
+): PushApplication[] => trips.map((trip) => ({ applyType: ownType, ...trip }))
 
 /** All that a trip can have cost. */
 export const costsOf = ({ bookings, supplements }: PushKind): readonly number[] =>

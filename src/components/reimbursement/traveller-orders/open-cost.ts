@@ -27,6 +27,10 @@ const pages: Record<number, { order: PackagePage; [G]?: PackagePage; [T]?: Packa
   [useCar]: { order: 'car/car-order-details/order-details' },
 }
 
+/** A ride is found by its number, which not every list has. */
+export const hasPage = ({ typeId, orderNum }: TripCost): boolean =>
+  Number(typeId) === account || (Number(typeId) === useCar ? !!orderNum : !!pages[Number(typeId)])
+
 interface Where {
   applyId?: Id
   isReadOnly?: boolean
