@@ -79,3 +79,19 @@ test('a taxi receipt and an allowance join a trip, each once, and are changed an
   const cost = await client.post('/travel/orderCreate/findByIdAndCidAndTypeIdAndUserID', { ...who, id })
   expect(cost.data).toMatchObject({ totalAmount: 50, remark: '', dCityName: '杭州东站' })
 })
+
+test('a cost of two people is there once for each, though nobody has heard of it', async () => {
+  const { add, platform } = meet()
+  await add({
+    applications: [{ ...trip, travelApplyUsers: [{ userId: '2001' }, { userId: '2002' }] as never }],
+  })
+  const page = await openAs('lilan', list, platform)
+  await addCost(page, '打车')
+  await sees(page, '每人各记一笔')
+  for (const [name, text] of Object.entries({ startPoint: '车站', endPoint: '酒店', amount: '33.3' }))
+    await field(page, name).fill(text)
+  await demandFaults(page, { kind: 'lostAnswer', path: 'saveOrderJz', times: 1 })
+  await tap(page, '保存')
+  await sees(page, '合计')
+  expect(await total(page)).toBe('￥66.6')
+})

@@ -1,6 +1,13 @@
-import { write } from '@/api/read'
+import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
+import { loginContext } from '@/session'
+import { reached, sendOnce } from '@/utils/sending-once'
 
-/** All or none; a second attempt after a lost answer finds them gone, and that is as good. */
-export const deleteCostItems = (ids: readonly Id[]): Promise<unknown> =>
-  write.deletePersonalAccountList(ids.map((id) => ({ id })))
+/** All or none. */
+export function deleteCostItems(ids: readonly Id[]): Promise<unknown> {
+  const { loginOrgId: cid, userId } = loginContext()
+  const isGone = async (id: Id) =>
+    !(await read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id }))?.id
+  const areGone = async () => (await Promise.all(ids.map(isGone))).every(Boolean)
+  return sendOnce(() => write.deletePersonalAccountList(ids.map((id) => ({ id }))), reached(areGone))
+}

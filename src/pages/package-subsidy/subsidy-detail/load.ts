@@ -10,7 +10,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { readSettings, unset } from '@/utils/settings'
 import { countAnew, remarkOn, taxAnew } from './amounts'
-import { asksFor, isOf, isPriced, parameters, type CostForm } from './cost-form'
+import { asksFor, isOf, isPriced, parameters, type CostForm, type Person } from './cost-form'
 import { kindOf } from './cost-kinds'
 
 const textOf = (value: Id | null | undefined): string => String(value ?? '')
@@ -141,7 +141,7 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
   Object.assign(form, {
     isSettled: form.isSettled || isHandedOver,
     isReadOnly: form.isReadOnly || isHandedOver,
-    members: [{ userId: stored.replaceUserId ?? '', userCnName: stored.passengerName ?? '' }],
+    members: membersOf(stored),
     aCityId: stored.aCityId ?? '',
     startPoint: stored.dCityName ?? '',
     endPoint: isRange ? '' : (stored.aCityName ?? ''),
@@ -192,6 +192,14 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
   const written = isPriced(form) ? remarkOn(form) : undefined
   form.ownRemark = written === form.remark ? written : ''
   fillUsualRate(form, stored)
+}
+
+/** Some platforms keep one record for several people, with commas between them. */
+function membersOf({ replaceUserId = '', passengerName = '' }: CostItemBasis): Person[] {
+  const names = passengerName.split(',')
+  return String(replaceUserId)
+    .split(',')
+    .map((userId, at) => ({ userId, userCnName: names[at] ?? '' }))
 }
 
 function rateText(rate: Id | null | undefined): string {

@@ -72,7 +72,7 @@ async function chooseMembers(form: CostForm): Promise<void> {
   const members = await pick<Person[]>(`${COMMON}/passenger-select/passenger-select`, {
     source: '',
     orderType: 'subsidy',
-    canSelectMaxCount: form.id ? 1 : form.travellers.length || 1,
+    canSelectMaxCount: (form.id ? form.members.length : form.travellers.length) || 1,
     travelApplyId: form.applyId,
     state: 1,
     passengers: form.members,

@@ -4,11 +4,11 @@ import type { Id } from '@/api/records/common'
 import { existing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readAttachments } from '@/components/attachment/attachment'
-import { readOrders } from '@/components/application/booked-orders'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
+import { findTrip } from '../trip-costs'
 import type { SentCost } from './record'
 
 const tellRefused = (text: string) =>
@@ -51,17 +51,23 @@ export function useSendingCost() {
   }
 }
 
-const countOf = ({ replaceUserId }: SentCost): number => replaceUserId.split(',').length
+const membersOf = ({ replaceUserId }: SentCost): string[] => replaceUserId.split(',')
 
+/** Of a cost for several people some platforms keep one record, others one for each: any of theirs is a sign. */
 const addition = (record: SentCost): Arrival<Id | undefined> =>
   added({
     among: async () =>
-      (await readOrders(record.cid, record.applyId)).map((order) => ({ ...order, id: order.billId })),
+      ((await findTrip(record.applyId))?.applyUserList ?? [])
+        .filter(({ userId }) => membersOf(record).includes(String(userId)))
+        .flatMap(({ orderList }) => orderList ?? []),
     maker: null,
-    facts: { costTypeId: record.costTypeId, startDate: record.startDate, totalAmount: record.totalAmount },
-    details: { read: ({ id }) => readCost({ ...record, id: id! }).then(existing), facts: wholeOf(record) },
+    facts: { costTypeId: record.costTypeId, startDate: record.startDate, orderAmount: record.totalAmount },
+    details: {
+      read: ({ id }) => readCost({ ...record, id }).then(existing),
+      facts: { ...wholeOf(record), replaceUserId: undefined },
+    },
     // Of several, each would have to be corrected on its own.
-    result: ({ id }) => (countOf(record) === 1 ? id : undefined),
+    result: ({ id }) => (membersOf(record).length === 1 ? id : undefined),
   })
 
 /** By these a stored cost shows what was changed: the others are the platform's, or follow from them. */
@@ -90,7 +96,8 @@ const facts = [
   'pictureData',
 ] as const satisfies (keyof SentCost)[]
 
-const wholeOf = (record: SentCost) => Object.fromEntries(facts.map((name) => [name, record[name]])) as never
+const wholeOf = (record: SentCost) =>
+  Object.fromEntries(facts.map((name) => [name, record[name]])) as Pick<SentCost, (typeof facts)[number]>
 
 async function readCost({ cid, userId, id }: SentCost) {
   const [stored, files] = await Promise.all([

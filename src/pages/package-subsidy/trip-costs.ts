@@ -1,6 +1,7 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { CostItemRecord } from '@/api/records/cost-item'
+import type { PushApplication } from '@/api/records/push'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
@@ -9,7 +10,6 @@ import { orderTypeId } from '@/utils/common'
 
 /** The costs of one trip that were entered by hand, whatever has become of them. */
 export interface TripCosts {
-  applyType?: Id
   reason: string
   startDate?: string
   endDate?: string
@@ -18,7 +18,8 @@ export interface TripCosts {
   people: { userId?: Id; userCnName: string; isSettled: boolean; items: CostItemRecord[] }[]
 }
 
-export async function readCosts(applyId: Id): Promise<TripCosts> {
+/** With all that was entered for it, by its travellers. */
+export async function findTrip(applyId: Id): Promise<PushApplication | undefined> {
   const { userId, loginOrgId: cid } = loginContext()
   const page = await read.getNoPushApplyPage({
     pageSize: 10,
@@ -29,11 +30,14 @@ export async function readCosts(applyId: Id): Promise<TripCosts> {
     userId,
     cid,
   })
-  const trip = existing(page?.rows?.[0])
+  return page?.rows?.[0]
+}
+
+export async function readCosts(applyId: Id): Promise<TripCosts> {
+  const trip = existing(await findTrip(applyId))
   const people = trip.applyUserList ?? []
   const [first] = people
   return {
-    applyType: trip.applyType,
     reason: trip.applyReason ?? '',
     startDate: trip.startTime,
     endDate: trip.endTime,
