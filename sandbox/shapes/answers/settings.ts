@@ -6,7 +6,8 @@ const published = { ...fields('type forceUpdate'), versions: inOrder(fields('ver
 /** Parameters of companies and of the platform, and what the update server says. */
 export const settings: Answers = {
   'GET /travel/rest/v1/sys/config/get': fields(
-    'isOpenEncryption nonceStr encryptionType appId isNationalSecret servicesUrl rzServicesUrl',
+    // The last one says how people log in: a platform settles that while the app starts.
+    'isOpenEncryption nonceStr encryptionType appId isNationalSecret servicesUrl rzServicesUrl loginMode',
   ),
   'GET /travel/security/config/get': 'value',
   '/travel/greyApp/getGreySetting': envelope('value'),
