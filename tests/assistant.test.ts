@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
+import { urlTranParams } from '../src/utils/common/route-params'
 import { sees, tap } from './steps'
 
 const { openAs, meet } = usePhone()
@@ -50,6 +51,15 @@ test('the assistant answers in its web page; a broken answer keeps its words and
   await button('住宿标准？断线').tap()
   await chat.getByText('您可以按出差城市预订').waitFor()
   expect(questions).toBe(3)
+
+  // A link that names somebody opens nothing of theirs once they have left.
+  const link = urlTranParams({ context: { loginOrgId: '1001', mobilePhone: '13800002001' } })
+  const ownPage = new URL(`/hybrid/html/smart/index.html?transParams=${link}`, page.url()).href
+  await page.goto(ownPage)
+  await page.getByRole('button', { name: '历史对话' }).waitFor()
+  await page.evaluate(() => localStorage.removeItem('travel:loginTallowenContext'))
+  await page.reload()
+  await sees(page, '请从应用中打开智能助手')
 })
 
 test('a trip brings a subsidy, once its traveller has completed and confirmed it', async () => {

@@ -15,13 +15,6 @@ export type Asker = Pick<
   LoginContext,
   'mobilePhone' | 'userCnName' | 'loginOrgId' | 'rankId' | 'loginOrgName'
 >
-export const askerOf = ({ mobilePhone, userCnName, loginOrgId, rankId, loginOrgName }: Asker): Asker => ({
-  mobilePhone,
-  userCnName,
-  loginOrgId,
-  rankId,
-  loginOrgName,
-})
 
 export interface Question {
   /** Words, or the data of a step on the way to a subsidy. */
