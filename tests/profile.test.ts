@@ -206,6 +206,7 @@ test('an employee of two companies asks for an account', async () => {
 
   await field(page, 'idNumber').fill('110101199003071794')
   await reads(page, '性别', '男')
+  await choose('单位名称', '晨岭科技有限公司')
   await choose('部门名称', '研发中心')
   await choose('单位名称', '远桥贸易有限公司')
   await reads(page, '部门名称', '请选择')

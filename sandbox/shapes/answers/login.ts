@@ -1,4 +1,4 @@
-import { envelope, fields, perhapsText, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, perhapsText, type Answers } from './notation.ts'
 import { session } from './records/people.ts'
 
 // The name and the password come back as they were sent: so the app notices that somebody has changed them on the way.
@@ -6,7 +6,8 @@ const loggedIn = perhapsText(fields('stauts message userName passWord'))
 
 /** Passwords and codes, companies to choose from, host apps, and the session itself. */
 export const login: Answers = {
-  '/travel/login/getCompanyList': perhapsText(fields('cid cname isStoped userAuthWay')),
+  // The first one is chosen until somebody chooses another.
+  '/travel/login/getCompanyList': perhapsText(inOrder(fields('cid cname isStoped userAuthWay'))),
   '/travel/login/getCostCenter': perhapsText(fields('isVirtual')),
   '/travel/login': loggedIn,
   '/travel/login/loginByDoubleFactor': loggedIn,

@@ -86,9 +86,8 @@ export function useIdentity() {
   function list(units: Unit[], home: Record<string, unknown>): void {
     const chosen = state.list[state.index]?.compid
     const isWanted = ({ compid }: Unit): boolean => (chosen ? compid === chosen : !!home[compid])
-    state.list = units.filter(
-      ({ compname }, i) => units.findIndex((unit) => unit.compname === compname) === i,
-    )
+    const namesakesOf = ({ compname }: Unit): Unit[] => units.filter((unit) => unit.compname === compname)
+    state.list = units.filter((unit) => unit === (namesakesOf(unit).find(isWanted) ?? namesakesOf(unit)[0]))
     state.index = state.list.length === 1 ? 0 : state.list.findLastIndex(isWanted)
     if (!state.list.length) state.problem = '没有可以登录的单位'
   }
