@@ -37,11 +37,18 @@ export interface HandOver {
 
 export function readHandOver({ transParams, ...query }: Query): HandOver {
   const plain = { ...Object.fromEntries(launchQuery()), ...query }
-  // Notes for later who the host is, before its codes leave the address. Some name themselves behind the "#".
+  // Notes for later who the host is, before its codes leave the address.
   isIntegrateMode()
-  if (sysConfigTravel.opensFromHostApps && plain.source) writeStorage('source', plain.source)
   clearLaunchQuery()
   // Codes hold no blanks: one was a "+" before the link was rewritten on its way.
   const codes = Object.entries(plain).map(([name, value]) => [name, value.replace(/\s/g, '+')])
-  return { ...Object.fromEntries(codes), ...urlReceiveParams(transParams) }
+  const handOver: HandOver = { ...Object.fromEntries(codes), ...urlReceiveParams(transParams) }
+  if (sysConfigTravel.opensFromHostApps) noteHost(handOver)
+  return handOver
+}
+
+/** Some hosts say all of it behind the "#". The codes open sessions: it is enough to know that there was one. */
+function noteHost({ tel, encrptCode = tel, token, source }: HandOver): void {
+  const marks = { tel: !!encrptCode, token: !!token, source }
+  for (const [name, mark] of Object.entries(marks)) if (mark) writeStorage(name, mark)
 }
