@@ -1,5 +1,6 @@
 import type { App } from 'vue'
 import { initServiceConfig } from '@/utils/login/service-config'
+import { checkPerson } from '@/mixins/session-user'
 import { goToUpdate, gotoLogin } from '@/mixins/travelMixin'
 import { restartApp } from '@/platform/device'
 import { TransportError } from '@/platform/request'
@@ -29,6 +30,7 @@ export function installServices(app: App): void {
 
   installRequestReactions({
     sessionEnded: () => gotoLogin({ tellServer: false }),
+    personDoubted: checkPerson,
     serviceDown: () => goToUpdate(),
     reportFailure: (failure) => errors.serviceError(failure),
     askForSecurity: setSecurity,

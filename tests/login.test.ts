@@ -1,11 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import {
+  chooseDearRoom,
   demand,
   demandFaults,
   field,
   isIn,
+  onTop,
   readMessage,
   readPicture,
   readSms,
@@ -188,6 +191,21 @@ test('a login that is lost on its way can be tried again at once', async () => {
   expect([await page.locator('.dialog-loading').count(), await isIn(page)]).toEqual([0, false])
   await tap(page, '登录')
   await sees(page, '李岚，')
+})
+
+test('a session that ends while a hotel is ordered leads to the login', async () => {
+  const { phoneOf, add } = phone.meet()
+  const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
+  await add({ applications: [{ reason: '客户验收', state: 1, endCity: '上海', ...days }] })
+  const page = await phoneOf('lilan')
+  await chooseDearRoom(page)
+  await onTop(page).locator('[name=overReason]').tap()
+  await page.getByRole('radio', { name: '会议指定酒店' }).tap()
+  await tap(page, '确定')
+  await page.context().clearCookies({ name: 'travel_session' })
+  await tap(page, '提交订单')
+  expect(await readMessage(page)).toContain('登录信息已失效')
+  await field(page, 'password').waitFor()
 })
 
 test('scripts in every field run nowhere and open nothing', async () => {

@@ -1,8 +1,10 @@
 import httpService from '@/api'
 import type { SessionUser } from '@/api/records/login'
+import { getLan } from '@/locales'
 import { loginContext, ownerOfSession } from '@/session'
 import { sessionOf } from '@/utils/login/login-context'
-import { isRtqLogin, setLoginContext } from './travelMixin'
+import { modal } from '@/utils/ModalsManager'
+import { gotoLogin, isRtqLogin, setLoginContext } from './travelMixin'
 
 /** Reads the person anew and renews the stored session with what comes; nothing when the platform knows no session. */
 export async function getLoginContext(): Promise<SessionUser | undefined> {
@@ -24,4 +26,23 @@ export async function getLoginContext(): Promise<SessionUser | undefined> {
 export async function completeSession(): Promise<void> {
   const { userId, rankId, rtqLoginOrgId } = loginContext()
   if (userId && isRtqLogin() && !(rankId && rtqLoginOrgId)) await getLoginContext().catch(() => {})
+}
+
+let isDoubted = false
+/** Whoever is refused something hears whether it is because the session is over, or by now another person's. */
+export async function checkPerson(): Promise<void> {
+  const { userId } = loginContext()
+  if (!userId || isDoubted) return
+  isDoubted = true
+  try {
+    const answer = await httpService.getLoginContext()
+    const isSame = String(answer?.userVO?.userId) === userId
+    if (isSame || loginContext().userId !== userId) return
+    void modal.showAlert(getLan('tips'), getLan('login.loginInfoInvalidMsg'))
+    await gotoLogin({ tellServer: false })
+  } catch {
+    // Nobody knows: whatever was refused has been told.
+  } finally {
+    isDoubted = false
+  }
 }

@@ -53,6 +53,10 @@ const answers: Record<string, () => unknown> = {
 export const isSessionOver = (failure: unknown): boolean =>
   ['401', '601', '603', '604'].includes(String((failure as FailedResponse | undefined)?.status))
 
+/** Not what this person may do or see. It doesn't pass by itself, as a lost line does. */
+export const isForbidden = (failure: unknown): boolean =>
+  String((failure as FailedResponse | undefined)?.status) === '403'
+
 /**
  * The one place that answers failed requests. Only every second failure is told, because single ones pass by
  * themselves. `next` asks for a repetition.
@@ -60,6 +64,9 @@ export const isSessionOver = (failure: unknown): boolean =>
 export function errorRes(response: FailedResponse | undefined, url = ''): { next: true } | undefined {
   // A report that fails would cause the next report.
   if (leadsTo(url, paths.errorReport)) return undefined
+  // For whoever connects a platform: pages tell people only that something went wrong.
+  console.warn('no answer:', withoutQuery(url), response?.status ?? 'lost')
+  if (isForbidden(response)) void reactions.personDoubted()
   globalData.reqExceptionCount += 1
   if (globalData.reqExceptionCount < sysConfigTravel.errorSevciceCount) {
     return isConfigRequest(url) ? { next: true } : undefined

@@ -2,6 +2,8 @@
 export interface RequestReactions {
   /** The platform no longer knows the session. */
   sessionEnded(): unknown
+  /** The platform refuses this person something. Perhaps it knows nobody by this session any more, or somebody else. */
+  personDoubted(): unknown
   /** The platform is down or being maintained. */
   serviceDown(): unknown
   reportFailure(failure: FailedRequest): unknown
@@ -19,6 +21,7 @@ export interface FailedRequest {
 
 export const reactions: RequestReactions = {
   sessionEnded() {},
+  personDoubted() {},
   serviceDown() {},
   reportFailure() {},
   askForSecurity: async () => {},
