@@ -1,4 +1,5 @@
 import { fields, inOrder, type Answers } from './notation.ts'
+import { liveFlight } from './records/live-flight.ts'
 
 /** How flights of a day are getting on. */
 export const flightStatus: Answers = {
@@ -6,10 +7,11 @@ export const flightStatus: Answers = {
     ...fields('code message'),
     result: {
       ...fields(`
-        airlineCode airlineName flightNo planeType std sta deptAirportName destAirportName deptFlightDate destFlightDate stTimeDesc
-        stopAirport flightStatus preFlightNo preFlightStatus preFlightStatusDesc preDeptCityName preDestCityName preStd preSta
-        seatOrPowerInfos
+        airlineCode airlineName flightNo planeType std sta deptAirportName destAirportName deptCityName destCityName
+        deptFlightDate destFlightDate stTimeDesc stopAirport flightStatus preFlightNo preFlightStatus preFlightStatusDesc
+        preDeptCityName preDestCityName preStd preSta seatOrPowerInfos
       `),
+      flightDynamicsInformation: liveFlight,
       flightType: inOrder(fields('label text')),
       seatInfos: inOrder(fields('cabinRank')),
       seatParams: inOrder(fields('text imageSrc className')),

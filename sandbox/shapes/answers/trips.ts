@@ -1,7 +1,6 @@
 import { envelope, fields, inOrder, perhapsText, resultEnvelope, type Answers } from './notation.ts'
+import { liveFlight } from './records/live-flight.ts'
 import { flightDetails } from './records/orders.ts'
-
-const liveFlight = fields('flightStatus etd eta atd ata arrivalEarlyMinute punctualityRate')
 
 const leg = fields('takeoffTime landingTime toCityName transferTime')
 
