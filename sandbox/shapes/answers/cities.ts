@@ -3,8 +3,10 @@ import { fields, inOrder, type Answer, type Answers } from './notation.ts'
 const byInitial = (city: Answer) =>
   Object.fromEntries([...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'].map((letter) => [letter, inOrder(city)]))
 
+/** A city, or one of its airports, which has an id of its own. */
 const flightCity = fields(`
   cityCode|citycode cityName|cityname cityId|cityid isHot provinceName reCityCode flightPortCode country
+  isFlightCity gid
 `)
 const cityAbroad = fields('cityCode|citycode cityName|cityname cityId|cityid isHot country')
 const hotelCity = fields('name code parentName parentCode isNationalCity type districtZoneId desc')
