@@ -86,9 +86,9 @@ it('a seat above the standard is booked with a reason, and approved', async () =
   await sees(approver, '操作成功')
 })
 
-it('a lost answer makes no second order', async () => {
+it('a lost answer makes no second order, and what is booked is charged as the application says', async () => {
   const { phoneOf, clientOf, add } = meet()
-  await add({ applications: [trip] })
+  await add({ applications: [{ ...trip, wbsId: 'W-01', wbsName: '一期工程' }] })
   const page = await phoneOf('lilan')
   await lookForSeats(page)
   // Without its rules a seat can still be had.

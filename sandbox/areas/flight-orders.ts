@@ -1,5 +1,5 @@
 import { asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
-import { cityLimit, cityLimits, findOwnMischarge, isWithinDays } from '../rules/booking.ts'
+import { cityLimit, cityLimits, findOrderMischarge, isWithinDays } from '../rules/booking.ts'
 import { isBarred, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
   book,
@@ -59,7 +59,7 @@ function submit(sent: Sent, member: Member) {
     cityLimit(member, sent.applyId, quote.flight.fromCityName, quote.flight.toCityName) === cityLimits.refused
   )
     return refuse('预订城市与申请单不一致')
-  const mischarge = findOwnMischarge(sent)
+  const mischarge = findOrderMischarge(member, sent)
   if (mischarge) return refuse(mischarge)
   book(member, sent, quote, judgedBy(member, sent, quote))
   return done
@@ -89,7 +89,7 @@ const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
   if (!isPrivate && isBarred(member, ticket.replaceUserId, quote)) return refuse(ABOVE_STANDARD)
   // The trip may go on under another application.
   const applyId = sent.applyId || ticket.applyId
-  const mischarge = isPrivate ? '' : findOwnMischarge({ ...sent, applyId })
+  const mischarge = isPrivate ? '' : findOrderMischarge(member, { ...sent, applyId })
   if (mischarge) return refuse(mischarge)
   changeTicket(
     member,

@@ -68,19 +68,37 @@ export function isCovered(
   )
 }
 
+const accounts = [
+  'costBelongCode',
+  'famProjectNumber',
+  'taskNumber',
+  'costOrgCode',
+  'expTypeCode',
+  'wbsId',
+  'businessSubcateCode',
+  'profitCenterId',
+  'equipmentUnitId',
+  'subItemId',
+]
+
 /**
- * Without an application an order says itself to what it is charged, if trips of its type are: all that an application
- * would say, but for two accounts that orders don't know.
+ * An order says to what it is charged: as its application does, or by itself, if trips of its type are charged to accounts.
+ * Then it says all that an application would, but for two accounts that orders don't know.
  */
-export function findOwnMischarge(sent: {
-  applyId?: unknown
-  travelTypeId?: unknown
-  orderCreateDetails?: unknown
-}): string {
+export function findOrderMischarge(
+  member: Member,
+  sent: { applyId?: unknown; travelTypeId?: unknown; orderCreateDetails?: unknown },
+): string {
+  const details = (sent.orderCreateDetails ?? {}) as Record<string, unknown>
+  if (sent.applyId) {
+    const application = findVisibleApplication(member, String(sent.applyId))
+    const wrong = accounts.find((name) => application?.[name] && details[name] !== application[name])
+    return wrong ? `记账信息与申请单不一致：${wrong}` : ''
+  }
   const type = travelTypes().find(({ id }) => id === String(sent.travelTypeId))
-  if (sent.applyId || !type?.isShowCostCenter) return ''
+  if (!type?.isShowCostCenter) return ''
   const asked: TravelType = { ...type, isShowProjectDefine: 0, isShowInnerOrder: 0 }
-  return findMischarge(asked, (sent.orderCreateDetails ?? {}) as Record<string, unknown>)
+  return findMischarge(asked, details)
 }
 
 /** Whatever the client thinks: only the platform knows who has to ask. */

@@ -6,7 +6,7 @@ import { isColleague } from './applications.ts'
 import {
   cityLimit,
   cityLimits,
-  findOwnMischarge,
+  findOrderMischarge,
   isCovered,
   isEachJudged,
   isJudged,
@@ -104,7 +104,7 @@ export function findObstacle(member: Member, sent: SentOrder, isChange = false):
   }
   const limit = cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name)
   if (limit === cityLimits.refused && !isChange) return '预订城市与申请单不一致'
-  const refused = findDouble(member, sent) || findOwnMischarge(sent)
+  const refused = findDouble(member, sent) || findOrderMischarge(member, sent)
   if (refused) return refused
   if (Number(sent.autoPay ?? 1) !== 0) return ''
   if (givenUpToday(member) >= MOST_GIVEN_UP) return '由于您取消订单次数过多，今日将无法再进行预订。'
