@@ -12,7 +12,7 @@ const above = { userId: '1', userCnName: '李岚', isOver: 1 }
 const order = { billType: '10003', isDifferentCity: 0, isCostShare: 1, people: [above], cid: '1001' }
 const facts = { ...order, costCenters: [{ costCenterId: 'a', costCenterDxmc: '研发' }] }
 
-it.each([
+it.each<[string, 'travel' | 'qarn', object, boolean]>([
   ['nobody approves it in the platform’s own flow', 'travel', { reason: '售罄' }, false],
   ['the workflow engine has it approved', 'qarn', { reason: '售罄' }, true],
   ['the engine has all orders approved', 'qarn', { isAlways: true }, true],
