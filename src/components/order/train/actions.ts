@@ -18,7 +18,7 @@ import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
 import { openTicketForm } from './change-and-refund'
 import { confirmSeats, giveUpSeats } from './held-seats'
-import { findTrainOrder, isIn, trainDataOf } from './record'
+import { findTrainOrder, isIn, trainDataOf, withPlaces } from './record'
 
 /** What can be done with a train order: the same on its card, on its page and on the card of the trip. */
 
@@ -137,9 +137,11 @@ const cancelReview = ({ id }: TrainOrder): Promise<boolean> =>
     tell: tellTrainChanged,
   })
 
+type TripOfTrain = TrainOrder & { exDataMap?: BookedTrip['exDataMap'] }
+
 /** The order as the booking of a way back reads it. Trips bring all that it needs, lists don't. */
-async function bookReturn(known: TrainOrder & { exDataMap?: BookedTrip['exDataMap'] }): Promise<void> {
-  const order: typeof known = known.exDataMap ? known : await withLoading(findTrainOrder(known.id))
+async function bookReturn(known: TripOfTrain): Promise<void> {
+  const order: TripOfTrain = withPlaces(known.exDataMap ? known : await withLoading(findTrainOrder(known.id)))
   const {
     typeId = orderTypeId.train,
     endDate = order.startDate ?? '',

@@ -35,15 +35,21 @@ export async function findTrainOrder(id: Id, archiveYear?: Id): Promise<TrainOrd
   const order = existing(
     await (archiveYear ? read.findArchiveOrder({ id, archiveYear }) : read.queryOrderDetails({ id })),
   ) as TrainOrder
-  const { takeoffTime, departureCityName, arrivalCityName, arrivalStationName } = trainDataOf(order)
+  const { takeoffTime, departureCityName, arrivalCityName } = trainDataOf(order)
   return {
     ...order,
     flightNum: numberOf(order),
     takeoffTime: order.takeoffTime ?? takeoffTime,
     dCityName: order.dCityName ?? departureCityName,
-    aCityName: order.aCityName ?? arrivalCityName ?? arrivalStationName,
+    aCityName: order.aCityName ?? arrivalCityName,
   }
 }
+
+/** For a search from or to the same places: where an order doesn't say in which city it ends, its station will do. */
+export const withPlaces = <Order extends TrainOrder>(order: Order): Order => ({
+  ...order,
+  aCityName: order.aCityName ?? trainDataOf(order).arrivalStationName,
+})
 
 /** The same as its pages know it. What a refund is made up of is an answer of its own. */
 export type TrainBill = TrainOrder & BillRecord & { refund?: Costs }

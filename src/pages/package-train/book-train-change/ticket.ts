@@ -2,11 +2,11 @@ import type { Id } from '@/api/records/common'
 import type { TrainSearch } from '@/api/records/train-booking'
 import type { TrainOrder } from '@/api/records/train-order'
 import { readTravel, searchForAnother, type TicketToChange } from '@/components/order/ticket/another-ticket'
-import { trainDataOf } from '@/components/order/train/record'
+import { trainDataOf, withPlaces } from '@/components/order/train/record'
 import { findTicket } from '@/components/order/train/ticket-in-hand'
 
 export async function readTicket(id: Id): Promise<TicketToChange<TrainOrder>> {
-  const order = await findTicket(id)
+  const order = withPlaces(await findTicket(id))
   const booked = trainDataOf(order).passengerList?.[0]
   return readTravel(order, {
     userCnName: order.passengerName ?? booked?.userCnName,
