@@ -241,4 +241,8 @@ test('a private seat is held until its traveller has paid, once; so is its chang
   expect(change).toMatchObject({ orderStatus: '70000', totalAmount: change.addFee + fee })
   expect(await ask('flightOrder/cancelFlightOrder', { id: change.id })).toEqual({})
   expect((await list())[1]).toMatchObject({ id, orderStatus: '40000' })
+  // The airline has moved the flight.
+  await ask('flight/submitPrivateChangeOrderBatchFlight', { ...dearer, freeWillFlag: 'N' })
+  const [{ totalAmount, addFee }] = await list()
+  expect(totalAmount).toBe(addFee)
 })

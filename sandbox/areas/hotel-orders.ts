@@ -66,7 +66,7 @@ function submitPrivate(sent: Sent, member: Member) {
   const [order] = bookRooms(member, own, {
     offer,
     stay: stayOf(sent.hotelOrderData ?? {}),
-    rooms: [{ guests, standard: 0, waits: false }],
+    rooms: [{ guests, standard: 0, isOver: false, waits: false }],
     personPayAmount: offer.product.totalAmount,
     isPrivate: true,
   })

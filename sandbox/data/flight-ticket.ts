@@ -69,7 +69,7 @@ export function ticketOf(platform: Platform, order: Order): object {
       passengerMobile: person.mobilePhone,
       idNumber: person.idNumber,
       idType: '1',
-      email: person.email,
+      email: booker.email,
       cname,
       cabin: 'M',
       takeoffPort: from?.port,

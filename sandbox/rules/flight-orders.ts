@@ -103,7 +103,7 @@ const extInfoOf = ({ extInfo = [] }: Cabin, { flightInfos }: Flight) =>
 function describe(
   { flight, cabin }: Quote,
   person: Person,
-  more: { cname: string; isBuyInsure: number; idType: string; idNumber: string },
+  more: { cname: string; email: unknown; isBuyInsure: number; idType: string; idNumber: string },
 ) {
   const takeoff = `${day(flight.takeoffTime)} ${minute(flight.takeoffTime)}`
   const rules = {
@@ -139,7 +139,6 @@ function describe(
     orderData: JSON.stringify({
       passengerName: person.userCnName,
       passengerMobile: person.mobilePhone,
-      email: person.email,
       ...more,
       cabin: cabin.cabin,
       takeoffPort: flight.takeoffPort,
@@ -221,6 +220,8 @@ export function book(
       ...said,
       ...describe({ flight, cabin }, person, {
         cname: company.cname,
+        // Whoever books hears of it.
+        email: sent.email,
         isBuyInsure: Number(said.isBuyInsure) || 0,
         ...paperOf(platform, person, !!flight.isInternational),
       }),
@@ -250,7 +251,8 @@ export function book(
       travelApplyNum: numberOf(platform, applyId),
       travelTypeId: String(sent.travelTypeId ?? ''),
       travelType: String(sent.travelType ?? ''),
-      overproofReason: sent.chaobiao ?? '',
+      // Of several travellers only some are above their standard.
+      overproofReason: isOver(platform, company.cid, userId, cabin) ? (sent.chaobiao ?? '') : '',
       noLowestReason: sent.zuidi ?? '',
       noDueReason: sent.tiqian ?? '',
       reimburseStatus: 0,
@@ -446,7 +448,9 @@ export function changeTicket(
   isJudged: Parameters<typeof book>[3],
 ): void {
   const addFee = quote.cabin.finallyPrice - ticket.originalPrice
-  const preChangeFee = changeFee(ticket)
+  // The airline has moved or cancelled the flight.
+  const isForced = sent.freeWillFlag === 'N'
+  const preChangeFee = isForced ? 0 : changeFee(ticket)
   const [order] = book(
     member,
     { ...sent, passengerList: [{ userId: ticket.replaceUserId }] },

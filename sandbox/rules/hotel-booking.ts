@@ -79,6 +79,7 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
     rooms.push({
       guests: pair,
       standard,
+      isOver,
       waits: isJudged(member, { ...why, isOver }, payers),
     })
   }

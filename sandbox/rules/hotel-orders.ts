@@ -65,6 +65,7 @@ export interface Room {
   guests: Guest[]
   /** What a night may cost for those who share it. */
   standard: number
+  isOver: boolean
   waits: boolean
 }
 
@@ -126,7 +127,7 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
     hourRoomStartTime: hours?.startTime ?? '',
     hourRoomEndTime: hours?.endTime ?? '',
   }
-  return rooms.map(({ guests, standard, waits }) => {
+  return rooms.map(({ guests, standard, isOver, waits }) => {
     const ids = guests.map(({ userId }) => String(userId))
     const [first = ''] = ids
     const order = {
@@ -172,6 +173,7 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       personPayAmount,
       realFee: 0,
       chaibiaoDiscount: standard,
+      overproofReason: isOver ? said.overproofReason : '',
       billCostCenters: rowsOf(billCostCenters, ids),
       auditUserList: [...auditUserList, ...guests.flatMap((guest) => guest.auditUserList ?? [])],
       orderCreateDetails: { ...orderCreateDetails, ...hourRoom },

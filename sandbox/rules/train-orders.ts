@@ -10,7 +10,7 @@ import { newId, type Platform } from '../state/platform.ts'
 import { findStation } from '../state/stations.ts'
 import { railwayOf, type Seat, type Train } from '../state/trains.ts'
 import { changeFees, refundFee } from './train-fees.ts'
-import { seatsAllowed } from './train-standards.ts'
+import { isAboveStandard, seatsAllowed } from './train-standards.ts'
 
 export const trainStatus = {
   /** The seat is held until somebody confirms it. */
@@ -212,7 +212,6 @@ export const seatNoOf = ({ isStanding, bookingNum, place }: TrainOrder): string 
 const kept = [
   'reason',
   'remark',
-  'overproofReason',
   'isEmergency',
   'isDifferentCity',
   'isCostShare',
@@ -278,6 +277,8 @@ export function bookTrain(
       replaceRankId: rankId,
       rankName,
       chaibiaoDiscount: seatsAllowed(rankId),
+      // Of several travellers only some are above their standard.
+      overproofReason: isAboveStandard(rankId, ride.seat, ride.train) ? sent.overproofReason : '',
       applyId: String(applyId),
       travelTypeId: String(sent.travelTypeId ?? ''),
       travelType: String(sent.travelType ?? ''),
