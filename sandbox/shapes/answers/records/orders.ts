@@ -66,8 +66,10 @@ export const anyOrder = {
   ...fields(`
     replaceRankId idNumber passengerMobile alipayType reimburseType payStatus amountTax comPayAmount personPayAmount personPaymentFee
     liveCount overApprovalFlg refundType refundDate refundDayCount happenedFee orgOrderStatus sellChannels hotelId hotelName address
-    baiduLat baiduLon startTime endTime timeDesc payLastTimeSec
+    baiduLat baiduLon startTime endTime timeDesc payLastTimeSec changeFee changeRefundFee
   `),
+  // What a change has cost is told beside the first price.
+  originalOrderCreate: fields('id totalAmount'),
   orderCreateDetails: { ...attribution, ...fields('hotelRoomType hourRoomStartTime hourRoomEndTime') },
   orderData: text({ ...flightDetails, ...hotelDetails, ...trainDetails }),
 }

@@ -8,7 +8,7 @@ const stops = ['天津', '北京', '济南', '南京', '上海'].map((stationNam
   startTime: `0${at}35`,
 }))
 const shape = (from: string, to: string) =>
-  toStops(stops, from, to)
+  toStops(stops.toReversed(), from, to)
     .map(({ isEnd, isOutside }) => (isEnd ? '|' : isOutside ? '.' : '-'))
     .join('')
 
