@@ -59,11 +59,11 @@ export function trainChangeCosts(order: TrainAmounts): Costs {
         parts: [
           {
             name: getLan('flight_refund_order_detail.originalTicketPrice'),
-            amount: order.originalOrderCreate?.totalAmount ?? 0,
+            amount: order.originalOrderCreate?.totalAmount,
           },
           {
             name: getLan('flight_refund_order_detail.changeTicketPrice'),
-            amount: priceIn(order) ?? 0,
+            amount: priceIn(order),
           },
         ],
       },
