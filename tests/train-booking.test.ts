@@ -61,6 +61,10 @@ it('whom the railway knows books for two, side by side; the lost answer makes no
   await onTop(page).locator('[name=passengers]').tap()
   await page.getByText('何琳').tap()
   await page.getByRole('button', { name: /确定（/ }).tap()
+  await onTop(page)
+    .getByRole('button', { name: /^目的城市/ })
+    .tap()
+  await onTop(page).getByRole('button', { name: '上海虹桥', exact: true }).first().tap()
   await tap(page, '查询')
   await demand(page, 'trains', { proof: 'code' })
   await takeSeat(page, '二等座')
@@ -92,9 +96,12 @@ it('whom the railway knows books for two, side by side; the lost answer makes no
   await sees(page, '预订成功')
 
   await demand(page, 'trains', { issue: true })
-  const { rows } = (await ordersOf(await clientOf('lilan'))) as { rows: { orderData: string }[] }
+  const { rows } = (await ordersOf(await clientOf('lilan'))) as {
+    rows: { aCityId: string; orderData: string }[]
+  }
   const seats = rows.map(({ orderData }) => JSON.parse(orderData).passengerList[0].seatNo)
   expect(seats.toSorted()).toEqual([expect.stringMatching(/A$/), expect.stringMatching(/B$/)])
+  expect(rows.map(({ aCityId }) => aCityId)).toEqual(['310100', '310100'])
 })
 
 it('a seat that has gone between two taps shows as gone; one above the standard is approved', async () => {

@@ -10,7 +10,8 @@ const flightCity = fields(`
 `)
 const cityAbroad = fields('cityCode|citycode cityName|cityname cityId|cityid isHot country')
 const hotelCity = fields('name code parentName parentCode isNationalCity type districtZoneId desc')
-const station = fields('stationName code cityCode is_hot')
+// In which city a station lies is asked for by its name.
+const station = fields('stationName code is_hot')
 
 /** Places to choose from: for flights, stays and trains. */
 export const cities: Answers = {

@@ -110,12 +110,8 @@ function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
   return readOrdersDuring({ trainDate: startDate, endDate, takeoffTime, landingTime }, form.travelApplyUsers)
 }
 
-export const journeyOf = (order: TrainBooking) => ({
-  dCityName: order.departureCityName,
-  aCityName: order.arrivalCityName,
-  startDate: order.startDate,
-  takeoffTime: order.takeoffTime,
-})
+/** What every list says of it. Whoever chose a station finds its city there, in the platform's own words. */
+export const journeyOf = ({ startDate, takeoffTime }: TrainBooking) => ({ startDate, takeoffTime })
 
 /** The trains that the travellers have at that time; a new order shows among them first. */
 export const readBooked = async (form: TrainOrderForm) =>
