@@ -23,6 +23,12 @@ const listed = (isWanted: (order: Order) => boolean) =>
     page(ownOrders(member).filter(isWanted).filter(paidAs(query)), query),
   )
 
+/** Whose people travel, and whose have booked: colleagues only. */
+const companiesOf = ({ company: { cname } }: Member) => ({
+  passengerCompName: cname,
+  submitCompanyName: cname,
+})
+
 /** The booking of which something was given back. */
 const ofRefund = asks(['id'], ({ id }, member: Member) =>
   recordOf(
@@ -69,9 +75,10 @@ const cancelBill = asks(['id'], ({ id }, member: Member) => {
 /** Bookings of all kinds, and what they still lack. */
 export const orders: Area = {
   members: {
-    '/travel/orderCreate/findOrder': asks(['id'], ({ id }, member: Member) =>
-      recordOf(findVisibleOrder(member, id)),
-    ),
+    '/travel/orderCreate/findOrder': asks(['id'], ({ id }, member: Member) => {
+      const order = findVisibleOrder(member, id)
+      return order ? { ...companiesOf(member), ...recordOf(order) } : {}
+    }),
     '/travel/orderCreate/findOOrderbyRefundId': ofRefund,
     '/travel/orderArchiveQuery/findOrderByRefundId': ofRefund,
     '/travel/orderCreate/cancelBill': cancelBill,

@@ -1,6 +1,7 @@
 import type { Member } from '../area.ts'
 import { CAR, objectionToRide } from './cars.ts'
 import { findMischarge } from './charges.ts'
+import { usualLimit } from './flight-standards.ts'
 import { objectionToVisit, VISIT } from './family-visits.ts'
 import { objectionToRecuperation, RECUPERATION } from './recuperation.ts'
 import { findCompany } from '../state/companies.ts'
@@ -69,7 +70,8 @@ export const wholeTravellers = (platform: Platform, cid: string, named: { userId
   named.map((traveller) => {
     const person = findPerson(platform, String(traveller.userId))
     const known = person && postIn(person, cid) ? userRecord(platform, person, cid) : undefined
-    return { ...known, ...traveller } as NonNullable<typeof known>
+    const chaibiaoDiscount = usualLimit(known?.rankId)
+    return { ...known, chaibiaoDiscount, ...traveller } as NonNullable<typeof known>
   })
 
 export const withWholeTravellers = (

@@ -85,6 +85,7 @@ function ofOrder(platform: Platform, order: Order): Bill {
     travellerIds: kind.travellerIds?.(order) ?? [replaceUserId],
     travellers: passengerName,
     card: {
+      passengerCompName: company?.cname,
       ...shown,
       chaibiaodiscount,
       orderTitle: order.reason,

@@ -31,6 +31,10 @@ export const standardsOf = (rankIds: string[]) =>
       })),
   )
 
+/** What approvers read of a traveller: up to which economy fare he or she books without asking. */
+export const usualLimit = (rankId = ''): Limit =>
+  standards.find((standard) => standard.rankId === rankId)?.economyDiscount ?? ''
+
 const limitIn = { Y: 'economyDiscount', C: 'businessDiscount', F: 'firstDiscount' } as const
 
 export function isOverStandard(rankId: string, { baseCabin, discount, tax }: Cabin): boolean {

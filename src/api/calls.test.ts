@@ -119,6 +119,12 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     '',
     { code: -1, data: -1, message: '' },
   ],
+  [
+    'a time that bears one of two names',
+    () => httpService.getApproverLogList({ billId: 1 }),
+    [{ postDatetime: '2026-12-01' }, { aprvDate: '2026-12-02' }],
+    done([{ postDatetime: '2026-12-01', aprvDate: '2026-12-01' }, { aprvDate: '2026-12-02' }]),
+  ],
   ['a sentence in place of JSON', () => httpService.changeCancelBill(), 'too late', done('too late')],
 ])('%s', async (_, call, answer, result) => {
   reply = answer

@@ -15,6 +15,12 @@ import { hasCode, isSilent } from '../verdicts'
 const history = (path: string) =>
   resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(bills, `approverLog/${path}`)
 
+/** Some platforms tell the time of a step as they do in the list of what waits. */
+const dated = (log: (ApprovalLogEntry & { postDatetime?: string })[] | null) =>
+  Array.isArray(log)
+    ? log.map((entry) => ({ ...entry, aprvDate: entry.aprvDate ?? entry.postDatetime }))
+    : log
+
 /** Approval by the travel platform's own flow. */
 export const approvalService = calls('/travel/', {
   getNextPost: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getNextPost'),
@@ -25,10 +31,10 @@ export const approvalService = calls('/travel/', {
   checkIsLastNode: body<unknown, boolean>(false, { path: 'wfPost/checkIsLastNode', gives: isOn }),
   aprvBill: plainBody({ path: 'orderCreate/aprvBill', isDone: isSilent }),
   approveTourismBill: plainBody({ path: 'orderCreate/approveTourismBill', isDone: isSilent }),
-  getApproverLogList: body<{ billId?: Id; billTypeID?: Id }, ApprovalLogEntry[]>(
-    [],
-    'approverLog/getApproverLogList',
-  ),
+  getApproverLogList: body<{ billId?: Id; billTypeID?: Id }, ApprovalLogEntry[]>([], {
+    path: 'approverLog/getApproverLogList',
+    gives: dated,
+  }),
   getAuditFlowExtend: resultOf<unknown, { costCenterId: Id; id: Id }[]>(
     auditFlows,
     'travelApply/getAuditFlowExtend',
