@@ -9,6 +9,7 @@ import { findApplication } from '../state/applications.ts'
 import { suppliersOf } from '../state/cars.ts'
 import { stamp } from '../state/clock.ts'
 import { orderKind, type Order } from '../state/orders.ts'
+import { findPerson } from '../state/people.ts'
 import { memory } from '../state/platform.ts'
 
 /** Who may call a car at a supplier's page, and for which application. Each entry is good for one ride. */
@@ -173,14 +174,15 @@ export const rides: Area = {
       const ride = ownRide(member, orderNum)
       if (!ride) return {}
       const application = findApplication(member.platform, ride.cid, ride.applyId)
+      const { mobilePhone } = findPerson(member.platform, ride.replaceUserId)!
       return envelope({
         ...rowOf(ride),
         createDate: ride.createDate,
         applyType: application?.applyType === CAR ? 1 : 0,
         travelApplyNum: application?.travelApplyNum ?? '',
-        passengerMobile: member.user.mobilePhone,
+        passengerMobile: mobilePhone,
         contactName: ride.passengerName,
-        contactMobile: member.user.mobilePhone,
+        contactMobile: mobilePhone,
         driverPhone: ride.source === TERSE ? '' : '13900001234',
         remark: '',
         consumeConfirmFlag:

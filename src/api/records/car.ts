@@ -54,10 +54,10 @@ export interface CarApply extends TravelApplyBill {
   endTime?: string
   requlationId?: Id
   requlationName?: string
-  startLng?: number
-  startLat?: number
-  endLng?: number
-  endLat?: number
+  startLng?: Id
+  startLat?: Id
+  endLng?: Id
+  endLat?: Id
   travelSubApplyList?: unknown[]
 }
 

@@ -1,5 +1,6 @@
 import { billType } from '@/components/application/apply-form'
 import type { CarApply, CarRule } from '@/api/records/car'
+import type { Id } from '@/api/records/common'
 import { ruleOf } from '@/utils/car-rules'
 import {
   applyType,
@@ -17,13 +18,25 @@ export const { draft, withoutApproval } = billType
 export const submission = Number(billTypeTravel.car)
 export type CarBillType = number
 
+/** Where a car waits. Without a new point the platform would keep the old one for a place that was written anew. */
+function pointsOf({ stored, startPlace, startPoint, endPlace, endPoint }: CarForm): Partial<CarApply> {
+  const nowhere = { lng: '', lat: '' }
+  const start = startPoint ?? (stored && stored.startVillage !== startPlace ? nowhere : undefined)
+  const end = endPoint ?? (stored && stored.endVillage !== endPlace ? nowhere : undefined)
+  return {
+    ...(start && { startLng: start.lng, startLat: start.lat }),
+    ...(end && { endLng: end.lng, endLat: end.lat }),
+  }
+}
+
 const planOf = (form: CarForm): CarApply => {
-  const { startDate, endDate, startPoint, endPoint, rule } = form
+  const { startDate, endDate, rule } = form
   const [startTime = '', endTime = ''] = form.hours.split('-')
   return {
     applyType: applyType.car,
     startDate,
     endDate,
+    totalDate: startDate && endDate ? compDate(startDate, endDate) + 1 : 0,
     startTime,
     endTime,
     reason: form.reason,
@@ -34,8 +47,7 @@ const planOf = (form: CarForm): CarApply => {
     endCity: form.endCity,
     endCityCode: form.endCityCode,
     endVillage: form.endPlace,
-    ...(startPoint && { startLng: startPoint.lng, startLat: startPoint.lat }),
-    ...(endPoint && { endLng: endPoint.lng, endLat: endPoint.lat }),
+    ...pointsOf(form),
     requlationId: rule?.requlationId,
     requlationName: rule?.name,
   }
@@ -106,13 +118,10 @@ export function forApproval(whole: CarApply): CarApply {
 
 /** The stored record with everything that may have been changed. */
 export function toCarChange(form: CarForm): CarApply {
-  const { stored, userInfo, startDate, endDate } = form
-  const before = toCarForm(stored!, [])
-  const areDaysKept = before.startDate === startDate && before.endDate === endDate
+  const { stored, userInfo } = form
   return convertNullValuesToEmptyString({
     ...stored,
     ...planOf(form),
-    totalDate: areDaysKept ? (stored!.totalDate ?? 0) : compDate(startDate, endDate) || 1,
     billTypeID: billTypeTravel.car,
     billId: stored!.id,
     zcid: userInfo?.cid,
@@ -139,7 +148,7 @@ const textOf = (value: unknown): string => String(value ?? '')
 
 export function toCarForm(stored: CarApply, rules: readonly CarRule[]): Partial<CarForm> {
   const { startTime, endTime, startLng, startLat, endLng, endLat } = stored
-  const pointOf = (lng?: number, lat?: number) =>
+  const pointOf = (lng?: Id, lat?: Id) =>
     lng && lat ? { lng: Number(lng), lat: Number(lat) } : undefined
   const { travelTypeId, travelType } = stored
   return {
