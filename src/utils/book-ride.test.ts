@@ -70,3 +70,17 @@ test('not knowing how many rides there were, nobody gets into a car', async () =
   await expect(bookRide(source, ride)).rejects.toBeDefined()
   expect(server.bookCar).not.toHaveBeenCalled()
 })
+
+test('a supplier hears once of an application, though the answer is lost, and again where it knows of none', async () => {
+  const ride = { application: { id: 7, cid: 1, applyType: 0 }, rider, scene: scene() }
+  server.createApplyNew.mockRejectedValueOnce({ status: 0 })
+  await expect(bookRide(source, ride)).rejects.toBeDefined()
+  await bookRide(source, ride)
+  expect([server.createApplyNew.mock.calls.length, navigateTo.mock.calls.length]).toEqual([1, 1])
+
+  server.bookCar.mockRejectedValueOnce({ status: 0 })
+  await expect(bookRide(source, ride)).rejects.toBeDefined()
+  server.bookCar.mockResolvedValueOnce(refusal)
+  await bookRide(source, ride)
+  expect([server.createApplyNew.mock.calls.length, navigateTo.mock.calls.length]).toEqual([3, 2])
+})

@@ -10,12 +10,13 @@ import { format, getLan } from '@/locales'
 import { now } from '@/platform/clock'
 import { isWebAddress } from '@/platform/device'
 import { emit } from '@/platform/events'
-import { loginContext } from '@/session'
+import { forgetOnLogout, loginContext } from '@/session'
 import { listIn } from './car-lists'
 import { applyType, openThreeApply } from './common'
 import { addDay } from './DateUtil'
 import { refuse } from './gates/gate'
 import { withLoading } from './ModalsManager'
+import { mayBeDone } from './tell-failure'
 
 /** The one way into a supplier's car, wherever it begins. */
 
@@ -52,19 +53,45 @@ async function hasRoom(ride: Ride, rule?: CarRule): Promise<boolean> {
 
 const day = (date = ''): string => date.slice(0, 10)
 
-/** Suppliers hear of the application first, and then who is to ride. */
-async function announce({ application, rider, scene, models }: Ride, source: Id): Promise<void> {
-  await write.createApplyNew({
-    ...application,
-    reason: application.reason?.slice(0, 64),
-    travelApplyUsers: [rider],
-    source,
-    tripPurpose: scene?.scenarioId ?? '',
-    scenarioId: scene?.scenarioId ?? '',
-    scenarioName: scene?.scenarioName ?? '',
-    quotaMapping: scene?.quotaMapping ?? '',
-    ...(models?.length && { rideTypes: models }),
-  })
+const announcementOf = ({ application, rider, scene, models }: Ride, source: Id) => ({
+  ...application,
+  reason: application.reason?.slice(0, 64),
+  travelApplyUsers: [rider],
+  source,
+  tripPurpose: scene?.scenarioId ?? '',
+  scenarioId: scene?.scenarioId ?? '',
+  scenarioName: scene?.scenarioName ?? '',
+  quotaMapping: scene?.quotaMapping ?? '',
+  ...(models?.length && { rideTypes: models }),
+})
+
+/** Of which a supplier has perhaps heard: the answer was lost. */
+let doubtful = ''
+forgetOnLogout(() => (doubtful = ''))
+
+/**
+ * Suppliers hear of the application first, and then who is to ride. What a supplier knows can't be asked: after a lost answer
+ * it is told once more only where it refuses the ride, since it would have the application twice.
+ */
+async function call(source: Id, ride?: Ride): Promise<string | undefined> {
+  const book = async () => (await write.bookCar(await bookingOf(source, ride)))?.data
+  if (!ride) return book()
+  const announcement = announcementOf(ride, source)
+  const sent = JSON.stringify(announcement)
+  const isDoubtful = sent === doubtful
+  const announce = () => write.createApplyNew(announcement)
+  doubtful = ''
+  try {
+    if (!isDoubtful) await announce()
+    return await book().catch(async (failure) => {
+      if (!isDoubtful || !(failure instanceof Refused)) throw failure
+      await announce()
+      return book()
+    })
+  } catch (failure) {
+    if (!(failure instanceof Refused) && mayBeDone(failure)) doubtful = sent
+    throw failure
+  }
 }
 
 async function bookingOf(source: Id, ride?: Ride): Promise<CarBooking> {
@@ -97,10 +124,7 @@ async function bookingOf(source: Id, ride?: Ride): Promise<CarBooking> {
 export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): Promise<void> {
   if (ride && !(await hasRoom(ride, rule))) return
   try {
-    const address = await withLoading(async () => {
-      if (ride) await announce(ride, source.sourceCode)
-      return (await write.bookCar(await bookingOf(source.sourceCode, ride)))?.data
-    }, getLan('Jumping'))
+    const address = await withLoading(call(source.sourceCode, ride), getLan('Jumping'))
     if (typeof address === 'string' && isWebAddress(address)) await openThreeApply(address, source.sourceName)
     else refuse({ text: `${source.sourceName ?? ''}暂不支持用车，请选择其他资源。` })
   } catch (failure) {

@@ -4,7 +4,10 @@ import type { LeaveWord } from '@/api/records/feedback'
 import { Refused } from '@/api/refusal'
 import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { reached, sendOnce } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 
 type Words = Page<LeaveWord> | null | undefined
 
@@ -27,6 +30,9 @@ export async function readOwnWords(pageNum: number, pageSize: number): Promise<W
   return shown(await read.getLeaveWordPerson({ cid, userId, pageNum, pageSize, status: -1 }))
 }
 
+export const readAllOwnWords = (): Promise<readonly LeaveWord[]> =>
+  wholeList(({ page, size }) => readOwnWords(page, size))
+
 /** Whether it is gone; the person is asked before, and told if it can't be done. */
 export async function askToRemove({ id }: LeaveWord): Promise<boolean> {
   const text = textsOf('leaveWord')
@@ -36,7 +42,8 @@ export async function askToRemove({ id }: LeaveWord): Promise<boolean> {
   })
   if (!confirm) return false
   try {
-    await withLoading(write.deleteLeaveWord({ messageId: id }))
+    const isGone = async () => !(await readAllOwnWords()).some((word) => looseEqual(word.id, id))
+    await withLoading(sendOnce(() => write.deleteLeaveWord({ messageId: id }), reached(isGone)))
     return true
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure

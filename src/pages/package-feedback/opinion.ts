@@ -9,7 +9,8 @@ import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
 import { added, sendingOnce } from '@/utils/sending-once'
-import { readOwnWords } from './leave-words'
+import { wholeList } from '@/utils/whole-list'
+import { readAllOwnWords } from './leave-words'
 
 export interface OpinionForm {
   content: string
@@ -41,7 +42,7 @@ export interface Channel {
   /** So long the person reads how it went, before the page below is back. */
   pause: number
   write: (entry: Entry) => Promise<unknown>
-  /** What has been sent before, the newest first. */
+  /** All that has been sent before. */
   readSent: () => Promise<readonly { id: Id; content?: string }[]>
   /** Tells the pages that show it. */
   done?: () => void
@@ -53,7 +54,7 @@ export const toStaff: Channel = {
   sent: () => getLan('operate_gather.submitSuccess'),
   pause: 2000,
   write: (entry) => write.submitOpinion({ category: '', ...entry }),
-  readSent: async () => (await readOpinions(0, 10))?.rows ?? [],
+  readSent: () => wholeList(({ offset, size }) => readOpinions(offset, size)),
 }
 
 export const toBoard: Channel = {
@@ -62,7 +63,7 @@ export const toBoard: Channel = {
   sent: () => getLan('leaveWord.submitSuccess'),
   pause: 0,
   write: (entry) => write.submitLeaveWord(entry),
-  readSent: async () => (await readOwnWords(1, 10))?.rows ?? [],
+  readSent: readAllOwnWords,
   done: () => emit('refreshLeaveWords'),
 }
 

@@ -148,8 +148,7 @@ const textOf = (value: unknown): string => String(value ?? '')
 
 export function toCarForm(stored: CarApply, rules: readonly CarRule[]): Partial<CarForm> {
   const { startTime, endTime, startLng, startLat, endLng, endLat } = stored
-  const pointOf = (lng?: Id, lat?: Id) =>
-    lng && lat ? { lng: Number(lng), lat: Number(lat) } : undefined
+  const pointOf = (lng?: Id, lat?: Id) => (lng && lat ? { lng: Number(lng), lat: Number(lat) } : undefined)
   const { travelTypeId, travelType } = stored
   return {
     stored,

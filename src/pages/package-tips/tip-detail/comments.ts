@@ -3,7 +3,7 @@ import type { ArticleComment } from '@/api/records/comment'
 import type { Id } from '@/api/records/common'
 import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
-import { isOn } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { added, type Prepared } from '@/utils/sending-once'
 
@@ -23,7 +23,9 @@ export const publishing = (
   arrival: added({
     async among() {
       const comments = await readComments(articleId)
-      return parentId ? (comments.find(({ id }) => id === parentId)?.subArticleCommentarys ?? []) : comments
+      return parentId
+        ? (comments.find(({ id }) => looseEqual(id, parentId))?.subArticleCommentarys ?? [])
+        : comments
     },
     maker: 'creatorId',
     facts: { commentaryContent },
