@@ -18,8 +18,9 @@ const travellers = asks(
 const orders = asks(['cid', 'applyId'], ({ applyId, archiveYear }, member: Member) =>
   findVisibleApplication(member, applyId, archiveYear)
     ? ordersOf(member.platform)
+        .filter((order) => order.applyId === applyId && order.cid === member.company.cid)
         // Stays for recuperation have a list of their own.
-        .filter((order) => order.applyId === applyId && order.typeId !== orderKind.recuperation)
+        .filter(({ typeId }) => typeId !== orderKind.recuperation)
         .map(rowOfApplication)
     : [],
 )

@@ -14,6 +14,7 @@ import {
 } from '../area.ts'
 import * as shapes from '../shapes/team-building.ts'
 import { attachmentsOf, replaceAttachments } from '../state/attachments.ts'
+import { send } from '../state/messages.ts'
 import { newId } from '../state/platform.ts'
 import {
   addTeamBuilding,
@@ -55,6 +56,17 @@ const activityOf = (application: TeamBuilding) => ({
 const signUpsAt = ({ platform }: Member, activityId: string) =>
   teamBuildingOf(platform).signUps.filter((one) => one.activityId === activityId)
 const isLive = ({ state }: { state: number }) => state === signUpState.waiting || state === signUpState.taken
+
+/** Whoever has signed up would come for nothing. */
+function tellOff(member: Member, { id, cid, reason, startDate }: TeamBuilding): void {
+  for (const { userId } of signUpsAt(member, id).filter(isLive))
+    send(member.platform, {
+      cid,
+      userId,
+      triggerEvent: '团建活动取消',
+      newsContent: `${startDate.slice(0, 10)} ${reason}`,
+    })
+}
 
 export const teamBuilding: Area = {
   members: {
@@ -104,6 +116,7 @@ export const teamBuilding: Area = {
       if (!own || !move?.from.includes(own.state)) return refused('申请状态已变化，请刷新')
       own.state = Number(state)
       note(member.platform, own, move.step, member.user.userCnName)
+      if (own.state === teamState.cancelled) tellOff(member, own)
       return envelope(null, 200)
     }),
 

@@ -10,7 +10,7 @@ declare module '../data/add.ts' {
   }
 }
 
-const [UNDER_WAY, PUSHED] = ['8301', '8302']
+const [UNDER_WAY, PUSHED] = ['8311', '8312']
 
 const dispatch = (id: string, from: number, to: number, endCity: string, reason: string) => ({
   id,
