@@ -48,6 +48,12 @@ const pageOf = (name: string, changes = {}) =>
 
 test('lines tell the figures that there are, and the quotation fits them', () => {
   expect(pageOf('-four').lines).toEqual(['与2023年相比，您在2024年多去了3座城市', '外出天数多了5天，共32天'])
+  expect(pageOf('-four', { travelDayCount: undefined }).lines).toEqual([
+    '与2023年相比，您在2024年多去了3座城市',
+  ])
+  expect(
+    pageOf('-one', { firstTravelDate: '2024-01-08 00:00:00', firstTravelCity: '上海' }).lines[1],
+  ).toContain('01月08日')
   expect(pageOf('-four', { travelDayCount: 27 }).lastLine).toContain('在熟悉的旅途')
   expect(pageOf('-five-two').lines).toEqual(['过去一年里，何琳是与您并肩最频繁、共度时光最长的旅伴'])
   expect(pageOf('-six').lines).toEqual(['您的足迹遍布7座魅力之城', '云端诗行中，您乘坐飞机划过4次天际'])

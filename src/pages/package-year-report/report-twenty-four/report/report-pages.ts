@@ -2,6 +2,7 @@ import type { YearReport } from '@/api/records/year-report'
 import { format, getLan, textFor, textsOf } from '@/locales'
 import { orderTypeId } from '@/utils/common'
 import { codeIs } from '@/api/result'
+import { formatDate, isValidDate, readDate } from '@/utils/date-format'
 
 /** One page of the story: what is typed out, which figures stand out in it, and the quotation that closes it. */
 export interface ReportPage {
@@ -68,7 +69,7 @@ interface Contents {
 }
 
 const contentsOf: Record<string, (year: YearReport) => Contents> = {
-  '-one': (year) => ({ values: [[], [year.firstTravelDate, year.firstTravelCity]] }),
+  '-one': (year) => ({ values: [[], [dayOf(year.firstTravelDate), year.firstTravelCity]] }),
   '-two-one': () => ({ values: [['机票', '火车票']] }),
   '-two-two': (year) => {
     const isFlying = number(year.flightTotalCount) > number(year.trainTotalCount)
@@ -113,6 +114,10 @@ const contentsOf: Record<string, (year: YearReport) => Contents> = {
 const timeOf = ({ usualTime }: YearReport): string | undefined =>
   textFor('year_report.timeDistribution', usualTime ?? '')
 
+/** Platforms write it out, or give the date with a time. */
+const dayOf = (date: string | null | undefined): string =>
+  date && isValidDate(readDate(date)) ? formatDate(date, 'MM月dd日') : (date ?? '')
+
 const longestOf = ({ longestTrip: trip }: YearReport): Value[] => [
   trip && (codeIs(trip.typeId, orderTypeId.train) ? '火车' : '飞机'),
   trip?.startCity,
@@ -125,12 +130,18 @@ function comparedToLastYear(year: YearReport): Contents {
   const days = number(year.travelDayCount) - number(year.travelDayCountLastYear)
   const more = (difference: number, unit: string) =>
     `${difference > 0 ? '多' : '少'}${unit.replace('#', String(Math.abs(difference)))}`
+  // A year whose figure is missing was not one without a journey.
+  const areCitiesKnown = isSet(year.applyTravelCityCount)
+  const areDaysKnown = isSet(year.travelDayCount)
+  const citiesText = cities ? more(cities, '去了#座城市') : '去了同样多的城市'
+  const daysText = days ? more(days, '了#天') : '不变'
   return {
     values: [
-      [cities ? more(cities, '去了#座城市') : '去了同样多的城市'],
-      [days ? more(days, '了#天') : '不变', `共${number(year.travelDayCount)}天`],
+      [areCitiesKnown ? citiesText : ''],
+      areDaysKnown ? [daysText, `共${number(year.travelDayCount)}天`] : [''],
     ],
-    last: days > 0 ? undefined : text(days ? 'pageFourLastLine' : 'pageFourNoChangeLastLine'),
+    last:
+      days > 0 || !areDaysKnown ? undefined : text(days ? 'pageFourLastLine' : 'pageFourNoChangeLastLine'),
   }
 }
 
