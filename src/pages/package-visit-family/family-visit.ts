@@ -15,6 +15,8 @@ import { carFields, nameModels, noCar, resourceRows, type Car } from './resource
 const of = lazyTextsOf('visitFamily.createApply')
 const confirmation = textsOf('visitFamily_confirm')
 
+const DAY_LENGTH = 'yyyy-MM-dd'.length
+
 /** Each application takes one of the year's visits, however many travel. A draft takes none. */
 const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
   if (!isChange(form) && as === billType.draft) return undefined
@@ -29,7 +31,7 @@ const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) =
   const left = Number(baseVisitCount) - Number(usedVisitCount) - (isChange(form) ? 0 : 1)
   const question = [
     format(confirmation('applyTime'), [startDate, endDate]),
-    format(confirmation('useTime'), [validFromDate, validToDate]),
+    format(confirmation('useTime'), [validFromDate.slice(0, DAY_LENGTH), validToDate.slice(0, DAY_LENGTH)]),
     format(confirmation('count'), [String(left)]),
     confirmation('submitText'),
   ].join('\n')
