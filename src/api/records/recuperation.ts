@@ -66,6 +66,8 @@ export interface HouseRow {
   source?: string
   /** 1: nothing is left. */
   isSaleOut?: Id
+  /** Other than 0: the house doesn't take anybody for now. */
+  stateCode?: Id
 }
 
 export interface House extends Partial<HouseRow> {
