@@ -3,7 +3,7 @@ import { getLan } from '@/locales'
 import { applicationKind } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { AccMinusTime3 } from '@/utils/DateUtil'
+import { AccMinusTime3, compDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 
 /** What the card of an application says. */
@@ -14,11 +14,13 @@ export const kindOf = ({ applyType: kind }: TravelApply): string =>
 
 /** How long it takes stands where a card doesn't name its kind. */
 export function daysOf(application: TravelApply, isOfOneKind = false): string {
-  const { applyType: kind, startDate, endDate, totalDate, travelTypeSpot } = application
+  const { applyType: kind, startDate, endDate, travelTypeSpot } = application
+  // Some lists leave it out.
+  const days = application.totalDate ?? (startDate && endDate ? compDate(startDate, endDate) + 1 : 0)
   const length = isOn(travelTypeSpot)
     ? AccMinusTime3(startDate ?? '', endDate ?? '')
-    : `${totalDate}${getLan('dayText')}`
-  const hasLength = (isOfOneKind || looseEqual(kind, applyType.business)) && !!totalDate
+    : `${days}${getLan('dayText')}`
+  const hasLength = (isOfOneKind || looseEqual(kind, applyType.business)) && !!Number(days)
   return [periodText(startDate, endDate), hasLength && getLan('totalText') + length]
     .filter(Boolean)
     .join(' · ')
