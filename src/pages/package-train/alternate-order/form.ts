@@ -17,7 +17,7 @@ import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
 import { readSettings, unset, type Settings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
-import { bookedBy, findWait, isIn, waitStatus } from '../alternate/waiting'
+import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
 import { areTrainsClosed, collideWithOrders, isRailwayAsleep } from '../train-order/steps'
 
@@ -137,9 +137,8 @@ export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
       },
       details: { facts: { realizeLimitTimeType, ifRceiveWSeat } },
       async among() {
-        const { rows = [] } =
-          (await read.getHbOrderList({ ...bookedBy(form.userInfo), pageNum: 1, pageSize: 10 })) ?? {}
-        const unconfirmed = rows.filter((order) => isIn(order, waitStatus.unconfirmed))
+        const waits = await listWaits(form.userInfo)
+        const unconfirmed = waits.filter((order) => isIn(order, waitStatus.unconfirmed))
         // The list may leave out seats and amounts.
         return Promise.all(unconfirmed.map(async ({ hbOrderId: id }) => ({ ...(await findWait(id)), id })))
       },

@@ -13,6 +13,7 @@ import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 
 /** A place on the railway's waiting list: how it is found, confirmed and given up. */
 
@@ -47,6 +48,12 @@ export function bookedBy(user: User | null | undefined) {
 
 export const readMyself = (): Promise<User | null | undefined> =>
   read.getUserByIdUser({ userId: loginContext().userId })
+
+/** All that this person has ever waited for. */
+export const listWaits = (user: User | null | undefined): Promise<readonly WaitOrder[]> =>
+  wholeList(({ page: pageNum, size: pageSize }) =>
+    read.getHbOrderList({ ...bookedBy(user), pageNum, pageSize }),
+  )
 
 /** The record itself may not say its id. */
 export const findWait = async (hbOrderId: Id): Promise<WaitOrder> => ({
