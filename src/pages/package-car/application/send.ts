@@ -1,7 +1,10 @@
 import { read, write } from '@/api/read'
 import type { CarApply } from '@/api/records/car'
-import { existing, Refused } from '@/api/refusal'
+import type { Id } from '@/api/records/common'
+import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
+import { readApplication } from '@/components/application/actions'
+import { readListed } from '@/components/application/listed'
 import { haveClosedCostCenters, lackPapers, processing } from '@/components/application/steps'
 import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
 import { passesSteps, type Step } from '@/components/form/checks'
@@ -139,9 +142,16 @@ const contentsOf = ({
   remark,
 })
 
+/** Some platforms add seconds to the times of a day. */
+async function readSent(id: Id): Promise<CarApply> {
+  const stored: CarApply = await readApplication(id)
+  const { startTime, endTime } = stored
+  return { ...stored, startTime: startTime?.slice(0, 5), endTime: endTime?.slice(0, 5) }
+}
+
 function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
-  const { id, cid, userId, changeReason } = record
-  const isThere = (one: CarApply | null | undefined): one is CarApply => !!one && codeIs(one.state, ...states)
+  const { id, changeReason } = record
+  const isThere = ({ state }: CarApply) => codeIs(state, ...states)
   const { startDate, endDate, startVillage, endVillage, requlationId, ...others } = contentsOf(record)
   const listed = { startDate, endDate, startVillage, endVillage, requlationId }
   const facts = { ...listed, ...others, ...(changeReason && { changeReason }) }
@@ -149,21 +159,18 @@ function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
   if (id)
     return changed({
       async now() {
-        const found = await read.getTravelApply({ id })
+        const found = await readSent(id)
         return isThere(found) ? found : undefined
       },
       facts,
       result,
     })
   return added({
-    async among() {
-      const query = { cid, userId: userId!, applyType: applyType.car, pageNum: 0, pageSize: 10 }
-      return ((await read.getTravelApplyListWithParam(query))?.rows ?? []).filter(isThere)
-    },
+    among: async () => ((await readListed(record)) as CarApply[]).filter(isThere),
     maker: 'userId',
     // The times of a day stand in the application only.
     facts: listed,
-    details: { read: async (one) => existing(await read.getTravelApply({ id: one.id! })) as CarApply, facts },
+    details: { read: (one) => readSent(one.id!), facts },
     result,
   })
 }
