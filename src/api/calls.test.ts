@@ -107,6 +107,25 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     done({ total: 2 }),
   ],
   [
+    'a seat by the other names, without the smaller amounts',
+    () => httpService.flightlist({} as never),
+    [{ cabinInfo: [{ cabinName: '经济舱', finallyPrice: 800 }] }],
+    done([
+      expect.objectContaining({
+        cabinInfos: [
+          {
+            cabinName: '经济舱',
+            cabinGrade: '经济舱',
+            finallyPrice: 800,
+            originalPrice: 800,
+            initTicketPrice: 800,
+            serviceFee: 0,
+          },
+        ],
+      }),
+    ]),
+  ],
+  [
     'a verdict without its record',
     () => httpService.submitTrainOrder({} as never),
     { code: 0, data: {}, message: '' },
