@@ -18,6 +18,7 @@ import { toCarForm } from './record'
 const parameters = {
   /** Cars are approved in the platform's own flow, too, and people say by whom. */
   areApproversChosen: ['AUDITSET_TYPE_CONTROL', isTrue],
+  isShareCost: ['IS_COST_SHARE_CONTROL', isTrue],
   /** Rides at these hours need no approval. */
   hasExemption: ['ENABLE_CAR_APPLY_APPROVAL_EXEMPT', isTrue],
   exemptFrom: ['CAR_APPLY_APPROVAL_EXEMPT_START_TIME', asText],
