@@ -1,6 +1,7 @@
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
 import { isByHour } from '@/components/hotel/rooms/room-types'
+import type { BillState } from '@/components/text/corner-state/corner-state'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan } from '@/locales'
 import { billTypeTravel as bill, orderTypeId } from '@/utils/common'
@@ -31,6 +32,27 @@ const billTypes = [
 export function feeBillType(order: PrivateFee): string {
   const types = billTypes.find(({ typeId }) => isKind(order, typeId))
   return types?.[order.orderType === 'G' ? 'G' : 'T'] ?? ''
+}
+
+const orderTypes: Record<string, string> = {
+  [flight]: bill.flight,
+  [hotel]: bill.hotel,
+  [train]: bill.train,
+}
+
+/** How it stands with its supplier, before anybody has taken it over. */
+export function orderState(order: PrivateFee): BillState {
+  const { typeId, orderStatus, payStatus, personPayAmount } = order
+  const isUnpaid = codeIs(payStatus, 0, 5) && Number(personPayAmount) > 0 && codeIs(orderStatus, 3)
+  const { aprvStatus, corpPayType, corpPersonType } = order
+  return {
+    type: orderTypes[String(typeId)],
+    billStatus: orderStatus,
+    aprvStatus,
+    payStatus: isUnpaid ? 0 : 1,
+    corpPayType,
+    corpPersonType,
+  }
 }
 
 const icons: [number | string, string][] = [
