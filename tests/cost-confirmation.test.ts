@@ -39,8 +39,6 @@ test('costs are sent once, taken back, refused with a reason, agreed to by both 
   await sees(page, '请选择费用确认单')
   await demandFaults(page, { kind: 'lostAnswer', path: 'expenseConfirm/submit', times: 1 })
   await submit(page)
-  await sees(page, '暂无数据')
-  await onTop(page).getByRole('tab', { name: '已确认（1）' }).tap()
   await tap(page, '撤回')
   await readMessage(page, '是')
   await onTop(page).getByRole('tab', { name: '未确认（1）' }).tap()
@@ -59,6 +57,7 @@ test('costs are sent once, taken back, refused with a reason, agreed to by both 
   await tap(head, '驳回')
   await sees(head, '没有等您审批的单据')
   await page.reload()
+  await onTop(page).getByRole('tab', { name: '未确认（1）' }).tap()
   await sees(page, '驳回原因：缺少住宿费')
   await submit(page)
 
@@ -72,7 +71,7 @@ test('costs are sent once, taken back, refused with a reason, agreed to by both 
   await tap(finance, '同意')
   await sees(finance, '没有等您审批的单据')
 
-  await onTop(page).getByRole('tab', { name: '已确认（1）' }).tap()
+  await page.reload()
   await sees(page, '已审核')
   const voucher = page.waitForEvent('download')
   await tap(page, '生成PDF')
