@@ -78,6 +78,8 @@ const confirmed = asksAs('userId', ['applyId', 'startTime', 'endTime'], (sent, m
     isTrafficCar: Number(sent.isTrafficCar),
     isWorkMeal: Number(sent.isWorkMeal),
   })
+  // By this its card knows that nobody may change it any more.
+  application.isConfirmed = 1
   return resultEnvelope('出差结束确认成功')
 })
 
