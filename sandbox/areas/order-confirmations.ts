@@ -95,7 +95,12 @@ const listedTrips = asksAs('userId', ['cid', 'pageNum', 'pageSize', 'comfirmStat
       .map(({ application, orders }) => ({
         ...application,
         suggest: orders.find(({ suggest }) => suggest)?.suggest ?? '',
-        orderCreateList: orders.map((order) => ({ ...order, totalAmount: amountOf(order) })),
+        orderCreateList: orders.map((order) => ({
+          ...order,
+          startCity: order.dCityName,
+          endCity: order.aCityName,
+          totalAmount: amountOf(order),
+        })),
       })),
     query,
   ),

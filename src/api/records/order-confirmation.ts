@@ -33,6 +33,8 @@ export interface OrderToConfirm {
   airlineName?: string
   flightNum?: string
   cabinName?: string
+  /** In tenths of the full fare. */
+  discount?: Id
   seatNo?: string
   totalAmount?: Id
   /** What the traveller has paid above the standard. */

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { guestsOf, linesOf } from './order-facts'
+import type { OrderToConfirm } from '@/api/records/order-confirmation'
+import type { TripCost } from '@/api/records/push'
+import { asCost, guestsOf, linesOf } from './order-facts'
 
 const room = (booking: unknown) => ({
   id: 1,
@@ -35,9 +37,24 @@ test('each flight of a journey has its own time, places and number', () => {
   const extInfo = [{ key: 'flightInfoItem', value: JSON.stringify({ flightInfos }) }]
   const order = { id: 1, typeId: 0, cabinName: '经济舱', orderData: JSON.stringify({ extInfo }) }
   expect(linesOf(order)).toEqual([
-    expect.stringMatching(/01月05日 08:30 北京 → 香港$/),
+    expect.stringMatching(/01月05日 周二 08:30 北京 → 香港$/),
     '晴空航空 | QK1 | 经济舱',
-    expect.stringMatching(/01月06日 00:10 香港 → 伦敦$/),
+    expect.stringMatching(/01月06日 周三 00:10 香港 → 伦敦$/),
     '晴空航空 | QK2 | 经济舱',
   ])
+})
+
+test.each<[Partial<OrderToConfirm>, Partial<TripCost>, (string | RegExp)[]]>([
+  [
+    { typeId: 0, startDate: '2027-01-05', takeoffTime: '08:30', flightNum: 'QK1', discount: '6.5' },
+    { startCity: '' },
+    [/01月05日 周二 08:30$/, /^QK1 \| 6.5折$/],
+  ],
+  [{ typeId: 7, dCityName: '北京', applyType: 8 }, { startCity: '北京差旅用车', endCity: '' }, []],
+  [{ typeId: 1, dCityName: '上海', aCityName: '上海' }, { hotelName: '上海' }, []],
+  [{ typeId: 1, dCityName: '上海', hotelName: '云杉酒店' }, { hotelName: '云杉酒店' }, []],
+])('an order is told by what its list has: %o', (order, cost, lines) => {
+  const whole = { id: 1, typeId: 0, ...order }
+  expect(asCost(whole)).toMatchObject(cost)
+  expect(linesOf(whole)).toEqual(lines.map((line) => expect.stringMatching(line)))
 })

@@ -9,7 +9,8 @@ import { cornerBadge } from '@/components/text/corner-state/corner-state'
 import { billTypeTravel, orderTypeId } from '@/utils/common/codes'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
-import { dayText } from '@/utils/day-text'
+import { dayAndWeekday } from '@/utils/day-text'
+import { fareText } from '@/utils/flight/flightUtil'
 import { orderDataOf } from '@/utils/order-data'
 import { converCarApplyType, converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
 import { wayText } from '@/utils/way-text'
@@ -17,6 +18,7 @@ import { wayText } from '@/utils/way-text'
 /** An order as the pages on the way to the money show it. */
 export const asCost = (order: OrderToConfirm): TripCost => {
   const isCar = looseEqual(order.typeId, orderTypeId.useCar)
+  const [from = '', to = ''] = [order.dCityName ?? order.startCity, order.aCityName ?? order.endCity]
   return {
     id: order.id,
     typeId: order.typeId,
@@ -25,10 +27,12 @@ export const asCost = (order: OrderToConfirm): TripCost => {
     userId: order.userId,
     startDate: order.startDate,
     endDate: order.endDate,
-    startCity: order.dCityName ?? order.startCity,
-    endCity: isCar ? converCarApplyType(order.applyType) : (order.aCityName ?? order.endCity),
+    // A ride is told by its city and its kind: "北京差旅用车".
+    startCity: isCar ? from + (converCarApplyType(order.applyType) ?? '') : from,
+    endCity: isCar ? '' : to,
     takeOffTime: order.takeoffTime,
-    hotelName: order.hotelName,
+    // Some lists name the cities of a stay only.
+    hotelName: order.hotelName ?? (from === to ? from : wayText(from, to)),
     orderAmount: order.totalAmount,
   }
 }
@@ -39,22 +43,32 @@ export function linesOf(order: OrderToConfirm): string[] {
   const legs = isFlight ? legsOf({ orderData: order.orderData as string }) : []
   const lines =
     legs.length < 2
-      ? [costLine(asCost(order)).date, detailsOf(order)]
+      ? [timeOf(order), detailsOf(order)]
       : legs.flatMap((leg) => {
           const start = takeoffOf(leg)
           const { fromCityName, toCityName, cabinName, cabinGrade } = leg
           return [
-            `${dayText(start)} ${formatDate(start, 'HH:mm')} ${wayText(fromCityName, toCityName)}`,
-            detailsOf({ ...order, ...leg, cabinName: cabinName || cabinGrade || order.cabinName }),
+            `${dayAndWeekday(start)} ${formatDate(start, 'HH:mm')} ${wayText(fromCityName, toCityName)}`,
+            detailsOf({
+              ...order,
+              ...leg,
+              cabinName: cabinName || cabinGrade || order.cabinName,
+              discount: undefined,
+            }),
           ]
         })
   return lines.filter(Boolean)
 }
 
+const timeOf = (order: OrderToConfirm): string =>
+  [orderTypeId.flight, orderTypeId.train].some((kind) => looseEqual(order.typeId, kind))
+    ? `${dayAndWeekday(order.startDate)} ${order.takeoffTime ?? ''}`.trim()
+    : costLine(asCost(order)).date
+
 function detailsOf(order: OrderToConfirm): string {
   const { typeId, airlineName, flightNum, cabinName, seatNo, roomName, liveCount, startName, endName } = order
   const parts: Record<number, unknown[]> = {
-    [orderTypeId.flight]: [airlineName, flightNum, cabinName],
+    [orderTypeId.flight]: [airlineName, flightNum, cabinName, fareText(order.discount)],
     [orderTypeId.train]: [flightNum, cabinName, seatNo?.replace(',', ' ')],
     [orderTypeId.hotel]: [
       roomName,
