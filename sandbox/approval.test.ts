@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Application } from './state/applications.ts'
-import { cancelled, changed } from './test-applications.ts'
+import { cancelled, changed, handedIn } from './test-applications.ts'
 import { decision, startSandbox, type Phone } from './test-client.ts'
 
 const apply = '/travel/travelApply/'
@@ -19,7 +19,7 @@ const bill = {
 async function submit(maker: Phone, special: object = {}): Promise<Application> {
   const draft = { ...bill, ...special, state: 5 } as never
   const [application] = (await maker.add({ applications: [draft] })).applications
-  await maker.post(`${apply}submitTravelBill`, { ...application, billType: 1 })
+  await maker.post(`${apply}submitTravelBill`, handedIn(application!))
   return application!
 }
 

@@ -1,9 +1,14 @@
+import { accounts } from './shapes/applications.ts'
 import type { Application } from './state/applications.ts'
 
 /** What clients send of an application that is there already, for tests that post it by themselves. */
 
+/** Nothing of a company's accounts is chosen. */
+const noAccounts = Object.fromEntries(Object.keys(accounts).map((name) => [name, '']))
+
 /** A draft, or one that came back, as it was read. */
 export const handedIn = (application: Application) => ({
+  ...noAccounts,
   ...application,
   billType: 1,
   failId: '',
@@ -16,6 +21,8 @@ export const handedIn = (application: Application) => ({
 
 /** A change of one that is in effect. */
 export const changed = (application: Partial<Application>, special: Partial<Application> = {}) => ({
+  ...noAccounts,
+  costItemName: '',
   transportation: '',
   remark: '',
   ...application,

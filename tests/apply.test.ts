@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Fault } from '../sandbox/server/faults'
+import { handedIn } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, fillInTrip, formRow, startTrip } from './trip-form'
@@ -89,7 +90,7 @@ test('a draft is never written on without the files that belong to it', async ()
   const maker = await meeting.clientOf('lilan')
   const url = 'data:application/pdf;base64,AAAA'
   await maker.post('/travel/travelApply/submitTravelBill', {
-    ...applications[0],
+    ...handedIn(applications[0]!),
     billType: 5,
     pictureData: [url],
   })

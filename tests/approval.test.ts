@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { cancelled, changed } from '../sandbox/test-applications'
+import { cancelled, changed, handedIn } from '../sandbox/test-applications'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
@@ -116,7 +116,7 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await sees(page, '审批记录')
   const maker = await meeting.clientOf('lilan')
   await maker.post('/travel/travelApply/cancelBill', cancelled(application!))
-  await maker.post('/travel/travelApply/submitTravelBill', { ...application, billType: 1, endCity: '广州' })
+  await maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(application!), endCity: '广州' })
   await tap(page, '同意')
   expect(await readMessage(page)).toContain('单据内容已变更')
   await sees(page, '广州')

@@ -31,6 +31,7 @@ const record: Shape = {
       userId: 'value',
       userCnName: 'value',
       rankId: 'value',
+      rankName: 'value',
       mobilePhone: 'value',
       idNumber: 'value',
       costCenterId: 'value',
@@ -39,12 +40,21 @@ const record: Shape = {
   ],
 }
 
+/** To whom a trip is charged. Where nothing is chosen any more, that is said, too: '' ends what stood there. */
+export const accounts: Shape = Object.fromEntries(
+  `costItemID expenditureType expTypeCode expTypeName wbsId wbsName taskNumber taskName famProjectNumber famProjectName
+  costOrgCode costOrgName costBelongCode costBelongName businessSubcateCode businessSubcateName profitCenterId profitCenterName
+  equipmentUnitId equipmentUnitName subItemId subItemName`
+    .split(/\s+/)
+    .map((name) => [name, 'text']),
+)
+
 const ofTrip: Shape = {
+  ...accounts,
   failId: 'text',
   totalDate: 'value',
   startParentCityCode: 'text',
   endParentCityCode: 'text',
-  costItemID: 'text',
   dispatchType: 'text',
   dispatchStatus: 'flag',
   budgetTypeId: 'value',
@@ -121,6 +131,8 @@ const change: Shape = {
   billCostCenters: [share],
 }
 const ofChangedTrip: Shape = {
+  ...accounts,
+  costItemName: 'text',
   state: 'value',
   isChangeAccountFile: 'flag',
   travelApplyUsers: [

@@ -381,7 +381,8 @@ export function budgetToForm(stored: TravelApply): Pick<ApplyForm, BudgetFields>
       estimateAmount: text(fszNum),
     },
     financialAttributes: text(stored.financialAttributes),
-    contractId: text(stored.contractId),
+    // 0 stands for "no contract", which people choose, too.
+    contractId: String(stored.contractId ?? ''),
     contractName: text(stored.contractName),
   }
 }

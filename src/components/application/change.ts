@@ -88,7 +88,7 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
       ...Object.keys(itemsToRecord(form)),
     ].map((name) => [name, stored![name as keyof TravelApply]]),
   )
-  const { costItemID, costItemName } = form.currFormData.expenseSelectItem ?? {}
+  const { costItemID = '', costItemName = '' } = form.currFormData.expenseSelectItem ?? {}
   return convertNullValuesToEmptyString({
     ...stored,
     ...record,

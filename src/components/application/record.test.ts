@@ -79,7 +79,8 @@ test('a change keeps what the accounts already work with', () => {
   const changed = { state: 2, billId: '9', changeReason: '改期', endCity: '天津' }
   const open = toChange(form, domesticTrip, false)
   expect(open).toMatchObject({ ...changed, orderReimburseStatus: 1, isChangeAccountFile: false })
-  expect(open.taskName).toBeUndefined()
+  // Left out, it would stay.
+  expect(open.taskName).toBe('')
   expect(open.travelApplyDetail).toMatchObject(stored.travelApplyDetail!)
   expect(toChange({ ...form, orderReimburseStatus: true }, domesticTrip, false)).toMatchObject({
     ...changed,

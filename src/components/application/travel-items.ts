@@ -182,13 +182,16 @@ const items = Object.entries(itemTable).map(([key, item]) => ({ key, ...item }))
 
 // ---- the record ----
 
+/** What is no longer chosen goes out as '': the platform would keep the old accounts otherwise. */
 export const itemsToRecord = ({
   currFormData,
 }: Pick<TravelItemsForm, 'currFormData'>): Partial<TravelApply> => ({
   costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
   expenditureType: currFormData.selectedReimmode ?? '',
   ...Object.fromEntries(
-    items.flatMap(({ key, fields }) => fields.map(([field, name]) => [name, currFormData[key]?.[field]])),
+    items.flatMap(({ key, fields }) =>
+      fields.map(([field, name]) => [name, currFormData[key]?.[field] ?? '']),
+    ),
   ),
 })
 

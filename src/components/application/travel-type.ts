@@ -20,8 +20,10 @@ export async function findTravelTypes(cid: Id, applyTypes?: number, pageSize = 1
 
 /** One that was stopped still belongs to the applications that have it. */
 export async function findTravelType(stored: ApplyForm['stored']): Promise<TravelType | undefined> {
-  const { travelTypeId: id, travelType: paramValue, cid, applyType: applyTypes } = stored ?? {}
+  const { travelTypeId: id, travelType: paramValue, applyType: applyTypes } = stored ?? {}
   if (isNullOrUndefined(id)) return undefined
+  // Rows of the home page leave out the company.
+  const { cid = loginContext().loginOrgId } = stored!
   const query = { id, cid, paramValue, applyTypes, pageNum: 0, pageSize: 1 }
   return (await read.getTravelTypeByApply(query))?.data?.rows?.[0]
 }
