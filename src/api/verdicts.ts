@@ -27,9 +27,9 @@ export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data)
 /** Without an id nothing was stored, whatever else the answer lacks. */
 export const hasNewId = (answer: Answer): boolean => hasNoObjection(answer) && isSet(dataOf(answer)?.id)
 
-export const isTrue = (answer: Answer): boolean => isOn(answer?.data)
+export const saysTrue = (answer: Answer): boolean => isOn(answer?.data)
 
-export const isOne = (answer: Answer): boolean => codeIs(answer?.data, 1)
+export const saysOne = (answer: Answer): boolean => codeIs(answer?.data, 1)
 
 /** The finance and the reimbursement system say 1 for "done". */
 export const hasStateOne = (answer: Answer): boolean => codeIs(dataOf(answer)?.state, 1)

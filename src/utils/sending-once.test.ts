@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Refused } from '@/api/refusal'
 import { modal } from './ModalsManager'
-import { added, changed, sendingOnce, sendOnce, unsure, type Arrival } from './sending-once'
+import { added, changed, formSender, sendOnce, unsure, type Arrival } from './sending-once'
 
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
@@ -37,7 +37,7 @@ const written: Written = { reason: '巡检', endCity: '上海' }
 /** A platform that keeps trips, and a form from which they are sent. */
 function openForm(there: Trip[], { mayFollow = false } = {}) {
   const among = vi.fn(async () => there.map((one) => ({ ...one })))
-  const send = sendingOnce<Written, number>({ name: '申请', busy: '', mayFollow: () => mayFollow })
+  const send = formSender<Written, number>({ name: '申请', busy: '', mayFollow: () => mayFollow })
   /** What comes of a tap: the record that counts, the reason of a refusal, or nothing known. `id`: of a draft. */
   async function tap(form: Written, work: () => unknown, id?: number) {
     const tapped = send({ ...form }, async (earlier = id) => ({

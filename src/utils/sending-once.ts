@@ -268,13 +268,13 @@ export interface Prepared<Result> {
  * For forms whose record must not be there twice. What became of a lost answer is found out before anything is checked or
  * sent again; whoever has changed the form since is told what counts. A page has one for each form:
  *
- *     const send = sendingOnce<Reasons, Id>({ name: '退订', busy: text('submitting') })
+ *     const send = formSender<Reasons, Id>({ name: '退订', busy: text('submitting') })
  *     const sent = await send({ ...form }, async () => ((await isSure()) ? { work, arrival } : undefined))
  *     if (sent) await showResult(sent.typed)
  *
  * It rejects with the refusal, with what has failed, or `unsure`.
  */
-export function sendingOnce<Typed, Result>({ name, busy, mayFollow }: Form<Result>) {
+export function formSender<Typed, Result>({ name, busy, mayFollow }: Form<Result>) {
   /** The newest first. */
   let lost: { typed: Typed; before: unknown; find(): Promise<Found<Result>> }[] = []
 

@@ -31,7 +31,7 @@ import type {
 import type { Complaint, Id, InCompany, OfUser, Page } from '../records/common'
 import { isSet } from '../refusal'
 import { codeIs } from '../result'
-import { hasCode, hasNewId, hasNoObjection, hasStateOne, inData, isOne } from '../verdicts'
+import { hasCode, hasNewId, hasNoObjection, hasStateOne, inData, saysOne } from '../verdicts'
 
 const AREA = '/travel/travelApply/'
 
@@ -97,10 +97,10 @@ export const travelApplyService = {
     modifyCheckYsppzxForThrid: body<unknown, FinanceReply>({}),
     delYszxByBillidForThird: body({}, { isDone: hasStateOne }),
     existsBudgetControl: body<unknown, Id>({}),
-    deleteOneBudgetControl: body({}, { isDone: isOne }),
-    saveOneBudgetControl: body({}, { isDone: isOne }),
+    deleteOneBudgetControl: body({}, { isDone: saysOne }),
+    saveOneBudgetControl: body({}, { isDone: saysOne }),
     checkBudgetInfoIsModify: body<unknown, FinanceReply>({}),
-    batchUpdateOrderCreateBudget: body({}, { isDone: isOne }),
+    batchUpdateOrderCreateBudget: body({}, { isDone: saysOne }),
     findControlId: body<unknown, Id>({}),
     subjectFeedback: body<unknown, FinanceReply>({}),
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),

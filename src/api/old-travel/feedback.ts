@@ -10,7 +10,7 @@ import type {
   Opinions,
   OpinionVerdict,
 } from '../records/feedback'
-import { hasCode, inData, isOne } from '../verdicts'
+import { hasCode, inData, saysOne } from '../verdicts'
 
 type OfMessage = { messageId: Id }
 
@@ -31,6 +31,6 @@ export const feedbackService = calls('/travel/', {
     'information/getMessageBoardList',
   ),
   submitLeaveWord: envelope<LeaveWordEntry>('information/submitMessageBoard'),
-  deleteLeaveWord: body<OfMessage, Id>({}, { path: 'information/deleteByMessageBoardId', isDone: isOne }),
+  deleteLeaveWord: body<OfMessage, Id>({}, { path: 'information/deleteByMessageBoardId', isDone: saysOne }),
   getLeaveWordDetail: body<OfMessage, LeaveWordPicture[]>([], 'information/findByMessageBoardId'),
 })

@@ -4,7 +4,7 @@ import type { Id, OfUser, Page } from '../records/common'
 import type { TripToReimburse } from '../records/home'
 import type { CostsQuery, PushedApplication, PushedQuery, PushOrderRequest, PushRule } from '../records/push'
 import type { ReimbursementBill, TripForBill } from '../records/reimbursement-bill'
-import { isOne } from '../verdicts'
+import { saysOne } from '../verdicts'
 
 /** The platform's own words for a push that it has taken. Any other message tells how one has failed. */
 const ON_ITS_WAY = '单据生成中，请稍等几分钟后查看结果'
@@ -18,7 +18,7 @@ export const reimburseService = calls('/travel/reimburse/', {
   getPushOrderRules: envelope<OfUser, PushRule[]>(),
   withdrawPushedOrder: resultOf(withdrawal, {
     path: '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
-    isDone: isOne,
+    isDone: saysOne,
   }),
   travelReimbursement: body<OfUser, Page<TripToReimburse>>({}),
   getTravelReimburseTodoList: body<object, ReimbursementBill[]>([]),

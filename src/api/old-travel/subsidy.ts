@@ -14,7 +14,7 @@ import type {
 } from '../records/cost-item'
 import type { CostType } from '../records/order'
 import type { CostsQuery, PushApplication } from '../records/push'
-import { hasOtherCodeThan, isTrue } from '../verdicts'
+import { hasOtherCodeThan, saysTrue } from '../verdicts'
 
 /** Travel subsidies, and the applications whose costs are not yet in the reimbursement system. */
 export const subsidyService = calls('/travel/', {
@@ -29,7 +29,7 @@ export const subsidyService = calls('/travel/', {
   }),
   deletePersonalAccountList: body<{ id: Id }[]>(
     {},
-    { path: 'orderCreate/deletePersonalAccountList', isDone: isTrue },
+    { path: 'orderCreate/deletePersonalAccountList', isDone: saysTrue },
   ),
   getOrderCreateAdditionalForJz: resultEnvelope<CostItemBasisQuery, CostItemBasis>(
     'orderCreate/getOrderCreateAdditionalForJz',

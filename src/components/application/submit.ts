@@ -17,7 +17,7 @@ import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
-import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
+import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
 import { billType, isChange, type ApplyForm, type BillType } from './apply-form'
 import { budgetShow } from './budget'
 import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
@@ -47,7 +47,7 @@ export interface Sent {
 
 /** A form is for one application: one that has arrived isn't sent again for a new reason, but a draft is written on. */
 export const sendingApplication = (name = '申请') =>
-  sendingOnce<object, Sent>({
+  formSender<object, Sent>({
     name,
     busy: getLan('common_button.processing'),
     mayFollow: ({ isDraft }) => isDraft,

@@ -216,7 +216,7 @@ export function itemsToForm({ taskNumber, taskCode, ...others }: TravelApply): C
 }
 
 /** What a record says of all this, to read: what its type of trip doesn't ask for is missing there. */
-export const attributionOf = (stored: Partial<Record<keyof TravelApply, unknown>>): Fact[] =>
+export const attributionFacts = (stored: Partial<Record<keyof TravelApply, unknown>>): Fact[] =>
   [
     { name: 'expenseLabel' as const, field: 'costItemName' as const },
     ...items.map(({ label: name, fields: [[, field]] }) => ({ name, field })),

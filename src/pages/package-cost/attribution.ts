@@ -31,7 +31,7 @@ export interface Attribution {
 export const bearerOf = ({ costShare, costCenterList }: ConfirmedCosts, userId: Id) =>
   (costCenterList ?? []).find((one) => isOn(costShare) || looseEqual(one.userId, userId))
 
-export async function attributionOf(costs: ConfirmedCosts, userId: Id): Promise<Attribution> {
+export async function readAttribution(costs: ConfirmedCosts, userId: Id): Promise<Attribution> {
   const { travelTypeId, applyUserList } = costs
   const query = { cid: loginContext().loginOrgId, id: travelTypeId!, hasRequired: 'flg' } as const
   const [type] = (travelTypeId && (await read.getManagementparameterslist(query))) || []

@@ -9,7 +9,7 @@ import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { withLoading } from '@/utils/ModalsManager'
-import { changed, sendingOnce } from '@/utils/sending-once'
+import { changed, formSender } from '@/utils/sending-once'
 import { isTrue, readSettings } from '@/utils/settings'
 import { wholeList } from '@/utils/whole-list'
 import { bearerOf, type Attribution } from './attribution'
@@ -17,7 +17,7 @@ import { readTrips } from './costs'
 
 /** Asks who approves the costs, and sends them once. False when the person went back without a choice. */
 export function useSendingCosts() {
-  const sendForm = sendingOnce<object, unknown>({ name: '费用确认', busy: '' })
+  const sendForm = formSender<object, unknown>({ name: '费用确认', busy: '' })
 
   return async function send(form: Attribution, userId: Id): Promise<boolean> {
     const { costs, costCenterId, costCenterName, costCenterCode, wbs, wbsName } = form

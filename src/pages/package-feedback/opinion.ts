@@ -8,7 +8,7 @@ import { findMissing, type FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
-import { added, sendingOnce } from '@/utils/sending-once'
+import { added, formSender } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
 import { readAllOwnWords } from './leave-words'
 
@@ -105,7 +105,7 @@ export const readOpinions = async (offset: number, size: number) =>
 
 /** Sends it once, whatever becomes of the answers; what is worded otherwise is another one. */
 export function sendingOpinion({ about, channel }: OpinionKind) {
-  const send = sendingOnce<object, unknown>({ name: '', busy: channel.sending(), mayFollow: () => true })
+  const send = formSender<object, unknown>({ name: '', busy: channel.sending(), mayFollow: () => true })
 
   return (form: OpinionForm, user: User | undefined) => {
     const { content } = form

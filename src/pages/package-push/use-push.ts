@@ -10,7 +10,7 @@ import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { reached, sendingOnce } from '@/utils/sending-once'
+import { reached, formSender } from '@/utils/sending-once'
 import { costsOf, lastTypeOf } from './kinds'
 import { readPushed } from './pushed'
 import { readCosts, totalOfTrips } from './costs'
@@ -29,7 +29,7 @@ interface Questions {
 export function usePush(questions: () => Questions | null) {
   const wizard = useWizard()
   const text = textsOf('pushOrder')
-  const send = sendingOnce<object, unknown>({ name: '推单', busy: '', mayFollow: () => true })
+  const send = formSender<object, unknown>({ name: '推单', busy: '', mayFollow: () => true })
 
   /** `shown`: the trips as the person sees them, with their amounts. */
   async function push(choice: PushChoice[], shown: readonly PushApplication[], estimatedReasons = '') {

@@ -9,7 +9,7 @@ import type { BillRecord } from '@/utils/flow/records'
 import { pageNav } from '@/platform/navigation'
 import type { Address } from '@/platform/routes'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { sendingOnce, unsure, type Arrival } from '@/utils/sending-once'
+import { formSender, unsure, type Arrival } from '@/utils/sending-once'
 import type { Conflicts } from './conflicts'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
@@ -70,7 +70,7 @@ export type PageOrder<Form, Order extends object, Sent> = Omit<
 export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering<Form, Order, Sent>) {
   const { form, buildOrder, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
-  const send = sendingOnce<Order, Sent>({ name: '订单', busy: getLan('ordering') })
+  const send = formSender<Order, Sent>({ name: '订单', busy: getLan('ordering') })
 
   const { submit: check } = useSubmit(async () => {
     // What stands already must not be taken for a second order that collides with it.

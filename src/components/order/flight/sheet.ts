@@ -1,4 +1,4 @@
-import { attributionOf } from '@/components/application/travel-items'
+import { attributionFacts } from '@/components/application/travel-items'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { orderType, orderTypeId } from '@/utils/common'
@@ -65,6 +65,6 @@ export const factsOf = (order: FlightBill): Fact[] =>
     ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
     : [
         ...reasonsOf(order),
-        ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
+        ...(isNullOrUndefined(order.applyId) ? attributionFacts(order.orderCreateDetails ?? {}) : []),
         { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
       ]

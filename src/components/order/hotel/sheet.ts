@@ -1,4 +1,4 @@
-import { attributionOf } from '@/components/application/travel-items'
+import { attributionFacts } from '@/components/application/travel-items'
 import { getLan, textsOf } from '@/locales'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { orderTypeId } from '@/utils/common'
@@ -104,7 +104,7 @@ export const factsOf = (order: HotelBill): Fact[] =>
     ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
     : [
         ...reasonsOf(order),
-        ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
+        ...(isNullOrUndefined(order.applyId) ? attributionFacts(order.orderCreateDetails ?? {}) : []),
         { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
       ]
 

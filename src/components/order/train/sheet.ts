@@ -1,5 +1,5 @@
 import type { TrainOrder } from '@/api/records/train-order'
-import { attributionOf } from '@/components/application/travel-items'
+import { attributionFacts } from '@/components/application/travel-items'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { orderType, orderTypeId } from '@/utils/common'
@@ -99,6 +99,6 @@ export const factsOf = (order: TrainOrder, page: keyof typeof reasonsOn): Fact[]
     const [label = '', said] = reasons[name](order)
     return isNullOrUndefined(said) ? [] : { label, text: said! }
   }),
-  ...(isNullOrUndefined(order.applyId) ? attributionOf(order.orderCreateDetails ?? {}) : []),
+  ...(isNullOrUndefined(order.applyId) ? attributionFacts(order.orderCreateDetails ?? {}) : []),
   { label: text('remarkLabel'), text: order.remark || '-' },
 ]

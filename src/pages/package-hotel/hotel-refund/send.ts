@@ -9,7 +9,7 @@ import type { ShownOrder } from '@/components/order/result/kinds'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { changed, sendingOnce, type Sent } from '@/utils/sending-once'
+import { changed, formSender, type Sent } from '@/utils/sending-once'
 import { nightsBooked, type StaysInHand } from './stays'
 
 /** A stay that its hotel didn't take back with the others. */
@@ -54,7 +54,7 @@ async function sendOne(wish: HotelRefund): Promise<Kept[]> {
 
 /** Stays go back once, whatever the line loses: their orders tell whether that has begun, and with which nights. */
 export function sendingRefund() {
-  const send = sendingOnce<HotelRefund[], Kept[]>({ name: '退订', busy: getLan('hotel_refund.submitting') })
+  const send = formSender<HotelRefund[], Kept[]>({ name: '退订', busy: getLan('hotel_refund.submitting') })
 
   /** Gives those that stay booked, and what counts of the form. */
   return (

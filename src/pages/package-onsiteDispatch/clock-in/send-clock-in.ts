@@ -4,7 +4,7 @@ import type { ClockInRecord } from '@/api/records/onsite'
 import { Refused, refusal } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
-import { added, sendingOnce } from '@/utils/sending-once'
+import { added, formSender } from '@/utils/sending-once'
 import { ofDispatch, readClockIns } from '../clock-ins'
 
 type Sent = Pick<ClockInRecord, 'location' | 'replenishTime' | 'replenishLocation'>
@@ -14,7 +14,7 @@ const SAME_MS = 60 * 60_000
 
 /** A day has room for two: one that is sent again after a lost answer would use it up. */
 export function sendingClockIns(applyId: () => Id) {
-  const newSending = () => sendingOnce<object, unknown>({ name: '打卡', busy: '' })
+  const newSending = () => formSender<object, unknown>({ name: '打卡', busy: '' })
   /** What was forgotten, by its day: that one day has arrived says nothing of another. */
   const later = new Map<string, ReturnType<typeof newSending>>()
   let here = { send: newSending(), at: timestamp() }

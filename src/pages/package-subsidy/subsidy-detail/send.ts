@@ -7,7 +7,7 @@ import { readAttachments } from '@/components/attachment/attachment'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { added, changed, sendingOnce, type Arrival } from '@/utils/sending-once'
+import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
 import { findTrip } from '../trip-costs'
 import type { SentCost } from './record'
 
@@ -29,7 +29,7 @@ async function isAgreed(record: SentCost): Promise<boolean> {
 /** Costs of a trip can be alike to the last digit: one that has arrived is one that wasn't there before. */
 export function useSendingCost() {
   // What was changed since the answer was lost goes into the record that is there by now; of several, each on its own.
-  const send = sendingOnce<SentCost, Id | undefined>({ name: '费用', busy: '', mayFollow: (id) => !!id })
+  const send = formSender<SentCost, Id | undefined>({ name: '费用', busy: '', mayFollow: (id) => !!id })
 
   /** False when the platform has refused it, which was told. */
   return async function sendCost(record: SentCost, isDirect: boolean): Promise<boolean> {

@@ -8,7 +8,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
-import { added, sendingOnce } from '@/utils/sending-once'
+import { added, formSender } from '@/utils/sending-once'
 
 const busy = () => getLan('train_apply_refund.submitLoadingTips')
 
@@ -20,7 +20,7 @@ export async function feesOf({ id, orderNum }: TrainOrder): Promise<TrainRefundC
 
 /** A ticket is given back once, whatever the line loses: its order names the refund as soon as there is one. */
 export function sendingRefund() {
-  const send = sendingOnce<ReasonGiven, unknown>({ name: '退票', busy: busy() })
+  const send = formSender<ReasonGiven, unknown>({ name: '退票', busy: busy() })
 
   return async (order: TrainOrder, given: ReasonGiven, isSure: () => Promise<boolean>): Promise<boolean> => {
     const { id, orderNum } = order

@@ -18,7 +18,7 @@ import { chooseApprovers, type ChosenApprovers } from '@/utils/flow/choose-appro
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { added, sendingOnce, type Sent } from '@/utils/sending-once'
+import { added, formSender, type Sent } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 
 /** Where the ticket has gone: to the airline, or to whoever has to agree first. */
@@ -68,7 +68,7 @@ function toRefundRequest(request: ReasonGiven, order: FlightOrder): RefundReques
 /** A ticket is given back once, whatever the line loses: the order tells whether that has happened, and why. */
 export function sendingRefund() {
   const busy = getLan('flight_apply_refund.submitLoadingTips')
-  const send = sendingOnce<ReasonGiven, Road | undefined>({ name: '退票', busy })
+  const send = formSender<ReasonGiven, Road | undefined>({ name: '退票', busy })
 
   /** Undefined when the person has gone back; no road after a word about what is left to do. `typed`: the reasons that count. */
   return (
