@@ -70,13 +70,14 @@ export function judge(
       ...room,
       p1: { ...room.p1, standard: one },
       p2: { ...room.p2, standard: other },
-      totalStandard: accAdd(one, other),
+      // Whoever may spend anything may do so with a colleague, too.
+      totalStandard: one && other ? accAdd(one, other) : 0,
     }
   })
   const taken = shared.filter(({ checked }) => checked !== false)
   const own = strictest && amountOf(termOf(strictest))
   const amount = taken.length
-    ? Math.min(...taken.map(({ totalStandard }) => totalStandard))
+    ? Math.min(...taken.map(({ totalStandard }) => totalStandard || NO_LIMIT))
     : (own ?? NO_LIMIT)
   const whose = strictest ?? people.at(-1)
   return {

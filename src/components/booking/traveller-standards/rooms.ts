@@ -13,7 +13,7 @@ import { isTrue, readSettings } from '@/utils/settings'
 /** Who sleeps in one room, and what it may cost a night: somebody alone, or two who share it. */
 export interface Room<Guest> {
   guests: Guest[]
-  /** Missing where it isn't known of everybody. */
+  /** Missing where somebody has none, or none that is known. */
   standard?: number
   isDisabled: boolean
 }
@@ -79,9 +79,10 @@ export function roomsOf(
   })
 }
 
+/** 0 sets no limit. */
 function standardOf(guests: HotelGuest[]): number | undefined {
   const standards = guests.map(({ hotelsStandard }) => Number.parseFloat(String(hotelsStandard)))
-  return standards.some(Number.isNaN) ? undefined : sumOf(standards)
+  return standards.every((standard) => standard > 0) ? sumOf(standards) : undefined
 }
 
 /** What every one of these rooms may cost. A room whose standard isn't known must not hide all hotels. */

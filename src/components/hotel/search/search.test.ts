@@ -76,6 +76,8 @@ test.each([
   ['nor has one whose standard is 0', [sun!], [], NO_LIMIT, 3],
   ['nor does it loosen that of others', [chen!, wang!], [], 600.5, 1],
   ['who shares a room adds up', [lan!, wang!], [pair(lan!, wang!)], 1000.5, 0],
+  ['who has no limit alone has none in a shared room', [chen!, sun!], [pair(chen!, sun!)], NO_LIMIT, 3],
+  ['nor has his or her colleague there', [lan!, sun!], [pair(lan!, sun!)], NO_LIMIT, 0],
   [
     'a room that is not booked counts no more',
     [lan!, wang!],
