@@ -38,6 +38,7 @@ declare global {
     refreshFlightOrderList: void
     refreshFlightDetails: void
     refreshHotelOrderList: void
+    refreshFavouriteHotels: void
     refreshRecuperationOrderList: void
     refreshHotelOrderListHome: void
     refreshHotelDetails: void

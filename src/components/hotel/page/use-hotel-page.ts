@@ -110,7 +110,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
 
   async function start(): Promise<void> {
     rules.value = ask(readRules)
-    if (!areRoomsAll) void favourite.find()
+    if (!areRoomsAll) favourite.find().catch(() => undefined)
     await load.start()
   }
 
