@@ -31,6 +31,7 @@ const PAGE_SIZE = 15
 
 const labelTexts = {
   bookedHotel: 'hotel_list.hotelLabel.bookedHotel',
+  collectHotel: 'hotel_list.hotelLabel.collectHotel',
   stayedHotel: 'hotel_list.hotelLabel.stayedHotel',
 } as const
 
@@ -69,7 +70,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   const isFull = ({ isSaleOut }: HotelRow): boolean => codeIs(isSaleOut, 1)
   const list = usePagedList<HotelRow>(fetchPart, PAGE_SIZE, (hotel) => !hidesFull.value || !isFull(hotel))
 
-  /** So many there are, shown or not. */
+  /** So many there are, shown or not. Not every platform counts more than its pages. */
   let total = 0
 
   async function fetchPart(part: Part) {
@@ -77,7 +78,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     const query = hotelQuery(search.value, filter.value, standard.value, part)
     const page: HotelPage | null = await read.searchHotel(query)
     if (page?.message) throw new Refused(page.message)
-    total = Number(page?.totalRecord ?? 0)
+    total = Number(page?.totalRecord ?? Number(page?.totalPage ?? 0) * part.size)
     return { rows: page?.hotels ?? [], total }
   }
 
@@ -93,19 +94,22 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     })
   }
 
-  /** The hotels don't wait for what is told of the city. */
-  async function readCity(): Promise<void> {
+  /** What the person has to do with hotels of the city. They show without it, too. */
+  async function readLabels(): Promise<void> {
     const { city, isHourRoom } = search.value
     const { loginOrgId: cid, userId } = loginContext()
     const cityName = city.districtName || city.cityName
     const query = { cid, userId, cityId: city.cityId, cityName, ...byTheHour(isHourRoom) }
-    const [found, around] = await Promise.all([
-      httpService.getHotelLabel(query).catch(() => undefined),
-      readSurroundings(city, isHourRoom),
-    ])
-    if (city !== search.value.city) return
-    labels.value = found?.data ?? {}
-    surroundings.value = around
+    const found = await httpService.getHotelLabel(query).catch(() => undefined)
+    if (city === search.value.city) labels.value = found?.data ?? {}
+  }
+
+  /** The hotels don't wait for what is told of the city. */
+  async function readCity(): Promise<void> {
+    void readLabels()
+    const { city, isHourRoom } = search.value
+    const around = await readSurroundings(city, isHourRoom)
+    if (city === search.value.city) surroundings.value = around
   }
 
   async function start(): Promise<void> {
@@ -217,10 +221,11 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     /** Somebody who looks for one hotel finds it full: others can be left out. */
     mayHideFull: computed(() => hidesFull.value || (!!search.value.place && list.rows.some(isFull))),
     labelOf: ({ hotelId }: HotelRow): string =>
-      (['bookedHotel', 'stayedHotel'] as const)
+      (['bookedHotel', 'collectHotel', 'stayedHotel'] as const)
         .filter((name) => labels.value[name]?.some((id) => looseEqual(id, hotelId)))
         .map((name) => getLan(labelTexts[name]))
         .join(' · '),
+    readLabels,
     start,
     moveTo,
     changeStay: (stay: Stay) => look(stay),
