@@ -17,6 +17,8 @@ export const chargeParameters = {
 /** Why somebody travels and who bears the costs: the part that all order forms of the company's trips have in common. */
 export interface ChargedForm extends TravelItemsForm {
   settings: Settings<typeof chargeParameters>
+  /** It leads abroad. */
+  isInter: boolean
   /** Whoever books. */
   userInfo?: User
   rank?: Rank
@@ -38,6 +40,7 @@ interface Start extends Pick<ChargedForm, 'application' | 'emergency'> {
 
 export const newCharge = ({ travellers, application, emergency }: Start): ChargedForm => ({
   settings: unset(chargeParameters),
+  isInter: false,
   application,
   cityLimit: 0,
   emergency,

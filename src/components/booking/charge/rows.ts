@@ -4,6 +4,7 @@ import { setDefaultReimMode, travelItemRows } from '@/components/application/tra
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
+import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { isEmergency, type ChargedForm } from './charged-form'
 
@@ -43,8 +44,11 @@ export const chargeRows: FormRow<ChargedForm>[] = [
 ]
 
 async function chooseTravelType(form: ChargedForm): Promise<void> {
-  const { tripSelectItem } = form
-  const type = await pick<TravelType>('/src/components/trip-type-select/trip-type-select', { tripSelectItem })
+  const { tripSelectItem, isInter } = form
+  const type = await pick<TravelType>('/src/components/trip-type-select/trip-type-select', {
+    tripSelectItem,
+    applyType: isInter ? applyType.international : applyType.business,
+  })
   if (!type || looseEqual(type.id, tripSelectItem?.id)) return
   form.tripSelectItem = { ...type, name: type.paramValue }
   // What was chosen under another type doesn't outlive it.

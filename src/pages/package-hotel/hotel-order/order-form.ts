@@ -184,6 +184,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
 
   entry: false,
   settings: false,
+  isInter: false,
   userInfo: false,
   rank: false,
   application: false,
