@@ -83,5 +83,9 @@ export const stayDataOf = (order: Pick<HotelOrder, 'orderData'>): HotelStayData 
 export const guestsOf = (order: Pick<HotelOrder, 'orderData'>): string =>
   (stayDataOf(order).checkiners ?? []).map(({ checkinerName }) => checkinerName).join('、')
 
+/** Several people may have a room in the same hotel. */
+export const hotelAndGuests = (order: Pick<HotelOrder, 'hotelName' | 'orderData'>): string =>
+  [order.hotelName, guestsOf(order)].filter(Boolean).join(' ')
+
 export const firstGuestOf = (order: Pick<HotelOrder, 'orderData'>): string =>
   stayDataOf(order).checkiners?.[0]?.checkinerName ?? ''

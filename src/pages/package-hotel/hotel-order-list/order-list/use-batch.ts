@@ -7,6 +7,7 @@ import {
   objectionToBatch,
   openBatchRefund,
 } from '@/components/order/hotel/refund'
+import { hotelAndGuests } from '@/components/order/hotel/stay'
 import type { PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
@@ -47,7 +48,7 @@ export function useBatch(list: PagedRows<HotelOrder>, userId: HotelOrder['id']) 
     const at = terms.findLastIndex(isRefused)
     if (at < 0) return openBatchRefund(orders)
     const { text } = terms[at] as { text: string }
-    refuse({ text: `${orders[at]!.hotelName}：${text}`, button })
+    refuse({ text: `${hotelAndGuests(orders[at]!)}：${text}`, button })
   }
 
   return { isOn, shown, chosen, toggle, tick, giveBack }
