@@ -1,4 +1,4 @@
-import type { BookedGuest, HotelBooking, HotelStayData } from '@/api/records/hotel-booking'
+import type { BookedGuest, HotelAttribution, HotelBooking, HotelStayData } from '@/api/records/hotel-booking'
 import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { roomTypes } from '@/components/hotel/rooms/room-types'
 import { priceOfRoom, roomToRecord } from '@/components/hotel/ordering/room-order'
@@ -15,13 +15,13 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
   const personPayAmount = ownPartOf(form)
   const shares = { personPayAmount, comPayAmount: accSub(priceOfRoom(form), personPayAmount) }
   const room = roomToRecord(form, shares)
-  const { orderCreateDetails, ...charge } = chargeToRecord(form)
+  const { orderCreateDetails, reimburseType: _type, ...charge } = chargeToRecord(form)
   const { checkiner, isHotelBook } = search
   const payer = isHotelBook ? { userId: checkiner?.userId, rankId: checkiner?.rankId } : { userId, rankId }
 
   return {
     hotelOrderData: {
-      ...orderCreateDetails,
+      ...withoutSpecialAccounts(orderCreateDetails),
       ...room.hotelOrderData,
       isCostShare: charge.isCostShare,
       ...(isLongStay(form) && { hotelRoomType: roomTypes.long }),
@@ -32,7 +32,8 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
       ...(charge.isEmergency && { emergencyResaon: reasonOf(form, 'emergencyReason') }),
     },
     orderCreate: {
-      ...charge,
+      ...withoutSpecialAccounts(charge),
+      costItemID: charge.costItemID,
       ...room.orderCreate,
       ishareCostCenter: charge.isCostShare,
       overproofReason: reasonOf(form, 'overReason'),
@@ -51,6 +52,20 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
     },
     orderCreateDetails,
   }
+}
+
+/** These have their place among the order's details only. */
+function withoutSpecialAccounts<Charge extends HotelAttribution>({
+  costItemID: _item,
+  profitCenterId: _center,
+  profitCenterName: _centerName,
+  equipmentUnitId: _unit,
+  equipmentUnitName: _unitName,
+  subItemId: _subItem,
+  subItemName: _subItemName,
+  ...charge
+}: Charge) {
+  return charge
 }
 
 function hoursOf({ entry, hours }: HotelOrderForm): Pick<HotelStayData, 'hourlyRoomDetail'> {
