@@ -63,3 +63,31 @@ it('a room above the standard is explained, booked once, approved and found; ano
   await sees(page, '订单详情')
   await sees(page, '已取消')
 })
+
+it('who needs no application says why, and for which kind of trip, and books', async () => {
+  const { phoneOf, clientOf } = meet()
+  const page = await phoneOf('zhouqing')
+  await tap(page, '酒店预订')
+  await onTop(page).locator('[name=city]', { hasText: '北京' }).waitFor()
+  await tap(page, '查询')
+  await onTop(page).locator('.hotel-card').first().tap()
+  await onTop(page).locator('.room-card').getByRole('button', { name: '订', exact: true }).first().tap()
+  await tap(page, '预订')
+  await readMessage(page, '确认预订')
+  await sees(page, '酒店下单')
+  await onTop(page).locator('[name=travelReason]').fill('区域述职')
+  await onTop(page).locator('[name=tripSelectItem]').tap()
+  await sees(page, '项目实施')
+  expect(await onTop(page).innerText()).not.toMatch(/国际出差|疗休养|探望父母/)
+  await page.getByRole('radio', { name: '项目实施' }).tap()
+  await tap(page, '确定')
+  await tap(page, '提交订单')
+  await confirm(page)
+  await sees(page, '预订成功')
+
+  const client = await clientOf('zhouqing')
+  const query = { cid: '1001', userId: '2003', pageNum: 1, pageSize: 10 }
+  const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', query)).data
+  const { data } = await client.post('/travel/orderCreate/findOrder', { id: rows[0].id })
+  expect(data).toMatchObject({ reason: '区域述职', travelType: '项目实施', travelTypeId: '3002' })
+})
