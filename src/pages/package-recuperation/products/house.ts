@@ -30,8 +30,9 @@ export interface StayEntry extends Omit<HouseEntry, 'house' | 'days'> {
 export const lastDayOf = (checkinDate: string, days: Id | undefined): string =>
   addDay(checkinDate, Math.max(0, (Number(days) || 1) - 1))
 
-export const priceOf = ({ dailyPrices }: StayProduct): number =>
-  sumOf((dailyPrices ?? []).map(({ price }) => price))
+/** Some platforms say only what the whole package costs. */
+export const priceOf = ({ dailyPrices, price: whole }: StayProduct): number =>
+  dailyPrices?.length ? sumOf(dailyPrices.map(({ price }) => price)) : Number(whole ?? 0)
 
 export const roomsLeft = ({ dailyPrices }: StayProduct): number => Number(dailyPrices?.[0]?.count ?? Infinity)
 
