@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { TravelApply } from '@/api/records/application'
+import { sendOnce } from '@/utils/sending-once'
+import { arrivalOf, underWay } from './submit'
+
+const server = vi.hoisted(() => ({
+  getTravelApply: vi.fn(),
+  getTravelApplyListWithParam: vi.fn(),
+  queryAllTodoTasks: vi.fn(),
+}))
+vi.mock('@/api', async () => ({ default: { ...(await import('@/api/all-calls')).allCalls, ...server } }))
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ userId: 7, loginOrgId: 1 }),
+}))
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const answers = (data: unknown) => async () => ({ code: 0, data: structuredClone(data), message: '' })
+const travelApplyUsers = [{ userId: 7 }, { userId: 8 }]
+const trip = { reason: '巡检', startDate: '2026-12-30', endCity: '上海', travelApplyUsers }
+
+/** Whether it counts as sent once its answer is lost; `work` is what the platform has made of it. */
+async function isSent(record: object, work: () => unknown, task?: { taskId: string }): Promise<boolean> {
+  const sending = sendOnce(
+    async () => {
+      work()
+      throw undefined
+    },
+    arrivalOf(record as never, underWay, task),
+  )
+  const sent = sending.then(
+    () => true,
+    () => false,
+  )
+  await vi.runAllTimersAsync()
+  return sent
+}
+
+test.each<[what: string, made: Partial<TravelApply> | undefined, isKnown: boolean]>([
+  ['whose row doesn’t say who travels', {}, true],
+  ['for somebody else', { travelApplyUsers: [{ userId: 9 }] }, false],
+  ['that was rejected at once', { state: 3 }, false],
+  ['that never arrived', undefined, false],
+])('a new application %s', async (_, made, isKnown) => {
+  const rows: TravelApply[] = Array.from({ length: 60 }, (_row, at) => ({
+    ...trip,
+    id: at + 1,
+    userId: 7,
+    state: 1,
+  }))
+  server.getTravelApplyListWithParam.mockImplementation(async ({ pageNum, pageSize }) =>
+    answers({ total: rows.length, rows: rows.slice(pageNum, pageNum + pageSize) })(),
+  )
+  server.getTravelApply.mockImplementation(answers({ ...trip, id: 99, state: 2, ...made }))
+  // The platform sorts as it likes.
+  const work = () => made && rows.push({ id: 99, userId: 7, state: 2, reason: '巡检', ...made })
+  expect(await isSent(trip, work)).toBe(isKnown)
+})
+
+test.each([
+  ['still waits for its maker', 'K1', false],
+  ['has gone on', 'K2', true],
+])('one that came back, and is sent unchanged, %s', async (_, left, isKnown) => {
+  const stored = { ...trip, id: 5, state: 2 }
+  const waiting = { list: [{ taskId: 'K1' }] }
+  server.getTravelApply.mockImplementation(answers(stored))
+  server.queryAllTodoTasks.mockImplementation(async () => answers(waiting.list)())
+  const work = () => (waiting.list = [{ taskId: left }])
+  expect(await isSent(stored, work, { taskId: 'K1' })).toBe(isKnown)
+})
