@@ -66,7 +66,7 @@ export interface HouseRow {
   source?: string
   /** 1: nothing is left. */
   isSaleOut?: Id
-  /** Other than 0: the house doesn't take anybody for now. */
+  /** Other than 0: the platform wants the house greyed. */
   stateCode?: Id
 }
 
