@@ -19,7 +19,7 @@ export interface TripCosts {
 }
 
 /** With all that was entered for it, by its travellers. */
-export async function findTrip(applyId: Id): Promise<PushApplication | undefined> {
+async function findTrip(applyId: Id): Promise<PushApplication | undefined> {
   const { userId, loginOrgId: cid } = loginContext()
   const page = await read.getNoPushApplyPage({
     pageSize: 10,

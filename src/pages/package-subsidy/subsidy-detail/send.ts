@@ -4,11 +4,11 @@ import type { Id } from '@/api/records/common'
 import { existing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readAttachments } from '@/components/attachment/attachment'
+import { readOrders } from '@/components/application/booked-orders'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
-import { findTrip } from '../trip-costs'
 import type { SentCost } from './record'
 
 const tellRefused = (text: string) =>
@@ -57,13 +57,16 @@ const membersOf = ({ replaceUserId }: SentCost): string[] => replaceUserId.split
 const addition = (record: SentCost): Arrival<Id | undefined> =>
   added({
     among: async () =>
-      ((await findTrip(record.applyId))?.applyUserList ?? [])
-        .filter(({ userId }) => membersOf(record).includes(String(userId)))
-        .flatMap(({ orderList }) => orderList ?? []),
+      (await readOrders(record.cid, record.applyId)).flatMap((order) => {
+        const people = String(order.replaceUserId ?? '').split(',')
+        const isTheirs = people.every((id) => !id || membersOf(record).includes(id))
+        // In this list the record's own id has the name that elsewhere is the company's.
+        return isTheirs ? { ...order, id: order.cid } : []
+      }),
     maker: null,
-    facts: { costTypeId: record.costTypeId, startDate: record.startDate, orderAmount: record.totalAmount },
+    facts: { costTypeId: record.costTypeId, startDate: record.startDate, totalAmount: record.totalAmount },
     details: {
-      read: ({ id }) => readCost({ ...record, id }).then(existing),
+      read: ({ id }) => readCost({ ...record, id: id! }).then(existing),
       facts: { ...wholeOf(record), replaceUserId: undefined },
     },
     // Of several, each would have to be corrected on its own.
