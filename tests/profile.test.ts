@@ -73,6 +73,7 @@ test('a person changes the own data and logs out', async () => {
   await onTop(page).getByRole('button', { name: '有效期至' }).last().click()
   await page.getByRole('option', { name: '长期有效' }).click()
   await tap(page, '确定')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'addUserIdentification', times: 1 })
   await tap(page, '保存')
   await row(page, '手机').waitFor()
   await row(page, '证件信息').click()

@@ -1,11 +1,13 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
+import { Refused } from '@/api/refusal'
 import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { checkID, checkOtherCard } from '@/utils/identity-numbers'
 import { modal } from '@/utils/ModalsManager'
+import { changed, sendOnce } from '@/utils/sending-once'
 import { owner } from '../user-record'
 
 const IDENTITY_CARD = 1
@@ -76,7 +78,7 @@ export const testCardNum = (idType: Id, number: string): boolean =>
 
 // ---- saving ----
 
-/** True when the platform has taken over the whole list. */
+/** True when the platform has taken over the whole list, false when something has to be mended first. */
 export async function saveCard(page: CardModel): Promise<boolean> {
   const cards = cardsToSend(page)
   const problems = check(cards)
@@ -84,24 +86,40 @@ export async function saveCard(page: CardModel): Promise<boolean> {
     modal.showToast(problems, 'none', { duration: 3000 })
     return false
   }
-  const answer = await httpService.addUserIdentification(cards)
-  const isSaved = codeIs(answer, 200)
-  modal.showToast(isSaved ? text('saveSuccess') : answer.message || text('saveFail'))
-  return isSaved
+  async function save(): Promise<void> {
+    const answer = await httpService.addUserIdentification(cards)
+    if (!codeIs(answer, 200)) throw new Refused(answer.message || text('saveFail'))
+  }
+  const arrival = changed({
+    now: () => read.getIdentificationByUserId(owner()),
+    facts: {
+      userInfo: personOf(page),
+      identificationInfo: cards.map(({ idType, idNumber, expirationDate }) => ({
+        idType,
+        idNumber,
+        expirationDate,
+      })),
+    },
+    result: () => {},
+  })
+  await sendOnce(save, arrival)
+  modal.showToast(text('saveSuccess'))
+  return true
 }
 
 const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, IDENTITY_CARD)
 
+const personOf = ({ chineseName, surnname, givenname, birthday, nationality }: CardModel) => ({
+  userCnName: chineseName,
+  cardEnglishName: `${surnname}/${givenname}`,
+  birthday,
+  nationalityName: nationality,
+})
+
 /** The identity card goes last and carries the person's own data. */
 function cardsToSend(page: CardModel): Certificate[] {
   const others = page.identificationInfo.filter((card) => !isIdentityCard(card))
-  const person = {
-    userCnName: page.chineseName,
-    cardEnglishName: `${page.surnname}/${page.givenname}`,
-    birthday: page.birthday,
-    nationalityName: page.nationality,
-  }
-  return [...others, { ...identityCardOf(page), ...owner(), ...person }]
+  return [...others, { ...identityCardOf(page), ...owner(), ...personOf(page) }]
 }
 
 /** Nobody can save without one: whoever has none finds it on the page, to be filled in. */
