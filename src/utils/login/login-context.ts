@@ -81,9 +81,6 @@ export async function builderRTQLoginContext(
   const answer = await retryOnce(() => httpService.getLoginContext())
   if (!answer?.userVO) return undefined
   const ofCentre = { rtqUserId: renewed.userId, rtqLoginOrgId: unit }
-  const userVO = { ...ofCentre, ...whatIsSet(answer.userVO), ...whatIsSet(renewed) }
+  const userVO = { ...ofCentre, ...answer.userVO, ...renewed }
   return { ...loginContextAdpate({ userVO }), newToken }
 }
-
-const whatIsSet = (record: object): UserVO =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => text(value) !== undefined))
