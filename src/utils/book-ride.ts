@@ -11,7 +11,6 @@ import { now } from '@/platform/clock'
 import { isWebAddress } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { forgetOnLogout, loginContext } from '@/session'
-import { listIn } from './car-lists'
 import { applyType, openThreeApply } from './common'
 import { addDay } from './DateUtil'
 import { refuse } from './gates/gate'
@@ -137,7 +136,6 @@ export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): 
 
 /** What the supplier has reported of somebody's rides under an application. */
 export async function readRides(applyId: Id, passengerId: Id): Promise<CarOrder[]> {
-  return listIn(
-    await httpService.getCarOrderByApplyId({ cid: loginContext().loginOrgId, applyId, passengerId }),
-  )
+  const query = { cid: loginContext().loginOrgId, applyId, passengerId }
+  return (await httpService.getCarOrderByApplyId(query)).data ?? []
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
-const getUseCarRequlation = vi.hoisted(() => vi.fn())
-vi.mock('@/api', () => ({ default: { getUseCarRequlation } }))
+let answer: unknown
+vi.mock('@/request', () => ({ doPost: async () => answer, getTravelServiceUrl: () => '/travel' }))
 
 import { readCarRules, ruleOf } from './car-rules'
 
@@ -14,7 +14,7 @@ test.each<[string, data: unknown, cities: string[]]>([
   ['text', JSON.stringify({ data: [{ ...rule, name: '公务用车', dailyCitys: ['天津'] }] }), ['天津']],
   ['text without cities', JSON.stringify({ data: [{ ...rule, name: '公务用车', dailyCitys: '' }] }), []],
 ])('rules for cars arrive as %s', async (_, data, cities) => {
-  getUseCarRequlation.mockResolvedValue({ code: 0, data: { code: '200', data }, message: '' })
+  answer = { code: '200', data }
   const rules = await readCarRules()
   expect(ruleOf({ requlationId: 'P1', requlationName: '公务用车' }, rules)).toMatchObject({
     dailyCitys: cities,

@@ -1,15 +1,16 @@
-import { memberOf, parsed, succeeded } from '../answers'
+import { copied, memberOf, parsed, succeeded } from '../answers'
 import { answer, body, calls, plainAnswer, resultOf } from '../calls'
 import type {
   CarApply,
   CarBooking,
   CarOrder,
   CarOrderQuery,
+  CarRule,
   CarScene,
   CarUse,
   RidesOfApplication,
 } from '../records/car'
-import type { CarModels, CarSource } from '../records/choices'
+import type { CarModel, CarSource } from '../records/choices'
 import type { Id, InCompany, Page } from '../records/common'
 import { codeIs } from '../result'
 import { hasNewId, hasOtherCodeThan, inData } from '../verdicts'
@@ -36,19 +37,62 @@ export const carService = calls('/travel/', {
   getCarOrderList: body<CarOrderQuery, Page<CarOrder>>([], 'car/carList'),
   getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
   getUseCarType: body<CarQuery, CarUse[]>({}, 'travelmanagement/parameterslist'),
-  getUseCarRequlation: body<CarQuery>({}, 'travelApply/getCarRequlationList'),
+  getUseCarRequlation: body<CarQuery, CarRule[]>(
+    {},
+    { path: 'travelApply/getCarRequlationList', gives: rulesIn },
+  ),
   getUseCarSceneList: answer(undefined, { path: CONFIGURATION, sends: configuration(2) }),
-  getCarModelSelection: answer<InCompany, { data?: CarModels | string }>(undefined, {
+  getCarModelSelection: resultOf<InCompany, CarModel[]>((given) => copied(parsed(given)), {
     path: CONFIGURATION,
     sends: configuration(1),
+    gives: listIn,
   }),
   submitBill: body<CarApply, { id?: Id }>({}, { path: 'travelApply/submitBill', isDone: hasNewId }),
   getCarOrderDetails: body<{ orderNum: string }, { data?: CarOrder }>({}, 'car/orderInfo'),
   goSouOrderInfo: body<{ orderNum: string }, { data?: { url?: string } }>({}, 'car/goSouOrderInfo'),
   judgeEvectionCarApply: resultOf<CarApply>(messageOnly, 'travelApply/judgeEvectionCarApply'),
   getCarUsedTripCountByApplyId: plainAnswer<RidesOfApplication, unknown>('car/getCarUsedTripCountByApplyId'),
-  getCarOrderByApplyId: answer<RidesOfApplication, unknown>([], 'car/getCarOrderByApplyId'),
+  getCarOrderByApplyId: body<RidesOfApplication, CarOrder[]>([], {
+    path: 'car/getCarOrderByApplyId',
+    gives: listIn,
+  }),
 })
+
+/** Lists about cars arrive bare, in a record or two, or as the JSON text of one. */
+function listIn<Row>(given: unknown): Row[] {
+  if (Array.isArray(given)) return given as Row[]
+  if (typeof given === 'string') {
+    try {
+      return listIn(parsed(given))
+    } catch {
+      return []
+    }
+  }
+  return given && typeof given === 'object' && 'data' in given ? listIn(given.data) : []
+}
+
+/** Some companies keep the names and the cities of their rules in other fields. */
+type SentRule = Omit<CarRule, 'dailyCitys'> & {
+  vehicleType?: string
+  vehiclePolicyCode?: Id
+  /** Joined by commas. */
+  dailyCity?: string
+  /** Where a rule is open to all cities, the list may be an empty text. */
+  dailyCitys?: string[] | ''
+}
+
+function rulesIn(given: unknown): CarRule[] {
+  return listIn<SentRule>(given).map((rule) => {
+    const name = rule.name ?? rule.vehicleType
+    return {
+      ...rule,
+      id: rule.id ?? name,
+      name,
+      dailyCitys: rule.dailyCity ? rule.dailyCity.split(',') : rule.dailyCitys || [],
+      requlationId: rule.vehiclePolicyCode ?? rule.requlationId,
+    }
+  })
+}
 
 /** A refusal is handed on whole, so that its reason can be shown. */
 function suppliers(answer: unknown) {

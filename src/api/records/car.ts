@@ -5,17 +5,13 @@ import type { Id, InCompany } from './common'
 export interface CarRule {
   id?: Id
   name?: string
-  /** The same, in some companies. */
-  vehicleType?: string
-  vehiclePolicyCode?: Id
   vehiclePolicyName?: string
   /** 1 working days, 2 holidays, else any day. */
   availableDateType?: Id
   /** Instants of which only the time of day counts. */
   availableStartTime?: Id
   availableEndTime?: Id
-  /** In which cities people may ride: joined by commas, or as a list. */
-  dailyCity?: string
+  /** In which cities people may ride; none are named where all are open. */
   dailyCitys?: string[]
   /** 0: rides may cross cities, 1: they may not. */
   allowedCity?: Id
@@ -23,7 +19,6 @@ export interface CarRule {
   dailyUseLimit?: Id | null
   /** 1: whoever rides chooses the models of cars that may come. */
   isSelCarType?: Id
-  /** The `vehiclePolicyCode`, as applications keep it. */
   requlationId?: Id
 }
 

@@ -44,8 +44,6 @@ export interface CategoryQuery extends InCompany {
   applyTypes?: Id
 }
 
-/** They come bare or with a wrapping of their own. */
-export type CarModels = CarModel[] | { data?: CarModel[] }
 /** A supplier of cars. */
 export interface CarSource {
   sourceCode: Id

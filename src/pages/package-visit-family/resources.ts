@@ -1,5 +1,4 @@
 import { read } from '@/api/read'
-import type { CarModel } from '@/api/records/choices'
 import type { Id } from '@/api/records/common'
 import { isChange, type ApplyForm } from '@/components/application/apply-form'
 import type { KeptFields } from '@/components/application/apply-kind'
@@ -8,7 +7,6 @@ import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
-import { listIn } from '@/utils/car-lists'
 import { looseEqual } from '@/utils/commonUtil'
 
 /** What is to be booked for a visit, and which models will do where a car is among it. */
@@ -31,7 +29,7 @@ export const carFields: KeptFields<Car, Form> = {
 /** The record has only their numbers. */
 export async function nameModels({ modelIds }: Car): Promise<Partial<Car>> {
   if (!modelIds.length) return {}
-  const all = listIn<CarModel>(await read.getCarModelSelection({ cid: loginContext().loginOrgId }))
+  const all = (await read.getCarModelSelection({ cid: loginContext().loginOrgId })) ?? []
   const chosen = all.filter(({ id }) => modelIds.some((one) => looseEqual(one, id)))
   return { models: chosen.map(({ name }) => name).join(',') }
 }
