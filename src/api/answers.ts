@@ -57,6 +57,12 @@ export function parsed(answer: unknown, empty?: Empty): unknown {
 /** For rows whose `data` some platforms send as it is, others as its JSON text: `gives: unpacked`. */
 export const unpacked = <Data>(data: unknown): Data => parsed(data, null) as Data
 
+/** For rows whose `data` is a list: `gives: eachRow(rework)`. A refusal stands in the list's place, and stays as it is. */
+export const eachRow =
+  <Sent, Row>(rework: (row: Sent) => Row) =>
+  (rows: Sent[] | null): Row[] | null =>
+    Array.isArray(rows) ? rows.map(rework) : rows
+
 /** Null where the record lacks it. An answer that is null has no members: the call fails. */
 export const memberOf = (record: unknown, name: string): unknown =>
   (record as Record<string, unknown>)[name] ?? null

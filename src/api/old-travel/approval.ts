@@ -1,4 +1,4 @@
-import { memberOf, parsed, succeeded } from '../answers'
+import { eachRow, memberOf, parsed, succeeded } from '../answers'
 import { body, calls, dataMsgEnvelope, plainBody, resultOf } from '../calls'
 import type {
   ApprovalHistoryQuery,
@@ -16,10 +16,10 @@ const history = (path: string) =>
   resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(bills, `approverLog/${path}`)
 
 /** Some platforms tell the time of a step as they do in the list of what waits. */
-const dated = (log: (ApprovalLogEntry & { postDatetime?: string })[] | null) =>
-  Array.isArray(log)
-    ? log.map((entry) => ({ ...entry, aprvDate: entry.aprvDate ?? entry.postDatetime }))
-    : log
+const dated = (entry: ApprovalLogEntry & { postDatetime?: string }): ApprovalLogEntry => ({
+  ...entry,
+  aprvDate: entry.aprvDate ?? entry.postDatetime,
+})
 
 /** Approval by the travel platform's own flow. */
 export const approvalService = calls('/travel/', {
@@ -33,7 +33,7 @@ export const approvalService = calls('/travel/', {
   approveTourismBill: plainBody({ path: 'orderCreate/approveTourismBill', isDone: isSilent }),
   getApproverLogList: body<{ billId?: Id; billTypeID?: Id }, ApprovalLogEntry[]>([], {
     path: 'approverLog/getApproverLogList',
-    gives: dated,
+    gives: eachRow(dated),
   }),
   getAuditFlowExtend: resultOf<unknown, { costCenterId: Id; id: Id }[]>(
     auditFlows,

@@ -1,4 +1,4 @@
-import { copied, unlessEmpty } from '../answers'
+import { copied, eachRow, unlessEmpty } from '../answers'
 import {
   answer,
   body,
@@ -50,15 +50,15 @@ export const flightService = {
     getTrainComparePrice: answer<TrainFareQuery, TrainFare>([]),
     getAirportListByCityName: body({}),
     queryFlightCity: body<CityKind, CityLists>({}, { sends: cityKind }),
-    flightlist: body<FlightQuery, Flight[]>([], { gives: flightsIn }),
-    flightlistByIntair: body<FlightQuery, Flight[]>([], { gives: flightsIn }),
+    flightlist: body<FlightQuery, Flight[]>([], { gives: eachRow(withCabins) }),
+    flightlistByIntair: body<FlightQuery, Flight[]>([], { gives: eachRow(withCabins) }),
     flightChangeList: resultOf<FlightQuery, Flight[]>(
       unlessEmpty((answer) => copied(answer)),
-      { gives: flightsIn },
+      { gives: eachRow(withCabins) },
     ),
-    queryFlightCabinlist: body<CabinQuery, Cabin[]>([], { gives: cabinsIn }),
-    queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([], { gives: cabinsIn }),
-    getChangeFlightCabinList: body<CabinQuery, Cabin[]>([], { gives: cabinsIn }),
+    queryFlightCabinlist: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
+    queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
+    getChangeFlightCabinList: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
     queryFlightmanagementByRankIds: body<{ rankId: string; cid: Id }, FlightStandard[]>([]),
     getNearFlightCity: body({}),
     getReasonList: body<{ paramName: string; cid: Id }, Reason[]>([], {
@@ -120,23 +120,18 @@ function cityKind({ soruce }: CityKind) {
 }
 
 /** A flight's cabins have two names, and so has the class of each. To copy hundreds of flights takes a phone long. */
-function flightsIn(flights: (Flight & { cabinInfo?: Cabin[] })[] | null) {
-  // A refusal stands in the list's place.
-  if (!Array.isArray(flights)) return flights
-  for (const flight of flights) flight.cabinInfos = cabinsIn(flight.cabinInfo ?? flight.cabinInfos ?? [])!
-  return flights
+function withCabins(flight: Flight & { cabinInfo?: Cabin[] }): Flight {
+  flight.cabinInfos = (flight.cabinInfo ?? flight.cabinInfos ?? []).map(completed)
+  return flight
 }
 
 /** A seat without a price of its own on the ticket has that of its fare there, and nobody takes a fee that isn't named. */
-function cabinsIn(cabins: Cabin[] | null) {
-  if (!Array.isArray(cabins)) return cabins
-  for (const cabin of cabins) {
-    cabin.cabinGrade ??= cabin.cabinName
-    cabin.originalPrice ??= cabin.finallyPrice
-    cabin.initTicketPrice ??= cabin.originalPrice
-    cabin.serviceFee ??= 0
-  }
-  return cabins
+function completed(cabin: Cabin): Cabin {
+  cabin.cabinGrade ??= cabin.cabinName
+  cabin.originalPrice ??= cabin.finallyPrice
+  cabin.initTicketPrice ??= cabin.originalPrice
+  cabin.serviceFee ??= 0
+  return cabin
 }
 
 /** Some platforms put the page into an envelope. */

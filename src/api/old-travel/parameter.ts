@@ -1,3 +1,4 @@
+import { eachRow } from '../answers'
 import { body, calls, envelope } from '../calls'
 import type { RankGroup } from '../records/application'
 import type { EstimateItem } from '../records/budget'
@@ -17,15 +18,13 @@ import type {
 import type { CostCenter, CostCenterQuery, TravelType, TravelTypeQuery } from '../records/parameters'
 
 /** This list may name its types as pickers do. */
-const named = (types: TravelType[] | null) =>
-  // A refusal stands in the list's place.
-  Array.isArray(types) ? types.map((type) => ({ ...type, paramValue: type.paramValue ?? type.name })) : types
+const named = (type: TravelType): TravelType => ({ ...type, paramValue: type.paramValue ?? type.name })
 
 /** Travel types, cost centres, projects, and whatever else a company attributes its costs to. */
 export const parameterService = calls('/travel/parameter/', {
   getSystemParam: body<{ cid?: Id; paramName: string }, { paramValue?: string }>({}),
   getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
-  getTravelTypeList: body<TravelTypeQuery, TravelType[]>([], { gives: named }),
+  getTravelTypeList: body<TravelTypeQuery, TravelType[]>([], { gives: eachRow(named) }),
   getCreditStandard: body<OfUser, number>(null),
   getApplyUsersByRank: body<{ source: string; orderType: string; travelApplyId: Id }, RankGroup[]>([]),
   getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),
