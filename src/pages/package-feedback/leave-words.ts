@@ -4,9 +4,8 @@ import type { LeaveWord } from '@/api/records/feedback'
 import { Refused } from '@/api/refusal'
 import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
-import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { reached, sendOnce } from '@/utils/sending-once'
+import { gone, sendOnce } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
 
 type Words = Page<LeaveWord> | null | undefined
@@ -42,8 +41,7 @@ export async function askToRemove({ id }: LeaveWord): Promise<boolean> {
   })
   if (!confirm) return false
   try {
-    const isGone = async () => !(await readAllOwnWords()).some((word) => looseEqual(word.id, id))
-    await withLoading(sendOnce(() => write.deleteLeaveWord({ messageId: id }), reached(isGone)))
+    await withLoading(sendOnce(() => write.deleteLeaveWord({ messageId: id }), gone(id, readAllOwnWords)))
     return true
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure

@@ -2,8 +2,8 @@ import { read, write } from '@/api/read'
 import type { Id, Page } from '@/api/records/common'
 import type { TeamBuilding } from '@/api/records/team-building'
 import { codeIs } from '@/api/result'
-import { isEmpty, looseEqual } from '@/utils/commonUtil'
-import { reached, sendOnce } from '@/utils/sending-once'
+import { isEmpty } from '@/utils/commonUtil'
+import { gone, reached, sendOnce } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
 import { self } from './self'
 
@@ -36,7 +36,4 @@ export const moveTo = (id: Id, state: 4 | 5 | 6): Promise<unknown> =>
   )
 
 export const remove = (id: Id): Promise<unknown> =>
-  sendOnce(
-    () => write.removeTeamBuilding({ id }),
-    reached(async () => !(await readAllApplications()).some((one) => looseEqual(one.id, id))),
-  )
+  sendOnce(() => write.removeTeamBuilding({ id }), gone(id, readAllApplications))
