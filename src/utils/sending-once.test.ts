@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Refused } from '@/api/refusal'
 import { modal } from './ModalsManager'
-import { added, changed, formSender, sendOnce, unsure, type Arrival } from './sending-once'
+import { added, changed, formSender, sendOnce, type Arrival } from './sending-once'
+import { unsure } from './tell-failure'
 
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),

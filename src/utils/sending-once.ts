@@ -10,8 +10,6 @@ import { modal, withLoading } from './ModalsManager'
 import { retryOnce } from './retry-once'
 import { mayBeDone, unsure } from './tell-failure'
 
-export { unsure }
-
 // ---- by what the platform shows that something has arrived ----
 
 type Found<Result> = { result: Result } | undefined

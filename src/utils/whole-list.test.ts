@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { unsure } from './sending-once'
+import { unsure } from './tell-failure'
 import { wholeList } from './whole-list'
 
 /** `most`: what the platform gives at once, however many are asked for. */

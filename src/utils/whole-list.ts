@@ -1,6 +1,6 @@
 import type { Page } from '@/api/records/common'
 import { existing } from '@/api/refusal'
-import { unsure } from './sending-once'
+import { unsure } from './tell-failure'
 
 interface FirstPart {
   offset: number

@@ -9,7 +9,8 @@ import type { BillRecord } from '@/utils/flow/records'
 import { pageNav } from '@/platform/navigation'
 import type { Address } from '@/platform/routes'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { formSender, unsure, type Arrival } from '@/utils/sending-once'
+import { formSender, type Arrival } from '@/utils/sending-once'
+import { unsure } from '@/utils/tell-failure'
 import type { Conflicts } from './conflicts'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */

@@ -9,8 +9,6 @@ import { isSkipAprv } from '@/utils/common-buession'
 import { looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 
-export { reviewTip }
-
 /** What decides whether somebody has to agree to an order, whatever was booked. */
 export interface ApprovalFacts {
   billType: string
