@@ -10,7 +10,7 @@ const listOf = (total: number, most = Infinity) => {
 }
 
 test.each([0, 50, 51, 300])('a list of %i rows is read to its end', async (total) => {
-  expect(await wholeList(listOf(total))).toHaveLength(total)
+  expect(await wholeList(listOf(total, 100))).toEqual(Array.from({ length: total }, (_, at) => at))
 })
 
 test('a list of nothing may be none', async () => {
@@ -18,6 +18,6 @@ test('a list of nothing may be none', async () => {
 })
 
 test('nobody takes a part for the whole, nor no answer for an empty list', async () => {
-  await expect(wholeList(listOf(300, 100))).rejects.toBe(unsure)
+  await expect(wholeList(listOf(300, 20))).rejects.toBe(unsure)
   await expect(wholeList(() => Promise.resolve(null))).rejects.toBeDefined()
 })
