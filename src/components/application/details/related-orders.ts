@@ -1,17 +1,11 @@
 import type { Traveller } from '@/api/records/application'
-import type { Id } from '@/api/records/common'
+import { cornerBadge } from '@/components/text/corner-state/corner-state'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatTime } from '@/utils/date-format'
-import {
-  converCarOrderStatus,
-  converyFlightOrderStatus,
-  converyHoteltOrderStatus,
-  converyTraintOrderStatus,
-  type StatusBadge,
-} from '@/utils/status-badges'
+import { converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
 import { dayText } from '@/utils/day-text'
 import { isLive, type BookedOrder } from '../booked-orders'
 
@@ -86,17 +80,16 @@ function shortName(hotelName: string): string {
 
 // ---- states ----
 
-const flightBadge = (status?: Id, aprvStatus?: Id) => converyFlightOrderStatus(status, 0, aprvStatus)
-const badges: Record<string, (status?: Id, aprvStatus?: Id) => StatusBadge> = {
-  [hotel]: converyHoteltOrderStatus,
-  [flight]: flightBadge,
-  [flightChange]: flightBadge,
-  [train]: converyTraintOrderStatus,
-  [car]: (status) => converCarOrderStatus(status),
+/** Nothing for a subsidy. */
+function stateOf(order: BookedOrder): StatusBadge | undefined {
+  const { type, orderStatus, aprvStatus } = order
+  if (isSubsidy(order)) return undefined
+  if (looseEqual(type, car)) return converCarOrderStatus(orderStatus)
+  return cornerBadge({ type: isStay(order) ? hotel : type, billStatus: orderStatus, aprvStatus })
 }
 
 export function badgeOf(order: BookedOrder) {
-  const badge = badges[isStay(order) ? hotel : String(order.type)]?.(order.orderStatus, order.aprvStatus)
+  const badge = stateOf(order)
   return badge?.text ? { text: badge.text, className: [badge.className, badge.bgClassName] } : undefined
 }
 
