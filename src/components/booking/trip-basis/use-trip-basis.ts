@@ -1,5 +1,4 @@
 import { shallowReactive } from 'vue'
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Rank } from '@/api/records/people'
@@ -141,19 +140,20 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
     const { userId, rankId, loginOrgId: cid } = loginContext()
+    const record = ask(() => read.getUserByIdUser({ userId }))
     // People without a rank are free to book. Where the session names none, their own record decides.
     rank = ask(async () => {
-      const id = rankId ?? (await read.getUserByIdUser({ userId }))?.rankId
+      const id = rankId ?? (await record.known())?.rankId
       return isNullOrUndefined(id) ? null : read.getRankById({ id, cid })
     })
     const [settings, user] = await Promise.all([
       retryOnce(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
-      retryOnce(() => httpService.getUserByIdUser({ userId })).catch(() => undefined),
+      record.known().catch(() => undefined),
       // The form shows without it; it is asked for again before anything is looked for.
       basis.hasGrounds().catch(() => {}),
     ])
     basis.settings = settings
-    self = (user?.data as Traveller | null | undefined) ?? undefined
+    self = (user as Traveller | null | undefined) ?? undefined
     if (quick?.travelApply.id) {
       basis.isReturn = !!quick.isReturnBtn
       basis.hasFixedPassengers = !!quick.forbiddenPassenger
