@@ -9,13 +9,12 @@ import type { Step } from '@/components/form/checks'
 import { format, getLan, lazyTextsOf, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
+import { formatDate } from '@/utils/date-format'
 import { modal } from '@/utils/ModalsManager'
 import { carFields, nameModels, noCar, resourceRows, type Car } from './resources'
 
 const of = lazyTextsOf('visitFamily.createApply')
 const confirmation = textsOf('visitFamily_confirm')
-
-const DAY_LENGTH = 'yyyy-MM-dd'.length
 
 /** Each application takes one of the year's visits, however many travel. A draft takes none. */
 const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
@@ -31,7 +30,7 @@ const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) =
   const left = Number(baseVisitCount) - Number(usedVisitCount) - (isChange(form) ? 0 : 1)
   const question = [
     format(confirmation('applyTime'), [startDate, endDate]),
-    format(confirmation('useTime'), [validFromDate.slice(0, DAY_LENGTH), validToDate.slice(0, DAY_LENGTH)]),
+    format(confirmation('useTime'), [formatDate(validFromDate), formatDate(validToDate)]),
     format(confirmation('count'), [String(left)]),
     confirmation('submitText'),
   ].join('\n')
