@@ -177,11 +177,21 @@ const fieldsOf = (kind?: Pick<ApplyKind, 'fields'>): [keyof ApplyForm, AnyField]
 
 // ---- there and back ----
 
+const paidBy =
+  `flgid fail faname caption fszNum budgetPeriod estimatedAirfare estimatedHotelCost estimatedTrainFare
+  estimatedAllowance financialAttributes contractId contractName`.split(/\s+/)
+
+/** Left out, the budget of the type that a trip had before would go on paying for it. */
+const endFormerBudget = ({ stored, tripSelectItem }: ApplyForm): TravelApply =>
+  stored && !looseEqual(stored.travelTypeId, tripSelectItem?.id)
+    ? Object.fromEntries(paidBy.map((name) => [name, '']))
+    : {}
+
 export function toRecord(form: ApplyForm, kind: ApplyKind, as: BillType): TravelApplyBill {
   const { userInfo, stored } = form
   const cid = userInfo?.cid
   const kept: TravelApplyBill = Object.assign(
-    {},
+    endFormerBudget(form),
     ...fieldsOf(kind).map(([name, field]) => field.write(form[name], form)),
   )
   return convertNullValuesToEmptyString({
