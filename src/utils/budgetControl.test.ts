@@ -109,6 +109,19 @@ describe('an occupation', () => {
     expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(1)
   })
 
+  it.each([
+    ['whose form was closed over a broken line is given back by the next form', false, 1],
+    ['whose application has arrived stays', true, 0],
+  ])('%s', async (_, hasArrived, givenBack) => {
+    exists('0')
+    const control = new BudgetControl()
+    await control.occupy(true, bill)
+    if (hasArrived) control.settle()
+    await new BudgetControl().giveBackForgotten()
+    await new BudgetControl().giveBackForgotten()
+    expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(givenBack)
+  })
+
   it('is released once, though the answer is lost', async () => {
     exists('1')
     server.delYszxByBillidForThird.mockRejectedValueOnce(undefined).mockResolvedValue(replies({ state: '0' }))

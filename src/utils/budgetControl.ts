@@ -5,6 +5,7 @@ import type { Id } from '@/api/records/common'
 import { refusal } from '@/api/refusal'
 import { codeIs, type ServiceResult } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
+import { readStorage, writeStorage } from '@/platform/storage'
 import { isNullOrUndefined as isUnset, looseEqual, uuid } from './commonUtil'
 import { ErrorManager } from './ErrorManager'
 import { refuse } from './gates/gate'
@@ -29,6 +30,8 @@ export interface BudgetBill extends Pick<
 > {
   failId?: Id
 }
+
+const HELD = 'heldBudget'
 
 type Check = (bill: BudgetBill) => Promise<ServiceResult<FinanceReply>>
 type WhenPassed = (budgetShow: boolean, bill: BudgetBill) => void
@@ -103,15 +106,31 @@ export class BudgetControl {
    * what went out before, heard of or not, is given back first.
    */
   async occupy(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
-    if (!budgetShow) return true
+    if (!budgetShow) return this.giveBack()
     if (this.held?.isSure && isSameBudget(this.held.bill, bill)) return true
     if (!(await this.giveBack())) return refuseWith('callFailCheckParam')
-    return (await this.findBudgetInfo(true, bill)) || this.writeBudget(true, bill)
+    if (await this.findBudgetInfo(true, bill)) return true
+    this.hold({ bill, isSure: false })
+    const isSure = await this.writeBudget(true, bill)
+    this.held = { bill, isSure }
+    return isSure
+  }
+
+  /** Until the application has arrived, the phone remembers it: people leave over a broken line. */
+  private hold(held?: BudgetControl['held']): void {
+    this.held = held
+    // The whole record would bring travellers' papers and pictures along.
+    const info = held && { ...this.getBudgetControlInfo(held.bill), travelApplyNum: held.bill.travelApplyNum }
+    writeStorage(HELD, info)
+  }
+
+  /** The application has arrived, and its budget is its own. */
+  settle(): void {
+    if (this.held) this.hold(undefined)
   }
 
   /** What the form has occupied, once the platform has refused it. False where nobody has answered. */
-  async giveBack(): Promise<boolean> {
-    const bill = this.held?.bill
+  async giveBack(bill = this.held?.bill): Promise<boolean> {
     if (!bill) return true
     try {
       // There may be nothing to give back.
@@ -119,9 +138,14 @@ export class BudgetControl {
     } catch {
       return false
     }
-    this.held = undefined
+    this.hold(undefined)
     await insist(() => this.deleteBudgetInfo(true, bill), `budget record of ${numberOf(bill)} not deleted`)
     return true
+  }
+
+  /** For a form that opens. Should the application of the earlier one be there after all, it occupies anew when it is sent. */
+  async giveBackForgotten(): Promise<void> {
+    await this.giveBack(readStorage<BudgetBill>(HELD))
   }
 
   /** An application that occupies its budget already gets false without a word. */
@@ -130,16 +154,11 @@ export class BudgetControl {
     if (isUnset(bill.fszNum)) return isUnset(bill.flgid) || refuseWith('errorParamCheck')
     try {
       if (await hasRecord(bill)) return false
-      this.held = { bill, isSure: false }
       const answer = await httpService.writeYszxsForThrid(bill)
-      if (refusal('writeYszxsForThrid', answer) !== undefined) {
-        this.held = undefined
-        return refuseWith('writeBudgetFail')
-      }
+      if (refusal('writeYszxsForThrid', answer) !== undefined) return refuseWith('writeBudgetFail')
     } catch {
       return refuseWith('callFailCheckParam')
     }
-    this.held.isSure = true
     await insist(() => this.saveBudgetInfo(true, bill), `budget record of ${numberOf(bill)} not saved`)
     return true
   }

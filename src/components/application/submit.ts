@@ -74,7 +74,8 @@ export async function submitApply(
     }
   })
   const sent = await toldIfRefused(sending)
-  if (!sent) await page.budget.giveBack()
+  if (sent) page.budget.settle()
+  else await page.budget.giveBack()
   return sent?.result
 }
 
