@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { onTop, sees, tap } from './steps'
+import { demandFaults, onTop, sees, tap } from './steps'
 
 const phone = usePhone()
 
@@ -48,12 +48,25 @@ test('a decision waits on the home page; whoever asked for it reads how it ended
 
 test('whoever books without an application names the kind of trip later', async () => {
   const { phoneOf, add } = phone.meet()
-  await add({ orders: [{ userId: '2003', travelTypeId: '', travelType: '', aCityName: '天津' }] })
+  const untyped = { userId: '2003', travelTypeId: '', travelType: '' }
+  await add({
+    orders: [
+      { ...untyped, aCityName: '天津' },
+      { ...untyped, aCityName: '上海' },
+    ],
+  })
   const page = await phoneOf('zhouqing')
   await page.getByText('未选择出差类别订单').tap()
-  await page.getByText('北京 → 天津').last().tap()
-  await onTop(page).getByRole('radio', { name: '项目实施' }).tap()
-  await tap(page, '确定')
+  const choose = async (city: string) => {
+    await page.getByText(`北京 → ${city}`).last().tap()
+    await onTop(page).getByRole('radio', { name: '项目实施' }).tap()
+    await tap(page, '确定')
+  }
+  await choose('天津')
   await sees(page, '修改成功')
+  // The platform takes it, but nobody hears of that.
+  await demandFaults(page, { kind: 'lostAnswer', path: 'updateOrderTravelType' })
+  await choose('上海')
+  await sees(page, '操作成功')
   await page.getByText('未选择出差类别订单').waitFor({ state: 'detached' })
 })
