@@ -3,7 +3,7 @@ import type { PushedApplication } from '@/api/records/push'
 import { Refused } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
-import { isEmpty } from '@/utils/commonUtil'
+import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 
@@ -14,8 +14,8 @@ interface Withdrawal {
   reason?: string
   /** What the person agrees to, where it isn't a bill of orders. */
   question?: { title: string; content: string }
-  /** Whether the bill is still there: after a lost answer nobody else knows. */
-  isGone(ywId: string): Promise<boolean>
+  /** All that is on a bill: after a lost answer nothing else tells whether this one is gone. */
+  billed(): Promise<readonly Billed[]>
 }
 
 /**
@@ -24,7 +24,7 @@ interface Withdrawal {
  */
 export async function withdrawBill(
   [first]: readonly Billed[],
-  { reason, question, isGone }: Withdrawal,
+  { reason, question, billed }: Withdrawal,
 ): Promise<boolean> {
   const text = textsOf('pushOrder')
   const { title, content } = question ?? { title: getLan('tips'), content: text('withdrawConfirmTips') }
@@ -43,7 +43,7 @@ export async function withdrawBill(
         ...request,
         ...(reason !== undefined && { applyReason: reason }),
       }),
-    reached(() => isGone(ywid)),
+    reached(async () => !(await billed()).some((row) => looseEqual(row.ywId, ywid))),
   )
   const message = await withLoading(sending)
   modal.showToast(message || getLan('common_button.operateSuccessfully'), 'success')
