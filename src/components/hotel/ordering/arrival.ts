@@ -11,7 +11,7 @@ import { added } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
 
 /** `corpPayType`: 0 those that the company pays, 1 people's own. */
-export function readStays(corpPayType: 0 | 1): Promise<readonly HotelOrder[]> {
+export function readAllStays(corpPayType: 0 | 1): Promise<readonly HotelOrder[]> {
   const { loginOrgId: cid, userId } = loginContext()
   return wholeList(({ page: pageNum, size: pageSize }) =>
     read.getHotelOrderList({ cid, userId, pageNum, pageSize, corpPayType }),
@@ -48,7 +48,7 @@ export const stayBooked = (
   const { hotelName, checkinDate, checkoutDate, roomName, productId } = stay
   const guests = orderCreate.passengerList ?? []
   return added({
-    among: async () => (await readStays(corpPayType)).map((order) => stayIn(order, guests)),
+    among: async () => (await readAllStays(corpPayType)).map((order) => stayIn(order, guests)),
     maker: 'userId',
     // The same person may take another room for a colleague.
     facts: { hotelName, checkinDate, checkoutDate, isTheirs: true },

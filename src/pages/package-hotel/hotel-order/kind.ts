@@ -4,7 +4,7 @@ import type { HotelBooking, HotelOrderCreate } from '@/api/records/hotel-booking
 import { engineModel, needsApproval } from '@/components/booking/charge/approval'
 import { chargeTrace } from '@/components/booking/charge/record'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
-import { readStays, stayBooked } from '@/components/hotel/ordering/arrival'
+import { readAllStays, stayBooked } from '@/components/hotel/ordering/arrival'
 import { withHotline } from '@/components/hotel/ordering/refusal'
 import { nightsToPay } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
@@ -23,7 +23,7 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
     /** Rooms change their price by the minute. */
     async admit(booking) {
       const [orders, objection] = await Promise.all([
-        retryOnce(() => readStays(0)),
+        retryOnce(() => readAllStays(0)),
         objectionToPrice(booking),
       ])
       form.knownOrders = orders.map(({ id }) => id)
