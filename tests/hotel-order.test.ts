@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { chooseDearRoom, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseDearRoom, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 
@@ -37,10 +37,7 @@ it('a room above the standard is explained, booked once, approved and found; ano
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitOrderBatch' } as never)
   await order()
   await demandFaults(page)
-  const client = await clientOf('lilan')
-  const query = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
-  const { data } = await client.post('/travel/orderCreate/hotelorderlist', query)
-  expect(data).toMatchObject({ total: 1 })
+  expect(await readHotelOrders(await clientOf('lilan'))).toHaveLength(1)
 
   const approver = await phoneOf('wangjianye')
   await tap(approver, '我的')
@@ -85,9 +82,7 @@ it('who needs no application says why, and for which kind of trip, and books', a
   await confirm(page)
   await sees(page, '预订成功')
 
-  const client = await clientOf('zhouqing')
-  const query = { cid: '1001', userId: '2003', pageNum: 1, pageSize: 10 }
-  const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', query)).data
-  const { data } = await client.post('/travel/orderCreate/findOrder', { id: rows[0].id })
-  expect(data).toMatchObject({ reason: '区域述职', travelType: '项目实施', travelTypeId: '3002' })
+  expect(await readHotelOrders(await clientOf('zhouqing'), '2003')).toMatchObject([
+    { reason: '区域述职', travelType: '项目实施', travelTypeId: '3002' },
+  ])
 })

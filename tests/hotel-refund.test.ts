@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { chooseIn, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseIn, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone()
 const HOTEL = 1 as const
@@ -51,13 +51,12 @@ it('the last of three nights goes back once; others go back together', async () 
   await tap(page, '提交')
   await sees(page, '操作成功')
 
-  const client = await clientOf('lilan')
-  const query = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
-  const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', query)).data
-  const orders = await Promise.all(
-    rows.map(({ id }: { id: string }) => client.post('/travel/orderCreate/findOrder', { id })),
-  )
-  const going = orders.map(({ data }) => [data.hotelName, data.refundDate, !!data.refundOrderId])
+  const orders = await readHotelOrders(await clientOf('lilan'))
+  const going = orders.map(({ hotelName, refundDate, refundOrderId }) => [
+    hotelName,
+    refundDate,
+    !!refundOrderId,
+  ])
   expect(going).toEqual(
     expect.arrayContaining([
       ['三晚酒店', dayFromNow(5), true],

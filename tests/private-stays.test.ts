@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { payButton, paymentApp, payments, setMood } from './payment-app'
 import { usePhone } from './phone'
-import { chooseIn, demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseIn, demand, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone(paymentApp)
 
@@ -35,16 +35,6 @@ async function chooseRoom(page: Page): Promise<void> {
 }
 
 const CONFIRMED = '5'
-async function ordersOf(clientOf: ReturnType<typeof meet>['clientOf']) {
-  const client = await clientOf('lilan')
-  const mine = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
-  return async () => {
-    const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', mine)).data
-    const orders = rows.map(({ id }: { id: string }) => client.post('/travel/orderCreate/findOrder', { id }))
-    return (await Promise.all(orders)).map(({ data }) => data)
-  }
-}
-
 const order = (page: Page) => onTop(page).getByRole('button', { name: '提交订单' }).dblclick()
 
 it('a private stay is booked once though its answer is lost, paid once, and given back', async () => {
@@ -61,7 +51,8 @@ it('a private stay is booked once though its answer is lost, paid once, and give
   await sees(page, '支付成功')
   expect(await payments(page)).toBe(2)
   const booked = [{ corpPayType: 1, comPayAmount: 0, applyId: '', orderStatus: CONFIRMED }]
-  await expect.poll(await ordersOf(clientOf), { timeout: 10_000 }).toMatchObject(booked)
+  const client = await clientOf('lilan')
+  await expect.poll(() => readHotelOrders(client), { timeout: 10_000 }).toMatchObject(booked)
 
   await tap(page, '查看我的订单')
   await sees(page, '已确认')
@@ -86,7 +77,7 @@ it.each<[string, object, string]>([
   await demand(page, 'hotels', change)
   await order(page)
   expect(await readMessage(page)).toContain(told)
-  expect(await (await ordersOf(clientOf))()).toEqual([])
+  expect(await readHotelOrders(await clientOf('lilan'))).toEqual([])
   await demand(page, 'hotels', { refusal: '' })
   // The same form where it still holds, the rooms with their new prices where it doesn't.
   if ('raise' in change) await chooseRate(page)

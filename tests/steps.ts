@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { Fault } from '../sandbox/server/faults'
-import { passwordOf } from '../sandbox/test-client'
+import { passwordOf, type Phone } from '../sandbox/test-client'
 
 /** What people do on most of their journeys, and what the platform behind them is asked for. */
 
@@ -70,6 +70,14 @@ export const readSms = async (page: Page): Promise<string> =>
 export async function readPicture(page: Page): Promise<string> {
   await page.getByAltText('验证码图片').evaluate((picture: HTMLImageElement) => picture.decode())
   return (await (await page.request.get(control(page, 'picture'))).json()).code
+}
+
+/** What somebody has booked in hotels. Lists tell little of it: each order is read by itself. */
+export async function readHotelOrders(client: Phone, userId = '2001') {
+  const query = { cid: '1001', userId, pageNum: 1, pageSize: 10 }
+  const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', query)).data
+  const orders = rows.map(({ id }: { id: string }) => client.post('/travel/orderCreate/findOrder', { id }))
+  return (await Promise.all(orders)).map(({ data }) => data)
 }
 
 /** From the home page to the form that orders a room above the standard, for the trip to 上海 that is in effect. */
