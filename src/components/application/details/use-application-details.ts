@@ -112,10 +112,11 @@ export function useApplicationDetails(kind: ApplyKind) {
     isTelling = false
   }
 
-  /** Only those who travel, and whoever made it, have it in their list. */
+  /** Only those who travel, and whoever made it, have it in their list. At first that says what it said a moment ago. */
   async function readEnd(record: TravelApply): Promise<number> {
     const isListed = !opening.archiveYear && !isLinked() && !page.isSnapshot
-    return Number(isListed && (await isTripCancelled(record)))
+    const row = asRead ? undefined : opening.known
+    return Number(isListed && (await isTripCancelled({ isCanceledTrip: row?.isCanceledTrip, ...record })))
   }
 
   /** A list has told already which type it is: then it is asked for together with the record, not after it. */
