@@ -1,9 +1,19 @@
 import { calls, envelope } from '../calls'
 import type { Inquiry, InquiryKey } from '../records/inquiry'
 
+/** Travellers bear the name of their application, or that of their papers. */
+const named = (inquiry: Inquiry | null): Inquiry | null =>
+  inquiry && {
+    ...inquiry,
+    checkPriceOrderUserVOList: inquiry.checkPriceOrderUserVOList?.map((traveller) => ({
+      ...traveller,
+      userCnName: traveller.userCnName ?? traveller.chineseName,
+    })),
+  }
+
 /** Price inquiries of international trips. */
 export const checkPriceService = calls('/travel/checkPrice/', {
   saveCheckPrice: envelope<Inquiry & InquiryKey>(),
-  getInquiryDetails: envelope<InquiryKey, Inquiry>('getCheckPriceByParam'),
+  getInquiryDetails: envelope<InquiryKey, Inquiry>({ path: 'getCheckPriceByParam', gives: named }),
   cancelInquiry: envelope<{ applicationNumber: string; inquiryStatus: '4' }>('cancelCheckPrice'),
 })
