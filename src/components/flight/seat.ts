@@ -42,7 +42,7 @@ export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
     ...(extInfo.length && { extInfo }),
 
     totalAmount: seatTotal(cabin, flight, isInter),
-    originalPrice: cabin.originalPrice ?? cabin.finallyPrice,
+    originalPrice: cabin.originalPrice,
     originPrice: cabin.finallyPrice,
     finallyPrice: cabin.finallyPrice,
     initTicketPrice: cabin.initTicketPrice,
