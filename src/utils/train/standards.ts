@@ -28,10 +28,10 @@ function isMet({ last = '', controlRuleType }: RankSeat, { startTime, lastTime }
 /** Of several rules for a kind of seat, an unconditional one leaves it at what those before it say. */
 export function isOverStandard(
   rules: readonly RankSeat[],
-  { code, Code = code }: Pick<TrainSeat, 'code' | 'Code'>,
+  { code }: Pick<TrainSeat, 'code'>,
   train: Ride,
 ): boolean {
-  const own = rules.filter(({ seatCode }) => looseEqual(seatCode, Code))
+  const own = rules.filter(({ seatCode }) => looseEqual(seatCode, code))
   if (!own.length) return true
   if (isUnconditional(own[0]!)) return false
   return !own.some((rule) => !isUnconditional(rule) && isMet(rule, train))
