@@ -67,8 +67,7 @@ export async function readRules({ searchCondition, flight, isInter, kind }: Open
       isDearestFirst,
     }),
   ])
-  const own = lowest?.rankOverStandardControl
-  const control = Number(own === undefined || own === null || own === '' ? settings.control : own)
+  const control = Number(lowest?.rankOverStandardControl ?? settings.control)
   return {
     ...settings,
     lowest,

@@ -16,7 +16,7 @@ export function shownStay(order: HotelOrder): ShownStay {
     breakfastDesc,
     cancelRule,
     hotelPhone,
-    ...Object.fromEntries(Object.entries(order).filter(([, value]) => value !== null && value !== '')),
+    ...order,
   }
 }
 
