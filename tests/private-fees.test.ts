@@ -41,6 +41,7 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   expect(await readMessage(page)).toContain('是否提交至领导审批')
   await sees(page, '选择审批人')
   await page.getByRole('radio', { name: '王建业' }).tap()
+  await demandFaults(page, { kind: 'lostAnswer', path: 'startOfficialToPrivateFlow' })
   await tap(page, '确认')
   await sees(page, '提交成功')
   await tab('审核中')

@@ -23,10 +23,24 @@ const text = textsOf('toPrivate')
 const confirmed = async (content: string, words = {}): Promise<boolean> =>
   (await modal.showConfirm(getLan('tips'), content, { cancelText: text('cancel'), ...words })).confirm
 
+/** What still waits for its traveller's word: after a lost answer that tells what has become of an order. */
+function readOpen(): Promise<readonly PrivateFee[]> {
+  const { loginOrgId: cid, userId } = loginContext()
+  return wholeList(({ page: pageNum, size: pageSize }) =>
+    read.converPrivateOrderlist({ cid, userId, pageNum, pageSize, searchType: tabs.open }),
+  )
+}
+const isOpen = async ({ id }: PrivateFee) => (await readOpen()).some((row) => looseEqual(row.id, id))
+
 /** True once it is done. A refusal is told; what may or may not have arrived is the list's to show. */
-async function send(work: () => Promise<unknown>, failed: string, done: () => void): Promise<boolean> {
+async function send(
+  work: () => Promise<unknown>,
+  isDone: () => Promise<boolean>,
+  failed: string,
+  done: () => void,
+): Promise<boolean> {
   try {
-    await withLoading(work, getLan('submitting'))
+    await withLoading(sendOnce(work, reached(isDone)), getLan('submitting'))
     return true
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
@@ -77,14 +91,17 @@ async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
   const chosen = await chooseInOwnFlow(bill as never, billTypeId)
   if (!chosen) return
   const { auditUserList } = chosen
-  if (await send(() => startFlow({ ...bill, auditUserList }), text('submitFail'), done))
-    modal.showToast(text('submitSuccess'))
+  const work = () => startFlow({ ...bill, auditUserList })
+  const isAsked = async () => !(await isOpen(order))
+  if (await send(work, isAsked, text('submitFail'), done)) modal.showToast(text('submitSuccess'))
 }
 
 async function withdraw(order: PrivateFee, done: () => void): Promise<void> {
   if (!(await confirmed(text('isRevokeTip'), { cancelText: undefined }))) return
   const record = { ...order, billTypeId: feeBillType(order) }
-  if (await send(() => cancelFlow(record), text('revokeFail'), done)) modal.showToast(text('revokeSuccess'))
+  const work = () => cancelFlow(record)
+  const isBack = () => isOpen(order)
+  if (await send(work, isBack, text('revokeFail'), done)) modal.showToast(text('revokeSuccess'))
 }
 
 // ---- who pays ----
@@ -95,19 +112,12 @@ export async function takeOver(orderNums: string[], isPrivate: boolean, done: ()
   let notices: unknown
   const failed = getLan('tips')
   const corpPayType = isPrivate ? 1 : 0
-  /** After a lost answer the list of what people pay themselves tells. */
   async function haveMoved(): Promise<boolean> {
-    const rows = await wholeList(({ page: pageNum, size: pageSize }) =>
-      read.converPrivateOrderlist({ cid, userId, pageNum, pageSize, searchType: tabs.open }),
-    )
-    const taken = rows.filter(isTakenOver).map(({ orderNum }) => orderNum)
+    const taken = (await readOpen()).filter(isTakenOver).map(({ orderNum }) => orderNum)
     return orderNums.every((one) => taken.includes(one) === isPrivate)
   }
-  const work = async () => {
-    const call = () => write.convertCorpPayType({ cid, userId, corpPayType, orderNums })
-    notices = await sendOnce(call, reached(haveMoved))
-  }
-  if (!(await send(work, failed, done))) return false
+  const work = async () => (notices = await write.convertCorpPayType({ cid, userId, corpPayType, orderNums }))
+  if (!(await send(work, haveMoved, failed, done))) return false
   if (Array.isArray(notices) && notices.length) {
     await modal.showAlert(failed, notices.join('\n'))
     return false
