@@ -57,7 +57,8 @@ function settleDuty(member: Member): void {
 }
 
 function say(orders: Order[], { comfirmStatus, suggest }: Sent): void {
-  for (const order of orders) Object.assign(order, { comfirmStatus: Number(comfirmStatus), suggest })
+  for (const order of orders)
+    Object.assign(order, { comfirmStatus: Number(comfirmStatus), comfirmReason: suggest })
 }
 
 const said = needs(shapes.saidOfOrders, (sent: Sent, member: Member) => {
@@ -94,7 +95,6 @@ const listedTrips = asksAs('userId', ['cid', 'pageNum', 'pageSize', 'comfirmStat
       .filter(({ orders }) => stateOfTrip(orders) === Number(query.comfirmStatus))
       .map(({ application, orders }) => ({
         ...application,
-        suggest: orders.find(({ suggest }) => suggest)?.suggest ?? '',
         orderCreateList: orders.map((order) => ({
           ...order,
           startCity: order.dCityName,

@@ -1,5 +1,4 @@
 import type { Id, OfUser } from './common'
-import type { Traveller } from './application'
 
 /** What its traveller says of an order after the trip: 0 nothing yet, 2 something is wrong with it, 1 it was consumed so. */
 export type Confirmation = 0 | 1 | 2
@@ -41,8 +40,6 @@ export interface OrderToConfirm {
   personPayAmount?: Id
   /** The booking, as a text. */
   orderData?: unknown
-  /** What is wrong with it. */
-  suggest?: string | null
 }
 
 /** A trip, whose orders are confirmed together. */
@@ -52,11 +49,8 @@ export interface TripToConfirm {
   reason?: string
   startDate?: string
   endDate?: string
-  totalDate?: Id
   confirmDate?: string
-  travelApplyUsers?: Traveller[]
   orderCreateList?: OrderToConfirm[]
-  suggest?: string | null
 }
 
 export interface OrderFilter {

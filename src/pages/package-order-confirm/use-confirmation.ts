@@ -13,11 +13,6 @@ import { wholeList } from '@/utils/whole-list'
 /** By tab: nobody has said anything yet, something is wrong, confirmed. */
 const states: Confirmation[] = [0, 2, 1]
 
-/** An order or a trip, of which somebody may have said what is wrong. */
-export interface Judged {
-  suggest?: string | null
-}
-
 /** In what orders and whole trips differ. */
 export interface Confirmed<Row> {
   read(part: Part, state: Confirmation): Promise<Page<Row> | null | undefined>
@@ -34,7 +29,7 @@ export interface Confirmed<Row> {
 }
 
 /** Travellers look through what was booked for them: they confirm it, or say what is wrong. */
-export function useConfirmation<Row extends Judged>(kind: Confirmed<Row>) {
+export function useConfirmation<Row>(kind: Confirmed<Row>) {
   const text = textsOf('order_confirm')
   const tab = ref(0)
   const list = usePagedList<Row>((part) => kind.read(part, states[tab.value]!))
@@ -111,4 +106,4 @@ export function useConfirmation<Row extends Judged>(kind: Confirmed<Row>) {
   }
 }
 
-export type Confirming<Row extends Judged> = ReturnType<typeof useConfirmation<Row>>
+export type Confirming<Row> = ReturnType<typeof useConfirmation<Row>>
