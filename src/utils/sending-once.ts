@@ -136,7 +136,7 @@ export const reached = (isReached: () => Promise<boolean>): Arrival<undefined> =
   find: async () => ((await isReached()) ? { result: undefined } : undefined),
 })
 
-/** No longer on a list that has all of its kind: deleted, by whomever. */
+/** No longer on a list that has all of its kind: deleted or dealt with, by whomever. */
 export const gone = (id: Id | undefined, among: () => Promise<readonly Row[]>): Arrival<undefined> =>
   reached(async () => !(await among()).some((row) => looseEqual(row.id, id)))
 
