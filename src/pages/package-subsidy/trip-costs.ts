@@ -9,7 +9,7 @@ import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 
 /** The costs of one trip that were entered by hand, whatever has become of them. */
-export interface TripCosts {
+interface TripCosts {
   reason: string
   startDate?: string
   endDate?: string

@@ -6,7 +6,7 @@ import { getLoginContextSync, type LoginContext, type StoredLogin } from '@/sess
 import { retryOnce } from '@/utils/retry-once'
 
 /** The logged-in user as the platform describes it. */
-export type UserVO = Record<string, unknown> & { userId?: string | number }
+type UserVO = Record<string, unknown> & { userId?: string | number }
 
 const text = (value: unknown): string | undefined =>
   value === undefined || value === null || value === '' ? undefined : String(value)
