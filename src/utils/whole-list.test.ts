@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { unsure } from './tell-failure'
+import { Refused } from '@/api/refusal'
 import { wholeList } from './whole-list'
 
 /** `most`: what the platform gives at once, however many are asked for. */
@@ -18,6 +18,6 @@ test('a list of nothing may be none', async () => {
 })
 
 test('nobody takes a part for the whole, nor no answer for an empty list', async () => {
-  await expect(wholeList(listOf(300, 20))).rejects.toBe(unsure)
+  await expect(wholeList(listOf(300, 20))).rejects.toBeInstanceOf(Refused)
   await expect(wholeList(() => Promise.resolve(null))).rejects.toBeDefined()
 })

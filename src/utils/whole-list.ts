@@ -1,6 +1,5 @@
 import type { Page } from '@/api/records/common'
-import { existing } from '@/api/refusal'
-import { unsure } from './tell-failure'
+import { existing, Refused } from '@/api/refusal'
 
 interface Part {
   offset: number
@@ -12,8 +11,8 @@ interface Part {
 const SIZE = 50
 
 /**
- * All rows of a list that comes in parts, for whoever has to know what is no longer on it. Rejects with `unsure` where the
- * platform keeps some back.
+ * All rows of a list that comes in parts, for whoever has to know what is no longer on it. Rejects where the platform keeps
+ * some back.
  */
 export async function wholeList<Row>(
   read: (part: Part) => Promise<Page<Row> | null | undefined>,
@@ -23,6 +22,6 @@ export async function wholeList<Row>(
   const total = Number(first.total ?? 0)
   const others = Array.from({ length: Math.ceil(total / SIZE) - 1 }, (_, at) => ask(at + 2))
   const rows = [first, ...(await Promise.all(others))].flatMap((part) => part.rows ?? [])
-  if (rows.length < total) throw unsure
+  if (rows.length < total) throw new Refused('未能读取完整的列表，请稍后重试')
   return rows
 }
