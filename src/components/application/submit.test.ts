@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
+import { applyState } from '@/utils/common'
 import { sendOnce } from '@/utils/sending-once'
 import { arrivalOf, underWay } from './submit'
 
@@ -21,13 +22,18 @@ const travelApplyUsers = [{ userId: 7 }, { userId: 8 }]
 const trip = { reason: '巡检', startDate: '2026-12-30', endCity: '上海', travelApplyUsers }
 
 /** Whether it counts as sent once its answer is lost; `work` is what the platform has made of it. */
-async function isSent(record: object, work: () => unknown, task?: { taskId: string }): Promise<boolean> {
+async function isSent(
+  record: object,
+  work: () => unknown,
+  task?: { taskId: string },
+  states = underWay,
+): Promise<boolean> {
   const sending = sendOnce(
     async () => {
       work()
       throw undefined
     },
-    arrivalOf(record as never, underWay, task),
+    arrivalOf(record as never, states, task),
   )
   const sent = sending.then(
     () => true,
@@ -68,4 +74,16 @@ test.each([
   server.queryAllTodoTasks.mockImplementation(async () => answers(waiting.list)())
   const work = () => (waiting.list = [{ taskId: left }])
   expect(await isSent(stored, work, { taskId: 'K1' })).toBe(isKnown)
+})
+
+test.each([
+  ['was kept', { remark: '带两台样机' }, true],
+  ['never arrived', {}, false],
+])('a draft with nothing but another remark %s', async (_, written, isKnown) => {
+  const stored = { ...trip, id: 5, state: 5, remark: '' }
+  server.getTravelApply.mockImplementation(async () => answers(stored)())
+  const record = { ...stored, remark: '带两台样机' }
+  expect(await isSent(record, () => Object.assign(stored, written), undefined, [applyState.draft])).toBe(
+    isKnown,
+  )
 })

@@ -128,8 +128,15 @@ function sameRecord(
       const isThere = codeIs(application.state, ...states) && !(task && (await isWaiting(task)))
       return isThere ? application : undefined
     },
-    // What is in effect waits once it is changed.
-    facts: { ...factsOf(record), changeReason: record.changeReason, state: undefined },
+    facts: {
+      ...factsOf(record),
+      changeReason: record.changeReason,
+      // What is in effect waits once it is changed; of a draft, perhaps only these were written anew.
+      state: undefined,
+      remark: undefined,
+      travelType: undefined,
+      transportation: undefined,
+    },
     result: () => sentIn(states, id),
   })
 }
