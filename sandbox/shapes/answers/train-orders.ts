@@ -1,8 +1,10 @@
 import { envelope, fields, inOrder, page, text, type Answers } from './notation.ts'
 
+/** Lists give the order as its details do. */
 const order = {
   ...fields(`
-    id orderNum orignalNum orderType orderStatus aprvStatus comfirmStatus userId applyId source startDate takeoffTime
+    id orderNum orignalNum orderType orderStatus aprvStatus comfirmStatus userId applyId source startDate endDate takeoffTime
+    cabinName totalAmount payLastTimeSec
     changeOrderId refundOrderId aCityId dCityId reason idNumber passengerName passengerMobile replaceRankId replaceUserId
     alipayType isCostShare travelType travelTypeId reimburseType costItemID overproofReason isEmergency`),
   originalOrderCreate: fields('id'),
