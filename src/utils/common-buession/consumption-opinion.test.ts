@@ -4,6 +4,7 @@ const server = vi.hoisted(() => ({
   countCompanyBillItemByOrderNum: vi.fn(),
   countPersonalByOrderNum: vi.fn(),
   updateConsumeModelOrder: vi.fn(),
+  queryOrderDetails: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
 vi.mock('@/platform/device', () => ({ getSystemInfo: () => ({ model: 'Phone 1' }) }))
@@ -54,14 +55,27 @@ it('lets no second tap through while it asks', async () => {
 
 it('keeps the popup open, and no indicator, when sending fails', async () => {
   const page = { inputReasonPopup: true }
-  server.updateConsumeModelOrder.mockResolvedValueOnce({ code: '500', message: '稍后再试' })
-  await handleSubmitOpinion(page, '未入住', order, user)
-  server.updateConsumeModelOrder.mockResolvedValueOnce({ code: '500', message: null })
-  await handleSubmitOpinion(page, '未入住', order, user)
-  expect(dialogState.toast?.title).toBe('操作失败')
+  server.queryOrderDetails.mockResolvedValue({ code: 0, data: { id: '1', comfirmStatus: 0 } })
+  for (const [message, reason] of [
+    ['稍后再试', '稍后再试'],
+    [null, '操作失败'],
+  ]) {
+    server.updateConsumeModelOrder.mockResolvedValueOnce({ code: '500', message })
+    await expect(handleSubmitOpinion(page, '未入住', order, user)).rejects.toEqual(new Refused(reason!))
+  }
   server.updateConsumeModelOrder.mockRejectedValueOnce(new Error('offline'))
   await expect(handleSubmitOpinion(page, '未入住', order, user)).rejects.toThrow('offline')
   expect([page.inputReasonPopup, heard.mock.calls.length, dialogState.loading]).toEqual([true, 0, undefined])
+})
+
+it.each([
+  ['lost', () => Promise.reject(undefined)],
+  ['the refusal of a copy', () => Promise.resolve({ code: '500', message: '该订单已确认' })],
+])('knows by the order itself that it has arrived: the answer is %s', async (_, answer) => {
+  server.updateConsumeModelOrder.mockImplementationOnce(answer)
+  server.queryOrderDetails.mockResolvedValue({ code: 0, data: { id: '1', comfirmStatus: 2 } })
+  await handleSubmitOpinion({ inputReasonPopup: true }, '未入住', order, user)
+  expect([heard.mock.calls.length, dialogState.toast?.title]).toEqual([1, '操作成功'])
 })
 
 it('takes a refused question for no answer, not for an order that is free', async () => {

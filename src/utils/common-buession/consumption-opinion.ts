@@ -1,6 +1,6 @@
-import httpService from '@/api'
-import { read } from '@/api/read'
+import { read, writeForMessage } from '@/api/read'
 import type { Id } from '@/api/records/common'
+import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { getSystemInfo } from '@/platform/device'
@@ -8,6 +8,7 @@ import { emit } from '@/platform/events'
 import type { LoginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { reached, sendOnce } from '@/utils/sending-once'
 
 /** After a trip the traveller confirms what was consumed, or objects. */
 
@@ -75,12 +76,29 @@ export async function updateOpinion(page: OpinionPage, opinion: ConsumptionOpini
     if (Number(payments) > 0) return modal.showToast(getLan('orderOpinion.personalExit'))
   }
   const sent = { ...opinion, operateIp: getSystemInfo().model }
-  const result = await loading(httpService.updateConsumeModelOrder(sent))
-  const isDone = codeIs(result, 200)
-  const said = result?.message || (isDone ? '' : getLan('services.operateError'))
-  if (said) modal.showToast(said)
-  if (!isDone) return
+  const said = await loading(
+    sendOnce(
+      () => writeForMessage.updateConsumeModelOrder(sent),
+      reached(async () => codeIs(await opinionOn(opinion), Number(opinion.consumeConfirmFlag))),
+    ),
+  )
+  modal.showToast(said || getLan('common_button.operateSuccessfully'))
   page.inputReasonPopup = false
   const [, event] = refreshEvents.find(([typeId]) => codeIs(opinion.travelTypeId, typeId)) ?? []
   emit(event ?? 'refreshCarDetails')
+}
+
+interface Judged {
+  orderCreateDetails?: { consumeConfirmFlag?: Id | null } | null
+  comfirmStatus?: Id
+}
+
+/** What its traveller has said of the order by now. */
+async function opinionOn({ id, orderNum, travelTypeId }: ConsumptionOpinion): Promise<Id | null | undefined> {
+  if (codeIs(travelTypeId, orderTypeId.useCar))
+    return existing((await read.getCarOrderDetails({ orderNum }))?.data).consumeConfirmFlag
+  const isFlight = codeIs(travelTypeId, orderTypeId.flight)
+  const found = isFlight ? read.queryFlightOrderDetails({ id }) : read.queryOrderDetails({ id })
+  const order = existing((await found) as Judged | undefined)
+  return order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
 }
