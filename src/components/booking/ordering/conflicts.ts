@@ -61,10 +61,11 @@ function timesIn(order: FlightOrder) {
 
 // ---- what was just booked ----
 
-/** A flight or a train, as these lists tell one: they name neither its number nor its seat. */
-export interface Journey {
-  dCityName?: string
-  aCityName?: string
+/**
+ * By this a flight or a train is known again in these lists: they name neither its number nor its seat, and where an airport
+ * or a station was chosen, its city in the platform's own words.
+ */
+export interface Departure {
   /** yyyy-MM-dd */
   startDate?: string
   /** HH:mm; not every order says it. */
@@ -75,8 +76,8 @@ export interface Journey {
 export function bookedAmong<Order extends { id: Id; typeId?: Id; orderData?: string }>(
   found: { code?: Id; message?: string; data?: Order[] } | null | undefined,
   kind: 'flight' | 'train',
-  { takeoffTime }: Journey,
-): (Order & Journey)[] {
+  { takeoffTime }: Departure,
+): (Order & Departure)[] {
   // A service that is out of order answers 500, without a list.
   if (!found?.data && !(Number(found?.code) < 400)) throw new Refused(found?.message ?? '')
   return (found?.data ?? [])

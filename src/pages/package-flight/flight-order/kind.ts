@@ -75,13 +75,12 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
 
   /** Booked travellers can't fly elsewhere at that time: the new orders show among those that would collide. */
   arrival(order) {
-    const { startCity: dCityName, endCity: aCityName, flightDate: startDate, takeoffTime } = order
-    const journey = { dCityName, aCityName, startDate, takeoffTime }
+    const departure = { startDate: order.flightDate, takeoffTime: order.takeoffTime }
     return added({
       among: async () =>
-        bookedAmong((await httpService.checkFilghtDateBeforeSubmitOrder(order)).data, 'flight', journey),
+        bookedAmong((await httpService.checkFilghtDateBeforeSubmitOrder(order)).data, 'flight', departure),
       maker: 'userId',
-      facts: journey,
+      facts: departure,
       details: {
         read: async ({ id }) => withFare(existing(await findFlightOrder(id))),
         facts: { ...fareOf(order), ...chargeTrace(order), ...reasonsIn(order) },

@@ -17,7 +17,7 @@ import { added } from '@/utils/sending-once'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
-import { journeyOf, readBooked } from './steps'
+import { departureOf, readBooked } from './steps'
 
 /** In place of a reason: the platform gives none. */
 const LOG_IN = 'log in first'
@@ -55,7 +55,7 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
     added({
       among: () => readBooked(form),
       maker: 'userId',
-      facts: journeyOf(order),
+      facts: departureOf(order),
       details: {
         read: ({ id }) => findTrainOrder(id),
         facts: { ...rideOf(order), ...chargeTrace(order) },

@@ -110,12 +110,11 @@ function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
   return readOrdersDuring({ trainDate: startDate, endDate, takeoffTime, landingTime }, form.travelApplyUsers)
 }
 
-/** What every list says of it. Whoever chose a station finds its city there, in the platform's own words. */
-export const journeyOf = ({ startDate, takeoffTime }: TrainBooking) => ({ startDate, takeoffTime })
+export const departureOf = ({ startDate, takeoffTime }: TrainBooking) => ({ startDate, takeoffTime })
 
 /** The trains that the travellers have at that time; a new order shows among them first. */
 export const readBooked = async (form: TrainOrderForm) =>
-  bookedAmong(await readSameHours(form), 'train', journeyOf(toOrder(form)))
+  bookedAmong(await readSameHours(form), 'train', departureOf(toOrder(form)))
 
 type Ride = Pick<Wish, 'trainDate' | 'endDate' | 'takeoffTime' | 'landingTime'>
 async function readOrdersDuring(
