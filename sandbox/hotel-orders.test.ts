@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Shape } from './area.ts'
-import { companyBooking } from './shapes/hotels.ts'
+import { accounts, companyBooking } from './shapes/hotels.ts'
 import { dayFromNow } from './state/clock.ts'
 import { decision, startSandbox, type Phone } from './test-client.ts'
 
@@ -25,7 +25,10 @@ const filled = (shape: Shape): Record<string, unknown> =>
       return [name, Array.isArray(kind) ? [value] : value]
     }),
   )
-const said = filled(companyBooking) as Record<'hotelOrderData' | 'orderCreate', object>
+const said = filled({ ...companyBooking, ...accounts }) as Record<
+  'hotelOrderData' | 'orderCreate' | 'orderCreateDetails',
+  object
+>
 const checkiners = [{ id: '2001', checkinerName: '李岚', checkinerPhone: '13800002001', idNumber: '1' }]
 
 /** 李岚 has a trip to 上海 with 孙淼, and looks for a room; 王建业 and 周青 approve. */
@@ -74,6 +77,7 @@ async function start() {
       billCostCenters: [{ costCenterId: '100101', costCenterDxmc: '研发部', percentage: 100 }],
       ...create,
     },
+    orderCreateDetails: said.orderCreateDetails,
   })
   const list = async () =>
     (await ask('orderCreate/hotelorderlist', { ...self, pageNum: 1, pageSize: 20 })).rows
@@ -202,6 +206,7 @@ test('an order without what its hotel, or the accounts, need is refused by the n
   const wrong = {
     'hotelOrderData.rateplanCode': orderFor(rate, { rateplanCode: undefined }),
     'orderCreate.billCostCenters': orderFor(rate, {}, { billCostCenters: [] }),
+    'orderCreateDetails.costItemID': { ...orderFor(rate), orderCreateDetails: undefined },
     'hourlyRoomDetail.startTime': orderFor(rate, { hotelRoomType: 1, hourlyRoomDetail: {} }),
   }
   for (const [field, order] of Object.entries(wrong)) {

@@ -15,7 +15,7 @@ async function confirm(page: Page): Promise<void> {
 it('a room above the standard is explained, booked once, approved and found; another one is cancelled', async () => {
   const { phoneOf, clientOf, add } = meet()
   const trip = { state: 1, endCity: '上海', startDate: dayFromNow(5), endDate: dayFromNow(8) } as const
-  await add({ applications: [{ ...trip, reason: '客户验收' }] })
+  await add({ applications: [{ ...trip, reason: '客户验收', wbsId: 'W-01', wbsName: '一期工程' }] })
   const page = await phoneOf('lilan')
 
   const order = async () => {

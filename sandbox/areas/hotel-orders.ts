@@ -10,6 +10,7 @@ import {
   type Area,
   type Member,
 } from '../area.ts'
+import { findOrderMischarge } from '../rules/booking.ts'
 import { judge, offerFor, refusalOfHours } from '../rules/hotel-booking.ts'
 import {
   bookRooms,
@@ -41,12 +42,16 @@ const findStay = (member: Member, id: unknown): HotelOrder | undefined => {
 
 function submit(sent: Sent, member: Member) {
   shapes.checkBooking(sent)
+  checkShape(sent, shapes.accounts)
   const offer = offerFor(member, sent)
   if (typeof offer === 'string') return refused(offer)
   const { refusal } = markets.hotels(member.platform)
   if (refusal) return refused(refusal)
   const booking = judge(member, sent, offer)
   if (typeof booking === 'string') return refused(booking)
+  const { orderCreate, orderCreateDetails } = sent
+  const mischarge = findOrderMischarge(member, { ...orderCreate, orderCreateDetails })
+  if (mischarge) return refused(mischarge)
   return envelope(bookRooms(member, sent, booking)[0]!.id)
 }
 

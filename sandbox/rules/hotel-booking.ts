@@ -4,7 +4,7 @@ import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms
 import { rankOf } from '../state/people.ts'
 import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
-import { cityLimit, cityLimits, findOrderMischarge, isCovered, isEachJudged, isJudged } from './booking.ts'
+import { cityLimit, cityLimits, isCovered, isEachJudged, isJudged } from './booking.ts'
 import type { Booking, Guest, Room, Sent } from './hotel-orders.ts'
 import { stayOf } from './hotel-search.ts'
 
@@ -51,9 +51,6 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   if (!guests.length || !guests.every(mayStay)) return '入住人没有可用的出差申请'
   const limit = cityLimit(member, applyId, hotel.city.name, hotel.city.name)
   if (limit === cityLimits.refused) return '预订城市与申请单不一致'
-  const { orderCreateDetails } = sent
-  const mischarge = findOrderMischarge(member, { ...orderCreate, orderCreateDetails })
-  if (mischarge) return mischarge
 
   const pairs = byRoom(guests, Number(data.isChummage) === 1)
   if (Number(data.isChummage) === 1 && pairs.some(({ length }) => length !== 2)) return '合住房须有两位入住人'

@@ -91,6 +91,10 @@ export const companyBooking: Shape = {
     billCostCenters: [{ costCenterId: 'value', costCenterDxmc: 'value', percentage: 'value' }],
   },
 }
+
+/** The accounts of its kind of trip. The hotel is asked beforehand without them. */
+export const accounts: Shape = { orderCreateDetails: { costItemID: 'text', expenditureType: 'text' } }
+
 const guest: Shape = { id: 'value', checkinerName: 'value', checkinerPhone: 'value', idNumber: 'value' }
 
 /** Refuses a booking, and each check before it, by the name of what is missing. */
