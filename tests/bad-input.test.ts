@@ -151,6 +151,20 @@ test.each(Object.keys(stores))('people work with a browser whose storage is %s',
   await sees(page, '研发中心')
 })
 
+test('where the app itself is lost on its way, its address says so', async () => {
+  const page = await phone.open()
+  const app = /assets\/app-.*js/
+  await page.route(app, (route) => route.abort())
+  await page.reload()
+  const reopen = page.getByRole('button', { name: '重新打开' })
+  // Only after ten seconds.
+  expect(await reopen.isVisible()).toBe(false)
+  await page.evaluate(() => document.getAnimations().forEach((waiting) => waiting.finish()))
+  await page.unroute(app)
+  await reopen.tap()
+  await logIn(page)
+})
+
 test('parts of the app that can not be fetched are asked for again', async () => {
   const page = await phone.open()
   const login = /assets\/package-login/
