@@ -98,7 +98,9 @@ test('from the login to an application in review', async () => {
     budgetType: '',
     openBookFlight: 0,
     isCostShare: 0,
-    travelApplyUsers: [{ ...traveller, costCenterId: center.id, costCenterName: center.name }],
+    travelApplyUsers: [
+      { ...traveller, rankName: '主管', costCenterId: center.id, costCenterName: center.name },
+    ],
     travelApplyDetail: [share],
     billCostCenters: [{ ...share, cid, billTypeID: '10001' }],
   }
