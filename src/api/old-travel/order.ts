@@ -53,7 +53,9 @@ export const orderService = {
       { path: 'hotelEvaluate/addEvaluate', isDone: ({ data }) => !textOf(data) },
     ),
     getPersonalOrderList: envelopeOrNull('information/getTmcActivityOrderList'),
-    updateConsumeModelOrder: envelopeOrNull('orderCreate/updateConsumeModelOrder'),
+    updateConsumeModelOrder: envelopeOrNull('orderCreate/updateConsumeModelOrder', (answer) =>
+      codeIs(answer, 200),
+    ),
     getScreenShot: envelopeOrNull('travelApply/getScreenShot'),
     findArchiveOrder: body({}, 'orderArchiveQuery/findOrder'),
     queryArchiveOrderRefundDetails: body({}, 'orderArchiveQuery/findOrderByRefundId'),
