@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import httpService from '@/api'
 import { base64Encode, rsaEncryptLong } from '@/request'
 import { storeLoginContext } from '@/session'
+import { accounts } from '../../sandbox/shapes/applications'
 import { useSandbox } from '../../tests/app-at-sandbox'
 import { refusal } from './refusal'
 
@@ -91,7 +92,8 @@ test('from the login to an application in review', async () => {
     traTools: '',
     travelRangeYN: '',
     failId: '',
-    costItemID: '',
+    // This kind of trip is charged to none.
+    ...Object.fromEntries(Object.keys(accounts).map((name) => [name, ''])),
     dispatchType: '',
     dispatchStatus: 0,
     budgetTypeId: '0',
