@@ -4,7 +4,7 @@ import type { Application } from './state/applications.ts'
 /** What clients send of an application that is there already, for tests that post it by themselves. */
 
 /** Nothing of a company's accounts is chosen. */
-const noAccounts = Object.fromEntries(Object.keys(accounts).map((name) => [name, '']))
+export const noAccounts = Object.fromEntries(Object.keys(accounts).map((name) => [name, '']))
 
 /** A draft, or one that came back, as it was read. */
 export const handedIn = (application: Application) => ({

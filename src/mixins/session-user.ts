@@ -1,15 +1,14 @@
-import httpService from '@/api'
 import type { SessionUser } from '@/api/records/login'
 import { getLan } from '@/locales'
 import { loginContext, ownerOfSession } from '@/session'
-import { sessionOf } from '@/utils/login/login-context'
+import { askWhoIsIn, sessionOf } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { gotoLogin, isRtqLogin, setLoginContext } from './travelMixin'
 
 /** Reads the person anew and renews the stored session with what comes; nothing when the platform knows no session. */
 export async function getLoginContext(): Promise<SessionUser | undefined> {
   const asking = ownerOfSession()
-  const userVO = (await httpService.getLoginContext())?.userVO
+  const userVO = await askWhoIsIn()
   const renewed = userVO?.userId ? await sessionOf(userVO) : undefined
   // Whoever has logged out or changed company meanwhile must not be brought back by an old answer.
   if (!renewed || ownerOfSession() !== asking) return undefined
@@ -35,8 +34,7 @@ export async function checkPerson(): Promise<void> {
   if (!userId || isDoubted) return
   isDoubted = true
   try {
-    const answer = await httpService.getLoginContext()
-    const isSame = String(answer?.userVO?.userId) === userId
+    const isSame = String((await askWhoIsIn())?.userId) === userId
     if (isSame || loginContext().userId !== userId) return
     void modal.showAlert(getLan('tips'), getLan('login.loginInfoInvalidMsg'))
     await gotoLogin({ tellServer: false })

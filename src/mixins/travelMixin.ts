@@ -19,7 +19,7 @@ import { guideType } from '@/utils/common/codes'
 import { isDetailPage } from '@/utils/common/open-page'
 import { urlTranParams } from '@/utils/common/route-params'
 import { clearIntervalGrey, getGreyInfoByUser } from '@/utils/login/grey-release'
-import { sessionOf } from '@/utils/login/login-context'
+import { askWhoIsIn, sessionOf } from '@/utils/login/login-context'
 
 /** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
 export type HomeTab = 'home' | 'trips' | 'service' | 'message' | 'my'
@@ -96,8 +96,8 @@ export async function logOut(): Promise<void> {
 export async function autoLogin(): Promise<void> {
   let found: StoredLogin | undefined
   try {
-    const answer = await httpService.getLoginContext()
-    if (answer?.userVO?.userId) found = await sessionOf(answer.userVO)
+    const user = await askWhoIsIn()
+    if (user?.userId) found = await sessionOf(user)
   } catch {
     // A lost line ends no session; the page's access check, which comes next, decides.
     return

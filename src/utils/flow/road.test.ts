@@ -5,7 +5,7 @@ import { pageNav, stack, topPage } from '@/platform/navigation'
 import { answerPick } from '@/platform/pick'
 import type { Address } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { changed } from '../../../sandbox/test-applications'
+import { changed, handedIn } from '../../../sandbox/test-applications'
 import { useSandbox } from '../../../tests/app-at-sandbox'
 import type { BaseBill } from './base-bill'
 import { chooseApprovers, type Step } from './choose-approvers'
@@ -49,7 +49,7 @@ const trip = {
 /** A draft of 李岚, as it is handed in. */
 async function draft(days: object = {}) {
   const { applications } = await add({ applications: [{ ...trip, ...days, state: 5 }] })
-  return { ...applications[0]!, billType: 1 }
+  return handedIn(applications[0]!)
 }
 
 async function submit(approver: string): Promise<string> {

@@ -1,5 +1,7 @@
 import httpService from '@/api'
-import { codeIs } from '@/api/result'
+import type { SessionContext } from '@/api/records/login'
+import { Refused, textOf } from '@/api/refusal'
+import { codeIs, type Code } from '@/api/result'
 import { globalData } from '@/global-data'
 import { readCookie } from '@/platform/cookies'
 import { getLoginContextSync, type LoginContext, type StoredLogin } from '@/session'
@@ -83,4 +85,11 @@ export async function builderRTQLoginContext(
   const ofCentre = { rtqUserId: renewed.userId, rtqLoginOrgId: unit }
   const userVO = { ...ofCentre, ...answer.userVO, ...renewed }
   return { ...loginContextAdpate({ userVO }), newToken }
+}
+
+/** Who is logged in, if anybody. Rejects where the platform is busy: that ends no session. */
+export async function askWhoIsIn(): Promise<SessionContext['userVO']> {
+  const answer: (SessionContext & { code?: Code }) | null = await httpService.getLoginContext()
+  if (!answer?.userVO && Number(answer?.code) >= 500) throw new Refused(textOf(answer))
+  return answer?.userVO
 }
