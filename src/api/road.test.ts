@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import httpService from '@/api'
 import { base64Encode, rsaEncryptLong } from '@/request'
 import { storeLoginContext } from '@/session'
-import { accounts } from '../../sandbox/shapes/applications'
+import { noAccounts } from '../../sandbox/test-applications'
 import { useSandbox } from '../../tests/app-at-sandbox'
 import { refusal } from './refusal'
 
@@ -93,7 +93,7 @@ test('from the login to an application in review', async () => {
     travelRangeYN: '',
     failId: '',
     // This kind of trip is charged to none.
-    ...Object.fromEntries(Object.keys(accounts).map((name) => [name, ''])),
+    ...noAccounts,
     dispatchType: '',
     dispatchStatus: 0,
     budgetTypeId: '0',
