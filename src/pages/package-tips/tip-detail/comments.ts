@@ -5,7 +5,7 @@ import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { added, type Prepared } from '@/utils/sending-once'
+import { added, reached, sendOnce, type Prepared } from '@/utils/sending-once'
 
 const text = textsOf('information')
 const self = () => ({ cid: loginContext().loginOrgId, userId: loginContext().userId })
@@ -33,8 +33,11 @@ export const publishing = (
   }),
 })
 
-export const remove = (id: Id): Promise<unknown> =>
-  write.saveCommentaryInformation({ ...self(), id, deleteMode: 1 })
+export const remove = (articleId: Id, id: Id): Promise<unknown> =>
+  sendOnce(
+    () => write.saveCommentaryInformation({ ...self(), id, deleteMode: 1 }),
+    reached(async () => !(await readComments(articleId)).some((one) => looseEqual(one.id, id))),
+  )
 
 export const likeComment = ({ id, isLike }: ArticleComment, articleId: Id): Promise<unknown> =>
   write.saveInteraction({ ...self(), articleId, commentaryId: id, isLike: isOn(isLike) ? 0 : 1 })
