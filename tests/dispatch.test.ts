@@ -114,6 +114,9 @@ test('a dispatch is changed and the change withdrawn; with a subsidy it can no l
   await readMessage(page)
   await sees(page, '已生效')
   await onTop(page).locator('.application-facts').tap()
+  expect(await readMessage(page, '否')).toBe('不存在申请单截图，立即上传？')
+  // That is asked once.
+  await page.reload()
   await tap(page, '取消出差')
   expect(await readMessage(page)).toContain('无法取消出差')
 })

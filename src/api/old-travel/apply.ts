@@ -86,7 +86,7 @@ export const travelApplyService = {
       isDone: (answer) => hasNoObjection(answer) && !codeIs(answer.data, 201),
     }),
     takeSnapshot: body<SnapshotOrder, { code?: Id; msg?: string }>([], { isDone: inData(hasCode(200)) }),
-    applyFileIsExist: body([]),
+    applyFileIsExist: body<{ id?: Id }>([]),
     deleteSnashotByApplyId: body<{ id?: Id }>([]),
     quickCopyApplyInfo: envelope<{ id: Id; cid?: Id }, TravelApply>(),
 

@@ -60,6 +60,8 @@ interface Common<Form extends ApplyForm> {
     subtitles?: readonly [TextKey, TextKey]
     notice?: TextKey
   }
+  /** Whether its maker is asked for the platform's picture of it where that is missing, and not only offered to take it. */
+  asksForSnapshot?: boolean
   /** Whether people already get something for it besides what was booked: then it can't simply be given up. */
   isDrawnOn?(id: Id): Promise<boolean>
   /** What its fields lack once a form is new, or a record read: names behind ids, what is usual. */

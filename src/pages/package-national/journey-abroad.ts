@@ -59,6 +59,7 @@ export const journeyAbroad = applyKind<Abroad>({
   ],
   leadsAbroad: true,
   isChangedAtOnce: true,
+  asksForSnapshot: true,
   begin: () => ({ isAbroad: false, isBudgetWhole: true }),
   // Whatever is kept has passed the check.
   fields: { isAbroad: { write: () => ({}), read: () => true } },

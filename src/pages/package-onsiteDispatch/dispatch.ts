@@ -38,6 +38,7 @@ export const dispatch = applyKind({
     remarkRows,
   ],
   usualType: '现场派工',
+  asksForSnapshot: true,
   begin: () => ({
     askedUnlessOff: ['isShowConstructionProject', 'isShowFinancialAttributes'],
     isBudgetWhole: true,

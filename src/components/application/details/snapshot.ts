@@ -1,10 +1,16 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
+import { dialogState } from '@/platform/dialogs'
+import { topPage } from '@/platform/navigation'
+import { currentPage } from '@/platform/page-at-work'
+import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { applyState } from '@/utils/common'
+import { isOn } from '@/utils/commonUtil'
 import { tellFailure } from '@/utils/tell-failure'
 
 /** The platform's own picture of an application, which the accounts want to see. */
@@ -30,6 +36,22 @@ export async function takeSnapshot(application: TravelApply, isThere: boolean): 
   } catch (failure) {
     tellFailure(failure)
   }
+}
+
+const ASKED = 'askedForSnapshotOf'
+const MOST = 50
+
+/** Where it is missing, its maker is asked for it, and only once: whoever says no has come for something else. */
+export async function isMissingOneWanted({ id }: TravelApply): Promise<boolean> {
+  const stored = readStorage<string[]>(ASKED)
+  const asked = Array.isArray(stored) ? stored : []
+  if (asked.includes(String(id)) || isOn(await read.applyFileIsExist({ id }))) return false
+  // Somebody who has gone on, or is being asked something already, is left alone.
+  if (currentPage() !== topPage() || dialogState.modals.length) return false
+  writeStorage(ASKED, [...asked, String(id)].slice(-MOST))
+  const answers = { confirmText: getLan('yes'), cancelText: getLan('no') }
+  const question = getLan('apply_order_details.pictakeSnapshotText')
+  return (await modal.showConfirm(getLan('tips'), question, answers)).confirm
 }
 
 async function renew({ id, travelApplyNum: applyNum }: TravelApply): Promise<boolean> {
