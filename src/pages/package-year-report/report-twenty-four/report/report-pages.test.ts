@@ -58,6 +58,7 @@ test('lines tell the figures that there are, and the quotation fits them', () =>
   expect(pageOf('-five-two').lines).toEqual(['过去一年里，何琳是与您并肩最频繁、共度时光最长的旅伴'])
   expect(pageOf('-six').lines).toEqual(['您的足迹遍布7座魅力之城', '云端诗行中，您乘坐飞机划过4次天际'])
   expect(pageOf('-seven').lastLine).toBe('“您今年出差天数超全司81%的人”')
+  expect(pageOf('-seven', { exceedPercent: undefined }).lastLine).toBe('')
   expect(badgesOf(year, true).map(({ value }) => value)).toEqual(['出差天数32天', '超过全司81%的人'])
 })
 

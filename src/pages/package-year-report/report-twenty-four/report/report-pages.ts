@@ -105,10 +105,15 @@ const contentsOf: Record<string, (year: YearReport) => Contents> = {
       [list(year.hotAirlineNameList)],
       [list(year.hotHotelNameList)],
     ],
-    last: isSet(year.applyTravelCount)
-      ? format(text('pageSevenLastLine'), [year.applyTravelCount, number(year.exceedPercent)])
-      : format(text('pageSevenNotApplyLastLine'), [number(year.exceedPercent)]),
+    last: comparedToOthers(year),
   }),
+}
+
+function comparedToOthers({ applyTravelCount, exceedPercent }: YearReport): string {
+  if (!isSet(exceedPercent)) return ''
+  return isSet(applyTravelCount)
+    ? format(text('pageSevenLastLine'), [applyTravelCount, exceedPercent])
+    : format(text('pageSevenNotApplyLastLine'), [exceedPercent])
 }
 
 const timeOf = ({ usualTime }: YearReport): string | undefined =>
