@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { dayFromNow, stamp } from '../sandbox/state/clock'
 import { cancelled } from '../sandbox/test-applications'
 import { usePhone } from './phone'
-import { onTop, readMessage, sees, tap } from './steps'
+import { demand, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone()
@@ -129,4 +129,18 @@ test('a ride is refused whose application was cancelled on another phone; the li
   await rideWith(page, '加班回家', '美程出行')
   expect(await readMessage(page)).toContain('申请单未生效')
   await sees(page, '已取消')
+})
+
+test('whoever has ridden confirms the ride for the accounts', async () => {
+  const { add, phoneOf } = meet()
+  await add({ orders: [{ typeId: 7, startDate: dayFromNow(-3), source: 'QX', totalAmount: 35.5 }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', { cid: '1001', paramName: 'TRAVEL_CONFIRM_MODE', paramValue: 'true' })
+  await tap(page, '我的')
+  await tap(page, '用车订单')
+  await onTop(page).locator('.ride-facts', { hasText: '35.5' }).tap()
+  await tap(page, '确认入账')
+  await readMessage(page)
+  await sees(page, '操作成功')
+  await onTop(page).getByRole('button', { name: '确认入账', exact: true }).waitFor({ state: 'hidden' })
 })

@@ -3,6 +3,7 @@ import type { Action } from '@/components/form/action'
 import { textsOf, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { handleSubmitOpinion, updateOpinion } from '@/utils/common-buession'
+import { orderType } from '@/utils/common/codes'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { ConsumedOrder } from './consumption'
@@ -52,9 +53,10 @@ async function confirm(order: Order): Promise<void> {
   )
 }
 
-const asConsumed = ({ id, orderNum = '', orderType = '', typeId = '' }: Order) => ({
+/** A ride, and what else names no type, is itself what was ordered: neither a change nor a refund. */
+const asConsumed = ({ id, orderNum = '', orderType: kind = orderType.O, typeId = '' }: Order) => ({
   id,
   orderNum,
-  orderType,
+  orderType: kind,
   typeId,
 })
