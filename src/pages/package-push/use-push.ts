@@ -11,6 +11,7 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, formSender } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { costsOf, lastTypeOf } from './kinds'
 import { readPushed } from './pushed'
 import { readCosts, totalOfTrips } from './costs'
@@ -91,8 +92,7 @@ async function isSent(choice: PushChoice[], applications: readonly PushApplicati
   // What was under way before says nothing of costs that have come since.
   const others = applications.filter((one) => isUnderWay(one) || !onTheWay.includes(String(one.applyId)))
   if (!others.length) return true
-  const pushed = (await readPushed({ offset: 0, size: Math.max(10, applications.length) }))?.rows ?? []
-  const gone = new Set(pushed.flatMap(ordersOf).map(({ id }) => String(id)))
+  const gone = new Set((await wholeList(readPushed)).flatMap(ordersOf).map(({ id }) => String(id)))
   return others.flatMap(ordersOf).every(({ id }) => gone.has(String(id)))
 }
 
