@@ -43,7 +43,7 @@ const application = {
     startCity endCity startCityCode endCityCode startParentCityCode endParentCityCode startVillage endVillage cityType isNzApply
     transportation traTools rideTypes travelRangeYN businessTripRange dispatchStatus dispatchType openBookFlight isEmergency
     requlationId requlationName retreatStartTime retreatEndTime retreatScopeCode retreatScopeName productSpec
-    isCostShare costCenterName reiType isCanceledTrip
+    isCostShare costCenterName reiType isCanceledTrip isConfirmed orderReimburseStatus
     costItemID costItemName taskName taskNumber|taskCode businessSubcateName businessSubcateCode costBelongName costBelongCode
     costOrgName costOrgCode expTypeName expTypeCode famProjectName famProjectNumber expenditureType wbsId wbsName projectCode projectName
     innerOrderNum innerOrderName subItemId subItemName equipmentUnitId equipmentUnitName profitCenterId profitCenterName
