@@ -4,8 +4,8 @@ import { getLan } from '@/locales'
 import { holdAsides } from '@/platform/dialogs'
 import { onShow } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { isEmpty, isOn, looseEqual } from './commonUtil'
-import { formatDate, readDate } from './date-format'
+import { isEmpty, looseEqual } from './commonUtil'
+import { compare } from './compare-stored'
 import { modal, withLoading } from './ModalsManager'
 import { retryOnce } from './retry-once'
 import { mayBeDone, unsure } from './tell-failure'
@@ -139,44 +139,6 @@ export const reached = (isReached: () => Promise<boolean>): Arrival<undefined> =
 /** No longer on a list that has all of its kind: deleted or dealt with, by whomever. */
 export const gone = (id: Id | undefined, among: () => Promise<readonly Row[]>): Arrival<undefined> =>
   reached(async () => !(await among()).some((row) => looseEqual(row.id, id)))
-
-// ---- comparing ----
-
-type Verdict = 'same' | 'unknown' | 'other'
-
-/** Whether a stored value is what was sent. What one of them leaves out is unknown, not different. */
-function compare(stored: unknown, sent: unknown): Verdict {
-  if (isNothing(stored) || isNothing(sent)) return isNothing(stored) && isNothing(sent) ? 'same' : 'unknown'
-  if (typeof sent !== 'object')
-    return typeof stored === 'object' ? 'unknown' : isSame(stored, sent) ? 'same' : 'other'
-  if (typeof stored !== 'object' || Array.isArray(stored) !== Array.isArray(sent)) return 'unknown'
-  if (!Array.isArray(sent))
-    return all(Object.entries(sent!).map(([name, value]) => compare(stored![name as never], value)))
-  // Lists come in any order.
-  const parts = stored as unknown[]
-  if (parts.length !== sent.length) return 'other'
-  return all(sent.map((one) => any(parts.map((part) => compare(part, one)))))
-}
-
-const isNothing = (value: unknown): boolean => isEmpty(value) || (Array.isArray(value) && !value.length)
-const all = (verdicts: Verdict[]): Verdict =>
-  (['other', 'unknown'] as const).find((one) => verdicts.includes(one)) ?? 'same'
-const any = (verdicts: Verdict[]): Verdict =>
-  (['same', 'unknown'] as const).find((one) => verdicts.includes(one)) ?? 'other'
-
-const DAY = /^\d{4}-\d\d-\d\d(?:[ T]00:00(?::00)?)?$/
-
-/** Platforms give days with or without a time, numbers as texts, and switches as 1. A time that was sent counts. */
-function isSame(stored: unknown, sent: unknown): boolean {
-  const [there, here] = [String(stored).trim(), String(sent).trim()]
-  if (there === here) return true
-  if ([typeof stored, typeof sent].includes('boolean')) return isOn(stored) === isOn(sent)
-  // Longer ones are ids, of which a number would lose the end.
-  if (there.length < 16 && Number(there) === Number(here)) return true
-  const days = [readDate(there), readDate(here)]
-  if (DAY.test(there) || DAY.test(here)) return formatDate(days[0]) === formatDate(days[1])
-  return days[0]!.getTime() === days[1]!.getTime()
-}
 
 // ---- sending ----
 
