@@ -4,13 +4,17 @@ import type { RecuperationOrder } from '@/api/records/recuperation'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import type { Action } from '@/components/form/action'
+import type { Part } from '@/components/page/paged-list/use-paged-list'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { format, getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
+import { loginContext } from '@/session'
 import { billTypeTravel, openOrderPage, orderTypeId } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
 import { compDate, getNowFormatDate } from '@/utils/DateUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { inYuan } from '@/utils/money'
+import { wholeList } from '@/utils/whole-list'
 import { hotelStatus, partialRefundOf } from '../hotel/stay'
 import type { ShownStay } from '../hotel/result'
 import { contact, traveller, type Person } from '../people'
@@ -24,6 +28,16 @@ export async function readStay(id: Id): Promise<StayBill> {
   const order = existing(await read.recuperationOrderDetail({ orderId: id }))
   return { ...order, typeId: orderTypeId.recuperation, applyId: order.travelApplyId } as StayBill
 }
+
+/** What this person has booked. The platform counts the parts of the list from 0. */
+export function readStays({ page, size: pageSize }: Pick<Part, 'page' | 'size'>) {
+  const { loginOrgId: cid, mobilePhone: bookedPhone } = loginContext()
+  return read.recuperationOrderList({ cid, pageNum: page - 1, pageSize, bookedPhone })
+}
+
+/** Until when a stay can be given back, and at what cost: only the list says it. */
+export const readCancelRule = async (id: Id): Promise<string | undefined> =>
+  (await wholeList(readStays)).find((stay) => looseEqual(stay.id, id))?.cancelRule
 
 /** It stands as a hotel's order does. */
 export function stateOf(order: RecuperationOrder): BillState {

@@ -7,7 +7,7 @@ import { lackPapers } from '@/components/application/steps'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step } from '@/components/form/checks'
-import { readStay } from '@/components/order/recuperation/stay'
+import { readStay, readStays } from '@/components/order/recuperation/stay'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
@@ -176,12 +176,7 @@ export const stayBooking: OrderKind<StayBooking, true> = {
   // Some platforms name the house in an order, others the package: the application knows it by its day.
   arrival: ({ checkinDate, travelApplySyncDTO: { applyId }, remark }) =>
     added<RecuperationOrder, true>({
-      among() {
-        const { loginOrgId: cid, mobilePhone: bookedPhone } = loginContext()
-        return wholeList(({ page, size }) =>
-          read.recuperationOrderList({ cid, pageNum: page - 1, pageSize: size, bookedPhone }),
-        )
-      },
+      among: () => wholeList(readStays),
       maker: null,
       facts: { checkinDate, travelApplyId: applyId },
       details: { read: ({ id }) => readStay(id), facts: { memo: remark } },
