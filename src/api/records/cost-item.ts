@@ -32,6 +32,7 @@ export interface CostItemRecord {
   /** Empty for a single day. */
   endDate?: string
   passengerName?: string
+  userCnName?: string
   replaceUserId?: Id
   totalAmount?: Id
   dCityName?: string

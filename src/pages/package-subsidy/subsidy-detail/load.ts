@@ -7,7 +7,7 @@ import { readAttachments } from '@/components/attachment/attachment'
 import type { CostItemLink } from '@/components/reimbursement/cost-item/open-cost-item'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readSettings, unset } from '@/utils/settings'
 import { countAnew, remarkOn, taxAnew } from './amounts'
 import { asksFor, isOf, isPriced, parameters, type CostForm, type Person } from './cost-form'
@@ -141,7 +141,7 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
   Object.assign(form, {
     isSettled: form.isSettled || isHandedOver,
     isReadOnly: form.isReadOnly || isHandedOver,
-    members: membersOf(stored),
+    members: membersOf(stored, form.travellers),
     aCityId: stored.aCityId ?? '',
     startPoint: stored.dCityName ?? '',
     endPoint: isRange ? '' : (stored.aCityName ?? ''),
@@ -194,12 +194,16 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
   fillUsualRate(form, stored)
 }
 
-/** Some platforms keep one record for several people, with commas between them. */
-function membersOf({ replaceUserId = '', passengerName = '' }: CostItemBasis): Person[] {
-  const names = passengerName.split(',')
+/** Some platforms keep one record for several people, with commas between them, and name only whoever has entered it. */
+function membersOf(stored: CostItemBasis, travellers: readonly Person[]): Person[] {
+  const { replaceUserId = '', userCnName, passengerName = '' } = stored
+  const names = (userCnName ?? passengerName).split(',')
   return String(replaceUserId)
     .split(',')
-    .map((userId, at) => ({ userId, userCnName: names[at] ?? '' }))
+    .map((userId, at) => {
+      const traveller = travellers.find((one) => looseEqual(one.userId, userId))
+      return { userId, userCnName: traveller?.userCnName || names[at] || '' }
+    })
 }
 
 function rateText(rate: Id | null | undefined): string {
