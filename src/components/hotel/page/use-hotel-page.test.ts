@@ -9,13 +9,17 @@ const server = vi.hoisted(() => ({
 }))
 vi.mock('@/api', () => ({ default: server }))
 
-import type { HotelOrderEntry } from '@/api/records/hotel-booking'
+import type { HotelOrderEntry, HotelRoomEntry } from '@/api/records/hotel-booking'
+import { setClock } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { companyHotels } from '../kind'
 import { useHotelPage } from './use-hotel-page'
 
 const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
-afterEach(() => vi.clearAllMocks())
+afterEach(() => {
+  vi.clearAllMocks()
+  setClock()
+})
 
 const [room, product] = [
   { roomName: '标准大床房', products: [] },
@@ -30,9 +34,10 @@ const settings = {
   })),
 }
 
-async function openHotel() {
+async function openHotel(entry: Partial<HotelRoomEntry> = {}) {
   const page = useHotelPage(
     {
+      ...entry,
       hotelObjToDetail: { hotelId: 7, hotelName: '江畔酒店' },
       hotelFilterParamToDetail: {
         checkinDate: '2099-03-01',
@@ -67,3 +72,16 @@ test.each(['getNewHotelTerm', 'getSystemParameters'] as const)(
     expect(filterParams.checkiner).toMatchObject({ userId: 1, chaibiaodiscount: 400 })
   },
 )
+
+test.each([
+  ['19:59', true],
+  ['20:01', false],
+])('at %s a room until midnight can be had for four hours: %j', async (time, isOffered) => {
+  setClock(new Date(`2099-03-01T${time}+08:00`))
+  server.getNewHotelTerm.mockResolvedValue(standard)
+  server.getSystemParameters.mockResolvedValue(settings)
+  const page = await openHotel({ isHourRoom: true })
+  const hours = { duration: '4', hourlyRoomStartTime: '08:00', hourlyRoomEndTime: '24:00' }
+  await page.choose(room, { ...product, hourlyRoomDetail: hours })
+  expect(!!page.chosen).toBe(isOffered)
+})

@@ -13,6 +13,7 @@ import { retryOnce } from '@/utils/retry-once'
 import type { HotelKind } from '../kind'
 import type { NightlyStandard } from '../nightly-standard'
 import { controlOf, type Rules } from './room-rules'
+import { hourSlots } from '../dates/hour-slots'
 import { readSeasons, seasonOf, type Destination } from '../dates/seasons'
 import { nightBefore, type Stay } from '../dates/stay'
 
@@ -55,7 +56,12 @@ export function useRoomChoice(page: HotelInHand) {
     return !!entry.isBookAgain && !(await haveFinishedBusiness([{ userId, userCnName }], cid, userId))
   }
 
+  /** In the evening hotels still list the hours of the day that is ending. */
+  const isTooLate = ({ hourlyRoomDetail }: HotelProduct): boolean =>
+    isHourRoom && !!hourlyRoomDetail && !hourSlots(hourlyRoomDetail, stay.value.checkinDate).length
+
   async function choose(room: HotelRoom, product: HotelProduct): Promise<void> {
+    if (isTooLate(product)) return modal.showToast(`${getLan('hourRoom.noTimeRangeSelect')}，请选择其它日期`)
     const [known, settings] = await judge()
     const isForbidden = codeIs(controlOf(known, settings), 1, 2) && isOver(product, known)
     const refused = isForbidden
