@@ -14,6 +14,13 @@ const TO_SEND = 1
 const IN_REVIEW = 3
 const PAID = 4
 
+/** Bills word the state of all tickets as that of a flight. */
+const ticketStatusOf = ({ typeId, orderType, orderStatus }: Order): string => {
+  if (typeId !== orderKind.train) return orderStatus
+  return orderType === 'T' ? REFUNDED : ISSUED
+}
+const [ISSUED, REFUNDED] = ['40000', '50202']
+
 /** A bill of what has been handed over, in the reimbursement system's own words. */
 function bills(member: Member, isDone: boolean) {
   const { platform, user } = member
@@ -52,7 +59,7 @@ function bills(member: Member, isDone: boolean) {
               fromTime: order.startDate,
               toTime: order.endDate,
               change: order.orderType === 'G',
-              status: order.orderStatus,
+              status: ticketStatusOf(order),
               price: amountOf(order),
             })),
           }
