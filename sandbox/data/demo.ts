@@ -10,5 +10,10 @@ export function demo(): Things {
   for (const { demo: things } of seeds())
     for (const [name, more] of Object.entries(things?.() ?? {}))
       all[name] = all[name] ? joined(all[name], more) : more
-  return all
+  const { applications = [], orders = [], ...others } = all as Things
+  // What is added last stands on top of all lists: the latest trip.
+  return { ...others, applications: applications.toSorted(byDay), orders: orders.toSorted(byDay) }
 }
+
+const byDay = (one: { startDate?: string }, other: { startDate?: string }): number =>
+  (one.startDate ?? '').localeCompare(other.startDate ?? '')
