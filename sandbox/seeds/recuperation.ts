@@ -1,6 +1,7 @@
 import { RECUPERATION } from '../rules/recuperation.ts'
 import { codeOfCity } from '../state/cities.ts'
 import { dayAfter, dayFromNow } from '../state/clock.ts'
+import { orderKind } from '../state/orders.ts'
 import { entitlementsOf, type Entitlement } from '../state/recuperation.ts'
 import type { Seed } from './seed.ts'
 
@@ -32,8 +33,38 @@ const recuperationStay = {
   endCityCode: codeOfCity('秦皇岛'),
 }
 
+const KUNMING = '8401'
+const arrival = saturdayAfter(40)
+const departure = dayAfter(arrival, 4)
+const farStay = {
+  ...recuperationStay,
+  id: KUNMING,
+  startDate: arrival,
+  endDate: departure,
+  retreatStartTime: arrival,
+  retreatEndTime: departure,
+  retreatScopeName: '省外-云南',
+  retreatScopeCode: '530000',
+  productSpec: '3',
+  endCity: '昆明',
+  endCityCode: codeOfCity('昆明'),
+}
+
 export const recuperation: Seed = {
-  demo: () => ({ applications: [recuperationStay] }),
+  demo: () => ({
+    applications: [recuperationStay, farStay],
+    orders: [
+      {
+        typeId: orderKind.recuperation,
+        applyId: KUNMING,
+        startDate: arrival,
+        endDate: departure,
+        aCityName: '昆明',
+      },
+    ],
+    // What is booked leaves her another stay of each sort.
+    entitlements: { 2001: { count: 2, days: 6, outCount: 2, outDays: 10 } },
+  }),
   adds: {
     entitlements: (platform, all) => {
       for (const [userId, one] of Object.entries(all)) entitlementsOf(platform).set(userId, one)

@@ -5,7 +5,7 @@ import type { Seed } from './seed.ts'
 
 const { draft, inReview, inEffect, closed } = applicationState
 
-const { flight, hotel, subsidy, train, car, recuperation } = orderKind
+const { flight, hotel, subsidy, train, car } = orderKind
 
 const TRIP = '8001'
 const EARLIER_TRIP = '8002'
@@ -82,7 +82,6 @@ const demo: Seed['demo'] = () => ({
     { typeId: flight, ...inHours(2, 2), applyId: TRIP_NOW, dCityName: '北京', aCityName: '西安' },
     { typeId: hotel, applyId: TRIP_NOW, startDate: dayFromNow(0), endDate: dayFromNow(2), aCityName: '西安' },
     { typeId: train, applyId: TRIP_NOW, startDate: dayFromNow(2), dCityName: '西安', aCityName: '北京' },
-    { typeId: recuperation, startDate: dayFromNow(40), endDate: dayFromNow(45), aCityName: '昆明' },
     // Its guest has a part to pay.
     {
       typeId: hotel,
