@@ -1,4 +1,8 @@
-import { orderKind } from '../state/orders.ts'
+import { applicationsOf } from '../state/applications.ts'
+import { DAY } from '../state/clock.ts'
+import { standardsOf } from '../state/cost-types.ts'
+import { orderKind, type Order } from '../state/orders.ts'
+import type { Platform } from '../state/platform.ts'
 import type { Kind } from './kind.ts'
 
 const never = () => false
@@ -9,9 +13,26 @@ export const subsidy: Kind = {
   names: { O: '补助', G: '补助', T: '补助' },
   billType: () => '10007',
   ordinary: { orderStatus: '1', costType: '伙食补助', costTypeId: '14917998', totalAmount: 300 },
+  complete: completeSubsidy,
   hasEnded: () => true,
   isTrip: never,
   title: ({ costType }) => String(costType ?? ''),
+}
+
+/** People enter it for where their trip went, and get as much a day as their company pays. */
+function completeSubsidy(platform: Platform, order: Order, special: Partial<Order>): void {
+  const trip = applicationsOf(platform).find(({ id }) => id === order.applyId)
+  const [standard] = standardsOf(order.cid, String(order.costTypeId)).standards
+  const days = Math.round((Date.parse(order.endDate) - Date.parse(order.startDate)) / DAY) + 1
+  Object.assign(order, {
+    totalAmount: standard ? standard.price * days : order.totalAmount,
+    aCityName: trip?.endCity ?? order.aCityName,
+    objTypeId: standard?.id,
+    objTypeName: standard?.typeName,
+    servicesFee: standard?.price,
+    dayRuleType: standard?.dayRuleType,
+    ...special,
+  })
 }
 
 const [REFUSED, CANCELLED, PAID_BACK] = ['706', '705', '710']

@@ -113,7 +113,6 @@ const demo: Seed['demo'] = () => ({
       applyId: VISIT,
       startDate: dayFromNow(-8),
       endDate: dayFromNow(-6),
-      totalAmount: 299.7,
     },
     ...costs(OTHER, 21, 2, '成都', chenyu),
     ...costs(SECOND, 15, 2, '南京', chenyu),
