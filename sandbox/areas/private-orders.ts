@@ -15,7 +15,16 @@ const activities = (origin: string) => [
     detailUrl: `${origin}/sandbox/partner?id=7`,
     articleUrl: "x?params=[{'type':'dynamic','key':'mpuic','value':''}]",
   },
-  { id: 2, productName: '古镇一日游', orderStatus: '待出行', totalAmount: 199, orderNum: 'HD0002' },
+  {
+    id: 2,
+    productName: '古镇一日游',
+    orderStatus: '待出行',
+    bookedTime: stamp(),
+    travelCount: 1,
+    startDate: dayFromNow(9),
+    totalAmount: 199,
+    orderNum: 'HD0002',
+  },
 ]
 
 export const privateOrders: Area = {
