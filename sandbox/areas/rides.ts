@@ -6,7 +6,7 @@ import { findVisibleApplication } from '../rules/approval.ts'
 import * as shapes from '../shapes/cars.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { findApplication } from '../state/applications.ts'
-import { suppliersOf } from '../state/cars.ts'
+import { rideKind, suppliersOf } from '../state/cars.ts'
 import { stamp } from '../state/clock.ts'
 import { orderKind, type Order } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
@@ -113,6 +113,7 @@ export const rides: Area = {
             startName: application?.startVillage,
             endName: application?.endVillage,
             orderServiceType: scene,
+            applyType: application?.applyType === CAR ? rideKind.business : rideKind.trip,
             createDate: stamp(),
           },
         ],

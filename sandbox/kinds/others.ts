@@ -1,4 +1,5 @@
 import { applicationsOf } from '../state/applications.ts'
+import { rideKind } from '../state/cars.ts'
 import { DAY } from '../state/clock.ts'
 import { standardsOf } from '../state/cost-types.ts'
 import { orderKind, type Order } from '../state/orders.ts'
@@ -47,6 +48,7 @@ export const car: Kind = {
     airlineName: '经济型',
     flightNum: '',
     totalAmount: 68,
+    applyType: rideKind.trip,
   },
   hasEnded: ({ orderStatus }) => [REFUSED, CANCELLED, PAID_BACK].includes(orderStatus),
   isTrip: never,
