@@ -55,6 +55,12 @@ test.each<[name: string, given: unknown, shape: Answer, plainly: unknown, otherw
     { data: { userId: '1' } },
   ],
   ['an order that is promised', guests, inOrder(ofGuest), [{ userId: '1' }, { userId: '2' }]],
+  [
+    'the same of rows that are kept as text',
+    JSON.stringify(guests),
+    inOrder(ofGuest),
+    [{ userId: '1' }, { userId: '2' }],
+  ],
   ['a yes or no', true, verdict, true, 1],
 ])('%s', async (_, given, shape, plainly, otherwise = plainly) => {
   const give = (...forms: Form[]) => JSON.parse(JSON.stringify(shaped(given, shape, new Set(forms))))

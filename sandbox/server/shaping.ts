@@ -18,6 +18,10 @@ export function shaped(answer: unknown, shape: Answer, forms: ReadonlySet<Form>)
   return given === undefined && reasons.length ? Object.fromEntries(reasons) : given
 }
 
+/** The sandbox keeps some records as JSON text; what leaves it has the form that is promised. */
+const opened = (given: unknown): unknown =>
+  typeof given === 'string' && /^\s*[[{]/.test(given) ? JSON.parse(given) : given
+
 function give(given: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown {
   if (given === null || given === undefined || shape === 'anything') return given
   if (shape === 'verdict') return forms.has('verdicts') && typeof given === 'boolean' ? Number(given) : given
@@ -26,10 +30,8 @@ function give(given: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown 
     return isPlain ? given : undefined
   }
   if (shape instanceof Marked) return giveMarked(given, shape, forms)
-  if (typeof given === 'string') {
-    // The sandbox keeps some records as JSON text; what leaves it has the form that is promised.
-    return /^\s*[[{]/.test(given) ? give(JSON.parse(given), shape, forms) : given
-  }
+  const held = opened(given)
+  if (held !== given) return give(held, shape, forms)
   if (!Array.isArray(given)) return isRecord(given) ? pick(given, shape, forms) : given
   return turnWhole(
     given,
@@ -39,8 +41,10 @@ function give(given: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown 
 
 function giveMarked(given: unknown, { as, shapes }: Marked, forms: ReadonlySet<Form>): unknown {
   const shape = shapes.at(as === 'either' && forms.has('names') ? -1 : 0)!
-  if (as === 'inOrder')
-    return Array.isArray(given) ? given.map((row) => give(row, shape, forms)) : give(given, shape, forms)
+  if (as === 'inOrder') {
+    const rows = opened(given)
+    return Array.isArray(rows) ? rows.map((row) => give(row, shape, forms)) : give(rows, shape, forms)
+  }
   const answer = give(given, shape, forms)
   const isText = as === 'text' || (as === 'perhapsText' && forms.has('lists'))
   return isText && typeof answer !== 'string' ? JSON.stringify(answer) : answer
