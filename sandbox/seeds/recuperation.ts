@@ -34,7 +34,7 @@ const recuperationStay = {
 }
 
 const KUNMING = '8401'
-const arrival = saturdayAfter(40)
+const arrival = saturdayAfter(20)
 const departure = dayAfter(arrival, 4)
 const farStay = {
   ...recuperationStay,
