@@ -24,8 +24,12 @@ test('on a lost line the home page shows what it knows, and the rest once it is 
   await sees(page, '机票预订')
   await sees(page, '重新加载')
   await demandFaults(page)
-  // Some things are asked a second time by themselves: then the page is whole before anybody has tapped.
-  await Promise.race([tap(page, '重新加载').catch(() => {}), sees(page, '差旅资讯')])
+  // Some things are asked a second time by themselves, so the button may move away from under a finger.
+  const isWhole = () => page.getByText('差旅资讯').isVisible()
+  const again = page.getByText('重新加载').first()
+  await expect
+    .poll(async () => (await isWhole()) || (await again.tap({ timeout: 1000 }).catch(() => {}), false))
+    .toBe(true)
   await sees(page, '差旅资讯')
 })
 
