@@ -5,7 +5,7 @@ import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
-import { added, reached, sendOnce, type Prepared } from '@/utils/sending-once'
+import { added, gone, sendOnce, type Prepared } from '@/utils/sending-once'
 
 const text = textsOf('information')
 const self = () => ({ cid: loginContext().loginOrgId, userId: loginContext().userId })
@@ -36,7 +36,7 @@ export const publishing = (
 export const remove = (articleId: Id, id: Id): Promise<unknown> =>
   sendOnce(
     () => write.saveCommentaryInformation({ ...self(), id, deleteMode: 1 }),
-    reached(async () => !(await readComments(articleId)).some((one) => looseEqual(one.id, id))),
+    gone(id, () => readComments(articleId)),
   )
 
 export const likeComment = ({ id, isLike }: ArticleComment, articleId: Id): Promise<unknown> =>
