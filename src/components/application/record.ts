@@ -183,7 +183,7 @@ const paidBy =
 
 /** Left out, the budget of the type that a trip had before would go on paying for it. */
 const endFormerBudget = ({ stored, tripSelectItem }: ApplyForm): TravelApply =>
-  stored && !looseEqual(stored.travelTypeId, tripSelectItem?.id)
+  stored && tripSelectItem && !looseEqual(stored.travelTypeId, tripSelectItem.id)
     ? Object.fromEntries(paidBy.map((name) => [name, '']))
     : {}
 
