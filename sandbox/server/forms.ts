@@ -26,6 +26,8 @@ const allForms = [
   'order',
   /** Ids of the workflow engine and of the user centre are numbers, whatever they are elsewhere. */
   'ids',
+  /** No fields but those that the call's answer is bound to have. */
+  'sparse',
   /** A second copy of a request is refused. */
   'copies',
 ] as const

@@ -53,6 +53,7 @@ function giveMarked(given: unknown, { as, shapes }: Marked, forms: ReadonlySet<F
 function pick(record: Held, shape: Fields, forms: ReadonlySet<Form>): Held {
   return Object.fromEntries(
     Object.entries(shape).flatMap(([name, kind]) => {
+      if (forms.has('sparse') && kind instanceof Marked && kind.as === 'sometimes') return []
       const names = name.split('|')
       const held = names.find((one) => record[one] !== undefined)
       if (!held) return []

@@ -11,7 +11,7 @@ type Leaf = 'value' | 'verdict' | 'anything'
 
 /** Why an answer isn't given as it stands. */
 export class Marked {
-  readonly as: 'text' | 'perhapsText' | 'inOrder' | 'either'
+  readonly as: 'text' | 'perhapsText' | 'inOrder' | 'either' | 'sometimes'
   readonly shapes: Answer[]
 
   constructor(as: Marked['as'], ...shapes: Answer[]) {
@@ -42,6 +42,19 @@ export const perhapsText = (shape: Answer) => new Marked('perhapsText', shape)
 export const inOrder = (shape: Answer) => new Marked('inOrder', shape)
 /** A platform may keep a thing in either place. */
 export const either = (first: Answer, second: Answer) => new Marked('either', first, second)
+
+/**
+ * What only some platforms give: pages would make use of it, but nobody has promised it in this answer. Takes the names of
+ * plain fields, or the shape of one field:
+ *
+ *     { ...fields('id tripDay'), ...sometimes('startDate endDate'), readers: sometimes(traveller) }
+ */
+export function sometimes(names: string): Fields
+export function sometimes(shape: Exclude<Answer, string>): Marked
+export function sometimes(given: string | Exclude<Answer, string>): Fields | Marked {
+  if (typeof given !== 'string') return new Marked('sometimes', given)
+  return Object.fromEntries(Object.keys(fields(given)).map((name) => [name, new Marked('sometimes', value)]))
+}
 
 /** The usual envelopes. */
 export const envelope = (data: Answer): Fields => ({ ...fields('code message'), data })
