@@ -5,3 +5,6 @@ const ownPaths = new RegExp(`^/(${BASES.join('|')}|sandbox)/`)
 
 /** Whether a request is for the sandbox. */
 export const isAddressed = ({ url = '' }: { url?: string }): boolean => ownPaths.test(url)
+
+/** The browser interfaces of the map vendors, which no travel platform has. */
+export const isForMaps = ({ url = '' }: { url?: string }): boolean => url.startsWith('/sandbox/maps/')

@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import { runnerImport, type Connect, type Plugin, type ProxyOptions, type UserConfig } from 'vite'
-import { BASES, isAddressed } from './addresses.ts'
+import { BASES, isAddressed, isForMaps } from './addresses.ts'
 import type { createSandbox, SandboxOptions } from './index.ts'
 
 /** Every edit of the sandbox starts it anew. Whoever is trying it out need not log in each time. */
@@ -20,27 +20,22 @@ async function load(): Promise<ReturnType<typeof createSandbox>> {
 
 /**
  * Puts a travel platform on the app's own address, where its cookies work: the one that TRAVEL_PLATFORM names, or else
- * the sandbox.
+ * the sandbox. The sandbox's maps serve beside both, until a vendor is named.
  */
 export function sandboxPlugin(platform = process.env.TRAVEL_PLATFORM): Plugin {
-  if (platform) {
-    const target: ProxyOptions = { target: platform, changeOrigin: true, cookieDomainRewrite: '' }
-    const proxy = Object.fromEntries(BASES.map((base) => [`^/${base}/`, target]))
-    const config = (): UserConfig => ({ server: { proxy }, preview: { proxy } })
-    return { name: 'travel-platform', config }
-  }
-
+  const isForUs = platform ? isForMaps : isAddressed
   let sandbox: ReturnType<typeof load> | undefined
   /** Most who read the configuration never ask: tests, builds. The first page has it made ready. */
   const serve: Connect.NextHandleFunction = (request, response, next) => {
     const ready = (sandbox ??= load())
-    if (isAddressed(request)) return void ready.then((answer) => answer(request, response, next), next)
+    if (isForUs(request)) return void ready.then((answer) => answer(request, response, next), next)
     // Whoever asks it something hears what is wrong with it.
     ready.catch(() => {})
     next()
   }
   return {
-    name: 'travel-sandbox',
+    name: 'travel-platform',
+    config: () => (platform ? proxyTo(platform) : {}),
     configureServer({ middlewares, watcher }) {
       middlewares.use(serve)
       watcher.on('all', (_, file) => {
@@ -49,4 +44,10 @@ export function sandboxPlugin(platform = process.env.TRAVEL_PLATFORM): Plugin {
     },
     configurePreviewServer: ({ middlewares }) => void middlewares.use(serve),
   }
+}
+
+function proxyTo(platform: string): UserConfig {
+  const target: ProxyOptions = { target: platform, changeOrigin: true, cookieDomainRewrite: '' }
+  const proxy = Object.fromEntries(BASES.map((base) => [`^/${base}/`, target]))
+  return { server: { proxy }, preview: { proxy } }
 }
