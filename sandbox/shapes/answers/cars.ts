@@ -1,13 +1,13 @@
-import { envelope, fields, page, perhapsText, type Answers } from './notation.ts'
+import { envelope, fields, page, perhapsText, sometimes, type Answers } from './notation.ts'
 
-const ride = fields('orderNum bookedId requestTime orderStatus startName endName passengerName totalFee')
+const ride = fields('orderNum orderStatus passengerName totalFee')
 
 /** Company cars: what may be used, and the rides that were booked. */
 export const cars: Answers = {
   '/travel/travelApply/getCarRequlationList': envelope(
     fields(`
       cid vehicleType vehiclePolicyCode vehiclePolicyName isSelCarType availableDateType availableStartTime
-      availableEndTime dailyCity allowedCity location dailyUseLimit`),
+      availableEndTime dailyCity dailyCitys allowedCity location dailyUseLimit name`),
   ),
   '/travel/travelCarConfig/getTravelCarConfigList': page(
     fields(`
@@ -26,12 +26,13 @@ export const cars: Answers = {
   '/travel/car/bookCar': envelope('value'),
   '/travel/car/getCarOrderByApplyId': fields('passengerId orderServiceType totalFee'),
   '/travel/car/getCarUsedTripCountByApplyId': 'value',
-  '/travel/car/carList': page(ride),
+  '/travel/car/carList': page({ ...ride, ...fields('bookedId requestTime startName endName') }),
   '/travel/car/orderInfo': envelope({
     ...ride,
-    ...fields(`
-      id consumeConfirmFlag createDate applyType applyId travelApplyNum passengerMobile contactName contactMobile
-      driverPhone remark`),
+    ...fields('id consumeConfirmFlag'),
+    ...sometimes(`
+      bookedId requestTime startName endName createDate applyType applyId travelApplyNum passengerMobile contactName
+      contactMobile driverPhone remark`),
   }),
   '/travel/car/goSouOrderInfo': envelope(fields('url')),
 }

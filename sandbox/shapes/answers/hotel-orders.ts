@@ -1,10 +1,12 @@
-import { envelope, fields, inOrder, page, text, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, sometimes, text, type Answers } from './notation.ts'
 
 const order = {
   ...fields(`
-    id orderNum orignalNum orderType typeId userId applyId source sellChannels orderStatus aprvStatus payStatus
-    comfirmStatus corpPersonType personPayAmount totalAmount refundType refundOrderId hotelName roomName hotelRoomType
-    aCityId aCityName startDate endDate liveCount hourRoomStartTime hourRoomEndTime passengerName`),
+    id orderNum typeId userId orderStatus aprvStatus payStatus corpPersonType personPayAmount totalAmount refundType
+    hotelName roomName hotelRoomType startDate endDate liveCount hourRoomStartTime hourRoomEndTime passengerName`),
+  ...sometimes(
+    'orignalNum orderType applyId source sellChannels comfirmStatus refundOrderId aCityId aCityName',
+  ),
   orderData: text({
     ...fields(`
       bookedName bookedPhone contactName contactPhone contactEmail emergencyResaon hotelId hotelName hotelPhone

@@ -1,12 +1,16 @@
-import { envelope, fields, inOrder, perhapsText, verdict, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, perhapsText, sometimes, verdict, type Answers } from './notation.ts'
 
-const zone = fields('areaId areaName areaType districtId')
+const zone = { ...fields('areaId areaName districtId'), ...sometimes('areaType') }
 const zoneGroup = { items: zone }
 
-const hotel = fields(`
-  hotelId hotelName bigPicture picture iconPath address phone stars score vipHotel isPeaceRoom isSaleOut source
-  sellChannels productType cityCode districtZoneName businessZoneName longitude latitude distance lowestPrice
-  commonFacilities instantConfirmation tagName`)
+const hotel = {
+  ...fields(`
+    hotelId hotelName bigPicture iconPath score vipHotel isPeaceRoom isSaleOut source sellChannels districtZoneName
+    businessZoneName longitude latitude distance lowestPrice`),
+  ...sometimes(
+    'picture address phone stars productType cityCode commonFacilities instantConfirmation tagName',
+  ),
+}
 
 const ratePlan = {
   ...fields(`

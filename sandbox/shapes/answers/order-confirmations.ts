@@ -1,4 +1,4 @@
-import { envelope, fields, inOrder, page, perhapsText, text, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, perhapsText, sometimes, text, type Answers } from './notation.ts'
 
 const details = text({
   ...fields('isChummage'),
@@ -9,9 +9,8 @@ const details = text({
 
 const order = {
   ...fields(`
-    id orderNum typeId orderType orderStatus startDate endDate takeoffTime passengerName totalAmount airlineName flightNum cabinName
-    discount hotelName liveCount roomName seatNo
-  `),
+    id typeId orderType startDate takeoffTime passengerName totalAmount airlineName flightNum cabinName discount hotelName`),
+  ...sometimes('replaceUserId aprvStatus corpPayType corpPersonType'),
   orderData: details,
 }
 
@@ -20,19 +19,19 @@ export const orderConfirmations: Answers = {
   '/travel/orderCreate/getConfirmOrderList': page(
     inOrder({
       ...order,
-      ...fields(`
-        applyId state applyType userId replaceUserId dCityName aCityName startName endName aprvStatus corpPayType corpPersonType
-        personPayAmount
-      `),
+      ...fields('orderNum applyId state applyType userId dCityName aCityName startName endName'),
+      ...sometimes('orderStatus endDate liveCount roomName seatNo personPayAmount'),
     }),
   ),
   '/travel/orderCreate/updateOrderConfirm': envelope('value'),
   '/travel/orderCreate/getOrderConfrimPelList': page(
     inOrder({
-      ...fields('id userId applyType state reason startDate endDate confirmDate'),
+      ...fields('id reason startDate endDate'),
+      ...sometimes('userId applyType state confirmDate'),
       orderCreateList: {
         ...order,
-        ...fields('startCity endCity replaceUserId aprvStatus corpPayType corpPersonType'),
+        ...fields('orderStatus startCity endCity endDate liveCount roomName seatNo'),
+        ...sometimes('orderNum'),
       },
     }),
   ),

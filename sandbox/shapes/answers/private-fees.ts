@@ -1,4 +1,4 @@
-import { envelope, fields, page, text, type Answers } from './notation.ts'
+import { envelope, fields, page, sometimes, text, type Answers } from './notation.ts'
 
 const order = {
   ...fields(`
@@ -20,8 +20,10 @@ export const privateFees: Answers = {
   }),
 
   // All orders of one number: the booking, its changes and refunds, and those of colleagues who travel along.
-  '/travel/flight/findOrderListByOrderNum': fields(`
-    id applyId orderType replaceUserId corpPersonStatus totalAmount servicesFee checkChangeFee checkRefundFee`),
+  '/travel/flight/findOrderListByOrderNum': {
+    ...fields('id applyId orderType corpPersonStatus totalAmount servicesFee checkChangeFee checkRefundFee'),
+    ...sometimes('replaceUserId'),
+  },
   '/travel/personalPay/findRecuperationOrderListByOrderNum': fields(`
     id travelApplyId orderType corpPersonStatus totalAmount servicesFee refundAmount`),
 

@@ -1,4 +1,4 @@
-import { envelope, fields, inOrder, page, resultEnvelope, text, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, resultEnvelope, sometimes, text, type Answers } from './notation.ts'
 
 const order = fields(`
   id orderNum orderStatus refundOrderId tourismName productSpec checkinDate checkoutDate checkiner checkinerPhone
@@ -22,29 +22,28 @@ export const recuperation: Answers = {
   ),
   '/travel/recuperation/getList': resultEnvelope({
     totalPage: 'value',
-    hotels: inOrder(
-      fields(
-        'hotelId source hotelName picture desc days cityName sellChannels isSaleOut stateCode latitude longitude',
-      ),
-    ),
+    hotels: inOrder({
+      ...fields('hotelId hotelName picture desc days cityName isSaleOut stateCode'),
+      ...sometimes('source sellChannels latitude longitude'),
+    }),
   }),
   '/travel/recuperation/detail': resultEnvelope({
-    ...fields(`
-      hotelId hotelName address source cityCode cityName lat lon vipHotel description districtZoneName businessZoneName
-      recuperationStandard`),
+    ...fields('hotelId hotelName address cityCode cityName lat lon vipHotel'),
+    ...sometimes('source description districtZoneName businessZoneName recuperationStandard'),
     images: inOrder(fields('imageName imageUrl')),
     rooms: room,
   }),
   '/travel/orderCreate/recuperationCreateCheck': fields('code message'),
   '/travel/recuperation/createOrder': fields('code msg'),
-  '/travel/recuperation/orderList': page(inOrder({ ...order, cancelRule: 'value' })),
+  '/travel/recuperation/orderList': page(inOrder({ ...order, ...sometimes('cancelRule') })),
   // Asked only to learn whether an application has any.
   '/travel/travelApply/getRecuperationByApplyNum': { rows: fields('id') },
   '/travel/recuperation/orderDetail': {
     ...order,
     ...fields(`
-      cid orderType travelApplyId travelReason desc memo checkinerIdNumber contactName contactPhone submitCompanyName
-      aprvStatus payStatus personPayAmount corpPersonType refundType refundAmount refundReason dizMessage`),
+      cid orderType travelApplyId travelReason desc memo checkinerIdNumber contactName contactPhone aprvStatus
+      payStatus personPayAmount corpPersonType refundType refundAmount refundReason dizMessage`),
+    ...sometimes('submitCompanyName'),
   },
   '/travel/recuperation/refundOrderCheck': resultEnvelope(fields('canCancel canCancelMessage')),
   '/travel/recuperation/refundOrder': resultEnvelope(fields('status')),
