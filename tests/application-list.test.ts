@@ -4,7 +4,7 @@ import { changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 
 async function openList(page: Page): Promise<void> {
   await tap(page, '我的')

@@ -5,7 +5,7 @@ import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow, startTrip } from './trip-form'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 type Meeting = ReturnType<typeof meet>
 
 async function openForm({ phoneOf }: Meeting, query: string, name = 'travel-apply'): Promise<Page> {

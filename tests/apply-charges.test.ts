@@ -3,7 +3,7 @@ import { usePhone } from './phone'
 import { onTop, readMessage, sees, tap } from './steps'
 import { chooseType, formRow, startTrip } from './trip-form'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 
 test('what a trip is charged to is chosen on pages of its own, and comes back with the draft', async () => {
   const meeting = meet()

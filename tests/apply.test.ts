@@ -6,7 +6,7 @@ import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, fillInTrip, formRow, startTrip } from './trip-form'
 
-const { openAs, meet } = usePhone()
+const { openAs, meet } = usePhone('generous')
 
 test('a trip is applied for, whatever is missing at first', async () => {
   const page = await openAs('lilan')

@@ -7,7 +7,7 @@ import { useSite } from './site'
 import { chooseIn, demand, field, onTop, readMessage, sees, tap, typeLogin } from './steps'
 import { formRow, startTrip } from './trip-form'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 /** Its bills start in the workflow engine. */
 const { address } = useSite({ edition: 'vx' })
 

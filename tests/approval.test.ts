@@ -6,7 +6,7 @@ import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { startTrip } from './trip-form'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 const DETAILS = '/src/pages/package-travel/apply-order-details/apply-order-details'
 type Meeting = ReturnType<typeof meet>
 

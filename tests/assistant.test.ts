@@ -3,7 +3,7 @@ import { usePhone } from './phone'
 import { urlTranParams } from '../src/utils/common/route-params'
 import { sees, tap } from './steps'
 
-const { openAs, meet } = usePhone()
+const { openAs, meet } = usePhone('generous')
 
 test('the assistant answers in its web page; a broken answer keeps its words and is asked for again', async () => {
   const page = await openAs('lilan')

@@ -4,7 +4,7 @@ import type { Fault } from '../sandbox/server/faults'
 import { usePhone } from './phone'
 import { demandFaults, isIn, logIn, onTop, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 const go = (page: Page, address: string) => page.evaluate((hash) => (location.hash = hash), address)
 
 async function openHome(): Promise<Page> {

@@ -3,7 +3,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 
 test('a booking takes only an application that allows it, and tells why another one does not', async () => {
   const { phoneOf, add } = meet()

@@ -6,7 +6,7 @@ import { usePhone } from './phone'
 import { demand, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 
 /** 李岚 may ride today, at any time unless something else is said. */
 const ride = {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
-const { meet, openAs } = usePhone()
+const { meet, openAs } = usePhone('generous')
 const list = '#/src/pages/package-cost/cost-list/cost-list'
 const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
 const strong = (page: Page) => onTop(page).locator('.frame-bottom .btn-primary').tap()

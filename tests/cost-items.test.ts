@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
-const { openAs, meet } = usePhone()
+const { openAs, meet } = usePhone('terse')
 
 const TRIP = '8801'
 const list = `#/src/pages/package-subsidy/cost-itemList/cost-itemList?applyId=${TRIP}`

@@ -3,7 +3,7 @@ import { usePhone } from './phone'
 import { onTop, readMessage, sees, tap } from './steps'
 import { formRow } from './trip-form'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 
 /** Next year, for which nobody has used a visit yet. */
 const year = new Date().getFullYear() + 1

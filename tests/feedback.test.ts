@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demand, demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
-const { openAs } = usePhone()
+const { openAs } = usePhone('terse')
 const content = (page: Page) => onTop(page).locator('textarea[name="content"]')
 
 async function addPhoto(page: Page, buffer: Buffer) {

@@ -4,7 +4,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 const trip = {
   state: 1,
   startCity: '北京',

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { chooseIn, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 
 const amountIn = (text: string): number => Number(/￥\s*([\d.]+)/.exec(text)?.[1])
 

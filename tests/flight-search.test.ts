@@ -4,7 +4,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 
 const trip = { state: 1 as const, reason: '客户拜访', startDate: dayFromNow(5), endDate: dayFromNow(7) }
 const prices = (page: Page) =>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { field, onTop, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 
 test('of several flights with one number the right one opens, and stays after a reload', async () => {
   const page = await phone.openAs('lilan')

@@ -3,7 +3,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('terse')
 
 test('what can be booked for a trip is one tap away, and finds the trip filled in', async () => {
   const people = phone.meet()

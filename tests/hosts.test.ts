@@ -4,7 +4,7 @@ import { usePhone } from './phone'
 import { useSite } from './site'
 import { demandFaults, isIn, openProfile, readMessage, readPicture, readSms, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder)
 /** From now on every third request gets no answer. */
 async function loseEveryThird(page: Page) {

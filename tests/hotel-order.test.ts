@@ -4,7 +4,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { chooseDearRoom, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 
 /** The last look at the order, which takes three seconds. */
 async function confirm(page: Page): Promise<void> {

@@ -3,7 +3,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { chooseIn, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 const HOTEL = 1 as const
 const LIST = '/#/src/pages/package-hotel/hotel-order-list/order-list/order-list'
 

@@ -4,9 +4,9 @@ import { DAY, dayFromNow } from '../sandbox/state/clock'
 import { usePhone, zoneAt } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 const night = zoneAt(2)
-const atNight = usePhone(undefined, night)
+const atNight = usePhone('terse', undefined, night)
 
 const trip = {
   state: 1 as const,

@@ -3,7 +3,7 @@ import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
-const { openAs, meet } = usePhone()
+const { openAs, meet } = usePhone('terse')
 
 test('a journey abroad is applied for once it leads abroad', async () => {
   const page = await openAs('lilan')

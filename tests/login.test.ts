@@ -17,7 +17,7 @@ import {
   typeLogin,
 } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 
 /** Opens the app on a platform that is set up before the app first asks it. */
 async function openLogin(config = {}): Promise<Page> {

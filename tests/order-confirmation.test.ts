@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet, openAs } = usePhone()
+const { meet, openAs } = usePhone('terse')
 
 const orders = '#/src/pages/package-order-confirm/order-confirm/order-confirm'
 const trips = '#/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'

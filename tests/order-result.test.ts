@@ -3,7 +3,7 @@ import { orderKind } from '../sandbox/state/orders'
 import { usePhone } from './phone'
 import { chooseIn, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 
 test('after a payment the result reads its order, and what somebody has sent is told only once', async () => {
   const { phoneOf, add } = meet()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { chooseIn, demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 
 test('somebody from outside is added once, though the answer was lost, and can be stopped', async () => {
   const page = await phone.openAs('lilan')

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, openProfile, sees } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('terse')
 /** Rows are named by their label and their value. */
 const button = (page: Page, label: string) => page.getByRole('button', { name: new RegExp(`^${label}`) })
 const tap = (page: Page, label: string) => button(page, label).tap()

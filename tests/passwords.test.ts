@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, field, logIn, readMessage, readSms, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 const PASSWORD = 'Blue!River2050'
 
 async function typeNewPassword(page: Page, password: string) {

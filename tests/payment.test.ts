@@ -5,7 +5,7 @@ import { payButton, paymentApp, payments, setMood, type Mood } from './payment-a
 import { usePhone } from './phone'
 import { chooseDearRoom, demand, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone(paymentApp)
+const { meet } = usePhone('generous', paymentApp)
 
 it('a guest pays what a room costs above the standard, and the room is confirmed', async () => {
   const { phoneOf, add } = meet()

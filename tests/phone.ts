@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import { basename } from 'node:path'
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterEach, beforeAll, expect, inject } from 'vitest'
+import { afterEach, beforeAll, inject } from 'vitest'
 import { sysConfigTravel } from '../env/index'
-import { formsCookie } from '../sandbox/server/forms'
+import { formsCookie, type PlatformKind } from '../sandbox/server/forms'
 import { createPhone, type Phone } from '../sandbox/test-client'
 import { loginContextAdpate } from '../src/utils/login/login-context'
 
@@ -65,18 +64,22 @@ export function zoneAt(hour: number): string {
   return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`
 }
 
-/**
- * The app has to understand every platform that keeps to the protocol: half of the journeys go on one, half on another, and
- * with `OTHER_FORMS=1` the other way round. What is asked beside the app is answered plainly.
- */
-function platformOfJourney(): 0 | 1 {
-  const letters = [...basename(expect.getState().testPath ?? '')]
-  const isOther = process.env.OTHER_FORMS === '1'
-  return letters.length % 2 === Number(isOther) ? 0 : 1
-}
+/** With `OTHER_FORMS=1` each journey goes on the platform that it doesn't name. */
+const others = { terse: 'generous', generous: 'terse' } as const
+const hasOther = process.env.OTHER_FORMS === '1'
 
-/** `shell` makes a phone's own plug-ins (payment, updates). It runs in the phone, and sees nothing of the test. */
-export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOME_ZONE): Phones {
+/**
+ * The app has to understand every platform that keeps to the protocol, and `sandbox/server/forms.ts` has two that word it
+ * differently. A journey names the one that it meets, so that about half of them go on each; what is asked beside the app is
+ * answered plainly.
+ *
+ * `shell` makes a phone's own plug-ins (payment, updates). It runs in the phone, and sees nothing of the test.
+ */
+export function usePhone(
+  kind: PlatformKind,
+  shell?: () => Record<string, unknown>,
+  timezoneId = HOME_ZONE,
+): Phones {
   let browser: Browser
   beforeAll(async () => {
     browser = await (started ??= chromium.launch({
@@ -106,7 +109,7 @@ export function usePhone(shell?: () => Record<string, unknown>, timezoneId = HOM
         origins: [{ origin: new URL(url).origin, localStorage }],
       },
     })
-    const all = [...cookies, formsCookie(platformOfJourney())]
+    const all = [...cookies, formsCookie(hasOther ? others[kind] : kind)]
     await context.addCookies(all.map(([name, value]) => ({ name, value, url })))
     await context.addInitScript(keepToast)
     if (shell) await context.addInitScript(`globalThis.phoneShell = (${String(shell)})()`)

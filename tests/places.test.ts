@@ -6,7 +6,7 @@ import { formRow } from './trip-form'
 
 /** Cities and addresses: found by a word, on a map, or where the phone is. */
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 const form = '/src/pages/package-travel/travel-apply/travel-apply'
 
 async function openForm() {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, sees, tap } from './steps'
 
-const { openAs } = usePhone()
+const { openAs } = usePhone('terse')
 
 test('a partner learns who somebody is after consent only, and never by an identity number in the address', async () => {
   const page = await openAs('lilan')

@@ -16,7 +16,7 @@ const shell = () => ({
     },
   },
 })
-const { meet } = usePhone(shell)
+const { meet } = usePhone('terse', shell)
 
 it('a fee that the head of the department refuses is paid by its traveller, once', async () => {
   const { phoneOf, add } = meet()

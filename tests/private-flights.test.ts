@@ -5,7 +5,7 @@ import { payButton, paymentApp, payments, setMood, type Mood } from './payment-a
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone(paymentApp)
+const { meet } = usePhone('generous', paymentApp)
 
 /** What airlines still work at is done at once; what follows from it, too. */
 const issue = async (page: Page) => {

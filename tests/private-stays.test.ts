@@ -5,7 +5,7 @@ import { payButton, paymentApp, payments, setMood } from './payment-app'
 import { usePhone } from './phone'
 import { chooseIn, demand, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone(paymentApp)
+const { meet } = usePhone('generous', paymentApp)
 
 const rooms = (page: Page) => onTop(page).locator('.room-card')
 

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, field, logIn, onTop, openProfile, readPicture, readSms, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 const row = (page: Page, name: string) => onTop(page).locator('.row', { hasText: name }).first()
 const reads = (page: Page, name: string, value: string) =>
   row(page, name).locator('.row-value', { hasText: value }).waitFor()

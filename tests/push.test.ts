@@ -4,7 +4,7 @@ import { handedInBy, type Phone } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demand, demandFaults, field, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 
 const who = { cid: '1001', userId: '2001' }
 const trip = (id: string, reason: string) =>

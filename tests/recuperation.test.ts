@@ -4,7 +4,7 @@ import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
 
 const DAY = 86_400_000

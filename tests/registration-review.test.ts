@@ -4,7 +4,7 @@ import { createPhone, credential, typedCode } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demandFaults, onTop, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('generous')
 
 /** An employee without an account proves who she is and asks for one. */
 async function register(platform: string): Promise<void> {

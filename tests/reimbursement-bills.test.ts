@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { onTop, readMessage, sees, tap } from './steps'
 
-const { meet, openAs } = usePhone()
+const { meet, openAs } = usePhone('generous')
 
 test('the bill of a trip shows what was paid and what its traveller gets, and leads on to the reimbursement system', async () => {
   const { add, platform } = meet()

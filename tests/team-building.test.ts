@@ -5,7 +5,7 @@ import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
-const { meet, openAs } = usePhone()
+const { meet, openAs } = usePhone('generous')
 const list = '#/src/pages/package-teambuilding/teambuilding-list/teambuilding-list'
 const card = (page: Page, name: string) => onTop(page).locator('.card', { hasText: name })
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).tap()

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { openAs } = usePhone()
+const { openAs } = usePhone('terse')
 
 test('a tip is commented on once, and one’s own comment taken back, though the answers are lost', async () => {
   const page = await openAs('lilan', '#/src/pages/package-tips/tip-list/tip-list')

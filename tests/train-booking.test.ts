@@ -4,7 +4,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { chooseIn, demand, demandFaults, onTop, readMessage, readSms, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 const day = dayFromNow(5)
 const trip = {
   id: '900001',

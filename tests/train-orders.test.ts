@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { chooseIn, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('terse')
 
 const TRAIN = 6 as const
 const [DAY, SECOND] = [86_400_000, 1000]

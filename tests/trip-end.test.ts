@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet, openAs } = usePhone()
+const { meet, openAs } = usePhone('terse')
 
 const ends = '#/src/pages/package-confirm/travel-confirm/travel-list/travel-list'
 const costs = '#/src/pages/package-confirm/subsidy-confirm/subsidy-list/subsidy-list'

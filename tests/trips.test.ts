@@ -4,7 +4,7 @@ import { orderKind } from '../sandbox/state/orders'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
-const { meet } = usePhone()
+const { meet } = usePhone('generous')
 const { hotel, train } = orderKind
 
 test('trips are found by their day, when they are over, and by whoever follows their traveller', async () => {

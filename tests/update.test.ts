@@ -16,7 +16,7 @@ const shell = () => {
   }
   return { 'update-runtime': runtime, asked }
 }
-const phone = usePhone(shell)
+const phone = usePhone('terse', shell)
 
 it('whoever gets new versions first is offered one, and has it installed', async () => {
   const page = await phone.open()

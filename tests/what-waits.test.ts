@@ -3,7 +3,7 @@ import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demandFaults, onTop, sees, tap } from './steps'
 
-const phone = usePhone()
+const phone = usePhone('terse')
 
 test('a decision waits on the home page; whoever asked for it reads how it ended', async () => {
   const { phoneOf, clientOf, add } = phone.meet()

@@ -4,7 +4,7 @@ import { usePhone } from './phone'
 import { useSite } from './site'
 
 /** Widgets in a person's hands. The gallery shows each of them on its own, and what it tells its page. */
-const phone = usePhone()
+const phone = usePhone('generous')
 const { address } = useSite({ input: 'gallery.html' })
 
 async function open(widget: string): Promise<Page> {

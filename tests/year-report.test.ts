@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demandFaults, onTop, sees, tap } from './steps'
 
-const { openAs } = usePhone()
+const { openAs } = usePhone('generous')
 
 test('a year is told after consent, page by page, and kept as a picture', async () => {
   const page = await openAs('lilan')

@@ -34,13 +34,14 @@ const allForms = [
 export type Form = (typeof allForms)[number]
 
 /** Two platforms that have little in common; between them they have every form. */
-const platforms: Form[][] = [
-  ['nulls', 'days', 'texts', 'flags', 'order', 'copies'],
-  ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids'],
-]
+const platforms = {
+  terse: ['nulls', 'days', 'texts', 'flags', 'order', 'copies'],
+  generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids'],
+} satisfies Record<string, Form[]>
+export type PlatformKind = keyof typeof platforms
 
 /** The cookie of somebody who meets one of them. */
-export const formsCookie = (platform: 0 | 1) => [FORMS_COOKIE, platforms[platform]!.join('-')] as const
+export const formsCookie = (platform: PlatformKind) => [FORMS_COOKIE, platforms[platform].join('-')] as const
 
 export const formsIn = ({ [FORMS_COOKIE]: wanted = '' }: Record<string, string>): ReadonlySet<Form> =>
   new Set(allForms.filter((form) => wanted.split('-').includes(form)))
