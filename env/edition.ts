@@ -5,22 +5,37 @@ export interface Edition {
   /** Markers around parameters that travel in a route. */
   minixStrStrart: string
   minixStrEnd: string
+  /** Who the client firm is, for the platform, the chat and the assistant. */
   customer: string
+  /** Who holds the rights, on the page about the app. */
   customerName: string
+  /** What the app is called: in its title, and where people log in. */
   projectName: string
+  /** What stands in the empty reason of an application. */
   travelReasonTips: string
+  /** Whoever logs in consents to the privacy policy first. */
   isNeedConfirmPolicy: boolean
+  /** The hotline of the travel service. */
   serviceMobile: string
+  /** A second hotline, where the first one is busy. */
   serviceMobileSpare?: string
+  /** How many bills that wait for approval stand on the home page. */
   homeApprovalCount: number
+  /** Hotels of the supplier "elong" are shown, and not sold. */
   elongBan: boolean
   /** No train orders during the railway's nightly pause. */
   noTrain12306: boolean
+  /** Which kind of host app opens this one: an official account, the enterprise app, or the messenger. */
   integrationMode: 'weChatOA' | 'pel' | 'moraHub'
+  /** Proves this app to the platform until its configuration names another id. */
   defaultAppId: string
+  /** The login form leads to a new password for whoever has forgotten it. */
   isOpenLoginForgetPsd: boolean
+  /** Attachments can be saved on the phone, and documents opened. */
   isOpenSaveAttachment: boolean
+  /** Who calls a car needs an application, unless his or her rank is free of it. */
   isUseCarNeedTravelApply: boolean
+  /** Of the app, as people read it and the platform hears it. */
   version: string
   /** Minutes after which a page asks to be loaded again. */
   timeInterval: number
@@ -30,18 +45,26 @@ export interface Edition {
   passwordErrorCount: number
   /** Seconds to pay a new order. */
   payTime: number
+  /** Milliseconds between two looks whether a platform that was down answers again. */
   checkServiceIntervalTime: number
   /** Errors are 1: kept in storage, 2: sent to the server, 3: shown. */
   errorManageType: 1 | 2 | 3
+  /** Seconds that an error is kept in storage. */
   errorInfoCacheTime: number
   /** Every how many failed requests one is reported. */
   errorSevciceCount: number
+  /** Where new versions lie, for everybody and for the staged roll-out. */
   updateConfig: UpdateEndpoints
   updateConfig_Grey: UpdateEndpoints
+  /** The login form leads to the registration. */
   isShowRegister: boolean
+  /** "cool" has the large pictures of the home page in another style. */
   skinStyle: string
+  /** Milliseconds between two questions whether somebody takes part in the staged roll-out. */
   intervalGrey: number
+  /** The timer of these questions while somebody is logged in, else -1. */
   intervalIdGrey: ReturnType<typeof setInterval> | -1
+  /** New versions are rolled out in stages: some people get them first. */
   isOpenGrey: boolean
   /** The platform runs as micro-services, and new bills start in the workflow engine. */
   isOpenMicro?: boolean
@@ -57,6 +80,7 @@ export interface Edition {
   filing?: { number: string; site: string }
   /** "private": the maker's own build, which pays under an account of its own. */
   appType?: string
+  /** Where files lie that the host app shows by itself. */
   fileServerUrl?: string
 
   // ---- logging in, and people's own data ----
@@ -65,7 +89,9 @@ export interface Edition {
   logsInByPhone: boolean
   /** What else it is; it stands in the empty field. */
   userNameHint?: string
+  /** New passwords follow the stricter rule, and never repeat the initial one. */
   hasStrictPasswords: boolean
+  /** The profile leads to a new password. */
   mayChangePassword: boolean
   /** Seconds until another SMS code can be asked for. */
   smsSeconds: number
@@ -77,7 +103,9 @@ export interface Edition {
   announcesSecondFactor: boolean
   /** Staff register themselves, where the platform allows it. */
   mayStaffRegister: boolean
+  /** People choose their department in the profile. */
   mayChangeDepartment: boolean
+  /** People choose their default cost centre in the profile. */
   mayChangeCostCenter: boolean
   /** Whoever lacks a cost centre turns to the service; elsewhere people set it themselves. */
   serviceKeepsCostCenters: boolean
@@ -90,9 +118,11 @@ export interface Edition {
   needsMessenger: boolean
   /** The host app says where the phone is. */
   locatesInHost: boolean
+  /** Whose maps find the phone. */
   mapVendor: 'baidu' | 'gaode'
   /** Files come from the album only, where this is off. */
   canTakePhotos: boolean
+  /** Messages reach the phone while the app is closed. */
   hasPush: boolean
   /** The company's expenses have an app of their own beside this one. */
   hasExpenseAppBeside: boolean
@@ -105,9 +135,11 @@ export interface Edition {
 
   // ---- the service, and what is new ----
 
+  /** The service can be written to, by a button that floats over lists and pages. */
   hasOnlineService: boolean
   /** Tells the chat's vendor which client firm is asking. */
   chatAccessId: string
+  /** The picture on its button. */
   serviceIcon: 'headset' | 'chat'
   /** What people know the travel service by. */
   serviceName: string
@@ -128,9 +160,11 @@ export interface Edition {
 
   /** Says above a new application what it is for. */
   hasApplicationNotice: boolean
+  /** An application names one traveller only. */
   appliesForOneTraveller: boolean
   /** An application to visit the family is for people of one cost centre. */
   appliesPerCostCenter: boolean
+  /** An application names its project, where the company manages projects. */
   asksForProject: boolean
   /** The first type of trip is chosen already. */
   takesFirstTripType: boolean
@@ -140,9 +174,11 @@ export interface Edition {
   hasFamilyTripType: boolean
   /** A type of trip brings the kind of business along. */
   presetsBusinessKind: boolean
+  /** Shared costs come with a word about who bears what. */
   explainsCostShares: boolean
   /** Applications tell that their costs are being handed over. */
   showsPushState: boolean
+  /** Lists of applications can be filtered by how far their reimbursement is. */
   filtersByReimbursement: boolean
   /** The home page calls the way to reimbursement "expenses". */
   callsReimbursementExpenses: boolean
@@ -157,8 +193,11 @@ export interface Edition {
   explainsOverStandard: boolean
   /** Orders can be handed over as pictures. */
   hasOrderPictures: boolean
+  /** A cabin shows the airline's letter beside its name. */
   showsCabinCodes: boolean
+  /** A flight on the trips tab offers to check in. */
   offersCheckInFromTrips: boolean
+  /** Whoever begins to book a train reads the client's own rules. */
   hasOwnTrainRules: boolean
   /** Whoever chooses travellers for a train reads what the railway demands of them. */
   showsRailwayDemand: boolean
@@ -169,15 +208,19 @@ export interface Edition {
 
   /** By whose agreement hotels are sold that are shown at first; none: all. */
   hotelChannels: string[]
+  /** The filter of hotels has their types. */
   filtersHotelTypes: boolean
   /** Whoever looks near another place sees only what is within the standard, until he or she wants to see more. */
   keepsWithinStandard: boolean
   /** The group has agreements beside the company's own. */
   hasGroupAgreements: boolean
+  /** Rooms that are called a suite aren't offered. */
   hidesSuites: boolean
+  /** Hotels show what their guests think of them. */
   showsHotelScores: boolean
   /** The tax in a room's price is told. */
   showsHotelTax: boolean
+  /** Every room comes with a special VAT invoice. */
   hasSpecialInvoices: boolean
   /** The type of trip decides who pays what is above the standard. */
   tripTypeDecidesPayer: boolean
