@@ -1,4 +1,4 @@
-import { fields, inOrder, type Answers } from './notation.ts'
+import { fields, inOrder, sometimes, type Answers } from './notation.ts'
 import { liveFlight } from './records/live-flight.ts'
 
 /** How flights of a day are getting on. */
@@ -7,11 +7,12 @@ export const flightStatus: Answers = {
     ...fields('code message'),
     result: {
       ...fields(`
-        airlineCode airlineName flightNo planeType std sta deptAirportName destAirportName deptCityName destCityName
+        airlineCode airlineName flightNo planeType std sta deptAirportName destAirportName
         deptFlightDate destFlightDate stTimeDesc stopAirport flightStatus preFlightNo preFlightStatus preFlightStatusDesc
         preDeptCityName preDestCityName preStd preSta seatOrPowerInfos
       `),
-      flightDynamicsInformation: liveFlight,
+      ...sometimes('deptCityName destCityName'),
+      flightDynamicsInformation: sometimes(liveFlight),
       flightType: inOrder(fields('label text')),
       seatInfos: inOrder(fields('cabinRank')),
       seatParams: inOrder(fields('text imageSrc className')),

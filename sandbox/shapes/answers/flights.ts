@@ -1,17 +1,30 @@
-import { anything, envelope, fields, inOrder, text, type Answers, type Fields } from './notation.ts'
+import {
+  anything,
+  envelope,
+  fields,
+  inOrder,
+  sometimes,
+  text,
+  type Answers,
+  type Fields,
+} from './notation.ts'
 
 const remark = fields('key value')
 
-const leg = fields(`
-  flightDate flightNum airline airlineName planeType takeoffTime landingTime fromCityName toCityName takeoffPortName landingPortName
-  fromTerminal toTerminal hasMeal transferTime shareFlightNum shareAirlineName
-`)
+const leg = {
+  ...fields('airline airlineName takeoffTime landingTime toCityName transferTime'),
+  ...sometimes(`
+    flightDate flightNum planeType fromCityName takeoffPortName landingPortName fromTerminal toTerminal hasMeal shareFlightNum
+    shareAirlineName
+  `),
+}
 
 const cabin: Fields = {
   ...fields(`
-    cabin baseCabin cabinGrade|cabinName discount originalPrice finallyPrice tax seating zcid patFlag source isLuggage isVipCabin
-    signPolicy luggagePolicy backPolicy changePolicy awardPricing serviceFee standardPrice initTicketPrice
+    cabin baseCabin cabinGrade|cabinName discount finallyPrice tax seating zcid patFlag source isLuggage signPolicy luggagePolicy
+    backPolicy changePolicy
   `),
+  ...sometimes('originalPrice isVipCabin awardPricing serviceFee standardPrice initTicketPrice'),
   extra: anything,
   extInfo: remark,
   clazzInfo: fields('cabin seating'),
@@ -20,13 +33,15 @@ const cabin: Fields = {
 const flight: Fields = {
   ...fields(`
     flightNum airline airlineName airlineCode planeType takeoffTime landingTime takeoffPort landingPort takeoffPortName landingPortName
-    fromTerminal toTerminal fromCity toCity fromCityName toCityName flightDate stops stopDesc shareFlag shareFlightNum shareAirlineName
-    vipFlight hasMeal flightSessionId source explain adultAirportPrice adultFuelPrice needInvokeCabinList totalDurationTime
+    fromCity toCity fromCityName toCityName flightDate stops stopDesc shareFlag shareFlightNum vipFlight hasMeal flightSessionId source
+    adultAirportPrice adultFuelPrice needInvokeCabinList totalDurationTime
   `),
+  ...sometimes('fromTerminal toTerminal shareAirlineName explain'),
   extra: anything,
   /** The first cabin's price is the one the list shows for the flight. */
   'cabinInfo|cabinInfos': inOrder(cabin),
-  clazzInfo: fields('cabin seating'),
+  /** Stands in the cabins, too. */
+  clazzInfo: sometimes(fields('cabin seating')),
   flightInfos: inOrder(leg),
 }
 
