@@ -1,5 +1,5 @@
-import { envelope, fields, inOrder, page, resultEnvelope, text, type Answers } from './notation.ts'
-import { flightOrder, forApprovers } from './records/orders.ts'
+import { envelope, fields, inOrder, page, resultEnvelope, sometimes, text, type Answers } from './notation.ts'
+import { flightOrder, flightOrderInList } from './records/orders.ts'
 
 const verdictOfSupplier = fields('returnCode message')
 
@@ -25,13 +25,9 @@ export const flightOrders: Answers = {
   },
   '/travel/flight/getFlightSubmitOrder': verdictOfSupplier,
   '/travel/flight/submitPrivateOrderBatchFlight': verdictOfSupplier,
-  '/travel/flight/getFlightOrderList': page(inOrder(flightOrder)),
-  '/travel/flight/getHistoryFlightOrderList': page(inOrder(flightOrder)),
-  '/travel/flight/queryFlightOrderDetails': {
-    ...flightOrder,
-    ...forApprovers,
-    ...fields('passengerMobile idNumber alipayType personPaymentFee'),
-  },
+  '/travel/flight/getFlightOrderList': page(inOrder(flightOrderInList)),
+  '/travel/flight/getHistoryFlightOrderList': page(inOrder(flightOrderInList)),
+  '/travel/flight/queryFlightOrderDetails': flightOrder,
   '/travel/flightOrder/cancelFlightOrder': fields('message'),
   '/travel/api/qarn/cancelOrder': envelope('value'),
   '/travel/flightOrder/checkChangeOrRefund': fields('code message'),
@@ -51,11 +47,9 @@ export const flightOrders: Answers = {
   '/travel/flight/getInsureInfoList': envelope(inOrder(fields('insureType insureDesc totalAmount'))),
   /** The last of a kind holds. */
   '/travel/flight/getInsureByOrderId': resultEnvelope(
-    inOrder(
-      fields(`
-        orderType totalAmount orderStatus orderNum startDate endDate errMessage insureTypeName insuredName insuredMobile
-        insuredIdNumber
-      `),
-    ),
+    inOrder({
+      ...fields('orderType totalAmount orderStatus insureTypeName'),
+      ...sometimes('orderNum startDate endDate errMessage insuredName insuredMobile insuredIdNumber'),
+    }),
   ),
 }
