@@ -1,18 +1,17 @@
-import { envelope, fields, inOrder, page, text, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, sometimes, text, type Answers } from './notation.ts'
 
-/** Lists give the order as its details do. */
+/** Lists give what a change of the ticket goes by; some also what the page of the order shows. */
 const order = {
   ...fields(`
-    id orderNum orignalNum orderType orderStatus aprvStatus comfirmStatus userId applyId source startDate endDate takeoffTime
-    cabinName totalAmount payLastTimeSec
+    id orderNum orignalNum orderType orderStatus comfirmStatus applyId source startDate takeoffTime
     changeOrderId refundOrderId aCityId dCityId reason idNumber passengerName passengerMobile replaceRankId replaceUserId
     alipayType isCostShare travelType travelTypeId reimburseType costItemID overproofReason isEmergency`),
+  ...sometimes('aprvStatus userId endDate cabinName totalAmount payLastTimeSec'),
   originalOrderCreate: fields('id'),
   orderData: text({
-    ...fields(`
-      trainNum orderStatus takeoffPort landingPort departureCityName departureStationName arrivalStationName takeoffTime
-      landingTime lastTimeText`),
-    passengerList: inOrder(fields('seatNo')),
+    ...fields('trainNum takeoffPort landingPort departureCityName arrivalStationName'),
+    ...sometimes('orderStatus departureStationName takeoffTime landingTime lastTimeText'),
+    passengerList: sometimes(inOrder(fields('seatNo'))),
   }),
 }
 

@@ -1,4 +1,4 @@
-import { envelope, fields, inOrder, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, sometimes, type Answers } from './notation.ts'
 
 const station = fields('code name')
 
@@ -7,7 +7,10 @@ const train = {
     trainNo startDate startTime arriveDate arriveTime lastTime lastTimeText dptcode eptcode isCanHb verifyMode secretStr`),
   fromStation: station,
   toStation: station,
-  trainSeatList: fields('code|Code name|Name price|Price count isCanHb source serviceFee seatClass'),
+  trainSeatList: {
+    ...fields('code|Code name|Name price|Price count isCanHb'),
+    ...sometimes('source serviceFee seatClass'),
+  },
 }
 
 /** Trains of a day, their stations and seats. */
