@@ -1,23 +1,24 @@
-import { envelope, fields, inOrder, page, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, sometimes, type Answers } from './notation.ts'
 
 const rules = fields(`
-  travelTypeCode travelTypeSpot reimburseType nameControl showName hasRequired tabType defaultValue accessory
+  travelTypeSpot reimburseType nameControl showName hasRequired tabType defaultValue accessory
   budget budgetTypeId isEstimateControl isShowConstructionProject isShowFinancialAttributes isShowRevenueContract
   isShowReimburseMode isShowCostCenter isShowFamProject isShowFamTask isShowFamExpOrganization isShowFamExpSort isShowWbs
   isShowProjectDefine isShowInnerOrder isShowBusiSort isShowProfitCenter isShowEquipmentUnit isShowSubItem
 `)
 
-const type = { ...fields('id paramValue paramOrder'), ...rules }
-const typeInCategory = { ...type, ...fields('remindContent') }
+const type = { ...fields('id paramValue paramOrder remindContent'), ...rules }
+const typeInCategory = { ...type, ...sometimes('travelTypeCode') }
 const category = fields('reimburseType reimburseName')
 
 /** One list of travel types, offered flat, in parts, by category, and by category and matter. */
 export const travelTypes: Answers = {
   '/travel/parameter/getTravelTypeList': inOrder({
-    ...fields('id name|paramValue order|paramOrder isStop remindContent'),
+    ...fields('id value name|paramValue order|paramOrder isStop remindContent'),
     ...rules,
+    ...sometimes('travelTypeCode'),
   }),
-  '/travel/parameter/getTravelTypeByApply': envelope(page(inOrder(type))),
+  '/travel/parameter/getTravelTypeByApply': envelope(page(inOrder({ ...type, ...fields('travelTypeCode') }))),
   '/travel/travelApply/getTravelTypeListSortByTravelExpenseCategory': envelope(
     inOrder({ ...category, reimburseTypeList: inOrder(typeInCategory) }),
   ),
