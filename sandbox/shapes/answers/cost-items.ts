@@ -1,4 +1,4 @@
-import { fields, resultEnvelope, type Answers } from './notation.ts'
+import { fields, resultEnvelope, sometimes, type Answers } from './notation.ts'
 
 const invoiceType = fields('id typeName typeCode taxPoint')
 
@@ -22,7 +22,10 @@ export const costItems: Answers = {
     invoiceTypeList: invoiceType,
     subsidyTypeInfoMap: {
       costType: 'value',
-      subsidyTypeSettings: fields('id typeName categoryname price dayRuleType costType objTypeId'),
+      subsidyTypeSettings: {
+        ...fields('id typeName categoryname price dayRuleType costType'),
+        ...sometimes('objTypeId'),
+      },
     },
   }),
   '/travel/orderCreate/findByIdAndCidAndTypeIdAndUserID': {

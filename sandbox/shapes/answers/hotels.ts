@@ -23,9 +23,8 @@ const ratePlan = {
 }
 
 const room = {
-  ...fields(`
-    roomName bedType area floor lowestPrice hadRoom isSoldout instantConfirmation supplierCode rateplanCode cancelType
-    cancelRule`),
+  ...fields('roomName bedType area floor lowestPrice instantConfirmation supplierCode rateplanCode'),
+  ...sometimes('hadRoom isSoldout cancelType cancelRule'),
   // A room bears the label of its first rate plan.
   products: inOrder(ratePlan),
 }

@@ -1,4 +1,13 @@
-import { envelope, fields, inOrder, page, perhapsText, resultEnvelope, type Answers } from './notation.ts'
+import {
+  envelope,
+  fields,
+  inOrder,
+  page,
+  perhapsText,
+  resultEnvelope,
+  sometimes,
+  type Answers,
+} from './notation.ts'
 import { costLine, receiver } from './records/trip-costs.ts'
 
 // A trip as a whole may be on its way to finance, or only the costs of one traveller.
@@ -34,11 +43,13 @@ export const pushes: Answers = {
   '/travel/reimburse/getPushedApplyPage': envelope(
     page({
       ...fields(`
-        applyId applyType applyReason travelApplyNum startTime endTime totalAmount pushTime pushAccountType ywId
-        bzwc activitydDefName yhmc`),
+        applyId applyType applyReason travelApplyNum startTime endTime totalAmount pushTime ywId bzwc
+        activitydDefName yhmc`),
+      ...sometimes('pushAccountType'),
       applyUserList: {
-        ...fields('userCnName mobilePhone'),
-        orderList: { ...costLine, ywBillId: 'value' },
+        ...fields('userCnName'),
+        ...sometimes('mobilePhone'),
+        orderList: { ...costLine, ...fields('userId orderNum'), ...sometimes('ywBillId') },
       },
     }),
   ),

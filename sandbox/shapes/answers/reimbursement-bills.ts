@@ -1,13 +1,17 @@
-import { envelope, fields, page, type Answers } from './notation.ts'
+import { envelope, fields, page, sometimes, type Answers } from './notation.ts'
 
 const bill = {
-  ...fields('id no title type from to info total status reason'),
-  order: {
+  ...fields('id no title type from to total status'),
+  ...sometimes('info reason'),
+  order: sometimes({
     ...fields('count price'),
     applies: fields('type fromCity toCity change status hotelName fromTime toTime price'),
-  },
-  allowance: { day: 'value', applies: fields('city fromTime toTime day info price') },
-} as const
+  }),
+  allowance: sometimes({
+    ...fields('day'),
+    applies: { ...fields('city fromTime day info price'), ...sometimes('toTime') },
+  }),
+}
 
 /** Bills that finance has made of trips, and the trips that still wait for one. */
 export const reimbursementBills: Answers = {

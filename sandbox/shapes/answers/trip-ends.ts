@@ -1,4 +1,4 @@
-import { fields, page, resultEnvelope, type Answers } from './notation.ts'
+import { fields, page, resultEnvelope, sometimes, type Answers } from './notation.ts'
 import { costLine, receiver, tripCard } from './records/trip-costs.ts'
 
 const applyUserList = { ...fields('userId userCnName mobilePhone'), orderList: costLine }
@@ -22,7 +22,7 @@ export const tripEnds: Answers = {
       ...fields(`
         applyId travelApplyNum applyReason travelTypeName startTime endTime totalAmount orderTotalCount ywId bzwc
         pushErrorMsg`),
-      applyUserList: { ...fields('userCnName selfPayAmount'), orderList: fields('ywBillId') },
+      applyUserList: { ...fields('userCnName selfPayAmount'), orderList: sometimes('ywBillId') },
     }),
   ),
   '/travel/travelApply/confirmedAdditionalDetail': resultEnvelope({
