@@ -1,9 +1,10 @@
 import type { SessionUser } from '@/api/records/login'
 import { getLan } from '@/locales'
-import { loginContext, ownerOfSession } from '@/session'
-import { askWhoIsIn, sessionOf } from '@/utils/login/login-context'
+import { loginContext, ownerOfSession, storeLoginContext } from '@/session'
+import { getGreyInfoByUser } from '@/utils/login/grey-release'
+import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
-import { gotoLogin, isRtqLogin, setLoginContext } from './travelMixin'
+import { gotoLogin, isRtqLogin } from './travelMixin'
 
 /** Reads the person anew and renews the stored session with what comes; nothing when the platform knows no session. */
 export async function getLoginContext(): Promise<SessionUser | undefined> {
@@ -13,8 +14,10 @@ export async function getLoginContext(): Promise<SessionUser | undefined> {
   // Whoever has logged out or changed company meanwhile must not be brought back by an old answer.
   if (!renewed || ownerOfSession() !== asking) return undefined
 
-  // The session is stored at once; who gets new versions first may come later.
-  setLoginContext(renewed).catch(() => {})
+  storeLoginContext(renewed)
+  // In another company the person may have another rank. Who gets new versions first may come later.
+  await findRank()
+  getGreyInfoByUser().catch(() => {})
   return userVO
 }
 
@@ -24,7 +27,8 @@ export async function getLoginContext(): Promise<SessionUser | undefined> {
  */
 export async function completeSession(): Promise<void> {
   const { userId, rankId, rtqLoginOrgId } = loginContext()
-  if (userId && isRtqLogin() && !(rankId && rtqLoginOrgId)) await getLoginContext().catch(() => {})
+  const isComplete = rankId && (rtqLoginOrgId || !isRtqLogin())
+  if (userId && !isComplete) await getLoginContext().catch(() => {})
 }
 
 let isDoubted = false

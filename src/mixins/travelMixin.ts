@@ -19,7 +19,7 @@ import { guideType } from '@/utils/common/codes'
 import { isDetailPage } from '@/utils/common/open-page'
 import { urlTranParams } from '@/utils/common/route-params'
 import { clearIntervalGrey, getGreyInfoByUser } from '@/utils/login/grey-release'
-import { askWhoIsIn, sessionOf } from '@/utils/login/login-context'
+import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
 
 /** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
 export type HomeTab = 'home' | 'trips' | 'service' | 'message' | 'my'
@@ -49,6 +49,7 @@ export function checkAccessValid(): boolean {
 
 export async function setLoginContext(context: StoredLogin): Promise<void> {
   storeLoginContext(context)
+  await findRank()
   await getGreyInfoByUser()
 }
 

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { Refused } from '@/api/refusal'
-import { askWhoIsIn } from './login-context'
+import { endSession, loginContext, storeLoginContext } from '@/session'
+import { askWhoIsIn, findRank, sessionOf } from './login-context'
 
-const server = vi.hoisted(() => ({ getLoginContext: vi.fn() }))
+const server = vi.hoisted(() => ({ getLoginContext: vi.fn(), getUserByIdUser: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
 
 test.each([
@@ -18,4 +19,21 @@ test.each([
 test('a platform that is busy does not say that nobody is in', async () => {
   server.getLoginContext.mockResolvedValue({ code: '500', message: '服务繁忙' })
   await expect(askWhoIsIn()).rejects.toEqual(new Refused('服务繁忙'))
+})
+
+test('a session without a rank takes it from the record of the person, keeps it when renewed, and leaves it behind in another company', async () => {
+  const user = { userId: 7, cid: 1 }
+  storeLoginContext(await sessionOf(user))
+  server.getUserByIdUser.mockResolvedValue({ code: 0, data: { rankId: 31 } })
+  await findRank()
+  expect(loginContext().rankId).toBe('31')
+  expect((await sessionOf(user)).LoginContext.rankId).toBe('31')
+  expect((await sessionOf({ ...user, cid: 2 })).LoginContext.rankId).toBeUndefined()
+})
+
+test('who has left meanwhile is not brought back by the answer about the rank', async () => {
+  storeLoginContext(await sessionOf({ userId: 8, cid: 1 }))
+  server.getUserByIdUser.mockImplementation(async () => (endSession(), { code: 0, data: { rankId: 31 } }))
+  await findRank()
+  expect(loginContext().userId).toBe('')
 })

@@ -1,10 +1,19 @@
+import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { SessionContext } from '@/api/records/login'
 import { Refused, textOf } from '@/api/refusal'
 import { codeIs, type Code } from '@/api/result'
 import { globalData } from '@/global-data'
 import { readCookie } from '@/platform/cookies'
-import { getLoginContextSync, type LoginContext, type StoredLogin } from '@/session'
+import {
+  getLoginContextSync,
+  loginContext,
+  ownerOfSession,
+  storeLoginContext,
+  type LoginContext,
+  type StoredLogin,
+} from '@/session'
 import { retryOnce } from '@/utils/retry-once'
 
 /** The logged-in user as the platform describes it. */
@@ -27,7 +36,7 @@ export function loginContextAdpate({ userVO }: { userVO: UserVO }): StoredLogin 
     userDisplayName: text(userVO.userDisplayName) ?? text(userVO.userCnName),
     mobilePhone: text(userVO.mobilePhone),
     rankId: text(userVO.rankId),
-    customer: text(userVO.customer),
+    customer: text(userVO.customer) ?? sysConfigTravel.customer,
     compId: text(userVO.compId) ?? orgId,
     compName: text(userVO.compName) ?? orgName,
     companyId: text(userVO.companyId) ?? orgId,
@@ -55,7 +64,7 @@ export async function sessionOf(userVO: UserVO): Promise<StoredLogin> {
   const isSameUnit = isSamePerson && before?.LoginContext.loginOrgId === LoginContext.loginOrgId
   if (isSamePerson) LoginContext.loginKey = before?.LoginContext.loginKey
   if (isSameUnit)
-    for (const name of ['rtqUserId', 'rtqLoginOrgId', 'retTokenId'] as const)
+    for (const name of ['rankId', 'rtqUserId', 'rtqLoginOrgId', 'retTokenId'] as const)
       LoginContext[name] ??= before?.LoginContext[name]
   if (!globalData.rtqMicroName) return { LoginContext }
 
@@ -63,6 +72,20 @@ export async function sessionOf(userVO: UserVO): Promise<StoredLogin> {
   LoginContext.rtqUserId ??= LoginContext.userId
   LoginContext.rtqLoginOrgId ??= await findCentreUnit(token).catch(() => undefined)
   return { LoginContext, ...(isSamePerson && before?.newToken && { newToken: token || before.newToken }) }
+}
+
+/**
+ * Many platforms tell the rank in the person's record alone, and that only to somebody who is in: so the session is stored
+ * by then. Without a rank every cabin is above the standard.
+ */
+export async function findRank(): Promise<void> {
+  const { userId, rankId } = loginContext()
+  if (!userId || rankId) return
+  const asking = ownerOfSession()
+  const found = text((await read.getUserByIdUser({ userId }))?.rankId)
+  const stored = getLoginContextSync()
+  if (!found || !stored || ownerOfSession() !== asking) return
+  storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, rankId: found } })
 }
 
 async function findCentreUnit(token: string): Promise<string | undefined> {
