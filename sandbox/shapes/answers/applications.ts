@@ -1,21 +1,31 @@
-import { envelope, fields, inOrder, page, resultEnvelope, verdict, type Answers } from './notation.ts'
+import {
+  envelope,
+  fields,
+  inOrder,
+  page,
+  resultEnvelope,
+  sometimes,
+  verdict,
+  type Answers,
+} from './notation.ts'
 
 const traveller = fields(`
-  userId userCnName rankId rankName mobilePhone idNumber costCenterId costCenterName sex personType creditFraction
+  userId userCnName rankId rankName mobilePhone idNumber costCenterId costCenterName sex personType
 `)
 
-/** Whoever books for travellers of a listed application takes them from its row, passport and all. */
+/** Whoever books for travellers of a listed application takes them from its row, passport and all where it has one. */
 const listedTraveller = {
   ...traveller,
-  ...fields('compName idType idTypeName cardEnglishName passportId expirationDate nationalityName birthday'),
+  ...sometimes(
+    'compName idType idTypeName cardEnglishName passportId expirationDate nationalityName birthday',
+  ),
 }
 
 const listed = {
   ...fields(`
-    id userId applyType state reason changeReason startCity endCity startDate endDate travelType travelApplyNum totalCount reiType
+    id userId applyType state reason changeReason startCity endCity startDate endDate travelType travelApplyNum reiType
     requlationId requlationName
   `),
-  travelApplyUsers: listedTraveller,
 }
 
 /** What the home page and the pickers of the booking pages offer to book against. */
@@ -23,46 +33,57 @@ const bookable = {
   ...listed,
   ...fields(`
     billType travelTypeId transportation openBookFlight unFirstApproved startCityCode endCityCode startParentCityCode endParentCityCode
-    endVillage cityType isNzApply retreatStartTime retreatEndTime retreatScopeName productSpec
+    endVillage retreatStartTime retreatEndTime retreatScopeName productSpec
   `),
+  ...sometimes('totalCount cityType isNzApply'),
+  travelApplyUsers: { ...listedTraveller, ...fields('creditFraction') },
 }
 
 const filed = page(
   inOrder({
     ...listed,
-    ...fields(
-      'cid totalDate travelTypeSpot startVillage endVillage orderReimburseStatus isConfirmed isCanceledTrip',
-    ),
+    ...fields(`
+      cid totalCount totalDate travelTypeSpot startVillage endVillage orderReimburseStatus isConfirmed isCanceledTrip
+    `),
+    travelApplyUsers: { ...listedTraveller, ...sometimes('creditFraction') },
   }),
 )
 
 const application = {
   ...fields(`
-    id cid cname applyType billType state travelApplyNum userId userCnName travelerMobilePhone|userMobilePhone createDate
+    id cid applyType billType state travelApplyNum userId userCnName travelerMobilePhone|userMobilePhone createDate
     reason remark changeReason startDate endDate startTime endTime totalDate travelTypeSpot reimburseType travelTypeId travelType
-    startCity endCity startCityCode endCityCode startParentCityCode endParentCityCode startVillage endVillage cityType isNzApply
+    startCity endCity startCityCode endCityCode startParentCityCode endParentCityCode startVillage endVillage
     transportation traTools rideTypes travelRangeYN businessTripRange dispatchStatus dispatchType openBookFlight isEmergency
     requlationId requlationName retreatStartTime retreatEndTime retreatScopeCode retreatScopeName productSpec
-    isCostShare costCenterName reiType isCanceledTrip isConfirmed orderReimburseStatus
-    costItemID costItemName taskName taskNumber|taskCode businessSubcateName businessSubcateCode costBelongName costBelongCode
+    isCostShare reiType costItemID costItemName
+    taskName taskNumber|taskCode businessSubcateName businessSubcateCode costBelongName costBelongCode
     costOrgName costOrgCode expTypeName expTypeCode famProjectName famProjectNumber expenditureType wbsId wbsName projectCode projectName
     innerOrderNum innerOrderName subItemId subItemName equipmentUnitId equipmentUnitName profitCenterId profitCenterName
     flgid budgetPeriod fszNum fail faname caption budgetTypeId budgetType
     estimatedAirfare estimatedHotelCost estimatedTrainFare estimatedAllowance
     financialAttributes businessActivityCode businessActivityName contractId contractName
   `),
-  user: fields('userId userCnName compName'),
-  travelApplyUsers: { ...traveller, ...fields('id travelApplyId lastName chaibiaoDiscount') },
+  ...sometimes('cname costCenterName cityType isNzApply isCanceledTrip isConfirmed orderReimburseStatus'),
+  user: { ...fields('userId userCnName'), ...sometimes('compName') },
+  travelApplyUsers: {
+    ...traveller,
+    ...fields('id travelApplyId lastName'),
+    ...sometimes('creditFraction chaibiaoDiscount'),
+  },
   /** The first share names the cost centre that decides about budget and approval. */
   travelApplyDetail: inOrder(fields('travelApplyId costCenterId costCenterName percent userId')),
   travelApplyRouteCities: fields('cid code name parentCode parentName showName serialNumber'),
 }
 
-const orderOfApplication = fields(`
-  type typeId id cid billId applyId orderNum orderStatus aprvStatus reimburseStatus refundOrderId refundType refundDate
-  checkRefundFee userId replaceUserId userOtherId userCnName startDate endDate startCity endCity airlineName flightNum orderTitle
-  costType costTypeId totalAmount orderData
-`)
+const orderOfApplication = {
+  ...fields(`
+    type typeId id cid billId applyId orderNum orderStatus aprvStatus reimburseStatus refundOrderId refundType refundDate
+    userId replaceUserId userOtherId userCnName startDate endDate startCity endCity airlineName flightNum orderTitle
+    costType costTypeId totalAmount orderData
+  `),
+  ...sometimes('checkRefundFee'),
+}
 
 const changes = resultEnvelope(
   page(

@@ -4,6 +4,7 @@ import {
   fields,
   inOrder,
   page,
+  sometimes,
   text,
   verdict,
   type Answers,
@@ -13,10 +14,10 @@ import {
 /** A bill as approvers see it in their lists, whichever flow it takes. */
 const card: Fields = {
   ...fields(`
-    type applyType dataType businessKey comId billId applyId taskId orderType orderNum isEmergency overproofReason
+    type applyType dataType businessKey comId billId applyId taskId orderType isEmergency overproofReason
     aprvStatus billStatus state submitUserName submitCompanyName passengerName passengerCompName isCostShare costCenterCaption
-    orderTitle changeOrderTitle startCity endCity startDate endDate takeoffTime airlineName flightNum cabinName discount chaibiaodiscount
-    corpPayType personPayAmount totalAmount liveCount roomName addFee checkChangeFee checkRefundFee
+    orderTitle changeOrderTitle cabinName discount chaibiaodiscount corpPayType personPayAmount totalAmount liveCount
+    addFee checkChangeFee checkRefundFee
   `),
   travelApplyUsers: fields('userCnName'),
   orderData: text({ ...fields('finallyPrice'), checkiners: fields('checkinerName') }),
@@ -24,13 +25,17 @@ const card: Fields = {
   userRegisters: anything,
 }
 
+/** Where and when the trip goes: always told of what is decided. */
+const journey = 'startCity endCity startDate endDate takeoffTime airlineName flightNum roomName orderNum'
+
 const waiting = inOrder({
   ...card,
+  ...sometimes(journey),
   ...fields('cid costCenterId postDatetime aprvUser userId userCnName'),
   qarnTask: fields('taskId processInstId firstActivity status'),
 })
 
-const decided = page(inOrder({ ...card, qarnTask: fields('status') }))
+const decided = page(inOrder({ ...card, ...fields(journey), qarnTask: fields('status') }))
 
 /** Who approves a bill, what waits for somebody, and what somebody has decided. */
 export const approval: Answers = {
@@ -72,7 +77,7 @@ export const workflowEngine: Answers = {
   '/travel/api/qarn/findNextInfo': envelope({
     ...fields('activityDefId activityDefName'),
     participant: fields('orgId orgName groupName'),
-    userList: inOrder(fields('userId userName gender')),
+    userList: inOrder({ ...fields('userId userName'), ...sometimes('gender') }),
   }),
   '/travel/api/qarn/findInstanceInfo': envelope(fields('taskId processInstId')),
   'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': envelope(fields('processDefName')),

@@ -1,7 +1,7 @@
-import { envelope, fields, inOrder, page, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, sometimes, type Answers } from './notation.ts'
 
 const article = fields('id articleTitle articleContent sType')
-const counts = fields('browseCount likeCount commentCount')
+const counts = 'browseCount likeCount commentCount'
 const words = fields('creatorId creatorName commentaryContent')
 
 /** Tips, guides and answers to common questions, with what users say about them. */
@@ -10,9 +10,16 @@ export const articles: Answers = {
   '/travel/home/getInformationList': envelope(page(inOrder({ ...article, articleTypeName: 'value' }))),
   // The first tip is the pinned one.
   '/travel/home/getInformationListPage': envelope(
-    page(inOrder({ ...article, ...counts, ...fields('coverImgUrl publicTime commentary') })),
+    page(
+      inOrder({
+        ...article,
+        ...fields(counts),
+        ...fields('publicTime commentary'),
+        ...sometimes('coverImgUrl'),
+      }),
+    ),
   ),
-  '/travel/home/getInformationById': envelope({ ...article, ...counts, isLike: 'value' }),
+  '/travel/home/getInformationById': envelope({ ...article, ...sometimes(counts), ...sometimes('isLike') }),
   '/travel/home/getGuidePictrueList': envelope({
     guidePictrueList: fields('articleTitle articleContent articleUrl articleUrlType'),
   }),

@@ -1,15 +1,21 @@
-import { fields, inOrder, type Answer, type Answers } from './notation.ts'
+import { fields, inOrder, sometimes, type Answer, type Answers } from './notation.ts'
 
 const byInitial = (city: Answer) =>
   Object.fromEntries([...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'].map((letter) => [letter, inOrder(city)]))
 
 /** A city, or one of its airports, which has an id of its own. */
-const flightCity = fields(`
-  cityCode|citycode cityName|cityname cityId|cityid isHot provinceName reCityCode flightPortCode country
-  isFlightCity gid
-`)
-const cityAbroad = fields('cityCode|citycode cityName|cityname cityId|cityid isHot country')
-const hotelCity = fields('name code parentName parentCode isNationalCity type districtZoneId desc')
+const flightCity = {
+  ...fields('cityCode|citycode cityName|cityname cityId|cityid isHot provinceName'),
+  ...sometimes('reCityCode flightPortCode country isFlightCity gid'),
+}
+const cityAbroad = {
+  ...fields('cityCode|citycode cityName|cityname cityId|cityid isHot'),
+  ...sometimes('country'),
+}
+const hotelCity = {
+  ...fields('name code parentName type desc'),
+  ...sometimes('parentCode isNationalCity districtZoneId'),
+}
 // In which city a station lies is asked for by its name.
 const station = fields('stationName code is_hot')
 

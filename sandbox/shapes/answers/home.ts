@@ -1,4 +1,13 @@
-import { anything, envelope, fields, inOrder, page, perhapsText, type Answers } from './notation.ts'
+import {
+  anything,
+  envelope,
+  fields,
+  inOrder,
+  page,
+  perhapsText,
+  sometimes,
+  type Answers,
+} from './notation.ts'
 import { traveller } from './records/people.ts'
 
 /** Offers of partners, in groups: the home page shows the same ones as the page for private journeys. */
@@ -15,7 +24,7 @@ const activities = inOrder({
 export const home: Answers = {
   '/travel/home/getHomeUserInfo': envelope({
     ...fields('overTimeOrderCount noPushApplyCount totalNoConfirm isCostCenterStop notificationMessage'),
-    user: { ...traveller, enable: 'value' },
+    user: { ...traveller, ...sometimes('rankId rankName'), enable: 'value' },
     rank: fields('id isApplyRelation'),
     untraveledOrderMap: {
       totalSize: 'value',

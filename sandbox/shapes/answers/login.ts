@@ -17,6 +17,7 @@ export const login: Answers = {
     userVO: {
       ...session,
       ...fields(`
+        userCnName mobilePhone compName costCenterId
         loginKey cid company sex email idNumber userDept rankName costCenterName headPortrait userAuthWay accessToken`),
     },
   }),

@@ -1,4 +1,4 @@
-import { fields, page, verdict, type Answers } from './notation.ts'
+import { fields, page, sometimes, verdict, type Answers } from './notation.ts'
 import { traveller } from './records/people.ts'
 
 /** Colleagues, ranks and departments, and who may travel. */
@@ -18,10 +18,11 @@ export const people: Answers = {
   '/travel/base/getOrganizationListPage': page(fields('compId compName')),
   '/travel/company/getCostCenterTreeList': fields('id name'),
 
-  '/travel/base/getEmployeeListByCondtion': page(
-    fields(`
-      userId userCnName sex mobilePhone idNumber costCenterId costCenterName rankId personType cid dxid thirdUserId`),
-  ),
+  '/travel/base/getEmployeeListByCondtion': page({
+    ...fields(`
+      userId userCnName sex mobilePhone idNumber costCenterId costCenterName rankId cid dxid thirdUserId`),
+    ...sometimes('personType'),
+  }),
   '/travel/home/getEmployeeList': page(
     fields(`
       userId userCnName mobilePhone idNumber sex rankId costCenterId costCenterName personType enable`),

@@ -1,4 +1,4 @@
-import { envelope, fields, page, type Answers } from './notation.ts'
+import { envelope, fields, page, sometimes, type Answers } from './notation.ts'
 
 // Nothing at all after a change; a reason when it was refused.
 const refusal = fields('message')
@@ -20,7 +20,8 @@ export const profile: Answers = {
   '/travel/home/getIdentificationEnum': envelope(fields('enumid enumvalue gid')),
   '/travel/home/addUserIdentification': envelope('value'),
   '/travel/home/getCountryList': envelope(fields('name firstLetter')),
-  '/travel/home/getInvoiceList': page(
-    fields('id taxpayer taxNum taxAddress taxPhone taxBankName taxBankNum qrcodeImgStr'),
-  ),
+  '/travel/home/getInvoiceList': page({
+    ...fields('id taxpayer taxNum taxAddress taxPhone taxBankName taxBankNum'),
+    ...sometimes('qrcodeImgStr'),
+  }),
 }

@@ -1,6 +1,6 @@
-import { envelope, fields, inOrder, page, resultEnvelope, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, resultEnvelope, sometimes, type Answers } from './notation.ts'
 
-const activity = fields('activityTitle remark imgUrl detailUrl')
+const activity = { ...fields('activityTitle remark'), ...sometimes('imgUrl detailUrl') }
 
 /** Days out with the team: applications, activities to sign up for, and orders. */
 export const teamBuilding: Answers = {

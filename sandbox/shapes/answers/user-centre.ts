@@ -1,5 +1,5 @@
 import { session } from './records/people.ts'
-import { anything, envelope, fields, type Answers } from './notation.ts'
+import { anything, envelope, fields, sometimes, type Answers } from './notation.ts'
 
 /** The second way of logging in: accounts and units live outside the travel platform. */
 export const userCentre: Answers = {
@@ -18,7 +18,7 @@ export const userCentre: Answers = {
   '/member/nkvx/mapp/rtq/nkvx/login/validsession': envelope(anything),
   '/member/nkvx/mapp/rtq/nkvx/login/reloginSessionForNew': envelope({
     newToken: 'value',
-    LoginContext: { ...session, ...fields('loginOrgId loginOrgName userDisplayName') },
+    LoginContext: { ...session, ...fields('loginOrgId'), ...sometimes('loginOrgName userDisplayName') },
   }),
   '/nkvx/mapp/4a/api/login/v1/logout': 'value',
 }

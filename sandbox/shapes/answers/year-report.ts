@@ -1,15 +1,15 @@
-import { fields, type Answers } from './notation.ts'
+import { fields, sometimes, type Answers } from './notation.ts'
 
 /** One traveller's year in figures. */
 export const yearReport: Answers = {
   '/travel/home/getTravelUserReportData': {
     ...fields(`
-      orderTotalCount flightTotalCount trainTotalCount hotelTotalCount
-      applyTravelCount applyTravelCityCount applyTravelCityCountLastYear travelDayCount travelDayCountLastYear
-      firstTravelDate firstTravelCity usualTime travelEndCityMore exceedPercent
-      hotelSameName hotelLiveCountMax hotelLiveMaxName flightSameAirlineName
-      flightTogetherName travelDayMaxTogetherName
+      orderTotalCount flightTotalCount trainTotalCount applyTravelCityCountLastYear travelDayCountLastYear
+      hotelSameName hotelLiveCountMax flightSameAirlineName flightTogetherName travelDayMaxTogetherName
       travelUserCount hotCityNameList hotAirlineNameList hotHotelNameList`),
-    longestTrip: fields('typeId startCity endCity duration'),
+    ...sometimes(`
+      hotelTotalCount applyTravelCount applyTravelCityCount travelDayCount firstTravelDate firstTravelCity usualTime
+      travelEndCityMore exceedPercent hotelLiveMaxName`),
+    longestTrip: sometimes(fields('typeId startCity endCity duration')),
   },
 }

@@ -1,10 +1,15 @@
-import { fields } from '../notation.ts'
+import { fields, sometimes } from '../notation.ts'
 
-/** What every later page knows of whoever is logged in, by whichever way. */
-export const session = fields(`
-  userId userName userCode userCnName mobilePhone rankId customer compId compName companyId costCenterId retTokenId
-  rtqUserId rtqLoginOrgId flightSrc hotelSrc internationalHotelSrc trainSrc`)
+/** What later pages like to know of whoever is logged in. Each way of logging in promises other parts of it. */
+export const session = {
+  ...fields('userId'),
+  ...sometimes(`
+    userName userCode userCnName mobilePhone rankId customer compId compName companyId costCenterId retTokenId
+    rtqUserId rtqLoginOrgId flightSrc hotelSrc internationalHotelSrc trainSrc`),
+}
 
 /** Whoever may be put on a booking. */
-export const traveller = fields(`
-  userId userCnName rankId rankName mobilePhone idNumber costCenterId costCenterName creditFraction`)
+export const traveller = {
+  ...fields('userId userCnName rankId rankName mobilePhone idNumber costCenterId costCenterName'),
+  ...sometimes('creditFraction'),
+}
