@@ -85,8 +85,7 @@ async function handle(exchange: Exchange, { pathname, searchParams: query }: URL
   async function give(work: () => unknown): Promise<unknown> {
     const answer = async () => {
       const result = await work()
-      const isData = shape && result !== undefined && !(result instanceof File)
-      return isData ? shaped(result, shape, forms) : result
+      return shape && !(result instanceof File) ? shaped(result, shape, forms) : result
     }
     return wording.answer(await (forms.has('order') ? turnLists(shape, answer) : answer()))
   }

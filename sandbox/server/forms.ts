@@ -1,4 +1,5 @@
 import { File } from '../area.ts'
+import { toldNothing } from './nothing.ts'
 
 /**
  * Travel platforms that keep to the same protocol word their answers otherwise. A browser with the cookie `forms` is
@@ -28,6 +29,12 @@ const allForms = [
   'ids',
   /** No fields but those that the call's answer is bound to have. */
   'sparse',
+  /** A list without rows, or a part of one, is no list at all. */
+  'empties',
+  /** Whoever finds nothing is told so by a code and a message. */
+  'codes',
+  /** An answer with an envelope where others give it bare, and the other way round. */
+  'envelopes',
   /** A second copy of a request is refused. */
   'copies',
 ] as const
@@ -67,7 +74,7 @@ export function wordingOf(wanted: ReadonlySet<Form>, path: string): Wording {
     answer: (value) =>
       value === undefined || value instanceof File
         ? value
-        : reworded(JSON.parse(JSON.stringify(value)), forms),
+        : reworded(toldNothing(JSON.parse(JSON.stringify(value)), forms, path), forms),
     question: (value) => plain(value, forms),
   }
 }

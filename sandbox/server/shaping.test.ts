@@ -5,12 +5,14 @@ import {
   fields,
   inOrder,
   page,
+  perhapsEnvelope,
   perhapsText,
+  sometimes,
   text,
   verdict,
   type Answer,
 } from '../shapes/answers/notation.ts'
-import type { Form } from './forms.ts'
+import { wordingOf, type Form } from './forms.ts'
 import { turnLists } from './order.ts'
 import { shaped } from './shaping.ts'
 
@@ -66,4 +68,53 @@ test.each<[name: string, given: unknown, shape: Answer, plainly: unknown, otherw
   const give = (...forms: Form[]) => JSON.parse(JSON.stringify(shaped(given, shape, new Set(forms))))
   expect(give()).toEqual(plainly)
   expect(turnLists(shape, () => give('names', 'lists', 'verdicts'))).toEqual(otherwise)
+})
+
+const none = { code: 201, data: null, message: '没有查询到数据' }
+const done = { code: 200, data: null, message: '' }
+
+test.each<[name: string, forms: Form[], path: string, given: unknown, shape: Answer, otherwise: unknown]>([
+  [
+    'no field that nobody has promised',
+    ['sparse'],
+    '/getNotes',
+    [{ id: 1, startDate: 'x', readers: guests }],
+    { ...fields('id'), ...sometimes('startDate'), readers: sometimes(ofGuest) },
+    [{ id: 1 }],
+  ],
+  ['an empty list is none', ['empties'], '/getNotes', [], 'value', null],
+  ['an empty part of a list', ['empties'], '/getNotes', { total: 0, rows: [] }, page(ofGuest), null],
+  [
+    'a part that tells more',
+    ['empties'],
+    '/getNotes',
+    { total: 0, rows: [], unread: 2 },
+    fields('total rows unread'),
+    { total: 0, rows: [], unread: 2 },
+  ],
+  [
+    'the same in an envelope',
+    ['empties'],
+    '/getNotes',
+    { ...done, data: { total: 0, rows: [] } },
+    envelope(page(ofGuest)),
+    done,
+  ],
+  ['none by its code', ['codes', 'empties'], '/getNotes', { ...done, data: [] }, envelope('value'), none],
+  ['a change is done', ['codes'], '/saveNote', done, envelope('value'), done],
+  ['parameters are there', ['codes'], '/getSystemParam', done, envelope('value'), done],
+  ['a bare answer in an envelope', ['envelopes'], '/x', 1, perhapsEnvelope('value'), { ...done, data: 1 }],
+  ['nothing in an envelope', ['envelopes'], '/x', undefined, perhapsEnvelope('value'), done],
+  ['the reverse', ['envelopes'], '/x', { ...done, data: [1] }, perhapsEnvelope(envelope('value')), [1]],
+  [
+    'a refusal without an envelope',
+    ['envelopes'],
+    '/x',
+    { code: 500, message: 'no' },
+    perhapsEnvelope(ofGuest),
+    { code: 500, message: 'no' },
+  ],
+])('another platform: %s', (_, forms, path, given, shape, otherwise) => {
+  const wanted = new Set(forms)
+  expect(wordingOf(wanted, path).answer(shaped(given, shape, wanted))).toEqual(otherwise)
 })

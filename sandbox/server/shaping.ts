@@ -1,3 +1,4 @@
+import { envelope } from '../area.ts'
 import { Marked, type Answer, type Fields } from '../shapes/answers/notation.ts'
 import type { Form } from './forms.ts'
 import { turnWhole } from './order.ts'
@@ -11,11 +12,24 @@ const REASONS = ['code', 'message', 'msg']
 
 /** An answer with the fields of its shape and no others: what the platform knows besides stays with it. */
 export function shaped(answer: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown {
+  if (shape instanceof Marked && shape.as === 'perhapsEnvelope') {
+    const given = shaped(answer, shape.shapes[0]!, forms)
+    return forms.has('envelopes') ? otherwise(given, shape.shapes[0]!) : given
+  }
   const given = give(answer, shape, forms)
   if (!isRecord(answer) || Array.isArray(given)) return given
   const reasons = REASONS.flatMap((name) => (name in answer ? [[name, answer[name]]] : []))
   if (isRecord(given)) return { ...Object.fromEntries(reasons), ...given }
   return given === undefined && reasons.length ? Object.fromEntries(reasons) : given
+}
+
+/** A refusal is told alike by all. */
+function otherwise(given: unknown, shape: Answer): unknown {
+  const { code, data, message } = isRecord(given) ? given : {}
+  const isRefused = code === undefined ? message !== undefined : !['0', '200'].includes(String(code))
+  if (isRefused) return given
+  const isEnvelope = typeof shape === 'object' && 'code' in shape && 'data' in shape
+  return isEnvelope ? data : envelope(given ?? null)
 }
 
 /** The sandbox keeps some records as JSON text; what leaves it has the form that is promised. */

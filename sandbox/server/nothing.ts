@@ -1,0 +1,39 @@
+import type { Form } from './forms.ts'
+
+type Fields = Record<string, unknown>
+const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** These look for something. What changes something, or judges, has done its work without any data. */
+const LOOKS = /\/(get|find|query|search|select|load|filter)[^/]*$|(list|page)$/i
+/** Without its parameters a company would lose its controls: they are there, or the platform has failed. */
+const PARAMETERS = /param/i
+const NOT_FOUND = 201
+
+/** How a platform says that there is nothing, where it doesn't send a list without rows. */
+export function toldNothing(answer: unknown, forms: ReadonlySet<Form>, path: string): unknown {
+  const given = forms.has('empties') ? withoutEmpty(answer) : answer
+  const isTold = forms.has('codes') && LOOKS.test(path) && !PARAMETERS.test(path)
+  return isTold && isRecord(given) ? withCode(given) : given
+}
+
+function withoutEmpty(answer: unknown): unknown {
+  if (isEmpty(answer)) return null
+  if (!isRecord(answer)) return answer
+  const inside = ['data', 'result'].filter((name) => name in answer)
+  return { ...answer, ...Object.fromEntries(inside.map((name) => [name, withoutEmpty(answer[name])])) }
+}
+
+/** A list, or a part of one that tells nothing else. */
+function isEmpty(given: unknown): boolean {
+  if (Array.isArray(given)) return !given.length
+  if (!isRecord(given) || !Array.isArray(given.rows)) return false
+  return !given.rows.length && Object.values(given).every((one) => one === given.rows || !Number(one ?? 0))
+}
+
+function withCode(envelope: Fields): Fields {
+  const name = ['data', 'result'].find((one) => one in envelope)
+  const hasFound = !name || (envelope[name] !== null && !isEmpty(envelope[name]))
+  if (hasFound || !['0', '200'].includes(String(envelope.code))) return envelope
+  return { ...envelope, code: NOT_FOUND, [name === 'data' ? 'message' : 'msg']: '没有查询到数据' }
+}
