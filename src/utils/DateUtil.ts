@@ -83,13 +83,16 @@ export function accMinusTime(start: DateLike, end: DateLike): string {
 
 const LENGTH = /^(?:(\d+)天)?(?:(\d+)(?:小?时|h|:))?(?:(\d+)(?:分钟?|min|m)?)?$/
 
-/** How long a journey takes is always written "2时5分", whether it arrives as "2小时5分钟", "2h5min" or "02:05". */
-export function durationText(text = ''): string {
+/** How long a journey takes, as "2小时5分钟", "2h5min" or "02:05". */
+export function minutesIn(text = ''): number {
   const [days = 0, hours = 0, minutes = 0] = (LENGTH.exec(text)?.slice(1) ?? []).map((part) =>
     Number(part ?? 0),
   )
-  return spanText(days * 1440 + hours * 60 + minutes, ['天', '时', '分']) || text
+  return days * 1440 + hours * 60 + minutes
 }
+
+/** The same, always written "2时5分". */
+export const durationText = (text = ''): string => spanText(minutesIn(text), ['天', '时', '分']) || text
 
 function spanText(minutes: number, units: [string, string, string]): string {
   const counts = [Math.floor(minutes / 1440), Math.floor((minutes % 1440) / 60), minutes % 60]

@@ -6,7 +6,7 @@ import type { orderType } from '@/utils/common'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readDate, readMoment } from '@/utils/date-format'
-import { modal } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ConsumedOrder } from './consumption'
 import { consumptionActions } from './confirm-consumption'
 import { isPrivate } from './paid-by'
@@ -30,8 +30,8 @@ interface OrderKind<Order, Viewer> {
   rules: readonly OrderRule<Order, Viewer>[]
   /** Whether its traveller can say by now what was consumed. */
   isToConfirm(order: Order, viewer: Viewer): boolean
-  /** Where an order shows of which less is known than an action needs. */
-  findWhole?(order: Order, viewer: Viewer): Promise<Order>
+  /** Among the trips less is known of an order than its actions need. */
+  find?(id: Id): Promise<Order | null | undefined>
 }
 
 interface Booked extends ConsumedOrder {
@@ -47,8 +47,10 @@ interface Booked extends ConsumedOrder {
 export function actionsOf<Order extends Booked, Viewer extends OrderViewer>(
   order: Order,
   viewer: Viewer,
-  { rules, isToConfirm, findWhole }: OrderKind<Order, Viewer>,
+  { rules, isToConfirm, find }: OrderKind<Order, Viewer>,
 ): Action[] {
+  const whole = async () =>
+    (viewer.from === 'schedule' && find && (await withLoading(find(order.id)))) || order
   const isTheirs = isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)
   const mayChange = isTheirs && !viewer.isReader && !viewer.archiveYear
   const actions = rules
@@ -56,7 +58,7 @@ export function actionsOf<Order extends Booked, Viewer extends OrderViewer>(
     .map(({ text, tripText, isStrong, run }) => ({
       text: getLan((viewer.from === 'schedule' && tripText) || text),
       isStrong,
-      run: async () => run(findWhole ? await findWhole(order, viewer) : order, viewer),
+      run: async () => run(await whole(), viewer),
     }))
   const { askWhy } = viewer
   return askWhy && mayChange && isToConfirm(order, viewer)

@@ -118,7 +118,7 @@ const rules: OrderRule<FlightOrder>[] = [
 ]
 
 export const orderActions = (order: FlightOrder, viewer: OrderViewer): Action[] =>
-  actionsOf(order, viewer, { rules, isToConfirm })
+  actionsOf(order, viewer, { rules, isToConfirm, find: findFlightOrder })
 
 export const isToConfirm = (order: FlightOrder, viewer: Pick<OrderViewer, 'userId'>): boolean =>
   isIn(order, flightStatus.issued) && hasRidden(order, viewer, isInternational(order))

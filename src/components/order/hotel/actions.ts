@@ -9,7 +9,6 @@ import { getLan } from '@/locales'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
-import { withLoading } from '@/utils/ModalsManager'
 import { cancelOrder, confirmCancel } from '../cancel'
 import { actionsOf, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
@@ -117,12 +116,8 @@ export const isToConfirm = (order: HotelOrder): boolean =>
   isIn(order, hotelStatus.confirmed, hotelStatus.left) &&
   isOver(order)
 
-/** A trip knows less of its stay than the order does. */
-const findWhole = async (order: HotelOrder, { from }: OrderViewer): Promise<HotelOrder> =>
-  (from === 'schedule' && (await withLoading(findHotelOrder(order.id)))) || order
-
 /** Who neither stays there nor has booked it does nothing with it. */
 export function hotelActions(order: HotelOrder, viewer: OrderViewer): Action[] {
   if (order.orderType === 'T' || !isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)) return []
-  return actionsOf(order, viewer, { rules, isToConfirm, findWhole })
+  return actionsOf(order, viewer, { rules, isToConfirm, find: findHotelOrder })
 }

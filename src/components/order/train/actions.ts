@@ -137,18 +137,16 @@ const cancelReview = ({ id }: TrainOrder): Promise<boolean> =>
     tell: tellTrainChanged,
   })
 
-type TripOfTrain = TrainOrder & { exDataMap?: BookedTrip['exDataMap'] }
-
-/** The order as the booking of a way back reads it. Trips bring all that it needs, lists don't. */
-async function bookReturn(known: TripOfTrain): Promise<void> {
-  const order: TripOfTrain = withPlaces(known.exDataMap ? known : await withLoading(findTrainOrder(known.id)))
+/** The order as the booking of a way back reads it. Neither lists nor trips bring all that it needs. */
+async function bookReturn({ id }: TrainOrder): Promise<void> {
+  const order = withPlaces(await withLoading(findTrainOrder(id)))
   const {
     typeId = orderTypeId.train,
     endDate = order.startDate ?? '',
     passengerMobile,
     passengerName,
   } = order
-  const exDataMap = order.exDataMap ?? {
+  const exDataMap = {
     passengerMobile,
     passengerName,
     userId: order.replaceUserId!,

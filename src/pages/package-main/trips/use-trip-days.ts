@@ -2,10 +2,11 @@ import { computed } from 'vue'
 import httpService from '@/api'
 import { Refused } from '@/api/refusal'
 import type { Id } from '@/api/records/common'
-import type { TripDay, TripQuery } from '@/api/records/trip'
+import type { TripDay, TripOrder, TripQuery } from '@/api/records/trip'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { loginContext } from '@/session'
 import { isOn } from '@/utils/commonUtil'
+import { addDay, minuteOfDay, minutesIn } from '@/utils/DateUtil'
 
 export interface TripDays {
   rows: TripDay[]
@@ -18,15 +19,32 @@ export async function findTripDays(query: Omit<TripQuery, 'userId' | 'cid'>): Pr
   const { data } = await httpService.getUserTripPage({ userId, cid, ...query })
   if (!data || !isOn(data.success)) throw data?.message ? new Refused(data.message) : data
   const { rows = [], total = 0 } = data.result ?? {}
-  return { rows: rows.map((day) => ofTraveller(day, query.travelerId)), total }
+  return { rows: rows.map((day) => whole(day, query.travelerId)), total }
 }
 
-/** Whose trips were asked for is known, also where a record doesn't say who travels: others only look. */
-function ofTraveller(day: TripDay, userId: Id): TripDay {
+/**
+ * Whose trips were asked for, and on which day each begins, is known also where a trip itself doesn't say it. Others than
+ * its traveller only look.
+ */
+function whole(day: TripDay, userId: Id): TripDay {
   const trips = day.tripOrderList?.map(
-    (trip) => trip && { ...trip, exDataMap: { userId, replaceUserId: userId, ...trip.exDataMap } },
+    (trip) =>
+      trip && {
+        ...trip,
+        ...periodOf(trip, day.tripDay),
+        exDataMap: { userId, replaceUserId: userId, ...trip.exDataMap },
+      },
   )
   return { ...day, tripOrderList: trips }
+}
+
+/** A journey without its last day ends as long after its beginning as it takes. */
+export function periodOf(trip: TripOrder, tripDay?: string): Pick<TripOrder, 'startDate' | 'endDate'> {
+  const startDate = (trip.startDate ?? tripDay)?.slice(0, 10)
+  const end = trip.endDate?.slice(0, 10)
+  if (end || !startDate || !trip.startTime) return { startDate, endDate: end }
+  const minutes = minuteOfDay(trip.startTime) + minutesIn(trip.timeDesc)
+  return { startDate, endDate: addDay(startDate, Math.floor(minutes / 1440)) }
 }
 
 const PART = 100
