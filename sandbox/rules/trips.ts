@@ -37,6 +37,7 @@ function boardingOf(order: Order, takeoff: number) {
     deptLandPos: isIn(3, seed % 3 ? '廊桥' : '摆渡车'),
     destLandPos: isIn(0, seed % 4 ? '廊桥' : '摆渡车'),
     carousel: isIn(-1, String(1 + (seed % 18))),
+    meal: isIn(24, ['正餐', '点心', '仅供应饮料'][seed % 3]!),
   }
 }
 

@@ -90,6 +90,7 @@ export interface Boarding {
   deptLandPos?: string
   destLandPos?: string
   carousel?: string
+  meal?: string
 }
 
 export interface TripData extends StayPlace {
