@@ -1,3 +1,4 @@
+import { isEnvelope } from './refusal'
 import type { Code, ServiceResult } from './result'
 
 /**
@@ -79,6 +80,18 @@ export const copied = <Data = unknown>(
   data: memberOf(envelope, data) as Data | null,
   message: memberOf(envelope, message) as string | null,
 })
+
+/** What was asked for comes bare, or in an envelope whose members have either pair of names. */
+export function opened(answer: unknown): ServiceResult {
+  const given = parsed(answer, {}) ?? {}
+  if (!isEnvelope(given)) return succeeded(given)
+  const result = copied(given, 'data' in given ? 'data' : 'result', 'message' in given ? 'message' : 'msg')
+  return { ...result, code: result.code ?? 0 }
+}
+
+/** The same for a text, which is no JSON by itself. */
+export const openedText = (answer: unknown): ServiceResult =>
+  typeof answer === 'string' && !/^\s*[{"]/.test(answer) ? succeeded(answer) : opened(answer)
 
 /** For calls whose empty answer says nothing at all. */
 export const unlessEmpty =

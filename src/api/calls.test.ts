@@ -79,7 +79,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     'a list that is empty, in one form',
     () => httpService.queryAllTodoTasks({ cid: 1, aprvUser: 2 }),
     { code: '200', data: null },
-    { code: '200', data: [], message: null },
+    done([]),
   ],
   [
     'in another',
@@ -92,6 +92,37 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     () => httpService.queryAllTodoTasks({ cid: 1, aprvUser: 2 }),
     { code: 500 },
     { ...nothing, code: 500 },
+  ],
+  [
+    'none, by a code of its own and in words',
+    () => httpService.getTravelApplyListForHomePage({} as never),
+    { code: 201, message: '没有数据' },
+    done([]),
+  ],
+  [
+    'none, with an empty page',
+    () => httpService.getHbOrderList({} as never),
+    { code: '1', data: { total: 0, rows: [] }, message: '没有数据' },
+    done({ total: 0, rows: [] }),
+  ],
+  [
+    'a record in an envelope',
+    () => httpService.getHotelDetail({} as never),
+    { code: 200, result: { hotelId: 7 }, msg: 'ok' },
+    { code: 200, data: { hotelId: 7 }, message: 'ok' },
+  ],
+  [
+    'the same without one, though it has a code',
+    () => httpService.getHotelDetail({} as never),
+    { code: 'BJS', hotelId: 7 },
+    done({ code: 'BJS', hotelId: 7 }),
+  ],
+  ['a text without an envelope', () => httpService.getParamsEncode('1,2'), 'a+b=', done('a+b=')],
+  [
+    'a text in one',
+    () => httpService.getParamsEncode('1,2'),
+    { data: 'a+b=' },
+    { ...done('a+b='), message: null },
   ],
   [
     'a yes that is a number',

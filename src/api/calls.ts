@@ -1,9 +1,9 @@
 import { doGet, doPost } from '@/request'
 import { errorRes, type FailedResponse } from '@/request/failures'
 import { withoutQuery } from '@/request/texts'
-import { copied, memberOf, parsed, succeeded, withoutBlanks, type Empty } from './answers'
-import { judgeBy, keepRefusal } from './refusal'
-import { codeIs, type ServiceResult } from './result'
+import { copied, memberOf, opened, openedText, parsed, succeeded, withoutBlanks, type Empty } from './answers'
+import { judgeBy, keepRefusal, saysNone } from './refusal'
+import type { ServiceResult } from './result'
 
 /**
  * A server area is a table of calls. Each row says how the call's answer is read, and where the call goes if that is
@@ -11,6 +11,7 @@ import { codeIs, type ServiceResult } from './result'
  *
  *     getTravelApply: body<{ id: Id }, TravelApply>([])   the whole answer is `data`; an empty text counts as []
  *     submitOpinion: envelope('opinion/submit')           `code`, `data` and `message` are the platform's own
+ *     getCountryList: either({ nothing: [] })             `data` in an envelope or bare; where there is none, it is []
  *     cancelBill: body([], { isDone: hasNoObjection })    how to tell whether it was done, see `refusal`
  *
  * The argument goes out as JSON by POST. Without types in its row a call takes anything and gives `unknown`.
@@ -46,8 +47,11 @@ interface Specials<Query, Data, Answer> {
   asks?: (query: Query) => string
   /** Reworks `data`. */
   gives?: (data: never) => Data | null | undefined | Promise<Data | null | undefined>
-  /** What a success without any data stands for: some platforms write an empty list as null. */
-  nothing?: Data
+  /**
+   * What "there is none" stands for, in whatever form it comes: an empty list may be null, or have a code of its own. For
+   * calls that only read, and whose callers go on without data.
+   */
+  nothing?: Data | null
   /** Whether the platform has done what was asked, where `refusal` can't tell by the usual signs. */
   isDone?: (answer: NoInfer<Answer>) => boolean
 }
@@ -73,17 +77,15 @@ function row<Query, Data, Answer>(
       const answer = await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query as Query)))
       return readOrTell(url, async () => {
         const result = read(withoutBlanks(answer))
-        if (gives) (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
-        if (nothing !== undefined) fillIn(result as ServiceResult, nothing)
         keepRefusal(result, answer)
+        const isNone = () => nothing !== undefined && saysNone(result as ServiceResult)
+        if (gives && !isNone())
+          (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
+        if (isNone()) return succeeded(structuredClone(nothing)) as Answer
         return result as Answer
       })
     }
   }
-}
-
-function fillIn(result: ServiceResult, nothing: unknown): void {
-  if (result.data === null && codeIs(result, 0, 200)) result.data = structuredClone(nothing)
 }
 
 /** An answer that can't be read is told, and ends, like a request that failed. */
@@ -127,6 +129,21 @@ export const member = <Query = unknown, Data = unknown>(
   special?: SpecialResult<Query, Data>,
 ): ResultRow<Query, Data> =>
   row((answer) => succeeded(answer === '' ? structuredClone(empty) : memberOf(parsed(answer), name)), special)
+
+/**
+ * The platform may put `data` into an envelope or not. For calls that only read; one that changes something must tell by
+ * `isDone` what is a success.
+ */
+export const either = <Query = unknown, Data = unknown>(
+  special?: SpecialResult<Query, Data>,
+): ResultRow<Query, Data> => row(opened, special)
+
+export const eitherText = <Query = unknown>(
+  special?: SpecialResult<Query, string>,
+): ResultRow<Query, string> => row(openedText, special)
+
+/** What `nothing` is for a page of a list. */
+export const noRows = { rows: [], total: 0 }
 
 const copying =
   (data: string, message: string) =>

@@ -87,6 +87,19 @@ test('a refused question ends with the reason, and never as an empty list', asyn
   await expect(read.getTravelApplyUserList({ cid: 1 })).rejects.toEqual(new Refused('busy'))
 })
 
+test.each<[name: string, answer: unknown, ask: () => Promise<unknown>]>([
+  ['words without a code', { message: 'busy' }, () => read.getTravelApplyListForHomePage({} as never)],
+  ['a failure', { code: 503, message: 'busy' }, () => read.findAllByMobilePhones([])],
+  [
+    'another code, where the company would lose its controls',
+    { code: 1, message: 'busy' },
+    () => read.getSystemParameters({ cid: 1, paramNameList: ['A'] }).then((found) => found!.map(String)),
+  ],
+])('%s never counts as "there is none"', async (_, answer, ask) => {
+  reply = answer
+  await expect(ask()).rejects.toEqual(new Refused('busy'))
+})
+
 test('a refused change ends, too, and never without a word', async () => {
   reply = { id: 7 }
   expect(await write.submitTravelBill({} as never)).toEqual({ id: 7 })

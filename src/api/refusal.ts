@@ -1,5 +1,5 @@
 import type { allCalls } from './all-calls'
-import { codeIs } from './result'
+import { codeIs, type ServiceResult } from './result'
 
 type Calls = typeof allCalls
 export type CallName = keyof Calls
@@ -64,6 +64,7 @@ interface Complaint {
   reason: string
   /** By its code, which leaves no doubt, whatever a call's own signs are. */
   isFailure: boolean
+  hasCode: boolean
 }
 
 type Fields = Record<string, unknown>
@@ -85,7 +86,7 @@ export function textOf(complaint: unknown): string {
 
 function refusalIn(answer: unknown): Complaint | undefined {
   const saysNothing = isRecord(answer) ? !Object.values(answer).some(isSet) : !isSet(answer)
-  if (saysNothing) return { reason: '', isFailure: false }
+  if (saysNothing) return { reason: '', isFailure: false, hasCode: false }
   return isRecord(answer) ? complaintIn(answer) : undefined
 }
 
@@ -94,17 +95,44 @@ function complaintIn(answer: Fields): Complaint | undefined {
   const inner = isRecord(answer.data) ? complaintOf(answer.data) : undefined
   const outer = complaintOf(answer)
   if (!outer || !inner) return outer ?? inner
-  return { reason: outer.reason || inner.reason, isFailure: outer.isFailure || inner.isFailure }
+  return { ...outer, reason: outer.reason || inner.reason, isFailure: outer.isFailure || inner.isFailure }
 }
 
 /** A record that says more than these is no verdict: cities, too, have a `code`. */
 const VERDICT = new Set(['code', 'message', 'msg', 'data', 'result', 'success', 'status', 'error'])
 
+const isVerdict = (record: Fields): boolean => Object.keys(record).every((name) => VERDICT.has(name))
+
 function complaintOf(record: Fields): Complaint | undefined {
-  if (!Object.keys(record).every((name) => VERDICT.has(name))) return undefined
+  if (!isVerdict(record)) return undefined
   const hasResult = isSet(record.data) || isSet(record.result)
   const isRefused = isSet(record.code) ? !codeIs(record, 0, 200) : !hasResult && textOf(record) !== ''
   if (!isRefused) return undefined
   const code = Number(record.code)
-  return { reason: textOf(record), isFailure: code >= 400 && code < 600 }
+  return { reason: textOf(record), isFailure: code >= 400 && code < 600, hasCode: isSet(record.code) }
+}
+
+/** Whether a record holds what was asked for, and isn't that itself. */
+export const isEnvelope = (given: unknown): given is Fields =>
+  isRecord(given) &&
+  (isVerdict(given) || 'data' in given || ('code' in given && ('message' in given || 'msg' in given)))
+
+/**
+ * Whether the platform has looked and found nothing. Some say so by a code of their own, and add words; words alone are an
+ * objection.
+ */
+export function saysNone(result: ServiceResult): boolean {
+  if (!holdsNothing(result.data)) return false
+  const complaint = refused.get(result) ?? complaintIn({ ...result })
+  // An empty page that came as usual may tell more than its rows.
+  return complaint ? complaint.hasCode && !complaint.isFailure : !('rows' in Object(result.data))
+}
+
+function holdsNothing(data: unknown): boolean {
+  if (Array.isArray(data)) return !data.length
+  if (!isRecord(data)) return !isSet(data)
+  if (Array.isArray(data.rows)) return !data.rows.length
+  // Where the whole answer is `data`, its envelope lies there.
+  const isEmptyEnvelope = isVerdict(data) && holdsNothing(data.data ?? data.result)
+  return isEmptyEnvelope && (isSet(data.code) || !Object.keys(data).length)
 }

@@ -13,11 +13,10 @@ test.each([0, 50, 51, 300])('a list of %i rows is read to its end', async (total
   expect(await wholeList(listOf(total, 100))).toEqual(Array.from({ length: total }, (_, at) => at))
 })
 
-test('a list of nothing may be none', async () => {
-  expect(await wholeList(async () => ({ total: 0, rows: null as never }))).toEqual([])
+test.each([null, {}, { total: 0, rows: null as never }])('%j is an empty list', async (nothing) => {
+  expect(await wholeList(async () => nothing)).toEqual([])
 })
 
-test('nobody takes a part for the whole, nor no answer for an empty list', async () => {
+test('nobody takes a part for the whole', async () => {
   await expect(wholeList(listOf(300, 20))).rejects.toBeInstanceOf(Refused)
-  await expect(wholeList(() => Promise.resolve(null))).rejects.toBeDefined()
 })

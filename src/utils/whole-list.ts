@@ -1,5 +1,5 @@
 import type { Page } from '@/api/records/common'
-import { existing, Refused } from '@/api/refusal'
+import { Refused } from '@/api/refusal'
 
 interface Part {
   offset: number
@@ -17,7 +17,7 @@ const SIZE = 50
 export async function wholeList<Row>(
   read: (part: Part) => Promise<Page<Row> | null | undefined>,
 ): Promise<readonly Row[]> {
-  const ask = async (page: number) => existing(await read({ offset: (page - 1) * SIZE, page, size: SIZE }))
+  const ask = async (page: number) => (await read({ offset: (page - 1) * SIZE, page, size: SIZE })) ?? {}
   const first = await ask(1)
   const total = Number(first.total ?? 0)
   const others = Array.from({ length: Math.ceil(total / SIZE) - 1 }, (_, at) => ask(at + 2))

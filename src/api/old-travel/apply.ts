@@ -1,6 +1,6 @@
 import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
-import { body, calls, envelope, answer, plainAnswer, plainBody, resultOf, segment } from '../calls'
+import { answer, body, calls, either, envelope, plainAnswer, plainBody, resultOf, segment } from '../calls'
 import type {
   ApplyCancellation,
   ChangeLog,
@@ -104,8 +104,8 @@ export const travelApplyService = {
     findControlId: body<unknown, Id>({}),
     subjectFeedback: body<unknown, FinanceReply>({}),
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
-    countCompanyBillItemByOrderNum: envelope(),
-    countPersonalByOrderNum: envelope(),
+    countCompanyBillItemByOrderNum: either<Id[], Id>({ nothing: 0 }),
+    countPersonalByOrderNum: either<Id[], Id>({ nothing: 0 }),
     getRecentWbsList: body<OfUser & { projectCode?: Id }, Wbs[]>([]),
     getRecentBusinessSubcateCodeList: body<OfUser, BusinessSort[]>([]),
     getFinanceCostCenterSettingList: body<

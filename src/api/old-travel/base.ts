@@ -4,11 +4,12 @@ import { succeeded } from '../answers'
 import {
   body,
   calls,
+  either,
+  eitherText,
   envelope,
   member,
   plainBody,
   resultEnvelope,
-  resultMessageEnvelope,
   resultOf,
   segment,
   unencoded,
@@ -44,14 +45,17 @@ export const baseService = calls('/travel/base/', {
   getManagementParamValue: body<{ cid?: Id; paramName: string }, ManagementParameter>([], {
     gives: (rows: unknown[] | null) => rows?.[0] ?? {},
   }),
-  getSystemParameters: body<ParameterQuery, SystemParameter[]>([], { sends: parameterQuery, nothing: [] }),
+  getSystemParameters: body<ParameterQuery, SystemParameter[]>([], {
+    sends: parameterQuery,
+    gives: settingsIn,
+  }),
   getBatchParamSetting: body<ParameterQuery, ParameterSetting[]>([], {
     path: paths.parameterSettings,
     sends: parameterQuery,
-    nothing: [],
+    gives: settingsIn,
   }),
   getManagementparameterslist: body<{ cid?: Id; id: Id; hasRequired: 'flg' }, TravelType[]>([]),
-  getParamsEncode: body<string, { data?: string }>([], { sends: unencoded }),
+  getParamsEncode: eitherText<string>({ sends: unencoded }),
   logout: body([], { method: 'GET' }),
   getCityCodeListByCode: body({}),
   saveYinsiLog: body<Visit>({}),
@@ -82,11 +86,11 @@ export const baseService = calls('/travel/base/', {
   updateUserDepart: envelope<OfUser & Department>({
     isDone: (answer) => codeIs(answer, 200) || (hasOtherCodeThan(500)(answer) && !textOf(answer)),
   }),
-  getUserAgentList: resultMessageEnvelope<AgentQuery, Agent[]>(),
+  getUserAgentList: either<AgentQuery, Agent[]>({ nothing: [] }),
   getRankList: body<{ cid: Id }, Rank[]>({}),
   updateUserAgentByUserId: envelope(),
-  findAllByMobilePhones: member<string[], UnsettledTrip[]>('data', null),
-  filterConsumeUnConfirmUser: member<unknown, Id[]>('data', null),
+  findAllByMobilePhones: either<string[], UnsettledTrip[]>({ nothing: [] }),
+  filterConsumeUnConfirmUser: either<unknown, Id[]>({ nothing: [] }),
 
   getTravelReimburseTypeList: member('data', null, {
     gives: ({ rows }: { rows?: ReimburseType[] }) =>
@@ -118,6 +122,11 @@ export const baseService = calls('/travel/base/', {
     Page<ManagedProject>
   >(),
 })
+
+/** Null says that nothing is set. A code doesn't: a busy platform would switch off what the company controls. */
+function settingsIn<Row>(settings: Row[] | null): Row[] {
+  return settings ?? []
+}
 
 function parameterQuery({ cid, paramNameList = [] }: ParameterQuery) {
   return JSON.stringify(paramNameList.map((paramName) => ({ cid, paramName })))

@@ -65,6 +65,7 @@ export const flightService = {
       // A refusal stands in the list's place.
       gives: (reasons: { id: Id; paramValue: string }[] | null) =>
         Array.isArray(reasons) ? reasons.map((reason) => ({ ...reason, name: reason.paramValue })) : [],
+      nothing: [],
     }),
     queryFlightStopOver: body<OfFlight, { stopDesc?: string }>({}),
     getTrainSmallPrice: body({}),

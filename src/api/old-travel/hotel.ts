@@ -2,7 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { copied, parsed, unpacked } from '../answers'
-import { answer, body, calls, envelope, member, resultMessageEnvelope, resultOf } from '../calls'
+import { answer, body, calls, either, envelope, member, resultOf } from '../calls'
 import type { CityLists } from '../records/cities'
 import type { Id, InCompany, Page } from '../records/common'
 import type {
@@ -69,7 +69,7 @@ export const hotelService = calls('/travel/hotel/', {
   getNewTerm: envelope({ sends: withMonth }),
   getHistoryHotelOrderList: body<PastHotelOrderPageQuery, Page<HotelOrder>>({}),
   getMyHotelTravelManagementList: body<HotelStandardQuery, HotelStandards>({}),
-  getCityHotSeasonDate: resultMessageEnvelope<HotSeasonQuery, HotSeason[]>({ gives: unpacked }),
+  getCityHotSeasonDate: either<HotSeasonQuery, HotSeason[]>({ gives: unpacked, nothing: [] }),
   getHotelLabel: body<HotelLabelQuery, HotelLabels>({}),
 })
 

@@ -1,6 +1,16 @@
 import { doPost, getTravelServiceUrl } from '@/request'
 import { parsed, withoutBlanks } from '../answers'
-import { answer, body, calls, envelope, plainBody, queryString, readOrTell, unencoded } from '../calls'
+import {
+  answer,
+  body,
+  calls,
+  either,
+  eitherText,
+  envelope,
+  queryString,
+  readOrTell,
+  unencoded,
+} from '../calls'
 import { paths } from '@/request/paths'
 import type { Id, Complaint } from '../records/common'
 import type {
@@ -30,24 +40,24 @@ export const loginService = {
     getUserLoginKeyAndCid: answer<{ userName: string; cid: string }, InitialAccount | null>(null),
     getCompanyList: answer<{ userName: string }, CompanyChoice[] | Complaint>([]),
     getCompanyListByToken: envelope<{ authToken: string }, CompanyChoice[]>(),
-    getUserNameByInegrateInfo: plainBody<{ thirdUserId: string }, string>(),
+    getUserNameByInegrateInfo: eitherText<{ thirdUserId: string }>(),
     wirteCookies: envelope(),
     bindUser: envelope<{ thirdUserId: string; mobilePhone: string }, boolean>({ gives: isOn }),
     checkIsBindSingleUser: envelope<{ userName: string }, boolean>({ gives: isOn }),
-    getMoraHubOauthorAddress: plainBody<void, string>(),
-    getOnlineOauthorAddress: plainBody<void, string>(),
+    getMoraHubOauthorAddress: eitherText<void>(),
+    getOnlineOauthorAddress: eitherText<void>(),
     getCostCenter: answer<{ mobilePhone: string; cid: string }, { isVirtual?: Id }>({}),
-    getServiceConfig: body({}, { path: paths.serviceConfig, method: 'GET' }),
+    getServiceConfig: either({ path: paths.serviceConfig, method: 'GET' }),
     saveMobilePhone: body({}),
 
-    checkVerIfCode: body<unknown, Id>({}),
+    checkVerIfCode: either<unknown, Id>(),
     sendValidateCode: answer<unknown, SmsAnswer>({}, { isDone: hasCode(1) }),
     getVerificationCode: envelope<string>({ sends: unencoded }),
     getRegisterSms: answer<unknown, RegistrationAnswer>({}),
-    modifyUserPassword: body<unknown, { result?: string }>({}),
+    modifyUserPassword: either<unknown, { result?: string }>({ gives: resultIn }),
 
-    downloadMoraHubFile: body<{ url: string; fileBelong: 'base64' }, { filePath?: string }>({}),
-    getSignature: body<string, HostSignature>({}, { sends: unencoded }),
+    downloadMoraHubFile: either<{ url: string; fileBelong: 'base64' }, { filePath?: string }>(),
+    getSignature: either<string, HostSignature>({ sends: unencoded }),
   }),
 
   /** The session is known by its cookie, or by a token that another app handed over. */
@@ -60,4 +70,9 @@ export const loginService = {
   builderverifcode(randomCode: string, show: (source: string) => void): void {
     show(`${getTravelServiceUrl()}/login/builderverifcode${queryString({ randomCode })}`)
   },
+}
+
+/** The platform's word to the person, which lies in a record or is all there is. */
+function resultIn(said: { result?: string } | string | null) {
+  return typeof said === 'string' ? { result: said } : said
 }

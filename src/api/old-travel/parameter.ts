@@ -1,5 +1,5 @@
 import { eachRow } from '../answers'
-import { body, calls, envelope } from '../calls'
+import { body, calls, either, noRows } from '../calls'
 import type { RankGroup } from '../records/application'
 import type { EstimateItem } from '../records/budget'
 import type { Id, InCompany, OfUser, Page } from '../records/common'
@@ -22,25 +22,34 @@ const named = (type: TravelType): TravelType => ({ ...type, paramValue: type.par
 
 /** Travel types, cost centres, projects, and whatever else a company attributes its costs to. */
 export const parameterService = calls('/travel/parameter/', {
-  getSystemParam: body<{ cid?: Id; paramName: string }, { paramValue?: string }>({}),
+  getSystemParam: either<{ cid?: Id; paramName: string }, { paramValue?: string }>(),
   getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
-  getTravelTypeList: body<TravelTypeQuery, TravelType[]>([], { gives: eachRow(named) }),
-  getCreditStandard: body<OfUser, number>(null),
-  getApplyUsersByRank: body<{ source: string; orderType: string; travelApplyId: Id }, RankGroup[]>([]),
-  getCostItem: body<{ cid?: Id; costItemID: Id }, CostItem>({}),
-  getCostCenterPage: body<CostCenterQuery, Page<CostCenter>>({}),
-  getBusiSortSettingList: body<FinanceQuery & { busiSortName?: string }, Page<BusinessSort>>({}),
-  getExpSortSettingListForApp: body<FamQuery, Page<FamEntry>>({}),
-  getExpOrgSettingList: body<
+  getTravelTypeList: either<TravelTypeQuery, TravelType[]>({ gives: eachRow(named), nothing: [] }),
+  getCreditStandard: either<OfUser, number>({ nothing: 0 }),
+  getApplyUsersByRank: either<{ source: string; orderType: string; travelApplyId: Id }, RankGroup[]>({
+    nothing: [],
+  }),
+  getCostItem: either<{ cid?: Id; costItemID: Id }, CostItem>({ nothing: null }),
+  getCostCenterPage: either<CostCenterQuery, Page<CostCenter>>({ nothing: noRows }),
+  getBusiSortSettingList: either<FinanceQuery & { busiSortName?: string }, Page<BusinessSort>>({
+    nothing: noRows,
+  }),
+  getExpSortSettingListForApp: either<FamQuery, Page<FamEntry>>({ nothing: noRows }),
+  getExpOrgSettingList: either<
     FinanceQuery & { orgName?: string; paramName?: 'TRAVEL_TYPE' },
     Page<ExpenditureOrganisation>
-  >({}),
-  getWBSSettingList: envelope<FinanceQuery & { wbsName?: string; projectCode?: Id }, Page<Wbs>>(),
-  getProfitCenterList: body<InCompany, ProfitCenter[]>({}),
-  getEquipmentUnitList: body<FinanceQuery, EquipmentUnit[]>({}),
-  getSubItemList: body<FinanceQuery, SubItem[]>({}),
-  getSubjectItemList: body<{ cid?: Id; subjectId: Id }, { result?: EstimateItem[]; rows?: EstimateItem[] }>(
-    {},
-  ),
-  getCityInfo: body<{ name: string }, { code?: Id; city?: string }[]>([]),
+  >({ nothing: noRows }),
+  getWBSSettingList: either<FinanceQuery & { wbsName?: string; projectCode?: Id }, Page<Wbs>>({
+    nothing: noRows,
+  }),
+  getProfitCenterList: either<InCompany, ProfitCenter[]>({ nothing: [] }),
+  getEquipmentUnitList: either<FinanceQuery, EquipmentUnit[]>({ nothing: [] }),
+  getSubItemList: either<FinanceQuery, SubItem[]>({ nothing: [] }),
+  getSubjectItemList: either<{ cid?: Id; subjectId: Id }, EstimateItem[]>({ nothing: [], gives: itemsIn }),
+  getCityInfo: either<{ name: string }, { code?: Id; city?: string }[]>({ nothing: [] }),
 })
+
+/** The items come as a list, or within a record. */
+function itemsIn(found: EstimateItem[] | { result?: EstimateItem[]; rows?: EstimateItem[] } | null) {
+  return Array.isArray(found) ? found : (found?.result ?? found?.rows)
+}

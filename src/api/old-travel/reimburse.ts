@@ -1,5 +1,5 @@
 import { memberOf, parsed, succeeded } from '../answers'
-import { body, calls, envelope, resultOf } from '../calls'
+import { calls, either, envelope, noRows, resultOf } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { TripToReimburse } from '../records/home'
 import type { CostsQuery, PushedApplication, PushedQuery, PushOrderRequest, PushRule } from '../records/push'
@@ -14,21 +14,28 @@ export const reimburseService = calls('/travel/reimburse/', {
   /** 2 in its data: it may go, once the person agrees to what the message says. */
   getPushApplyVerify: envelope<{ pushApplyVerifyList: { applyId: Id; orderIdList: Id[] }[] }, Id>(),
   callPushOrder: envelope<PushOrderRequest>({ isDone: ({ message }) => message === ON_ITS_WAY }),
-  getPushedApplyPage: envelope<PushedQuery, Page<PushedApplication>>(),
-  getPushOrderRules: envelope<OfUser, PushRule[]>(),
+  getPushedApplyPage: either<PushedQuery, Page<PushedApplication>>({ nothing: noRows }),
+  getPushOrderRules: either<OfUser, PushRule[]>({ nothing: [] }),
   withdrawPushedOrder: resultOf(withdrawal, {
     path: '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
     isDone: saysOne,
   }),
-  travelReimbursement: body<OfUser, Page<TripToReimburse>>({}),
-  getTravelReimburseTodoList: body<object, ReimbursementBill[]>([]),
-  getTravelReimburseDoneList: body<object, ReimbursementBill[]>([]),
-  getTripApplyList: body<object, TripForBill[]>([]),
+  travelReimbursement: either<OfUser, Page<TripToReimburse>>({ nothing: noRows }),
+  getTravelReimburseTodoList: either<object, ReimbursementBill[]>({ nothing: [] }),
+  getTravelReimburseDoneList: either<object, ReimbursementBill[]>({ nothing: [] }),
+  getTripApplyList: either<object, TripForBill[]>({ nothing: [] }),
   /** Answers when the pictures are taken. */
-  getScreenShotOneKey: envelope<CostsQuery, Page<{ shotPercentVo?: { percent?: Id } }>>(),
-  getPercentScreenShotOneKey: envelope<CostsQuery, { percent?: Id }>(),
+  getScreenShotOneKey: envelope<CostsQuery, ScreenshotJob>(),
+  getPercentScreenShotOneKey: either<CostsQuery, { percent?: Id }>({ gives: progressIn }),
   cancelScreenShotOneKey: envelope<CostsQuery>(),
 })
+
+type ScreenshotJob = Page<{ shotPercentVo?: { percent?: Id } }>
+
+/** How far the job is stands alone, or where the answer that ends the job has it. */
+function progressIn(job: ({ percent?: Id } & ScreenshotJob) | null) {
+  return job && { percent: job.percent ?? job.rows?.[0]?.shotPercentVo?.percent }
+}
 
 function withdrawal(answer: unknown) {
   const verdict = parsed(answer, {})

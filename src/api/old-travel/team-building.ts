@@ -1,4 +1,4 @@
-import { body, calls, envelope, resultEnvelope } from '../calls'
+import { body, calls, either, eitherText, envelope, resultEnvelope } from '../calls'
 import type { Id, InCompany, OfUser, Page } from '../records/common'
 import type {
   Activity,
@@ -24,9 +24,10 @@ export const teamBuildingService = calls('/travel/', {
   removeTeamBuilding: resultEnvelope<ById>({ path: 'teamBuilding/remove', isDone }),
   saveTeamBuilding: envelope<TeamBuildingEntry>({ path: 'teamBuilding/save', isDone }),
   removeTeamBuildingFile: envelope<{ url: string }>({ path: 'teamBuilding/removeFile', isDone }),
-  getSignUpActivitys: envelope<{ userId: Id; activityIds: Id[] }, Pick<SignUp, 'activityId' | 'state'>[]>(
-    'teamBuildingActivity/getSignUpActivitys',
-  ),
+  getSignUpActivitys: either<{ userId: Id; activityIds: Id[] }, Pick<SignUp, 'activityId' | 'state'>[]>({
+    path: 'teamBuildingActivity/getSignUpActivitys',
+    nothing: [],
+  }),
   getBuildingActivityList: body<InCompany & Part, Page<Activity>>(
     {},
     'teamBuildingActivity/getBuildingActivityList',
@@ -45,12 +46,15 @@ export const teamBuildingService = calls('/travel/', {
     path: 'teamBuilding/changeState',
     isDone,
   }),
-  getNotApprovalActivity: envelope<ById, string>('teamBuildingActivity/getNotApprovalActivity'),
+  getNotApprovalActivity: eitherText<ById>({
+    path: 'teamBuildingActivity/getNotApprovalActivity',
+    nothing: '',
+  }),
   teamBuildingApproval: envelope<SignUpReview>({ path: 'teamBuildingActivity/sureApproval', isDone }),
   getSignUpUsers: envelope<SignUpReview, SignUpPerson[]>('teamBuildingActivity/getSignUpUsers'),
   getBuildingOrderPage: envelope<
     InCompany & Part & { bookedPhone: string; model?: 'his' },
     Page<TeamBuildingOrder>
   >('teamBuildingActivity/getBuildingOrderPageForApp'),
-  getTbFileInfo: resultEnvelope<ById, TeamBuildingFile[]>('teamBuilding/getFileInfo'),
+  getTbFileInfo: either<ById, TeamBuildingFile[]>({ path: 'teamBuilding/getFileInfo', nothing: [] }),
 })

@@ -1,5 +1,5 @@
 import { memberOf, parsed, succeeded } from '../answers'
-import { body, calls, dataMsgEnvelope, envelope, resultOf } from '../calls'
+import { body, calls, dataMsgEnvelope, either, envelope, noRows, resultOf } from '../calls'
 import { valueOf } from '@/request/texts'
 import type { StationLists } from '../records/cities'
 import type { Id, Page } from '../records/common'
@@ -87,7 +87,7 @@ export const trainService = calls('/travel/train/', {
   idVerification: envelope<TrainBooking>(),
   saveTrainAccount: body<RailwayLogin, Counted<string>>([]),
   faceCheck: envelope<FaceCheck>({ isDone: hasOtherCodeThan(500) }),
-  getHbOrderList: envelope<WaitQuery, Page<WaitOrder>>(),
+  getHbOrderList: either<WaitQuery, Page<WaitOrder>>({ nothing: noRows }),
   getHbOrderDetail: envelope<{ hbOrderId: Id }, WaitOrder>(),
   getHbOrderSuccessRate: envelope<ChanceQuery, Chance[]>(),
   createHbOrder: envelope<NewWait, CreatedWait[]>(),

@@ -306,7 +306,7 @@ async function chooseEstimate(form: ApplyForm): Promise<void> {
 export async function findBalance({ budgetEstimateForm, settings }: ApplyForm): Promise<Id | undefined> {
   const { budgetEstimateProjectId: subjectId, budgetEstimateId } = budgetEstimateForm
   const data = await read.getSubjectItemList({ cid: loginContext().loginOrgId, subjectId })
-  const item = (data?.result ?? data?.rows)?.find(({ itemId }) => looseEqual(itemId, budgetEstimateId))
+  const item = data?.find(({ itemId }) => looseEqual(itemId, budgetEstimateId))
   return looseEqual(settings.estimatedAmountVerificationMethod, 2)
     ? item?.allMoney
     : item?.paymentAmountAccount

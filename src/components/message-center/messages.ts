@@ -1,7 +1,6 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Announcement, AnnouncementQuery, Message } from '@/api/records/message'
-import { existing } from '@/api/refusal'
 import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
@@ -35,7 +34,7 @@ async function readUnread(): Promise<Message[]> {
   const messages: Message[] = []
   for (;;) {
     const query = { ...own(), pageNum: messages.length, pageSize: AT_ONCE }
-    const { rows = [], total = 0 } = existing(await read.getNotReadMessage(query))
+    const { rows = [], total = 0 } = (await read.getNotReadMessage(query)) ?? {}
     messages.push(...rows)
     if (!rows.length || messages.length >= total) return messages
   }

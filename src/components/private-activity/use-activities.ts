@@ -21,7 +21,7 @@ async function readVisitor(): Promise<Visitor> {
   const { loginOrgId: cid, userId } = loginContext()
   const user = (await read.getInfoByUserIdAndCid({ cid, userId })) ?? { userId }
   const token = await read.getParamsEncode(`${user.mobilePhone ?? ''},${user.userId}`)
-  return { ...user, mpuic: base64Encode(token?.data ?? '') }
+  return { ...user, mpuic: base64Encode(token ?? '') }
 }
 
 const consentKey = () => `notRemindAgain${loginContext().loginOrgId}${loginContext().userId}`

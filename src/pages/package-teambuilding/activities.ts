@@ -67,6 +67,6 @@ export async function openDetails(
   const { mobilePhone = '', userId } = loginContext()
   const token = await read.getParamsEncode(`${mobilePhone},${userId}`).catch(() => undefined)
   const address = new URL(detailUrl!.trim())
-  if (token?.data) address.searchParams.set('mpuic', base64Encode(token.data))
+  if (token) address.searchParams.set('mpuic', base64Encode(token))
   openThreeApply(address.href, activityTitle || title)
 }

@@ -1,6 +1,5 @@
 import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
-import { existing } from '@/api/refusal'
 import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
@@ -9,5 +8,5 @@ import { flowSource } from '@/utils/common'
 export async function readWaitingBills(source: string = globalData.startFlowSource): Promise<WaitingBill[]> {
   const { userId: aprvUser, loginOrgId: cid } = loginContext()
   const ask = source === flowSource.qarn ? read.queryAllTodoTasks : read.getWaitApproverList
-  return existing(await ask({ cid, aprvUser }))
+  return (await ask({ cid, aprvUser })) ?? []
 }

@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
 import type { Page } from '@/api/records/common'
-import { existing } from '@/api/refusal'
 import { whenIdle } from '@/platform/idle'
 import { failureText, tellFailure } from '@/utils/tell-failure'
 
@@ -38,7 +37,7 @@ interface Given<Row> {
 const PATIENCE = 30
 
 /**
- * A list that grows while it is read. Null stands for a refusal. What belongs to an earlier start never gets into the
+ * A list that grows while it is read. Nothing is an empty part: `read` has thrown what was refused. What belongs to an earlier start never gets into the
  * list, and a part that got lost is asked for again, not skipped.
  */
 export function usePagedList<Row>(
@@ -65,7 +64,7 @@ export function usePagedList<Row>(
   async function ask(offset: number, size: number): Promise<Given<Row> | undefined> {
     const question = ++newest
     try {
-      const { rows = [], total = 0 } = existing(await fetchPart({ offset, size, page: offset / size + 1 }))
+      const { rows = [], total = 0 } = (await fetchPart({ offset, size, page: offset / size + 1 })) ?? {}
       // People scroll towards it: read and rendered in one go, it would hold up the picture.
       if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
       if (question !== newest) return undefined

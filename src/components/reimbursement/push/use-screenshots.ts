@@ -87,7 +87,7 @@ export function useScreenshots() {
       if (hasEnded()) return
       const answer = await httpService.getPercentScreenShotOneKey(query).catch(() => undefined)
       if (hasEnded()) return
-      if (!codeIs(answer, 200)) continue
+      if (!codeIs(answer, 0, 200)) continue
       job.percent = percentOf(answer!.data?.percent)
       if (job.percent === ALL) return end(text('screenshotSuccess'), true)
     }
