@@ -1,6 +1,5 @@
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
-import type { TrainOrderData } from '@/api/records/train-order'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { format, getLan, type TextKey } from '@/locales'
@@ -14,7 +13,7 @@ import { fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard } from '@/utils/hotel/order-amounts'
 import { inYuan } from '@/utils/money'
-import { orderDataOf } from '@/utils/order-data'
+import { ticketPrice } from '@/utils/train/order-amounts'
 import { wayText } from '@/utils/way-text'
 
 /** What the card of a bill says, in the approver's lists. */
@@ -241,8 +240,7 @@ export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): Ca
     return [total, ...cityTip(bill, parameters, 'strictFlightCity')]
   }
   if (isOf(bill, type.train)) {
-    const amount = yuan(orderDataOf<TrainOrderData>(bill).finallyPrice)
-    const total = { label: getLan('orderTotalAmount'), amount, text: bill.cabinName }
+    const total = { label: getLan('orderTotalAmount'), amount: yuan(ticketPrice(bill)), text: bill.cabinName }
     return [total, ...cityTip(bill, parameters, 'strictTrainCity')]
   }
   if (isOf(bill, type.hotel)) {

@@ -44,6 +44,7 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     },
     ['￥553 一等座', '二等座、硬座'],
   ],
+  ['a train that names its sum only', train, { typeId: 6, totalAmount: 553 }, ['￥553', '-']],
   ['a stay above the standard', hotel, { ...stay, totalAmount: 900 }, ['￥900', '￥50/晚', '￥400/晚']],
   ['a stay within it', hotel, { ...stay, totalAmount: 800 }, ['￥800', '￥400/晚']],
   ['a guest without one', hotel, { ...stay, totalAmount: 800, chaibiaoDiscount: 0 }, ['￥800', '无']],

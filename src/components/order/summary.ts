@@ -1,6 +1,5 @@
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import type { TrainOrderData } from '@/api/records/train-order'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
@@ -10,7 +9,7 @@ import { allowedFare, fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard, hasStandard } from '@/utils/hotel/order-amounts'
 import { inYuan, type Amount } from '@/utils/money'
-import { orderDataOf } from '@/utils/order-data'
+import { ticketPrice } from '@/utils/train/order-amounts'
 import { firstGuestOf } from './hotel/stay'
 
 /** What an approver wants to know first of an order: who travels, who pays, and how it stands to the travel standard. */
@@ -127,7 +126,7 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
   }
   if (codeIs(order.typeId, train))
     return [
-      total(`${yuan(orderDataOf<TrainOrderData>(order).finallyPrice)} ${order.cabinName ?? ''}`.trim()),
+      total(`${yuan(ticketPrice(order))} ${order.cabinName ?? ''}`.trim()),
       { ...standard, text: String(order.chaibiaoDiscount ?? '-').replaceAll(',', '、') },
     ]
   if (codeIs(order.typeId, hotel)) return [total(yuan(order.totalAmount)), ...standardOfStay(order)]

@@ -39,10 +39,13 @@ const total = (amount: Amount) => ({
 
 const priceIn = (order: TrainAmounts): Amount => orderDataOf<TrainOrderData>(order).finallyPrice
 
+/** Not every platform tells it apart from what the order costs. */
+export const ticketPrice = (order: TrainAmounts): Id => priceIn(order) ?? order.totalAmount ?? 0
+
 export function trainCosts(order: TrainAmounts): Costs {
   const { refunding, refunded, repaid, notRefunded } = trainStatus
   const hasOwnPrice = codeIs(order.orderStatus, refunding, refunded, repaid, notRefunded)
-  const amount = (hasOwnPrice ? priceIn(order) : undefined) ?? order.totalAmount ?? 0
+  const amount = hasOwnPrice ? ticketPrice(order) : (order.totalAmount ?? 0)
   return { ...total(order.totalAmount), lines: [{ name: text('ticketPrice'), amount }] }
 }
 
