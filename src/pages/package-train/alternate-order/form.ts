@@ -2,11 +2,10 @@ import type { Chance, CreatedWait, NewWait } from '@/api/records/waitlist'
 import type { TrainSearch } from '@/api/records/train-booking'
 import { read, write } from '@/api/read'
 import { Refused } from '@/api/refusal'
-import { lackPapers } from '@/components/application/steps'
 import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
 import { loadCharge } from '@/components/booking/charge/load'
 import { chargeToRecord } from '@/components/booking/charge/record'
-import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
+import { fundSteps } from '@/components/booking/charge/steps'
 import type { Conflicts } from '@/components/booking/ordering/conflicts'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
@@ -19,7 +18,7 @@ import { readSettings, unset, type Settings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
-import { areTrainsClosed, collideWithOrders, isRailwayAsleep } from '../train-order/steps'
+import { collideWithOrders, trainSteps } from '../train-order/steps'
 
 const parameters = {
   ...chargeParameters,
@@ -76,11 +75,8 @@ const lacksDeadline: Step<WaitForm> = ({ deadline }) =>
   !deadline && { text: getLan('alternateOrder.exchangeTimeNoEmpty'), field: 'deadline' }
 
 export const waitSteps = (decide: (found: Conflicts) => Promise<boolean>): Step<WaitForm>[] => [
-  ...chargeSteps,
+  ...trainSteps,
   lacksDeadline,
-  (form) => lackPapers({ form }),
-  areTrainsClosed,
-  isRailwayAsleep,
   (form) => collideWithOrders(ticketsOf(form), form.travelApplyUsers, decide),
   ...fundSteps<WaitForm>({
     kind: 'train',

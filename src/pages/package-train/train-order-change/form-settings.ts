@@ -1,8 +1,6 @@
 import type { TrainBooking } from '@/api/records/train-booking'
 import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
-import { chargeSteps } from '@/components/booking/charge/steps'
 import { cityLimit } from '@/components/booking/city-limit'
-import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { showResult } from '@/components/order/result/outcome'
@@ -20,21 +18,7 @@ import type { OrderFormSettings } from '../train-order/form-settings'
 import { engineModelOf, rideOf, sendOrder, trainBooking } from '../train-order/kind'
 import { loadOrder } from '../train-order/load'
 import type { TrainOrderForm } from '../train-order/order-form'
-import {
-  areCitiesOutside,
-  areTrainsClosed,
-  areUnknownToRailway,
-  collidesWithOrders,
-  holdsTooMany,
-  isRailwayAsleep,
-  isRefusedBefore,
-  lackIdentityCards,
-  lacksPlaces,
-  lacksReasons,
-  lacksSeat,
-  money,
-  objectionTo,
-} from '../train-order/steps'
+import { areCitiesOutside, objectionTo, platformSteps, seatSteps } from '../train-order/steps'
 
 const charge = chargeOfTicket<TrainOrderForm>({
   kind: 'train',
@@ -85,24 +69,7 @@ export const changeSettings: OrderFormSettings = {
   title: () => getLan('train_order_change.navBarTitle'),
   sumName: '新票总价',
   load,
-  steps: (decide) => [
-    areCitiesNoted,
-    areTrainsClosed,
-    isRailwayAsleep,
-    lacksSeat,
-    lacksPlaces,
-    ...chargeSteps,
-    lacksReasons,
-    lackIdentityCards,
-    hasBannedWords,
-    isTicketGone,
-    areUnknownToRailway,
-    collidesWithOrders(decide),
-    holdsTooMany,
-    charge.isOutside,
-    ...money,
-    isRefusedBefore([...money, areUnknownToRailway]),
-  ],
+  steps: (decide) => [areCitiesNoted, ...seatSteps, isTicketGone, ...platformSteps(decide, charge.isOutside)],
   kind: trainChange,
   done: showChanged,
   chooseApplication: charge.chooseApplication,

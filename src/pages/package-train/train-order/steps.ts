@@ -9,6 +9,7 @@ import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
+import type { ChargedForm } from '@/components/booking/charge/charged-form'
 import { chargeSteps, hasClosedCostCenters, isOutsideDates } from '@/components/booking/charge/steps'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
 import { bookedAmong, conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
@@ -38,19 +39,19 @@ const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce
 export const areCitiesOutside: TrainStep = ({ cityLimit: limit, application }) =>
   objectionToCities('train', limit, application)
 
-export const areTrainsClosed = ({ settings }: { settings: { isOpen: boolean } }): Verdict =>
+const areTrainsClosed = ({ settings }: { settings: { isOpen: boolean } }): Verdict =>
   !settings.isOpen && { text: tip('noStartPleaseRequestCustomer') }
 
-export const lacksSeat: TrainStep = (form) =>
+const lacksSeat: TrainStep = (form) =>
   !isChoosable(form, form.seat) && { text: tip('pleaseSeat'), field: 'seat' }
 
 /** Whoever wishes for places says one for each traveller. Berths are given as they are left. */
-export const lacksPlaces: TrainStep = ({ seat, places, travelApplyUsers }) =>
+const lacksPlaces: TrainStep = ({ seat, places, travelApplyUsers }) =>
   !isBerth(seat) &&
   places.length > 0 &&
   places.length < travelApplyUsers.length && { text: tip('selectNotEqualToPassenger'), field: 'places' }
 
-export const lacksReasons: TrainStep = (form) => findMissing(reasonRows, form)
+const lacksReasons: TrainStep = (form) => findMissing(reasonRows, form)
 
 /** Somebody agrees to an exception for one traveller at a time. */
 const areExceptionsShared: TrainStep = (form) => {
@@ -62,15 +63,26 @@ const areExceptionsShared: TrainStep = (form) => {
   return form.cityLimit === cityLimit.needsApproval && { text: tip('differntCityResetSelect') }
 }
 
-export const lackIdentityCards: TrainStep = (form) => lackPapers({ form })
+const lackIdentityCards: Step<ChargedForm> = (form) => lackPapers({ form })
 
 /** The railway sells nothing at night. */
 function isAsleep(): boolean {
   const minute = minuteOfDay(momentText(now()).slice(11, 16))
   return minute <= 6 * 60 || minute >= 23 * 60 + 25
 }
-export const isRailwayAsleep = (): Verdict =>
+const isRailwayAsleep = (): Verdict =>
   sysConfigTravel.noTrain12306 && isAsleep() && { text: tip('pleaseAllowTimeOrder') }
+
+/** A rule on trains belongs here: whoever books one, changes to one, or waits for one begins with these. */
+export const trainSteps: Step<ChargedForm & { settings: { isOpen: boolean } }>[] = [
+  areTrainsClosed,
+  isRailwayAsleep,
+  ...chargeSteps,
+  lackIdentityCards,
+]
+
+/** The same for whoever wants a certain seat. */
+export const seatSteps: TrainStep[] = [...trainSteps, lacksSeat, lacksPlaces, lacksReasons, hasBannedWords]
 
 /** What the platform objects to is read, and closed, by the person. */
 export async function objectionTo(question: () => Promise<unknown>): Promise<Verdict> {
@@ -83,11 +95,11 @@ export async function objectionTo(question: () => Promise<unknown>): Promise<Ver
   }
 }
 
-export const areUnknownToRailway: TrainStep = (form) =>
+const areUnknownToRailway: TrainStep = (form) =>
   objectionTo(async () => read.idVerification(await withAccount(toOrder(form))))
 
 /** What the travellers have booked already; the person decides about each kind of collision. */
-export const collidesWithOrders =
+const collidesWithOrders =
   (decide: (found: Conflicts) => Promise<boolean>): TrainStep =>
   async (form) => {
     const ticket = form.change?.order.id
@@ -148,7 +160,7 @@ export async function collideWithOrders(
 const MOST_GIVEN_UP = 3
 
 /** Where seats are held first, nobody holds several, or plays with them. */
-export const holdsTooMany: TrainStep = async ({ settings, travelApplyUsers }) => {
+const holdsTooMany: TrainStep = async ({ settings, travelApplyUsers }) => {
   if (!settings.isHeldFirst) return undefined
   const { loginOrgId: cid, userId } = loginContext()
   const passengerList = travelApplyUsers.map((one) => ({ userId: one.userId }))
@@ -168,35 +180,8 @@ export const holdsTooMany: TrainStep = async ({ settings, travelApplyUsers }) =>
   return names.length > 0 && { text: names.join('、') + getLan('train_order.pleaseGoToSureOrderTips') }
 }
 
-const MAY_BE_ASKED = 501
-
-/** The platform's last word before an order. A seat that has gone meanwhile shows as gone. */
-export const isRefusedBefore =
-  (again: readonly TrainStep[]): TrainStep =>
-  async (form): Promise<Verdict> => {
-    const answer = await ask(async () =>
-      httpService.checkTrainOrderBeforeSubmit(await withAccount(toOrder(form))),
-    )
-    const text = answer.message ?? ''
-    if (codeIs(answer, MAY_BE_ASKED)) {
-      const { confirm } = await modal.showConfirm(getLan('tips'), text, {
-        confirmText: getLan('yes'),
-        cancelText: getLan('no'),
-      })
-      if (!confirm) return 'told'
-      for (const step of again) {
-        const verdict = await step(form)
-        if (verdict) return verdict
-      }
-      return undefined
-    }
-    if (refusal('checkTrainOrderBeforeSubmit', answer) === undefined) return undefined
-    await withLoading(refreshTrain(form), getLan('loading')).catch(() => {})
-    return { text: text || getLan('services.servicesError'), field: 'seat' }
-  }
-
 /** Budgets bear the supplier's fee, too. Whoever changes a ticket may exceed one, whoever books mustn't. */
-export const money: TrainStep[] = [
+const money: TrainStep[] = [
   ({ seat, travelApplyUsers, costShareList, change }) =>
     exceedsBudget(
       accMul(accAdd(seat.price, seat.serviceFee), travelApplyUsers.length),
@@ -213,22 +198,51 @@ export const money: TrainStep[] = [
     }),
 ]
 
-export const bookingSteps = (decide: (found: Conflicts) => Promise<boolean>): TrainStep[] => [
-  areCitiesOutside,
-  areTrainsClosed,
-  isRailwayAsleep,
-  lacksSeat,
-  areExceptionsShared,
-  lacksPlaces,
-  ...chargeSteps,
-  lacksReasons,
-  lackIdentityCards,
-  hasBannedWords,
+const [REFUSES, ASKS] = [500, 501]
+
+/** The platform's last word before an order: all but these two let it go on. A seat that has gone meanwhile shows as gone. */
+export const isRefusedBefore: TrainStep = async (form) => {
+  const answer = await ask(async () =>
+    httpService.checkTrainOrderBeforeSubmit(await withAccount(toOrder(form))),
+  )
+  const text = refusal('checkTrainOrderBeforeSubmit', answer) ?? ''
+  if (codeIs(answer, REFUSES)) {
+    await withLoading(refreshTrain(form), getLan('loading')).catch(() => {})
+    return { text: text || getLan('services.servicesError'), field: 'seat' }
+  }
+  if (!codeIs(answer, ASKS)) return undefined
+  const { confirm } = await modal.showConfirm(getLan('tips'), text, {
+    confirmText: getLan('yes'),
+    cancelText: getLan('no'),
+  })
+  if (!confirm) return 'told'
+  for (const step of [...money, areUnknownToRailway]) {
+    const verdict = await step(form)
+    if (verdict) return verdict
+  }
+  return undefined
+}
+
+/** What railway and platform say of it. `mayBeCharged`: to whom the costs go, on these days. */
+export const platformSteps = (
+  decide: (found: Conflicts) => Promise<boolean>,
+  ...mayBeCharged: TrainStep[]
+): TrainStep[] => [
   areUnknownToRailway,
   collidesWithOrders(decide),
   holdsTooMany,
-  hasClosedCostCenters,
-  isOutsideDates<TrainOrderForm>('train', ({ search }) => [search.date]),
+  ...mayBeCharged,
   ...money,
-  isRefusedBefore([...money, areUnknownToRailway]),
+  isRefusedBefore,
+]
+
+export const bookingSteps = (decide: (found: Conflicts) => Promise<boolean>): TrainStep[] => [
+  areCitiesOutside,
+  ...seatSteps,
+  areExceptionsShared,
+  ...platformSteps(
+    decide,
+    hasClosedCostCenters,
+    isOutsideDates<TrainOrderForm>('train', ({ search }) => [search.date]),
+  ),
 ]

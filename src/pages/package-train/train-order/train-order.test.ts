@@ -1,9 +1,13 @@
-import { expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Train, TrainSeat } from '@/api/records/train'
+import { dialogState } from '@/platform/dialogs'
+import { doPost } from '@/request'
 import { trainBooking } from './kind'
 import { newOrderForm } from './order-form'
 import { toOrder } from './record'
+import { isRefusedBefore } from './steps'
 
+vi.mock('@/request', () => ({ doPost: vi.fn() }))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', userId: '1', rankId: 'r1' }),
@@ -22,8 +26,8 @@ const train = {
   trainSeatList: [second, first],
 } satisfies Train
 
-it('a reason counts for a seat above the standard only: within it nobody is asked to approve', async () => {
-  const form = newOrderForm({
+const newForm = (seat: TrainSeat) =>
+  newOrderForm({
     search: {
       from: { city: '北京' },
       to: { city: '上海' },
@@ -33,8 +37,11 @@ it('a reason counts for a seat above the standard only: within it nobody is aske
       applyOrder: { id: '9' },
     },
     train,
-    seat: first,
+    seat,
   })
+
+it('a reason counts for a seat above the standard only: within it nobody is asked to approve', async () => {
+  const form = newForm(first)
   form.settings.isAuditsetTypeControl = true
   form.rules = { r1: [{ seatCode: 'O', seatName: '二等座', last: '1_0_0' }] }
   form.overReason = '二等座无票'
@@ -45,4 +52,20 @@ it('a reason counts for a seat above the standard only: within it nobody is aske
   expect(await judge()).toEqual(['二等座无票', true])
   form.seat = second
   expect(await judge()).toEqual(['', false])
+})
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+it.each<[string, unknown, unknown]>([
+  ['refuses', { code: '500', msg: '车次已停运' }, { text: '车次已停运', field: 'seat' }],
+  ['asks, and the person thinks better of it', { code: 501, msg: '仍要预订？' }, 'told'],
+  ['has nothing to say', '', undefined],
+  ['says so in a code of its own', { code: 201, msg: '无数据' }, undefined],
+])('before an order goes out, the platform %s', async (_, answer, verdict) => {
+  vi.mocked(doPost).mockResolvedValue(answer)
+  const step = isRefusedBefore(newForm({ ...second, source: '12306' }))
+  await vi.runAllTimersAsync()
+  dialogState.modals[0]?.settle({ confirm: false, cancel: true })
+  expect(await step).toEqual(verdict)
 })
