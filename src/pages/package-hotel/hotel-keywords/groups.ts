@@ -6,7 +6,7 @@ import type { TextKey } from '@/locales'
 import { byTheHour } from '@/components/hotel/rooms/room-types'
 import { loginContext } from '@/session'
 import { readSettings } from '@/utils/settings'
-import type { Entry } from './keyword'
+import { areaTypes, ofKind, type Entry } from './keyword'
 
 export interface Group {
   title: TextKey
@@ -36,11 +36,19 @@ export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<
     {
       title: 'hotel_keywords.listGroup.brand',
       icon: 'hotel',
-      entries: brands ?? zonesIn(zones.brand?.slice(0, 1)),
+      entries: ofKind(areaTypes.brand, brands ?? zonesIn(zones.brand?.slice(0, 1))),
     },
-    { title: 'hotel_keywords.listGroup.district', icon: 'map', entries: zones.district ?? [] },
+    {
+      title: 'hotel_keywords.listGroup.district',
+      icon: 'map',
+      entries: ofKind(areaTypes.district, zones.district),
+    },
     { title: 'hotel_keywords.listGroup.station', icon: 'plane', entries: zonesIn(zones.station) },
-    { title: 'hotel_keywords.listGroup.business', icon: 'building', entries: zones.business ?? [] },
+    {
+      title: 'hotel_keywords.listGroup.business',
+      icon: 'building',
+      entries: ofKind(areaTypes.business, zones.business),
+    },
     { title: 'hotel_keywords.listGroup.scenicSpot', icon: 'photo', entries: zonesIn(zones.scenicSpot) },
     { title: 'hotel_keywords.listGroup.university', icon: 'office', entries: zones.university ?? [] },
   ]
@@ -54,9 +62,5 @@ async function readBrands(byHour: { hotelRoomType?: number }): Promise<Entry[] |
   })
   if (!isOwnList) return undefined
   const brands = await read.queryHotelBandList({ supplierCode: loginContext().hotelSrc ?? '', ...byHour })
-  return brands?.map(({ brandCode, brandName }) => ({
-    areaId: brandCode,
-    areaName: brandName,
-    areaType: '200',
-  }))
+  return brands?.map(({ brandCode, brandName }) => ({ areaId: brandCode, areaName: brandName }))
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { placeOf } from '@/components/hotel/search/place'
-import { isTyped, keywordOf, typedKeyword, type Entry } from './keyword'
+import { areaTypes, isTyped, keywordOf, ofKind, typedKeyword, type Entry } from './keyword'
 
 test.each<[string, Entry, object]>([
   [
@@ -9,8 +9,8 @@ test.each<[string, Entry, object]>([
     { name: '高新区', districtId: 12, query: { keyword: '高新区', districtZoneId: 12 } },
   ],
   [
-    'a zone of the list, which knows its kind',
-    { areaName: '滨江', areaId: '7', areaType: '400' },
+    'a zone of the list, whose group knows its kind',
+    ofKind(areaTypes.business, [{ areaName: '滨江', areaId: '7' }])[0]!,
     { name: '滨江', query: { keyword: '滨江', businessZoneId: '7' } },
   ],
   [

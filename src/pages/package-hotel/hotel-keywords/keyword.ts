@@ -6,9 +6,13 @@ export type Entry = Partial<HotelZone> & Partial<HotelSuggestion>
 
 const isSet = (value: unknown): value is Id => !!value && String(value) !== '0'
 
-const areaTypes = { brand: '200', district: '300', business: '400', hotel: '500' } as const
+export const areaTypes = { brand: '200', district: '300', business: '400', hotel: '500' } as const
 /** Of these, the platform wants the id alone. */
 const zoneTypes: string[] = [areaTypes.brand, areaTypes.district, areaTypes.business]
+
+/** In a group all entries are of one kind, which they needn't repeat. */
+export const ofKind = (areaType: Id, entries: readonly Entry[] = []): Entry[] =>
+  entries.map((entry) => ({ ...entry, areaType }))
 
 /** Suggestions tell by the field that they fill what they are. Places have a point, and no id. */
 function areaOf({ areaId, areaType, ...entry }: Entry): { areaId: Id; areaType: Id } {
