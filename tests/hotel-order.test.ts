@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { chooseDearRoom, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
+import { chooseDearRoom, demand, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('generous')
 
@@ -39,15 +39,18 @@ it('a room above the standard is explained, booked once, approved and found; ano
   await demandFaults(page)
   expect(await readHotelOrders(await clientOf('lilan'))).toHaveLength(1)
 
+  await demand(page, 'hotels', { raise: 50 })
   const approver = await phoneOf('wangjianye')
   await tap(approver, '我的')
   await approver.getByRole('button', { name: /审批单/ }).tap()
   await onTop(approver).locator('button.card').first().tap()
   expect(await readMessage(approver)).toContain('不超标房型')
   await sees(approver, '会议指定酒店')
+  await sees(approver, '当前总价')
   await tap(approver, '同意')
   await tap(approver, '确认')
   await sees(approver, '操作成功')
+  await demand(page, 'hotels', { raise: 0 })
 
   await tap(page, '返回首页')
   await order()

@@ -47,6 +47,12 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
   ['a train that names its sum only', train, { typeId: 6, totalAmount: 553 }, ['￥553', '-']],
   ['a stay above the standard', hotel, { ...stay, totalAmount: 900 }, ['￥900', '￥50/晚', '￥400/晚']],
   ['a stay within it', hotel, { ...stay, totalAmount: 800 }, ['￥800', '￥400/晚']],
+  [
+    'a stay that has become dearer',
+    hotel,
+    { ...stay, totalAmount: 760, newPriceWithAddPrice: 1200 },
+    ['￥760', '￥1200', '￥400/晚'],
+  ],
   ['a guest without one', hotel, { ...stay, totalAmount: 800, chaibiaoDiscount: 0 }, ['￥800', '无']],
   [
     'a stay that the guest pays in part',

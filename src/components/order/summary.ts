@@ -42,6 +42,8 @@ export interface OrderToApprove {
   /** The traveller's standard: a discount, a price for the night, or kinds of seat with commas between. */
   chaibiaoDiscount?: Id
   totalAmount?: Id
+  /** What a room costs by now: that is agreed to. */
+  newPriceWithAddPrice?: Id
   addFee?: Id
   checkChangeFee?: Id
   checkRefundFee?: Id
@@ -129,7 +131,15 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
       total(`${yuan(ticketPrice(order))} ${order.cabinName ?? ''}`.trim()),
       { ...standard, text: String(order.chaibiaoDiscount ?? '-').replaceAll(',', '、') },
     ]
-  if (codeIs(order.typeId, hotel)) return [total(yuan(order.totalAmount)), ...standardOfStay(order)]
+  if (codeIs(order.typeId, hotel)) {
+    const { totalAmount, newPriceWithAddPrice: now = totalAmount } = order
+    const hasChanged = Number(now) !== Number(totalAmount)
+    return [
+      total(yuan(totalAmount)),
+      ...(hasChanged ? [{ label: '当前总价', text: yuan(now), isStrong: true }] : []),
+      ...standardOfStay(order),
+    ]
+  }
   return []
 }
 

@@ -5,17 +5,20 @@ import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
 import { stayDataOf } from '@/components/order/hotel/stay'
 import { readUnderReview, type UnderReview } from '@/components/order/under-review'
 import { getLan } from '@/locales'
+import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 import { sumOf } from '@/utils/money'
 
-/** With what the room costs now, where it can still be had. */
-export type HotelUnderReview = UnderReview<HotelBill> & { priceNow?: number }
+export type HotelUnderReview = UnderReview<HotelBill>
 
+/** A booking comes with what the room costs now, where it can still be had. Whoever gives a room back books none. */
 export async function readForApproval(id: Id, link: ApprovalLink): Promise<HotelUnderReview> {
   const order = await readUnderReview(readHotelOrder(id), { ...link, id })
-  return isOn(link.aprv) ? { ...order, priceNow: await readPriceNow(order).catch(() => undefined) } : order
+  const isBooking = !looseEqual(link.aprvType, billTypeTravel.toPrivateHotelRefund)
+  if (!isOn(link.aprv) || !isBooking) return order
+  return { ...order, newPriceWithAddPrice: await readPriceNow(order).catch(() => undefined) }
 }
 
 async function readPriceNow(order: HotelBill): Promise<number | undefined> {
@@ -32,13 +35,14 @@ async function readPriceNow(order: HotelBill): Promise<number | undefined> {
     hotelSrc: order.source,
     hotelRoomType,
   })
-  const nights = offer?.dailyPrices ?? []
+  const isAnother = offer?.productId && !looseEqual(offer.productId, productId)
+  const nights = (!isAnother && offer?.dailyPrices) || []
   return nights.length ? sumOf(nights.map(({ price }) => price)) : undefined
 }
 
 /** The decision's own record says what was agreed to; without an offer, that is what was booked. */
-export function decisionOf({ priceNow, totalAmount }: HotelUnderReview): ApprovalAction {
-  const amount = priceNow ?? totalAmount
+export function decisionOf({ newPriceWithAddPrice, totalAmount }: HotelUnderReview): ApprovalAction {
+  const amount = newPriceWithAddPrice ?? totalAmount
   return { originalPrice: amount, aprvAmount: amount }
 }
 
