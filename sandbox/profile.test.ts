@@ -39,9 +39,19 @@ test('papers and agents are kept, and strangers see neither', async () => {
     idNumber: '110101199003072009',
     expirationDate: '长期有效',
   }
-  await lilan.post('/travel/home/addUserIdentification', [
-    { ...card, nationalityName: '中国', birthday: '1990-3-7', userCnName: '李岚', cardEnglishName: 'LI/LAN' },
-  ])
+  const person = {
+    nationalityName: '中国',
+    birthday: '1990-3-7',
+    userCnName: '李岚',
+    cardEnglishName: 'LI/LAN',
+  }
+  const save = async (...papers: object[]) =>
+    (await lilan.post('/travel/home/addUserIdentification', papers)).data?.code
+  const none = { ...card, ...person, idNumber: '', expirationDate: '' }
+  expect(await save(none)).toBe(400)
+  expect(await save({ ...card, ...person, idNumber: '110101199003072008' })).toBe(500)
+  expect(await save({ ...card, idType: '3', idTypeName: '护照', idNumber: 'EA1234567' }, none)).toBe(200)
+  expect(await save({ ...card, ...person })).toBe(200)
   const papers = (await lilan.post('/travel/home/getIdentificationByUserId', own)).data.data
   expect(papers).toMatchObject({ userInfo: { nationalityName: '中国' }, identificationInfo: [card] })
   const spied = await fromElsewhere.post('/travel/home/getIdentificationByUserId', { ...own, cid: '1002' })

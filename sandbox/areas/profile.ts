@@ -10,6 +10,7 @@ import {
   type Area,
   type Member,
 } from '../area.ts'
+import { isIdentityNumber, isMobileNumber, isPaperNumber } from '../rules/personal-numbers.ts'
 import * as shapes from '../shapes/people.ts'
 import { agentsOf, type AgentType } from '../state/agents.ts'
 import { certificateTypes, papersOf, type Certificate, type Papers } from '../state/certificates.ts'
@@ -34,13 +35,19 @@ const isTaken = (
   value: string,
 ): boolean => peopleOf(platform).some((person) => person !== user && person[field] === value)
 
-const changeOnce = (field: 'mobilePhone' | 'email' | 'idNumber', form: RegExp, name: string) =>
+const changeOnce = (
+  field: 'mobilePhone' | 'email' | 'idNumber',
+  isGood: (value: string) => boolean,
+  name: string,
+) =>
   change(field, (value, member) => {
-    if (!form.test(value)) return `${name}格式错误`
+    if (!isGood(value)) return `${name}格式错误`
     if (isTaken(member, field, value)) return `${name}已被使用`
     member.user[field] = value
     return undefined
   })
+
+const isEmail = (text: string): boolean => /^[^\s@<>]+@[^\s@<>]+\.[^\s@<>]+$/.test(text)
 
 const ownAgents = ({ platform, user }: Member) => {
   const agents = agentsOf(platform).get(user.userId) ?? { 0: [], 1: [] }
@@ -53,6 +60,8 @@ const noPapers = (): Papers => ({ nationalityName: '', birthday: '', cardEnglish
 /** Where a document names its person too, as the identity card does. */
 type SentCertificate = Certificate & Partial<Omit<Papers, 'certificates'>> & { userId: string }
 
+const isIdentityCard = ({ idType }: Certificate): boolean => String(idType) === '1'
+
 /** What people keep about themselves. */
 export const profile: Area = {
   members: {
@@ -61,9 +70,9 @@ export const profile: Area = {
       user.sex = Number(sex) as Person['sex']
       return undefined
     }),
-    '/travel/base/modifyUserEmail': changeOnce('email', /^[^\s@<>]+@[^\s@<>]+\.[^\s@<>]+$/, '邮箱'),
-    '/travel/base/modifyUserPhone': changeOnce('mobilePhone', /^1[3-9]\d{9}$/, '手机号码'),
-    '/travel/base/modifyUserIdNumber': changeOnce('idNumber', /^\d{17}[\dXx]$/, '身份证号码'),
+    '/travel/base/modifyUserEmail': changeOnce('email', isEmail, '邮箱'),
+    '/travel/base/modifyUserPhone': changeOnce('mobilePhone', isMobileNumber, '手机号码'),
+    '/travel/base/modifyUserIdNumber': changeOnce('idNumber', isPaperNumber, '身份证号码'),
     '/travel/base/modifyUserCostCenter': needs(
       { costCenterName: 'value' },
       change('costCenterId', (id, { user, company }) => {
@@ -123,9 +132,16 @@ export const profile: Area = {
       envelope(enumlxid === 'identification' ? certificateTypes : []),
     ),
     '/travel/home/addUserIdentification'(sent: SentCertificate[], { platform, user }) {
-      for (const one of sent) checkShape(one, shapes.certificate)
-      const card = sent.find(({ idType }) => String(idType) === '1')
+      const card = sent.find(isIdentityCard)
       if (card) checkShape(card, shapes.ofIdentityCard)
+      // Whoever has another paper may have no identity card: then an empty one tells who the person is.
+      const isOnlyName = sent.length > 1 && !card?.idNumber && !card?.expirationDate
+      const papers = sent.filter((one) => one !== card || !isOnlyName)
+      for (const one of papers) checkShape(one, shapes.certificate)
+      const wrong = papers.find(
+        (one) => /\s/.test(one.idNumber) || (isIdentityCard(one) && !isIdentityNumber(one.idNumber)),
+      )
+      if (wrong) return refused(`${wrong.idTypeName}号码有误`)
       if (!card || sent.some(({ userId }) => userId !== user.userId)) return refused('证件信息不完整')
       const { userCnName = '', nationalityName = '', birthday = '', cardEnglishName = '' } = card
       const certificates = sent.map(({ idType, idTypeName, idNumber, expirationDate }) => ({

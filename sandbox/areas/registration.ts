@@ -1,5 +1,6 @@
 import { asks, checkShape, resultEnvelope, type Area, type Member, type Visit } from '../area.ts'
 import { openCredential, openTypedCode } from '../protocol/credentials.ts'
+import { isPaperNumber } from '../rules/personal-numbers.ts'
 import { judge } from '../rules/registrations.ts'
 import * as shapes from '../shapes/people.ts'
 import { stamp } from '../state/clock.ts'
@@ -79,6 +80,8 @@ export const registration: Area = {
         }
         checkShape(request, cid ? shapes.employee : { cname: 'value' })
         if (cid && !proofs.employeeOf.includes(cid)) return refuse('您不是该单位的员工')
+        const idNumber = cid && openCredential(String(request.idNumber))
+        if (idNumber && !isPaperNumber(idNumber)) return refuse('身份证号码有误')
         const entry: Registration = {
           ...(request as object),
           id: newId(platform),
@@ -89,7 +92,7 @@ export const registration: Area = {
           userName: request.userName,
           mobile,
           email: openCredential(request.email),
-          ...(cid && { idNumber: openCredential(String(request.idNumber)) }),
+          ...(idNumber && { idNumber }),
         }
         registrationsOf(platform).push(entry)
         useUpSms(platform, mobile)

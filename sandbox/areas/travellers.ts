@@ -1,6 +1,7 @@
 import { asks, asksAs, envelope, page, refused, type Area, type Member } from '../area.ts'
 import { sm2Encrypt } from '../protocol/ciphers.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
+import { isMobileNumber, isPaperNumber } from '../rules/personal-numbers.ts'
 import { creditOf, dutiesOf } from '../state/duties.ts'
 import { colleagues, findPerson, peopleOf, postIn, userRecord, type Person } from '../state/people.ts'
 import { newId } from '../state/platform.ts'
@@ -16,8 +17,8 @@ function readOutsider(sent: Record<string, unknown>, { company }: Member): Parti
   const text = (name: string) => String(sent[name] ?? '').trim()
   const [costCenterId, rankId] = [text('costCenterId'), text('rankId')]
   if (!text('userCnName')) return '姓名不能为空'
-  if (!/^1[3-9]\d{9}$/.test(text('mobilePhone'))) return '手机号码有误'
-  if (!/^\d{17}[\dXx]$/.test(text('idNumber'))) return '身份证号码有误'
+  if (!isMobileNumber(text('mobilePhone'))) return '手机号码有误'
+  if (!isPaperNumber(text('idNumber'))) return '身份证号码有误'
   if (!company.costCenters.some(({ id, isStopped }) => id === costCenterId && !isStopped))
     return '该费用归属部门不可用'
   if (!company.ranks.some(({ id }) => id === rankId)) return '职级有误'

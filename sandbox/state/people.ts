@@ -47,7 +47,7 @@ const at1001 = (costCenter: number, rankId = '31'): Post => ({
 const at = (cid: string): Post => ({ cid, costCenterId: `${cid}01`, compId: `${cid}51`, rankId: '32' })
 
 /** Identity numbers end with a digit that depends on all others. */
-const withCheckDigit = (digits: string): string => {
+export const withCheckDigit = (digits: string): string => {
   const sum = [...digits].reduce((whole, digit, at) => whole + Number(digit) * (2 ** (17 - at) % 11), 0)
   return digits + '10X98765432'[sum % 11]
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkID, checkOtherCard } from './identity-numbers'
+import { checkID, checkOtherCard, checkPaper, plainNumber } from './identity-numbers'
 
 test.each([
   ['110101199003072009', true],
@@ -26,4 +26,19 @@ test.each([
   ['<b>12345</b>', false],
 ])('checkOtherCard(%j) is %j', (text, isGood) => {
   expect(checkOtherCard(text)).toBe(isGood)
+})
+
+test.each([
+  ['an identity card', '110101 19900307 2009', true],
+  ['a mistyped one', '110101199003072008', false],
+  ['a residence permit for 香港', '810000199408230021', true],
+  ['a permanent residence permit', 'USA110074122701', true],
+  ['a Chinese passport', 'EA 1234567', true],
+  ['a foreign one, typed with wide signs', 'Ｃ０１Ｘ００Ｔ４７', true],
+  ['a permit for 澳门', 'M12345678', true],
+  ['a permit for 台湾', '0123456789(A)', true],
+  ['a name', 'LILAN', false],
+  ['what is hidden', 'EA*****67', false],
+])('where one number is asked for, that of %s: %s', (_, typed, isGood) => {
+  expect(checkPaper(plainNumber(typed))).toBe(isGood)
 })

@@ -19,3 +19,20 @@ export function checkID(text: string): boolean {
 
 /** Passports, permits and service cards: each country and office has a form of its own, some with a word in it. */
 export const checkOtherCard = (text: string): boolean => /^[\p{Letter}\d()（）-]{5,20}$/u.test(text)
+
+/** Of passports and of permits for people from 香港, 澳门, 台湾 and abroad; some have the count of renewals behind them. */
+const PASSPORT_OR_PERMIT = /^(?=.*\d)[A-Z\d]{5,15}(\([A-Z\d]{1,2}\))?$/i
+
+/**
+ * Where people are asked for one number, it is that of the paper they have. A mistyped identity card is no passport, though:
+ * what begins like the one is checked as one.
+ */
+export const checkPaper = (text: string): boolean =>
+  /^\d{11}/.test(text) ? checkID(text) : PASSPORT_OR_PERMIT.test(text)
+
+/** Papers print their numbers in groups and in capitals, and some keyboards type wide signs. */
+export const plainNumber = (text: string): string =>
+  text
+    .normalize('NFKC')
+    .replace(/[\s\p{Format}]/gu, '')
+    .toUpperCase()

@@ -7,7 +7,8 @@ export const regexEnum = {
   /** Two decimals at most. */
   NUMBER_SECOND: /(^[1-9]\d*\.?\d{0,2}$)|(^0(\.\d{1,2})?$)/,
   USERNAME: /^(\d{12}|1[35789]\d{9})$/,
-  MOBILE: /^1[3-9]\d{9}$/,
+  /** Of the mainland, or of anywhere else with its country code. */
+  MOBILE: /^(1[3-9]\d{9}|\+\d{8,15})$/,
   /** A mobile number, or a landline with or without its area code. */
   PHONE_NUMBER: /^(1[3-9]\d{9}|(\d{3,4}-)?\d{7,8})$/,
   EMAIL:

@@ -7,11 +7,12 @@ import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
-import { checkInputIllegal, verify } from '@/utils/common'
+import { checkInputIllegal } from '@/utils/common'
 import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { handleContactService } from '@/utils/contact-service'
 import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { billType, textOf, typedTexts, type ApplyForm } from './apply-form'
@@ -132,7 +133,7 @@ export const lackPapers = ({
 }): Refusal | undefined => {
   for (const { userCnName = '', idNumber, mobilePhone } of travelApplyUsers) {
     const hasId = !isNullOrUndefined(idNumber)
-    const hasPhone = verify('MOBILE', mobilePhone ?? '')
+    const hasPhone = isMobile(mobilePhone)
     if (hasId && hasPhone) continue
     const text = hasId
       ? 'userMobilePhoneNoAll'

@@ -22,7 +22,7 @@ export interface FormRow<Form> {
   /** Takes what is typed. */
   write?: (form: Form, text: string) => void
   /** `lines` grow with what is typed. */
-  keyboard?: 'lines' | 'decimal'
+  keyboard?: 'lines' | 'decimal' | 'tel'
   maxlength?: number
   /** Opens what the value is chosen from. The page does it for rows that have neither this nor `write`. */
   choose?: (form: Form) => unknown

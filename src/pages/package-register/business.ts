@@ -14,7 +14,7 @@ import { getLan, textsOf, type KeyIn } from '@/locales'
 import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { base64Encode } from '@/request'
 import { isNullOrUndefined, looseEqual, mathRand } from '@/utils/commonUtil'
-import { checkID } from '@/utils/identity-numbers'
+import { checkID, checkPaper, plainNumber } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { chooseUnit, loadOptions, offered } from './choices'
 import { step, type Model } from './data'
@@ -108,13 +108,15 @@ async function findUnits(model: Model): Promise<Refusal | undefined> {
 
 /** The last but one digit of an identity number is odd for men. */
 export function readSex({ formData: { idNumber }, choices, options }: Model): void {
-  choices.sex = checkID(idNumber) ? options.sex[Number(idNumber[16]) % 2] : undefined
+  const number = plainNumber(idNumber)
+  choices.sex = checkID(number) ? options.sex[Number(number[16]) % 2] : undefined
 }
 
 function assembleData({ formData, choices, mobilePhone, email }: Model) {
   const { sex, unitName, compName, costCenterName, rankName } = choices
   return {
     ...formData,
+    idNumber: plainNumber(formData.idNumber),
     sex: sex?.value ?? '',
     cname: unitName?.name ?? '',
     cid: unitName?.value ?? '',
@@ -141,7 +143,7 @@ const recordChecks = (record: Submission): Check[] => [
   mustHave(record, 'userName', 'userCnNameTip'),
   mustHave(record, 'sex', 'sexTip'),
   mustHave(record, 'idNumber', 'idNumberTip'),
-  [!checkID(record.idNumber), text('validateTips.idNumberCorrectTip'), 'idNumber'],
+  [!checkPaper(record.idNumber), text('validateTips.idNumberCorrectTip'), 'idNumber'],
   mustHave(record, 'cname', 'unitNameTip'),
   mustHave(record, 'compName', 'compNameTip'),
   mustHave(record, 'dxid', 'dxidTip'),

@@ -8,9 +8,9 @@ import { findMissing, type FormRow } from '@/components/form/rows'
 import { getLan, textsOf } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
-import { verify } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { checkID } from '@/utils/identity-numbers'
+import { checkPaper, plainNumber } from '@/utils/identity-numbers'
+import { isMobile, plainMobile } from '@/utils/phone-numbers'
 
 /** Somebody from outside who travels on the company's account. */
 export type Outsider = Pick<
@@ -104,12 +104,13 @@ type TextField = 'userCnName' | 'mobilePhone' | 'idNumber'
 
 const typed = (
   name: TextField,
-  labels: Pick<Row, 'label' | 'placeholder' | 'missing' | 'maxlength'>,
+  plain: (text: string) => string,
+  labels: Pick<Row, 'label' | 'placeholder' | 'missing' | 'keyboard'>,
 ): Row => ({
   name,
   isRequired: true,
   text: (form) => form[name] ?? '',
-  write: (form, value) => (form[name] = value.trim()),
+  write: (form, value) => (form[name] = plain(value)),
   ...labels,
 })
 const chosen = (name: string, row: Pick<Row, 'label' | 'missing' | 'text' | 'choose'>): Row => ({
@@ -131,23 +132,21 @@ async function chooseCostCenter(form: Outsider): Promise<void> {
 /** A list for each card. */
 export const rows: readonly Row[][] = [
   [
-    typed('userCnName', {
+    typed('userCnName', (name) => name.trim(), {
       label: () => text('name'),
       placeholder: () => text('pleaseInputName'),
       missing: () => text('nameNotEmpty'),
-      maxlength: 30,
     }),
-    typed('mobilePhone', {
+    typed('mobilePhone', plainMobile, {
       label: () => text('mobilePhone'),
       placeholder: () => text('pleaseInputMobilePhone'),
       missing: () => text('mobilePhoneNotEmpty'),
-      maxlength: 11,
+      keyboard: 'tel',
     }),
-    typed('idNumber', {
+    typed('idNumber', plainNumber, {
       label: () => text('idNumber'),
       placeholder: () => text('pleaseInputIdNumber'),
       missing: () => text('idNumberNotEmpty'),
-      maxlength: 18,
     }),
   ],
   [
@@ -183,8 +182,8 @@ export const rows: readonly Row[][] = [
 export function objectionTo(form: Outsider): Refusal | undefined {
   const missing = findMissing(rows.flat(), form)
   if (missing) return missing
-  if (!verify('MOBILE', form.mobilePhone!)) return { text: text('correctMobilePhone'), field: 'mobilePhone' }
-  return checkID(form.idNumber!) ? undefined : { text: text('correctIdNumber'), field: 'idNumber' }
+  if (!isMobile(form.mobilePhone)) return { text: text('correctMobilePhone'), field: 'mobilePhone' }
+  return checkPaper(form.idNumber!) ? undefined : { text: text('correctIdNumber'), field: 'idNumber' }
 }
 
 /** Those whom this person keeps, by a part of their names. */

@@ -22,6 +22,11 @@ test('all that is missing or wrong is told at once, under the names of the certi
     '护照有效期未填写护照证件号码格式有误,通行证证件号码未填写',
   )
   expect(check([card('1', '身份证', '', '')])).toBe('身份证有效期未填写证件号码未填写')
+  // Beside another paper it only tells who the person is.
+  expect(check([card('3', '护照', 'EA1234567', '2031-6-30'), card('1', '身份证', '', '')])).toBe('')
+  expect(check([card('3', '护照', 'EA1234567', '2031-6-30'), card('1', '身份证', '11', '')])).toBe(
+    '身份证有效期未填写身份证证件号码格式有误',
+  )
 })
 
 test('papers that the platform does not show are not taken for none', async () => {

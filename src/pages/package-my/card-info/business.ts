@@ -5,7 +5,7 @@ import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
-import { checkID, checkOtherCard } from '@/utils/identity-numbers'
+import { checkID, checkOtherCard, plainNumber } from '@/utils/identity-numbers'
 import { modal } from '@/utils/ModalsManager'
 import { changed, sendOnce } from '@/utils/sending-once'
 import { owner } from '../user-record'
@@ -35,15 +35,17 @@ export async function getCardInfo(page: CardModel): Promise<void> {
 }
 
 function buildCardInfo({ userInfo = {}, identificationInfo }: Papers): Partial<CardModel> {
-  const englishName = userInfo?.cardEnglishName?.split('/') ?? []
-  const [surnname = '', givenname = ''] = englishName.length === 2 ? englishName : []
+  // Some have one name only, and older records no slash: what can't be told apart is shown as it stands.
+  const [surnname = '', ...givennames] = userInfo?.cardEnglishName?.split('/') ?? []
   return {
     nationality: userInfo?.nationalityName ?? '',
     chineseName: userInfo?.userCnName ?? '',
     surnname,
-    givenname,
+    givenname: givennames.join('/'),
     birthday: userInfo?.birthday ?? '',
-    identificationInfo: [...(identificationInfo ?? [])].sort((a, b) => Number(a.idType) - Number(b.idType)),
+    identificationInfo: (identificationInfo ?? [])
+      .filter((card) => !isIdentityCard(card) || !isBlank(card))
+      .sort((a, b) => Number(a.idType) - Number(b.idType)),
   }
 }
 
@@ -73,8 +75,8 @@ export function removeCard(page: CardModel, card: Certificate): void {
   page.identificationInfo = page.identificationInfo.filter((other) => other !== card)
 }
 
-export const testCardNum = (idType: Id, number: string): boolean =>
-  codeIs(idType, IDENTITY_CARD) ? checkID(number) : checkOtherCard(number)
+export const testCardNum = (idType: Id, typed: string): boolean =>
+  (codeIs(idType, IDENTITY_CARD) ? checkID : checkOtherCard)(plainNumber(typed))
 
 // ---- saving ----
 
@@ -83,6 +85,7 @@ export async function saveCard(page: CardModel): Promise<boolean> {
   const cards = cardsToSend(page)
   const problems = check(cards)
   if (problems) {
+    if (!page.identificationInfo.length) page.identificationInfo.push(cards.at(-1)!)
     modal.showToast(problems, 'none', { duration: 3000 })
     return false
   }
@@ -108,33 +111,35 @@ export async function saveCard(page: CardModel): Promise<boolean> {
 }
 
 const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, IDENTITY_CARD)
+const isBlank = ({ idNumber, expirationDate }: Certificate): boolean => !idNumber && !expirationDate
 
 const personOf = ({ chineseName, surnname, givenname, birthday, nationality }: CardModel) => ({
   userCnName: chineseName,
-  cardEnglishName: `${surnname}/${givenname}`,
+  cardEnglishName: !surnname === !givenname ? `${surnname}/${givenname}` : surnname || givenname,
   birthday,
   nationalityName: nationality,
 })
 
-/** The identity card goes last and carries the person's own data. */
+/** The identity card goes last and carries the person's own data: it goes out also for whoever has none. */
 function cardsToSend(page: CardModel): Certificate[] {
-  const others = page.identificationInfo.filter((card) => !isIdentityCard(card))
-  return [...others, { ...identityCardOf(page), ...owner(), ...personOf(page) }]
-}
-
-/** Nobody can save without one: whoever has none finds it on the page, to be filled in. */
-function identityCardOf({ identificationInfo, cardTypeList }: CardModel): Certificate {
-  const known = identificationInfo.find(isIdentityCard)
-  if (known) return known
+  const { identificationInfo, cardTypeList } = page
+  const cards = identificationInfo.map((card) => ({ ...card, idNumber: plainNumber(card.idNumber ?? '') }))
   const type = cardTypeList.find(({ enumid }) => codeIs(enumid, IDENTITY_CARD))
-  const card = newCard({ enumid: IDENTITY_CARD, enumvalue: type?.enumvalue ?? '' })
-  identificationInfo.unshift(card)
-  return card
+  const identityCard =
+    cards.find(isIdentityCard) ?? newCard({ enumid: IDENTITY_CARD, enumvalue: type?.enumvalue ?? '' })
+  return [
+    ...cards.filter((card) => !isIdentityCard(card)),
+    { ...identityCard, ...owner(), ...personOf(page) },
+  ]
 }
 
-/** What is missing or wrong, certificate by certificate. A wrong number is told with the name, where it isn't there yet. */
+/**
+ * What is missing or wrong, certificate by certificate. A wrong number is told with the name, where it isn't there yet. The
+ * identity card may be empty beside another paper.
+ */
 export const check = (cards: Certificate[]): string =>
   cards
+    .filter((card) => cards.length === 1 || !isIdentityCard(card) || !isBlank(card))
     .map(({ idType, idTypeName, idNumber, expirationDate }) => {
       const problems = [
         !expirationDate && text('pleaseInputValidDate'),

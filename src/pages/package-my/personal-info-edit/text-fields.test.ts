@@ -9,13 +9,13 @@ test.each<[TextType, string, string]>([
   ['email', 'lilan@example', '邮箱格式不正确'],
   ['phone', '', '手机号码不能为空'],
   ['phone', 'old', '手机号未做修改'],
-  ['phone', '16200000000', ''],
-  ['phone', '14600000000', '手机号码格式错误'],
-  ['phone', '17400000000', '手机号码格式错误'],
+  ['phone', '17400000000', ''],
+  ['phone', '+85291234567', ''],
   ['phone', '138000000001', '手机号码格式错误'],
   ['phone', '138******01', '手机号码格式错误'],
   ['idNumber', '', '身份证号码不能为空'],
   ['idNumber', 'old', '身份证号未做修改'],
+  ['idNumber', 'H12345678', ''],
   ['idNumber', '11**************09', '身份证号码格式错误'],
 ])('%s %j: %s', (type, typed, problem) => {
   expect(problemOf(type, typed, 'old')).toBe(problem)

@@ -1,7 +1,8 @@
 import { firstFailure, isEmail } from '@/components/form/checks'
 import { textsOf } from '@/locales'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
-import { checkID } from '@/utils/identity-numbers'
+import { checkPaper, plainNumber } from '@/utils/identity-numbers'
+import { isMobile, plainMobile } from '@/utils/phone-numbers'
 
 export type TextType = 'email' | 'phone' | 'idNumber'
 
@@ -10,6 +11,8 @@ interface TextField {
   field: 'email' | 'mobilePhone' | 'idNumber'
   call: 'modifyUserEmail' | 'modifyUserPhone' | 'modifyUserIdNumber'
   mask: (text: string) => string
+  /** What is meant by the typed text, and sent. */
+  plain: (text: string) => string
   isGood: (text: string) => boolean
   /** Typed input is not given up without a question. */
   isGuarded: boolean
@@ -19,16 +22,13 @@ interface TextField {
 
 const text = textsOf('personal_info')
 
-/** Only the numbers that have been given to mobile phones. */
-const isPhoneNo = (text: string): boolean =>
-  /^1(3\d|4[579]|5[0-35-9]|6[2567]|7[0-35-9]|[89]\d)\d{8}$/.test(text)
-
 /** Built when a page opens, since it holds texts. */
 const textFields = (): Record<TextType, TextField> => ({
   email: {
     field: 'email',
     call: 'modifyUserEmail',
     mask: mailDealWith,
+    plain: (typed) => typed.trim(),
     isGood: isEmail,
     isGuarded: false,
     inputmode: 'email',
@@ -44,7 +44,8 @@ const textFields = (): Record<TextType, TextField> => ({
     field: 'mobilePhone',
     call: 'modifyUserPhone',
     mask: mobilePhoeDealWith,
-    isGood: isPhoneNo,
+    plain: plainMobile,
+    isGood: isMobile,
     isGuarded: true,
     inputmode: 'tel',
     texts: {
@@ -59,7 +60,8 @@ const textFields = (): Record<TextType, TextField> => ({
     field: 'idNumber',
     call: 'modifyUserIdNumber',
     mask: identityDealWith,
-    isGood: checkID,
+    plain: plainNumber,
+    isGood: checkPaper,
     isGuarded: true,
     inputmode: 'text',
     texts: {

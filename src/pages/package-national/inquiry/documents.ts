@@ -26,15 +26,18 @@ const inquiryTraveller = (traveller: PassportHolder): InquiryTraveller => ({
 export type TravelDocument = Omit<InquiryTraveller, 'userId'>
 
 export const documentsOf = ({ userInfo, identificationInfo = [] }: Papers): TravelDocument[] =>
-  identificationInfo.map(({ idTypeName, idNumber = '', expirationDate }) => ({
-    documentType: idTypeName,
-    documentNumber: idNumber,
-    expirationDate,
-    chineseName: userInfo?.userCnName,
-    englishName: userInfo?.cardEnglishName,
-    nationality: userInfo?.nationalityName,
-    birth: userInfo?.birthday,
-  }))
+  // The identity card of whoever has none is there, too: it bears the name.
+  identificationInfo
+    .filter(({ idNumber }) => !!idNumber)
+    .map(({ idTypeName, idNumber = '', expirationDate }) => ({
+      documentType: idTypeName,
+      documentNumber: idNumber,
+      expirationDate,
+      chineseName: userInfo?.userCnName,
+      englishName: userInfo?.cardEnglishName,
+      nationality: userInfo?.nationalityName,
+      birth: userInfo?.birthday,
+    }))
 
 export const readPapers = async (userId: PassportHolder['userId']): Promise<Papers> =>
   (await read.getIdentificationByUserId({ userId, cid: loginContext().loginOrgId })) ?? {}
@@ -43,9 +46,10 @@ export const readPapers = async (userId: PassportHolder['userId']): Promise<Pape
 export async function renewDocument(traveller: InquiryTraveller): Promise<InquiryTraveller> {
   const papers = await readPapers(traveller.userId)
   const documents = documentsOf(papers)
-  const passportAt = papers.identificationInfo?.findIndex(({ idType }) => looseEqual(idType, PASSPORT)) ?? -1
+  const passport = papers.identificationInfo?.find(({ idType }) => looseEqual(idType, PASSPORT))
   const document =
-    documents.find(({ documentType }) => documentType === traveller.documentType) ?? documents[passportAt]
+    documents.find(({ documentType }) => documentType === traveller.documentType) ??
+    documents.find(({ documentNumber }) => documentNumber === passport?.idNumber)
   return { ...traveller, ...(document ?? { documentNumber: '' }) }
 }
 

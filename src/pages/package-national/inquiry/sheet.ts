@@ -4,8 +4,8 @@ import type { User } from '@/api/records/people'
 import { isEmail, type Step } from '@/components/form/checks'
 import { findMissing, type FormRow } from '@/components/form/rows'
 import { textsOf } from '@/locales'
-import { verify } from '@/utils/common'
 import { addDay } from '@/utils/DateUtil'
+import { isMobile, plainMobile } from '@/utils/phone-numbers'
 import {
   flightRows,
   flightTypes,
@@ -127,6 +127,7 @@ export const contactRows: FormRow<Sheet>[] = [
     isRequired: true,
     text: (sheet) => sheet.contactPhone,
     write: (sheet, typed) => (sheet.contactPhone = typed),
+    keyboard: 'tel',
   },
   {
     name: 'contactEmail',
@@ -163,7 +164,7 @@ const lacksStayDetails: Step<Sheet> = ({ stays }) => firstMissing(stays, stayRow
 const lacksPhone: Step<Sheet> = ({ contactPhone: phone }) => {
   const field = 'contactPhone'
   if (!phone.trim()) return { text: text('contactPhoneEmpty'), field }
-  return !verify('MOBILE', phone.trim()) && { text: text('phoneFormatError'), field }
+  return !isMobile(phone) && { text: text('phoneFormatError'), field }
 }
 const hasWrongEmail: Step<Sheet> = ({ contactEmail: email }) =>
   !!email.trim() && !isEmail(email.trim()) && { text: text('emailFormatError'), field: 'contactEmail' }
@@ -190,7 +191,7 @@ export const toInquiry = (sheet: Sheet): Inquiry => ({
     ...sheet.stays,
   ],
   contactName: sheet.contactName.trim(),
-  contactPhoneNumber: sheet.contactPhone.trim(),
+  contactPhoneNumber: plainMobile(sheet.contactPhone),
   contactEmail: sheet.contactEmail.trim(),
   note: sheet.remark,
 })

@@ -23,7 +23,8 @@ test.each<[Partial<TeamForm>, string | undefined]>([
   [{ avgBudget: '0100' }, '人均预算只能为整数！'],
   [{ userCount: '2.5' }, '团体人数只能为整数！'],
   [{ contactPhone: '' }, '联系人手机号不可为空！'],
-  [{ contactPhone: '19800002001' }, '联系人手机号格式有误！'],
+  [{ contactPhone: '1980000200' }, '联系人手机号格式有误！'],
+  [{ contactPhone: '198 0000 2001', contactMail: 'li.lan@firm.cn ' }, undefined],
   [{ contactMail: 'li.lan@example.com.' }, '联系人邮箱格式有误！'],
   [{ contactMail: '' }, undefined],
 ])('%o: %s', (change, objection) => {

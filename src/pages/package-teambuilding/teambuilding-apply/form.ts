@@ -5,7 +5,7 @@ import type { Attachment } from '@/components/attachment/attachment'
 import { chooseCities, chooseCity, cityKind, type City } from '@/components/city/city'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
 import { chooseDays } from '@/components/date/choose-days'
-import { refusalOf, type Refusal } from '@/components/form/checks'
+import { isEmail, refusalOf, type Refusal } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import { format, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
@@ -15,6 +15,7 @@ import { compDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 import type { TravelTools } from '@/utils/gates/travel-tools'
 import { mailDealWith, mobilePhoeDealWith } from '@/utils/masks'
+import { isMobile, plainMobile } from '@/utils/phone-numbers'
 
 export interface TeamForm {
   startDate: string
@@ -237,8 +238,7 @@ export const rows = (): Row[][] => [
     typed('contactPhone', text('contactPhoneLabel'), {
       isRequired: true,
       placeholder: text('pleaseInput'),
-      keyboard: 'decimal',
-      maxlength: 11,
+      keyboard: 'tel',
     }),
     typed('contactMail', text('contactMailLabel'), { placeholder: text('optionalInput') }),
   ],
@@ -262,14 +262,14 @@ const isCount = (value: string): boolean => !value || /^[1-9]\d*$/.test(value)
 const isNegative = (value: string): boolean => !isEmpty(value) && Number(value) <= 0
 
 const phoneOf = ({ contactPhone, oldPhone }: TeamForm): string =>
-  contactPhone === mobilePhoeDealWith(oldPhone) ? oldPhone : contactPhone
+  contactPhone === mobilePhoeDealWith(oldPhone) ? oldPhone : plainMobile(contactPhone)
 const mailOf = ({ contactMail, oldMail }: TeamForm): string =>
-  contactMail === mailDealWith(oldMail) ? oldMail : contactMail
+  contactMail === mailDealWith(oldMail) ? oldMail : contactMail.trim()
 
 export function objectionTo(form: TeamForm): Refusal | undefined {
   const [phone, mail] = [phoneOf(form), mailOf(form)]
-  const isPhoneWrong = phone !== form.oldPhone && !/^1[34578]\d{9}$/.test(phone)
-  const isMailWrong = mail !== form.oldMail && !!mail && !/^[\w-]+@[\w-]+(\.[\w-]+)+$/.test(mail)
+  const isPhoneWrong = phone !== form.oldPhone && !isMobile(phone)
+  const isMailWrong = mail !== form.oldMail && !!mail && !isEmail(mail)
   return refusalOf([
     [isEmpty(form.startDate) || isEmpty(form.endDate), text('emptyApplyDate'), 'days'],
     [isEmpty(form.startCity), text('emptyStartCity'), 'startCity'],

@@ -1,0 +1,17 @@
+import { verify } from './regexEnum'
+
+/**
+ * Address books write a number with blanks, hyphens, invisible marks and the country code of the mainland; what is sent has
+ * none of them. A text that is no mobile number keeps all but its outer blanks: it may be an account.
+ */
+export function plainMobile(text: string): string {
+  const plain = text
+    .normalize('NFKC')
+    .replace(/[\s\p{Dash}\p{Format}]/gu, '')
+    .replace(/^\+86/, '')
+  return verify('MOBILE', plain) ? plain : text.trim()
+}
+
+/** The one check of all forms but those of the login. */
+export const isMobile = (number: string | number | null | undefined): boolean =>
+  verify('MOBILE', plainMobile(String(number ?? '')))
