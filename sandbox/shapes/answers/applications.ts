@@ -64,7 +64,9 @@ const application = {
     estimatedAirfare estimatedHotelCost estimatedTrainFare estimatedAllowance
     financialAttributes businessActivityCode businessActivityName contractId contractName
   `),
-  ...sometimes('cname costCenterName cityType isNzApply isCanceledTrip isConfirmed orderReimburseStatus'),
+  ...sometimes(`
+    cname costCenterName travelUserId travelUserCnName cityType isNzApply isCanceledTrip isConfirmed orderReimburseStatus
+  `),
   user: { ...fields('userId userCnName'), ...sometimes('compName') },
   travelApplyUsers: {
     ...traveller,

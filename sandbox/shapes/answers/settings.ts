@@ -14,13 +14,16 @@ export const settings: Answers = {
   '/travel/greyApp/getGreySetting': envelope('value'),
   '/travel/base/sendError': 'value',
 
-  '/travel/base/getSystemParameters': fields('paramName paramValue'),
+  '/travel/base/getSystemParameters': {
+    ...fields('paramName paramValue'),
+    parameterSubitems: fields('paramName paramValue'),
+  },
   '/travel/parameter/getSystemParam': fields('paramValue'),
   '/travel/base/getManagementParamValue': perhapsText(
     fields('id paramName paramValue paramOrder defaultValue nameControl'),
   ),
   '/travel/travelmanagement/getBatchParamSetting': {
-    ...fields('paramKey paramValue'),
+    ...fields('paramKey|paramName paramValue'),
     parameterSubitems: fields('paramName paramValue'),
     parameterSettingSubs: inOrder(fields('paramKey paramValue')),
   },
