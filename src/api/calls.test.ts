@@ -33,7 +33,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   ['the whole answer', () => httpService.getTravelApply({ id: 1 }), { id: 7 }, done({ id: 7 })],
   ['text is parsed', () => httpService.getTravelApply({ id: 1 }), '{"id":7}', done({ id: 7 })],
   ['an empty text has the value of its row', () => httpService.getRecentWbsList({ userId: 1 }), '', done([])],
-  ['nothing is null', () => httpService.getRecentWbsList({ userId: 1 }), undefined, done(null)],
+  ['nothing is null', () => httpService.getTravelApply({ id: 1 }), undefined, done(null)],
   [
     'an envelope loses what does not belong',
     () => httpService.qarnComplete(),

@@ -1,6 +1,17 @@
 import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
-import { answer, body, calls, either, envelope, plainAnswer, plainBody, resultOf, segment } from '../calls'
+import {
+  answer,
+  body,
+  calls,
+  either,
+  envelope,
+  noRows,
+  plainAnswer,
+  plainBody,
+  resultOf,
+  segment,
+} from '../calls'
 import type {
   ApplyCancellation,
   ChangeLog,
@@ -45,9 +56,9 @@ export const travelApplyService = {
     >({ isDone: hasCode(200) }),
     getTravelApplyListForHomePage: body<TravelApplySelection, TravelApply[]>([], { nothing: [] }),
     getTravelApply: body<{ id: Id }, TravelApply>([]),
-    getOrderListByApplyId: body<OfApply, ApplyOrder[]>([]),
-    getChangeLog: body<OfApply, ChangeLog>([]),
-    getTravelApplyUsers: body<{ id: Id; cid?: Id }, Traveller[]>([]),
+    getOrderListByApplyId: body<OfApply, ApplyOrder[]>([], { nothing: [] }),
+    getChangeLog: body<OfApply, ChangeLog>([], { nothing: {} }),
+    getTravelApplyUsers: body<{ id: Id; cid?: Id }, Traveller[]>([], { nothing: [] }),
     getTravelApplyCount: plainBody<OfUser | (InCompany & { travelerId: Id }), number>({
       gives: (count: number | '' | null) => count || 0,
     }),
@@ -60,16 +71,16 @@ export const travelApplyService = {
     judgeEvectionApply: body<TravelApplyBill, Complaint>([]),
     judgeEditApply: body<TravelApplyBill, Complaint>([]),
     searchCityAndTown: body([]),
-    getTravelApplyListWithParam: body<TravelApplyPageQuery, Page<TravelApply>>([]),
-    getHistoryTravelApplyList: body<TravelApplyPageQuery, Page<TravelApply>>([]),
-    getTravelApplyListByRelation: body<TravelApplyPageQuery, Page<TravelApply>>([]),
-    getRecuperationByApplyNum: body<{ travelApplyNumList: string[] }, Page<unknown>>([]),
-    getAllOrderListByApplyId: body<OfApply, { id: Id; reimburseStatus?: Id }[]>({}),
+    getTravelApplyListWithParam: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
+    getHistoryTravelApplyList: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
+    getTravelApplyListByRelation: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
+    getRecuperationByApplyNum: body<{ travelApplyNumList: string[] }, Page<unknown>>([], { nothing: noRows }),
+    getAllOrderListByApplyId: body<OfApply, { id: Id; reimburseStatus?: Id }[]>({}, { nothing: [] }),
     getConfirmOrderByApplyId: envelope<OfApply, Id>(),
     getArchiveTravelApply: body<{ id: Id; archiveYear: Id }, TravelApply>([]),
     getArchiveTravelApplyUsers: body<{ id: Id; cid?: Id; archiveYear: Id }, Traveller[]>([]),
-    getArchiveChangeLogPage: body<OfArchivedApply, ChangeLog>([]),
-    getArchiveOrderListByApplyId: body<OfArchivedApply, ApplyOrder[]>([]),
+    getArchiveChangeLogPage: body<OfArchivedApply, ChangeLog>([], { nothing: {} }),
+    getArchiveOrderListByApplyId: body<OfArchivedApply, ApplyOrder[]>([], { nothing: [] }),
     /** Result 4: the order was booked against a recuperation application. */
     isRecuperationByOrderId: body<{ id: Id; cid: Id }, { result?: Id }>([]),
 
@@ -88,7 +99,7 @@ export const travelApplyService = {
     takeSnapshot: body<SnapshotOrder, { code?: Id; msg?: string }>([], { isDone: inData(hasCode(200)) }),
     applyFileIsExist: body<{ id?: Id }>([]),
     deleteSnashotByApplyId: body<{ id?: Id }>([]),
-    quickCopyApplyInfo: envelope<{ id: Id; cid?: Id }, TravelApply>(),
+    quickCopyApplyInfo: either<{ id: Id; cid?: Id }, TravelApply>(),
 
     getTravelReimburseTypeList: body([]),
     checkYsppzxForThrid: body<unknown, FinanceReply>({}),
@@ -106,21 +117,23 @@ export const travelApplyService = {
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
     countCompanyBillItemByOrderNum: either<Id[], Id>({ nothing: 0 }),
     countPersonalByOrderNum: either<Id[], Id>({ nothing: 0 }),
-    getRecentWbsList: body<OfUser & { projectCode?: Id }, Wbs[]>([]),
-    getRecentBusinessSubcateCodeList: body<OfUser, BusinessSort[]>([]),
+    getRecentWbsList: body<OfUser & { projectCode?: Id }, Wbs[]>([], { nothing: [] }),
+    getRecentBusinessSubcateCodeList: body<OfUser, BusinessSort[]>([], { nothing: [] }),
     getFinanceCostCenterSettingList: body<
       FinanceQuery & { expenseDepartId?: Id; costCenterName?: string },
       Page<FinanceCostCenter>
-    >({}),
-    getTravelTypeListSortByTravelExpenseCategory: envelope<CategoryQuery, ExpenseCategory[]>(),
-    getTravelReimburseTypeByFilter: envelope<CategoryQuery, ExpenseCategory[]>(),
-    getContractInfoList: envelope<ContractQuery, Contract[]>(),
+    >({}, { nothing: noRows }),
+    getTravelTypeListSortByTravelExpenseCategory: either<CategoryQuery, ExpenseCategory[]>({ nothing: [] }),
+    getTravelReimburseTypeByFilter: either<CategoryQuery, ExpenseCategory[]>({ nothing: [] }),
+    getContractInfoList: either<ContractQuery, Contract[]>({ nothing: [] }),
     checkBudgetOverThirtyPercent: envelope<TravelApplyBill>(),
     getInnerOrderList: body<
       FinanceQuery & { innerOrderName?: string; innerOrderStatus?: 0 },
       Page<InnerOrder>
-    >({}),
-    getProjectCodeWithWBSList: envelope<FinanceQuery & { projectCode?: string }, Page<ProjectDefinition>>(),
+    >({}, { nothing: noRows }),
+    getProjectCodeWithWBSList: either<FinanceQuery & { projectCode?: string }, Page<ProjectDefinition>>({
+      nothing: noRows,
+    }),
   }),
 
   /** The workflow engine keeps a list of its own. */

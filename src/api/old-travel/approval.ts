@@ -1,5 +1,5 @@
 import { eachRow, memberOf, parsed, succeeded } from '../answers'
-import { body, calls, dataMsgEnvelope, plainBody, resultOf } from '../calls'
+import { body, calls, dataMsgEnvelope, noRows, plainBody, resultOf } from '../calls'
 import type {
   ApprovalHistoryQuery,
   ApprovalLogEntry,
@@ -34,6 +34,7 @@ export const approvalService = calls('/travel/', {
   getApproverLogList: body<{ billId?: Id; billTypeID?: Id }, ApprovalLogEntry[]>([], {
     path: 'approverLog/getApproverLogList',
     gives: eachRow(dated),
+    nothing: [],
   }),
   getAuditFlowExtend: resultOf<unknown, { costCenterId: Id; id: Id }[]>(
     auditFlows,
@@ -53,11 +54,14 @@ export const approvalService = calls('/travel/', {
   getCarApprovalHistory: history('getCarApplyApproverLogPage'),
   getFirstNodeInfo: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getFirstNodeInfo'),
   costConfirmAprvBill: dataMsgEnvelope({ path: 'expenseConfirm/aprvApply', isDone: hasCode(200) }),
-  getFyApproverLogPage: body<ApprovalHistoryQuery, Page<WaitingBill>>([], 'approverLog/getFyApproverLogPage'),
-  getApproveredListComb: body<ApprovalHistoryQuery & { type: Id; state: Id }, Page<WaitingBill>>(
-    [],
-    'approverLog/getApproveredListComb',
-  ),
+  getFyApproverLogPage: body<ApprovalHistoryQuery, Page<WaitingBill>>([], {
+    path: 'approverLog/getFyApproverLogPage',
+    nothing: noRows,
+  }),
+  getApproveredListComb: body<ApprovalHistoryQuery & { type: Id; state: Id }, Page<WaitingBill>>([], {
+    path: 'approverLog/getApproveredListComb',
+    nothing: noRows,
+  }),
 })
 
 /** A bare list or page; only a refusal has a message. */

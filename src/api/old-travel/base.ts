@@ -8,6 +8,7 @@ import {
   eitherText,
   envelope,
   member,
+  noRows,
   plainBody,
   resultEnvelope,
   resultOf,
@@ -75,19 +76,19 @@ export const baseService = calls('/travel/base/', {
   getEmployeeListByIds: body<{ cid: Id; userId: string }, User[]>([]),
   getInfoByUserIdAndCid: body<OfUser, User>([]),
   getOrganizationInfo: body([]),
-  getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable }),
+  getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable, nothing: noRows }),
   getUserForbiddenCondition: body<OfUser & { dxid?: string }, boolean>([], { gives: isOn }),
   modifyUserGender: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserEmail: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserPhone: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserIdNumber: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserCostCenter: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
-  getOrganizationListPage: body<{ cid: Id; deptName?: string }, Page<Department>>({}),
+  getOrganizationListPage: body<{ cid: Id; deptName?: string }, Page<Department>>({}, { nothing: noRows }),
   updateUserDepart: envelope<OfUser & Department>({
     isDone: (answer) => codeIs(answer, 200) || (hasOtherCodeThan(500)(answer) && !textOf(answer)),
   }),
   getUserAgentList: either<AgentQuery, Agent[]>({ nothing: [] }),
-  getRankList: body<{ cid: Id }, Rank[]>({}),
+  getRankList: body<{ cid: Id }, Rank[]>({}, { nothing: [] }),
   updateUserAgentByUserId: envelope(),
   findAllByMobilePhones: either<string[], UnsettledTrip[]>({ nothing: [] }),
   filterConsumeUnConfirmUser: either<unknown, Id[]>({ nothing: [] }),
@@ -100,7 +101,7 @@ export const baseService = calls('/travel/base/', {
   getBalanceForPay: body<DepositQuery, DepositAnswer>({}),
   getCostItemList: body<CostItemQuery, Page<CostItem & { value: Id; name: string }>>(
     {},
-    { gives: withChoices },
+    { gives: withChoices, nothing: noRows },
   ),
   isCostCenterStop: body<{ cid: Id; id: Id; name?: string }, boolean>([], { gives: isOn }),
   getReimburseBillTypeSetting: body([], { sends: reimbursementLogin }),
@@ -108,10 +109,10 @@ export const baseService = calls('/travel/base/', {
   getTravelApplyUserReimburse: resultEnvelope(),
   checkOverTimeOrder: body({}),
   getOverTimeOrderByUserIds: body({}),
-  getSubjectList: resultEnvelope<InCompany & { subjectCode: string }, EstimateProject[]>(),
-  getTravelApplyUserList: envelope<HotelGuestQuery, HotelGuest[]>(),
+  getSubjectList: either<InCompany & { subjectCode: string }, EstimateProject[]>({ nothing: [] }),
+  getTravelApplyUserList: either<HotelGuestQuery, HotelGuest[]>({ nothing: [] }),
   getCarTypeList: envelope(),
-  getProjectManageList: envelope<
+  getProjectManageList: either<
     FinanceQuery & {
       travelTypeName?: string
       travelTypeId?: Id
@@ -120,7 +121,7 @@ export const baseService = calls('/travel/base/', {
       projectManageName?: string
     },
     Page<ManagedProject>
-  >(),
+  >({ nothing: noRows }),
 })
 
 /** Null says that nothing is set. A code doesn't: a busy platform would switch off what the company controls. */

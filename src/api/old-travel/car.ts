@@ -1,5 +1,5 @@
 import { copied, memberOf, parsed, succeeded } from '../answers'
-import { answer, body, calls, plainAnswer, resultOf } from '../calls'
+import { answer, body, calls, noRows, plainAnswer, resultOf } from '../calls'
 import type {
   CarApply,
   CarBooking,
@@ -34,7 +34,7 @@ export const carService = calls('/travel/', {
     },
   ),
   getSourcesCar: resultOf<InCompany, CarSource[]>(suppliers, 'car/getSourcesCar'),
-  getCarOrderList: body<CarOrderQuery, Page<CarOrder>>([], 'car/carList'),
+  getCarOrderList: body<CarOrderQuery, Page<CarOrder>>([], { path: 'car/carList', nothing: noRows }),
   getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
   getUseCarType: body<CarQuery, CarUse[]>({}, 'travelmanagement/parameterslist'),
   getUseCarRequlation: body<CarQuery, CarRule[]>(
@@ -55,6 +55,7 @@ export const carService = calls('/travel/', {
   getCarOrderByApplyId: body<RidesOfApplication, CarOrder[]>([], {
     path: 'car/getCarOrderByApplyId',
     gives: listIn,
+    nothing: [],
   }),
 })
 

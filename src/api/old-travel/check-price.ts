@@ -1,4 +1,4 @@
-import { calls, envelope } from '../calls'
+import { calls, either, envelope } from '../calls'
 import type { Inquiry, InquiryKey } from '../records/inquiry'
 
 /** Travellers bear the name of their application, or that of their papers. */
@@ -14,6 +14,10 @@ const named = (inquiry: Inquiry | null): Inquiry | null =>
 /** Price inquiries of international trips. */
 export const checkPriceService = calls('/travel/checkPrice/', {
   saveCheckPrice: envelope<Inquiry & InquiryKey>(),
-  getInquiryDetails: envelope<InquiryKey, Inquiry>({ path: 'getCheckPriceByParam', gives: named }),
+  getInquiryDetails: either<InquiryKey, Inquiry>({
+    path: 'getCheckPriceByParam',
+    gives: named,
+    nothing: null,
+  }),
   cancelInquiry: envelope<{ applicationNumber: string; inquiryStatus: '4' }>('cancelCheckPrice'),
 })

@@ -1,5 +1,5 @@
 import { unpacked } from '../answers'
-import { calls, dataMsgEnvelope, member, resultEnvelope } from '../calls'
+import { calls, dataMsgEnvelope, either, eitherText, member, noRows } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { ConfirmedCosts, CostsToConfirmQuery, SentCosts } from '../records/cost-confirmation'
 import { hasCode } from '../verdicts'
@@ -11,15 +11,13 @@ export const costConfirmService = calls('/travel/expenseConfirm/', {
     {},
     { gives: unpacked },
   ),
-  getCostConfirmList: member<CostsToConfirmQuery, Page<ConfirmedCosts>>(
-    'result',
-    {},
-    { path: 'getPage', gives: unpacked },
-  ),
-  getCostConfirmDetails: resultEnvelope<{ id: Id; userId: Id } | { expenseConfirmId: Id }, ConfirmedCosts>(
-    'detail',
-  ),
+  getCostConfirmList: either<CostsToConfirmQuery, Page<ConfirmedCosts>>({
+    path: 'getPage',
+    gives: unpacked,
+    nothing: noRows,
+  }),
+  getCostConfirmDetails: either<{ id: Id; userId: Id } | { expenseConfirmId: Id }, ConfirmedCosts>('detail'),
   submitCostConfirm: dataMsgEnvelope<SentCosts>({ path: 'submit', isDone: hasCode(200) }),
   withdrawCostConfirmOrder: dataMsgEnvelope({ path: 'callback', isDone: hasCode(200) }),
-  downloadPdfFile: resultEnvelope<{ id: Id }, string>('generatePdfFile'),
+  downloadPdfFile: eitherText<{ id: Id }>('generatePdfFile'),
 })

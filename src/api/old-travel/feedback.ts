@@ -1,4 +1,4 @@
-import { body, calls, envelope } from '../calls'
+import { body, calls, envelope, noRows } from '../calls'
 import type { Id, Page } from '../records/common'
 import type {
   FeedbackPart,
@@ -16,21 +16,30 @@ type OfMessage = { messageId: Id }
 
 /** Feedback to the service staff, and the message board. */
 export const feedbackService = calls('/travel/', {
-  getOpinionFeedbackList: body<FeedbackPart & { category: 0 }, Opinions>(
-    [],
-    'opinionFeedback/getOpinionFeedbackList',
-  ),
+  getOpinionFeedbackList: body<FeedbackPart & { category: 0 }, Opinions>([], {
+    path: 'opinionFeedback/getOpinionFeedbackList',
+    nothing: noRows,
+  }),
   submitOpinion: body<OpinionEntry, OpinionVerdict>([], {
     path: 'opinionFeedback/submitOpinion',
     isDone: inData(hasCode(200)),
   }),
-  getOpinionId: body<{ opinionId: Id }, OpinionPicture[]>([], 'opinionFeedback/findByOpinionId'),
-  getLeaveWordAll: body<FeedbackPart & { status: 1 }, Page<LeaveWord>>({}, 'information/getMessageBoardList'),
+  getOpinionId: body<{ opinionId: Id }, OpinionPicture[]>([], {
+    path: 'opinionFeedback/findByOpinionId',
+    nothing: [],
+  }),
+  getLeaveWordAll: body<FeedbackPart & { status: 1 }, Page<LeaveWord>>(
+    {},
+    { path: 'information/getMessageBoardList', nothing: noRows },
+  ),
   getLeaveWordPerson: body<FeedbackPart & { status: -1 }, Page<LeaveWord>>(
     {},
-    'information/getMessageBoardList',
+    { path: 'information/getMessageBoardList', nothing: noRows },
   ),
   submitLeaveWord: envelope<LeaveWordEntry>('information/submitMessageBoard'),
   deleteLeaveWord: body<OfMessage, Id>({}, { path: 'information/deleteByMessageBoardId', isDone: saysOne }),
-  getLeaveWordDetail: body<OfMessage, LeaveWordPicture[]>([], 'information/findByMessageBoardId'),
+  getLeaveWordDetail: body<OfMessage, LeaveWordPicture[]>([], {
+    path: 'information/findByMessageBoardId',
+    nothing: [],
+  }),
 })

@@ -2,7 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { copied, parsed, unpacked } from '../answers'
-import { answer, body, calls, either, envelope, member, resultOf } from '../calls'
+import { answer, body, calls, either, envelope, member, noRows, resultOf } from '../calls'
 import type { CityLists } from '../records/cities'
 import type { Id, InCompany, Page } from '../records/common'
 import type {
@@ -45,14 +45,14 @@ export const hotelService = calls('/travel/hotel/', {
     {},
   ),
   getHotelCityByCityName: answer({}),
-  getCityInfoByName: body<{ name: string }, { city: string; code: Id }[]>([]),
+  getCityInfoByName: body<{ name: string }, { city: string; code: Id }[]>([], { nothing: [] }),
   searchHotelKeyword: body<HotelKeywordQuery, { data?: HotelSuggestion[] }>([]),
   queryHotelBandList: answer<{ supplierCode?: string; hotelRoomType?: Id }, ServiceResult<HotelBrand[]>>({}),
   queryShangQuanList: body<HotelZonesQuery, { code?: Id; message?: string; data?: HotelZones }>({}),
   getHotelTerm: body({}, { sends: withMonth }),
   getNewHotelTerm: envelope<HotelTermQuery, HotelTerm[]>({ gives: unpacked }),
   hotelmanagementbycityidandrankid: answer({}),
-  queryWorkcircle: body<WorkCircleQuery, WorkCircle[]>([]),
+  queryWorkcircle: body<WorkCircleQuery, WorkCircle[]>([], { nothing: [] }),
   getCollectGroupList: body([]),
   searchHotel: member<HotelQuery, HotelPage>('data', [], {
     sends: withPlatform,
@@ -63,11 +63,11 @@ export const hotelService = calls('/travel/hotel/', {
   hotelOrderCheck: resultOf<HotelBooking>(submission),
   submitPrivateOrderBatch: resultOf<HotelBooking, Id>(submission, { isDone: isBooked }),
   getHotelProductByProductId: body<OfferQuery, Partial<HotelProduct>>({}),
-  getHotelRefundReasonList: body<InCompany & { paramName: string }, HotelRefundReason[]>([]),
+  getHotelRefundReasonList: body<InCompany & { paramName: string }, HotelRefundReason[]>([], { nothing: [] }),
   refundHotel: answer<HotelRefund, ServiceResult>({}),
   refundHotelBatch: body<HotelRefund[], HotelRefundAnswer[]>([]),
   getNewTerm: envelope({ sends: withMonth }),
-  getHistoryHotelOrderList: body<PastHotelOrderPageQuery, Page<HotelOrder>>({}),
+  getHistoryHotelOrderList: body<PastHotelOrderPageQuery, Page<HotelOrder>>({}, { nothing: noRows }),
   getMyHotelTravelManagementList: body<HotelStandardQuery, HotelStandards>({}),
   getCityHotSeasonDate: either<HotSeasonQuery, HotSeason[]>({ gives: unpacked, nothing: [] }),
   getHotelLabel: body<HotelLabelQuery, HotelLabels>({}),

@@ -1,4 +1,4 @@
-import { body, calls } from '../calls'
+import { body, calls, noRows } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id, Page } from '../records/common'
 import type { ClockInDays, ClockInQuery, ClockInRecord, DispatchQuery, OfDispatch } from '../records/onsite'
@@ -12,11 +12,14 @@ const isStored = { isDone: inData(hasCode(200)) }
 
 /** Dispatch to a site: its applications, daily records and reimbursement. */
 export const onsiteService = calls('/travel/', {
-  getApplyListByOnsite: body<DispatchQuery, Page<TravelApply>>([], 'travelApply/getApplyListByOnsite'),
-  getApplyListByOnsitePush: body<DispatchQuery, Page<TravelApply>>(
-    [],
-    'travelOnsite/getApplyListByOnsitePush',
-  ),
+  getApplyListByOnsite: body<DispatchQuery, Page<TravelApply>>([], {
+    path: 'travelApply/getApplyListByOnsite',
+    nothing: noRows,
+  }),
+  getApplyListByOnsitePush: body<DispatchQuery, Page<TravelApply>>([], {
+    path: 'travelOnsite/getApplyListByOnsitePush',
+    nothing: noRows,
+  }),
   withdrawDispatchReimburse: body([], {
     path: 'orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
     isDone: hasStateOne,

@@ -1,6 +1,6 @@
 import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
-import { answerOf, body, calls, resultOf } from '../calls'
+import { answerOf, body, calls, noRows, resultOf } from '../calls'
 import { codeIs, type ServiceResult } from '../result'
 import type { Id, Page } from '../records/common'
 import type {
@@ -27,7 +27,10 @@ export const orderService = {
     callCancelOrder: envelopeOrNull('orderCreate/cancelBill', isCancelled),
     cancelOrderBillPerson: envelopeOrNull('orderCreate/cancelOrderBillPerson', isCancelled),
     checkIsAllowChangeOrRefund: body({}, 'orderCreate/changeRefundCheck'),
-    getHotelOrderList: body<HotelOrderPageQuery, Page<HotelOrder>>({}, 'orderCreate/hotelorderlist'),
+    getHotelOrderList: body<HotelOrderPageQuery, Page<HotelOrder>>(
+      {},
+      { path: 'orderCreate/hotelorderlist', nothing: noRows },
+    ),
     getIsExistPicture: body({}, 'viruzoraz/getIsExsitPicture'),
     /** How many orders of an application are still on their way. */
     getOrderingCountByApplyId: body<{ cid: Id; applyId: Id }, number>(
@@ -36,7 +39,7 @@ export const orderService = {
     ),
     dealEvaluateOrder: body<{ orderNums: string[] }, { data?: ReviewState[] }>(
       {},
-      'hotelEvaluate/getEvaluateByOrderNums',
+      { path: 'hotelEvaluate/getEvaluateByOrderNums', nothing: {} },
     ),
     /** Its message is the picture's address. */
     uploadHotelEvaluatePic: body<{ imageData: string; sort: number }, { data?: { message?: string } }>([], {
@@ -45,7 +48,7 @@ export const orderService = {
     }),
     getHotelEvaluate: body<{ orderNum: string }, { data?: StoredHotelReview | null }>(
       {},
-      'hotelEvaluate/getEvaluate',
+      { path: 'hotelEvaluate/getEvaluate', nothing: {} },
     ),
     /** Only a refusal has something to say. */
     addHotelEvaluate: body<HotelReview, { message?: string }>(

@@ -1,4 +1,4 @@
-import { calls, envelope, queryString } from '../calls'
+import { calls, either, envelope, noRows, queryString } from '../calls'
 import { paths } from '@/request/paths'
 import type { ApplyCancellation, TravelApply } from '../records/application'
 import type {
@@ -24,19 +24,23 @@ export const qarnService = {
     qarnTerminate: step('terminate'),
     qarnDrawback: step('drawback'),
     qarnReject: step('reject'),
-    queryAllTodoTasks: envelope<WaitingBillQuery, WaitingBill[]>({ path: 'allTodoTasks', nothing: [] }),
-    queryFlowInstanceInfo: envelope<{ businessKey: Id }, EngineInstance[]>('findInstanceInfo'),
+    queryAllTodoTasks: either<WaitingBillQuery, WaitingBill[]>({ path: 'allTodoTasks', nothing: [] }),
+    queryFlowInstanceInfo: either<{ businessKey: Id }, EngineInstance[]>({
+      path: 'findInstanceInfo',
+      nothing: [],
+    }),
     queryTracesOfInstance: envelope('tracesOfInstance'),
-    queryAllTracesOfInstance: envelope<{ businessKey: Id }, Record<string, EngineTrace[]>[]>(
-      'allTracesOfInstance',
-    ),
+    queryAllTracesOfInstance: either<{ businessKey: Id }, Record<string, EngineTrace[]>[]>({
+      path: 'allTracesOfInstance',
+      nothing: [],
+    }),
     qarnCancelOrder: step('cancelOrder'),
     qarnCancelApply: step<ApplyCancellation>('cancelApply'),
     qarnChangeCancelApply: step<TravelApply>('changeCancelApply'),
     qarnRevokeApply: step<TravelApply>('revokeApply'),
     qarnRevokeCostConfirm: step('callbackExpense'),
     getQarnConfiglnfo: envelope(paths.flowConfig),
-    queryAllDoneTasks: envelope<unknown, Page<WaitingBill>>('doneTasks'),
+    queryAllDoneTasks: either<unknown, Page<WaitingBill>>({ path: 'doneTasks', nothing: noRows }),
     getNextNodeQarn: envelope<unknown, EngineActivity[]>('findNextInfo'),
     startWithFlightRefund: envelope(),
     isEnableQarn: envelope({ method: 'GET' }),

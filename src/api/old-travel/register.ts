@@ -21,7 +21,10 @@ export const registerService = calls('/travel/', {
     { path: paths.parameterSettings, sends: registrationSwitch },
   ),
   getCompanyByCustomer: answerOf(companies, 'company/getCompanyByCustomer'),
-  getCostCenterTreeList: body<{ cid: Id }, CostCenter[]>({}, 'company/getCostCenterTreeList'),
+  getCostCenterTreeList: body<{ cid: Id }, CostCenter[]>(
+    {},
+    { path: 'company/getCostCenterTreeList', nothing: [] },
+  ),
   findByXtdxid: resultOf(unparsedEnvelope, 'user/findByXtdxid'),
   verifCode: plainAnswer<{ verifCode: string }, { code?: Id; message?: string }>('user/verifCode'),
   updateRegisterReview: resultOf<RegistrationReview>(unparsedEnvelope, 'user/updateRegisterReview'),

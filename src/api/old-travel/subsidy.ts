@@ -1,5 +1,5 @@
 import { unpacked } from '../answers'
-import { body, calls, resultEnvelope, resultMessageEnvelope } from '../calls'
+import { body, calls, either, noRows, resultEnvelope, resultMessageEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id, Page } from '../records/common'
 import type {
@@ -31,23 +31,33 @@ export const subsidyService = calls('/travel/', {
     {},
     { path: 'orderCreate/deletePersonalAccountList', isDone: saysTrue },
   ),
-  getOrderCreateAdditionalForJz: resultEnvelope<CostItemBasisQuery, CostItemBasis>(
+  getOrderCreateAdditionalForJz: either<CostItemBasisQuery, CostItemBasis>(
     'orderCreate/getOrderCreateAdditionalForJz',
   ),
-  getInvoiceTypeList: resultEnvelope<{ cid: Id; typeId: Id }, InvoiceType[]>('billInvoice/invoiceTypeList'),
-  getNoPushApplyPage: resultEnvelope<CostsQuery, Page<PushApplication>>({
+  getInvoiceTypeList: either<{ cid: Id; typeId: Id }, InvoiceType[]>({
+    path: 'billInvoice/invoiceTypeList',
+    nothing: [],
+  }),
+  getNoPushApplyPage: either<CostsQuery, Page<PushApplication>>({
     path: 'travelApply/getNoPushApplyPage',
     gives: unpacked,
+    nothing: noRows,
   }),
-  getPersonalAccountList: body<CostItemGroupQuery, CostItemGroup[]>([], 'orderCreate/getPersonalAccountList'),
+  getPersonalAccountList: body<CostItemGroupQuery, CostItemGroup[]>([], {
+    path: 'orderCreate/getPersonalAccountList',
+    nothing: [],
+  }),
   getCostTypeList: body<{ cid: Id; paramName: 'JZ_COST_TYPE' }, CostType[]>(
     {},
-    'travelmanagement/costTypeList',
+    { path: 'travelmanagement/costTypeList', nothing: [] },
   ),
-  getHolidays: body<{ code: '0' }, { day: string }[]>([], 'travelmanagement/getHolidays'),
-  loadCategory: body<{ cid: Id; typeId: Id }, { categoryid: Id; categoryname: string }[]>(
-    [],
-    'citymanage/loadCategory',
-  ),
+  getHolidays: body<{ code: '0' }, { day: string }[]>([], {
+    path: 'travelmanagement/getHolidays',
+    nothing: [],
+  }),
+  loadCategory: body<{ cid: Id; typeId: Id }, { categoryid: Id; categoryname: string }[]>([], {
+    path: 'citymanage/loadCategory',
+    nothing: [],
+  }),
   getSaveOrderJzVerify: resultEnvelope<object, CostItemVerdict>('orderCreate/getSaveOrderJzVerify'),
 })

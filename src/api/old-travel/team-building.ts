@@ -1,4 +1,4 @@
-import { body, calls, either, eitherText, envelope, resultEnvelope } from '../calls'
+import { body, calls, either, eitherText, envelope, noRows, resultEnvelope } from '../calls'
 import type { Id, InCompany, OfUser, Page } from '../records/common'
 import type {
   Activity,
@@ -20,7 +20,7 @@ const isDone = hasCode(200)
 
 /** Team building: applications, activities, sign-ups and orders. */
 export const teamBuildingService = calls('/travel/', {
-  getTeamBuildingDetail: resultEnvelope<ById, TeamBuilding>('teamBuilding/detail'),
+  getTeamBuildingDetail: either<ById, TeamBuilding>('teamBuilding/detail'),
   removeTeamBuilding: resultEnvelope<ById>({ path: 'teamBuilding/remove', isDone }),
   saveTeamBuilding: envelope<TeamBuildingEntry>({ path: 'teamBuilding/save', isDone }),
   removeTeamBuildingFile: envelope<{ url: string }>({ path: 'teamBuilding/removeFile', isDone }),
@@ -30,18 +30,21 @@ export const teamBuildingService = calls('/travel/', {
   }),
   getBuildingActivityList: body<InCompany & Part, Page<Activity>>(
     {},
-    'teamBuildingActivity/getBuildingActivityList',
+    { path: 'teamBuildingActivity/getBuildingActivityList', nothing: noRows },
   ),
   getSignUpActivityPageForApp: body<OfUser & Part & { state: '-1' }, Page<SignUp>>(
     {},
-    'teamBuildingActivity/getSignUpActivityPageForApp',
+    { path: 'teamBuildingActivity/getSignUpActivityPageForApp', nothing: noRows },
   ),
   signUpActivity: envelope<SignUpEntry>({ path: 'teamBuildingActivity/signUpActivity', isDone }),
   cancelSignUpActivity: envelope<OfUser & ById & { activityId: Id }>({
     path: 'teamBuildingActivity/cancelSignUp',
     isDone,
   }),
-  getTeamBuildingApplyList: body<OfUser & Part, Page<TeamBuilding & ById>>({}, 'teamBuilding/myPage'),
+  getTeamBuildingApplyList: body<OfUser & Part, Page<TeamBuilding & ById>>(
+    {},
+    { path: 'teamBuilding/myPage', nothing: noRows },
+  ),
   changeTeamBuildingState: envelope<ById & { state: 4 | 5 | 6 }>({
     path: 'teamBuilding/changeState',
     isDone,
@@ -51,10 +54,13 @@ export const teamBuildingService = calls('/travel/', {
     nothing: '',
   }),
   teamBuildingApproval: envelope<SignUpReview>({ path: 'teamBuildingActivity/sureApproval', isDone }),
-  getSignUpUsers: envelope<SignUpReview, SignUpPerson[]>('teamBuildingActivity/getSignUpUsers'),
-  getBuildingOrderPage: envelope<
+  getSignUpUsers: either<SignUpReview, SignUpPerson[]>({
+    path: 'teamBuildingActivity/getSignUpUsers',
+    nothing: [],
+  }),
+  getBuildingOrderPage: either<
     InCompany & Part & { bookedPhone: string; model?: 'his' },
     Page<TeamBuildingOrder>
-  >('teamBuildingActivity/getBuildingOrderPageForApp'),
+  >({ path: 'teamBuildingActivity/getBuildingOrderPageForApp', nothing: noRows }),
   getTbFileInfo: either<ById, TeamBuildingFile[]>({ path: 'teamBuilding/getFileInfo', nothing: [] }),
 })

@@ -1,4 +1,4 @@
-import { body, calls, envelope, resultEnvelope } from '../calls'
+import { body, calls, either, envelope, noRows, resultEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id, Page } from '../records/common'
 import type {
@@ -13,23 +13,27 @@ import { hasCode } from '../verdicts'
 
 /** What travellers confirm after a trip: the trip, its subsidies, its orders. */
 export const travelConfirmService = calls('/travel/', {
-  getTravelApplyList: body<TripEndQuery, Page<TravelApply>>({}, 'travelApply/getTravelApplyList'),
-  getConfirmOrderList: body<ConfirmationQuery, Page<OrderToConfirm>>({}, 'orderCreate/getConfirmOrderList'),
-  getConfirmedDetail: resultEnvelope<
-    { id: Id },
-    { applyInfo?: FinishedTrip | null; applyConfirm?: TripEnd | null }
-  >('travelApply/confirmedDetail'),
+  getTravelApplyList: body<TripEndQuery, Page<TravelApply>>(
+    {},
+    { path: 'travelApply/getTravelApplyList', nothing: noRows },
+  ),
+  getConfirmOrderList: body<ConfirmationQuery, Page<OrderToConfirm>>(
+    {},
+    { path: 'orderCreate/getConfirmOrderList', nothing: noRows },
+  ),
+  getConfirmedDetail: either<{ id: Id }, { applyInfo?: FinishedTrip | null; applyConfirm?: TripEnd | null }>(
+    'travelApply/confirmedDetail',
+  ),
   /** Its data is a word to the person. */
   confirmTravelApply: resultEnvelope<SentTripEnd, string>({
     path: 'travelApply/confirmTravelApply',
     isDone: hasCode(200),
   }),
-  getAdditionalApplyPage: resultEnvelope<SupplementQuery, Page<SupplementedTrip>>(
-    'travelApply/getAdditionalApplyPage',
-  ),
-  confirmedAdditionalDetail: resultEnvelope<{ id: Id }, SupplementedTrip>(
-    'travelApply/confirmedAdditionalDetail',
-  ),
+  getAdditionalApplyPage: either<SupplementQuery, Page<SupplementedTrip>>({
+    path: 'travelApply/getAdditionalApplyPage',
+    nothing: noRows,
+  }),
+  confirmedAdditionalDetail: either<{ id: Id }, SupplementedTrip>('travelApply/confirmedAdditionalDetail'),
   confirmAdditionalApply: resultEnvelope<SentSupplements>({
     path: 'travelApply/confirmAdditionalApply',
     isDone: hasCode(200),
@@ -40,7 +44,7 @@ export const travelConfirmService = calls('/travel/', {
   }),
   getOrderConfrimPelList: body<ConfirmationQuery, Page<TripToConfirm>>(
     {},
-    'orderCreate/getOrderConfrimPelList',
+    { path: 'orderCreate/getOrderConfrimPelList', nothing: noRows },
   ),
   orderConfirmPel: envelope<SentConfirmation>({ path: 'orderCreate/orderConfirmPel', isDone: hasCode(200) }),
 })

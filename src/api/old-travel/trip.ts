@@ -1,4 +1,4 @@
-import { body, calls, envelope, resultEnvelope, segment } from '../calls'
+import { body, calls, either, segment } from '../calls'
 import type { Id } from '../records/common'
 import type {
   FollowedUser,
@@ -13,13 +13,17 @@ import type {
 /** The schedule: trips, the weather there, and tips for it. */
 export const tripService = calls('/travel/', {
   getUserTripPage: body<TripQuery, TripPage>({}, 'orderCreate/getUserTripPage'),
-  getLeaderTripSummary: resultEnvelope<{ userId: Id; cid: Id }, FollowedUser[]>(
-    'orderCreate/getLeaderTripSummary',
-  ),
+  getLeaderTripSummary: either<{ userId: Id; cid: Id }, FollowedUser[]>({
+    path: 'orderCreate/getLeaderTripSummary',
+    nothing: [],
+  }),
   getWeather: body<{ city: string; station: boolean }, Weather>({}, 'weather/getWeather'),
   getWeatherList: body<string, ForecastDay[]>(
     {},
-    { path: 'weather/weatherRestSvr', method: 'GET', asks: segment },
+    { path: 'weather/weatherRestSvr', method: 'GET', asks: segment, nothing: [] },
   ),
-  getTripArticleList: envelope<TripPlace[], TripNotice[]>('information/getTripArticleList'),
+  getTripArticleList: either<TripPlace[], TripNotice[]>({
+    path: 'information/getTripArticleList',
+    nothing: [],
+  }),
 })

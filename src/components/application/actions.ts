@@ -248,7 +248,7 @@ async function findSettledOrder({ id: applyId, cid }: TravelApply): Promise<stri
 
 async function copy({ id, cid }: TravelApply): Promise<unknown> {
   const answer = await withLoading(httpService.quickCopyApplyInfo({ id: id!, cid }))
-  if (!codeIs(answer, 200) || !answer.data)
+  if (!codeIs(answer, 0, 200) || !answer.data)
     return modal.showToast(answer.message || getLan('common_button.copyApplyFail'))
   return pageNav.navigateTo({
     url: addressOf(applicationKind(applyType.business).pages.form, { copyId: id }),

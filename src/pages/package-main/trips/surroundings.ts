@@ -61,7 +61,7 @@ export function useSurroundings(days: () => readonly TripDay[]) {
         endCity: place.endCity ?? weather.get(place.landingPort ?? '')?.cityName,
       })),
     )
-    if (turn === newest && codeIs(answer, 200) && answer.data) notices.value = answer.data
+    if (turn === newest && codeIs(answer, 0, 200) && answer.data) notices.value = answer.data
   }
   watch(days, (shown) => void lookAround(shown).catch(() => {}), { immediate: true })
   return { weather, notices }
