@@ -28,7 +28,8 @@ export interface YearReport {
   travelDayMaxTogetherName?: string | null
   /** Of the whole company. */
   travelUserCount?: Count
-  hotCityNameList?: string[] | null
+  /** Or their names as one text. */
+  hotCityNameList?: string[] | string | null
   hotAirlineNameList?: string[] | null
   hotHotelNameList?: string[] | null
 }

@@ -19,7 +19,8 @@ type Value = string | number | null | undefined
 const text = textsOf('year_report')
 const isSet = (value: unknown): boolean => !!value && Number(value) !== 0
 const number = (value: unknown): number => Number(value ?? 0) || 0
-const list = (names: readonly string[] | null | undefined): string => (names ?? []).join('、')
+const list = (names: readonly string[] | string | null | undefined): string =>
+  typeof names === 'string' ? names : (names ?? []).join('、')
 
 /** Which pages somebody's year gives, in their order; none without an order. */
 export function pageNames(year: YearReport): string[] {
