@@ -12,7 +12,11 @@ const listOf = <Row>(answer: unknown): Row[] => (Array.isArray(answer) ? answer 
 /** All that bears the number of this order: the booking, its changes and refunds. */
 export async function readGroup(order: PrivateFee): Promise<PrivateFee[]> {
   const { orderNum, typeId, replaceUserId } = order
-  if (!isRecuperation(order)) return listOf(await read.findOrderListByOrderNum({ orderNum }))
+  if (!isRecuperation(order))
+    return listOf<PrivateFee>(await read.findOrderListByOrderNum({ orderNum })).map((one) => ({
+      ...one,
+      typeId,
+    }))
   const stays = listOf<PrivateFee & RecuperationOrder>(
     await read.findRecuperationOrderListByOrderNum({ orderNum }),
   )

@@ -15,6 +15,7 @@ import { guestOf, readStay } from '@/components/order/recuperation/stay'
 import SelfPaidTrain from '@/components/order/train/self-paid-train.vue'
 import { wasPaidHere } from '@/components/payment/paid-here'
 import { getLan } from '@/locales'
+import { looseEqual } from '@/utils/commonUtil'
 import { flightDataOf } from '@/utils/flight/order'
 import { readGroup } from './calls'
 import { dueOf, linesOf, type FeeLine } from './fees'
@@ -89,9 +90,17 @@ export interface Owed {
   isOnItsWay: boolean
 }
 
+/** All orders of this one's number, each with whose it is: where the group doesn't say that, the order itself does. */
+async function readNamedGroup(kind: SelfPayKind, order: PrivateFee): Promise<PrivateFee[]> {
+  const travellerOf = async ({ id, replaceUserId }: PrivateFee) =>
+    replaceUserId ?? (looseEqual(id, order.id) ? order : await kind.find(id)).replaceUserId
+  const group = await readGroup(order)
+  return Promise.all(group.map(async (one) => ({ ...one, replaceUserId: await travellerOf(one) })))
+}
+
 export async function readOwed(kind: SelfPayKind, id: Id, isWhole: boolean): Promise<Owed> {
   const order = await kind.find(id)
-  const all = dueOf(order, await readGroup(order), isWhole)
+  const all = dueOf(order, await readNamedGroup(kind, order), isWhole)
   const due = all.filter((one) => !wasPaidHere(one.id))
   return {
     order,
