@@ -40,12 +40,18 @@ interface Choice {
 }
 type Query = Record<string, unknown> & { orderTypeIdList?: unknown[]; applyList?: Choice[] }
 
-/** Named applications come whatever has become of them; without names, those that still have to be handed over. */
+/**
+ * Named applications come whatever has become of them, though only those of the kind that is asked for, if any; without names,
+ * those that still have to be handed over.
+ */
 function found(member: Member, { applyList, applyType }: Query): Application[] {
   if (!applyList) return unpushed(member, Number(applyType ?? 0))
   const named = applyList.map(({ applyId }) => String(applyId))
   return applicationsOf(member.platform).filter(
-    ({ id, cid }) => cid === member.company.cid && named.includes(id),
+    ({ id, cid, applyType: kind }) =>
+      cid === member.company.cid &&
+      named.includes(id) &&
+      (applyType === undefined || Number(applyType) === Number(kind ?? 0)),
   )
 }
 

@@ -64,10 +64,6 @@ export const pushKinds: readonly PushKind[] = [
   },
 ]
 
-/** The last look finds rides by their ids alone. */
-export const lastTypeOf = ({ isUnchecked, applyType }: PushKind): number | undefined =>
-  isUnchecked ? undefined : applyType
-
 /** Lists are asked for one kind of application, and don't repeat which. */
 export const ofKind = (
   { applyType: ownType = applyType.business }: PushKind,

@@ -12,7 +12,7 @@ import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, formSender } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
-import { costsOf, lastTypeOf } from './kinds'
+import { costsOf, type PushKind } from './kinds'
 import { readPushed } from './pushed'
 import { readCosts, totalOfTrips } from './costs'
 import { useWizard } from './wizard'
@@ -38,9 +38,8 @@ export function usePush(questions: () => Questions | null) {
     let isAllSent = false
     const sent = await send({ choice, amounts, estimatedReasons }, async (earlier) => {
       const { confirm, chooseReceiver } = questions()!
-      const applications = await withLoading(() =>
-        readCosts(choice, costsOf(wizard.kind), lastTypeOf(wizard.kind)),
-      )
+      const { kind } = wizard
+      const applications = await withLoading(() => readCosts(choice, costsOf(kind), kind.applyType))
       isAllSent = !!earlier && !applications.length
       if (isAllSent) return undefined
       if (!applications.length) throw new Refused(text('notCostTips'))
@@ -58,7 +57,7 @@ export function usePush(questions: () => Questions | null) {
       }
       return {
         work: () => write.callPushOrder(request),
-        arrival: reached(() => isSent(choice, applications)),
+        arrival: reached(() => isSent(kind, choice, applications)),
       }
     })
     if (sent || isAllSent) await showResult()
@@ -84,11 +83,16 @@ export function usePush(questions: () => Questions | null) {
 }
 
 /** All of it is on its way, or there already: one trip alone, or one traveller of it, may be a colleague's doing. */
-async function isSent(choice: PushChoice[], applications: readonly PushApplication[]): Promise<boolean> {
+async function isSent(
+  { applyType }: PushKind,
+  choice: PushChoice[],
+  applications: readonly PushApplication[],
+): Promise<boolean> {
   const isGoing = ({ pushStatus }: PushState) => Number(pushStatus) > 0
   const isUnderWay = (application: PushApplication) =>
     isGoing(application) || (!!application.applyUserList?.length && application.applyUserList.every(isGoing))
-  const onTheWay = (await readCosts(choice, [])).filter(isUnderWay).map(({ applyId }) => String(applyId))
+  const stored = await readCosts(choice, [], applyType)
+  const onTheWay = stored.filter(isUnderWay).map(({ applyId }) => String(applyId))
   // What was under way before says nothing of costs that have come since.
   const others = applications.filter((one) => isUnderWay(one) || !onTheWay.includes(String(one.applyId)))
   if (!others.length) return true
