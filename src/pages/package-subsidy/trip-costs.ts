@@ -1,5 +1,6 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
+import type { TravelApply } from '@/api/records/application'
 import type { CostItemRecord } from '@/api/records/cost-item'
 import type { PushApplication } from '@/api/records/push'
 import { existing } from '@/api/refusal'
@@ -10,6 +11,7 @@ import { orderTypeId } from '@/utils/common'
 
 /** The costs of one trip that were entered by hand, whatever has become of them. */
 interface TripCosts {
+  applyType?: Id
   reason: string
   startDate?: string
   endDate?: string
@@ -18,8 +20,8 @@ interface TripCosts {
   people: { userId?: Id; userCnName: string; isSettled: boolean; items: CostItemRecord[] }[]
 }
 
-/** With all that was entered for it, by its travellers. */
-async function findTrip(applyId: Id): Promise<PushApplication | undefined> {
+/** With all that was entered for it, by its travellers. Business trips are found without their kind. */
+async function findTrip(applyId: Id, kind = 0): Promise<PushApplication | undefined> {
   const { userId, loginOrgId: cid } = loginContext()
   const page = await read.getNoPushApplyPage({
     pageSize: 10,
@@ -29,15 +31,28 @@ async function findTrip(applyId: Id): Promise<PushApplication | undefined> {
     applyList: [{ applyId, userIdList: [] }],
     userId,
     cid,
+    ...(kind && { applyType: kind }),
   })
   return page?.rows?.[0]
 }
 
+/** Costs can be entered as soon as there is an application, whether or not the platform lists any of it yet. */
+const withoutCosts = ({ reason, startDate, endDate, travelApplyUsers }: TravelApply) => ({
+  applyReason: reason,
+  startTime: startDate,
+  endTime: endDate,
+  applyUserList: travelApplyUsers,
+})
+
 export async function readCosts(applyId: Id): Promise<TripCosts> {
-  const trip = existing(await findTrip(applyId))
+  const application = existing(await read.getTravelApplyById({ id: applyId }))
+  const { applyType } = application
+  const trip: Partial<PushApplication> =
+    (await findTrip(applyId, Number(applyType ?? 0))) ?? withoutCosts(application)
   const people = trip.applyUserList ?? []
   const [first] = people
   return {
+    applyType,
     reason: trip.applyReason ?? '',
     startDate: trip.startTime,
     endDate: trip.endTime,
