@@ -81,7 +81,7 @@ export function remarkOn(form: CostForm): string | undefined {
   const template = getLan(
     codeIs(dayRule, rule.workingDays) ? 'subsidy.remarkTemplate2' : 'subsidy.remarkTemplate',
   )
-  return format(template, [days, standard?.price, amount])
+  return format(template, [days, numberOf(standard?.price), amount])
 }
 
 // ---- tax ----

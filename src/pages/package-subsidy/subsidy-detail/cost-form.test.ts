@@ -6,7 +6,7 @@ import { countAnew, priceAnew, taxAnew } from './amounts'
 import { objectionTo } from './checks'
 import { parameters, type CostForm } from './cost-form'
 import { boundsOf } from './dates'
-import { emptyForm } from './load'
+import { emptyForm, fillStored } from './load'
 import { recordOf } from './record'
 
 type Type = keyof typeof subsidyCostTypeId
@@ -80,6 +80,23 @@ test.each([
   form.days = 1
   priceAnew(form)
   expect([form.carDays, form.amount]).toEqual([1, '0'])
+})
+
+const offered = { id: 1, typeName: '标准', price: '80.00', dayRuleType: '2' }
+const told = { objTypeName: '标准', servicesFee: 80, dayRuleType: 2 }
+test.each([
+  ['with its standard', told, '出差3天，每天80元，共80×3=240元', '出差2天，每天80元，共80×2=160元'],
+  ['whose standard only the company knows', {}, '出差3天，每天80.00元，共80.00×3=240.00元', '160元'],
+  ['with words of its own', told, '会议供餐', '会议供餐'],
+])('a stored allowance %s, one day shorter', (_, known, remark, shorter) => {
+  const form = formOf({ type: 'foodSubsidy' })
+  const subsidyTypeInfoMap = { subsidyTypeSettings: [offered] }
+  const stored = { ...days, objTypeId: '1', totalAmount: '240.00', liveCount: 3, remark }
+  fillStored(form, { ...stored, ...known, subsidyTypeInfoMap })
+  form.days = 2
+  priceAnew(form)
+  expect([form.amount, form.remark]).toEqual(['160', expect.stringContaining(shorter)])
+  expect(recordOf(form)).toMatchObject({ objTypeName: '标准', dayRuleType: form.standard?.dayRuleType })
 })
 
 const plane = { toolTypeCode: 'flight', toolTypeName: '飞机', saveId: 3 }

@@ -1,5 +1,5 @@
 import { read } from '@/api/read'
-import type { CostItemRecord, CostItemBasis } from '@/api/records/cost-item'
+import type { CostItemBasis, CostItemRecord, CostStandard } from '@/api/records/cost-item'
 import type { Id } from '@/api/records/common'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
@@ -10,7 +10,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readSettings, unset } from '@/utils/settings'
 import { countAnew, remarkOn, taxAnew } from './amounts'
-import { asksFor, isOf, isPriced, parameters, type CostForm, type Person } from './cost-form'
+import { asksFor, isOf, isPriced, nameOfStandard, parameters, type CostForm, type Person } from './cost-form'
 import { kindOf } from './cost-kinds'
 
 const textOf = (value: Id | null | undefined): string => String(value ?? '')
@@ -130,12 +130,12 @@ function fillNew(form: CostForm, basis: CostItemBasis): void {
 
 const toolCodes = ['other', 'train', 'highSpeedRailAndTrain', 'flight'] as const
 
-function fillStored(form: CostForm, stored: CostItemBasis): void {
+export function fillStored(form: CostForm, stored: CostItemBasis): void {
   form.costTypeId = stored.costTypeId ?? form.costTypeId
   form.costTypeName = stored.costType ?? form.costTypeName
   fillBasis(form, stored)
   const { isRange } = kindOf(form.costTypeId)
-  const { invoiceTypeId, objTypeId, expenseType, payeeId, categoryname, amountTaxRate } = stored
+  const { invoiceTypeId, expenseType, payeeId, categoryname, amountTaxRate } = stored
   const isHandedOver = !isNullOrUndefined(stored.push) && !codeIs(stored.push, 0)
   const toolTypeCode = toolCodes[countOf(stored.vehicleType)] ?? 'other'
   Object.assign(form, {
@@ -146,14 +146,7 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
     startPoint: stored.dCityName ?? '',
     endPoint: isRange ? '' : (stored.aCityName ?? ''),
     pricing: form.pricing || stored.subsidyType || '',
-    standard: objTypeId
-      ? {
-          id: objTypeId,
-          typeName: stored.objTypeName,
-          price: stored.servicesFee || 0,
-          dayRuleType: stored.dayRuleType,
-        }
-      : undefined,
+    standard: standardOf(stored, form.standards),
     amount: textOf(stored.totalAmount),
     invoice: invoiceTypeId
       ? { id: invoiceTypeId, typeName: stored.invoiceTypeName, typeCode: stored.invoiceTypeCode }
@@ -190,8 +183,31 @@ function fillStored(form: CostForm, stored: CostItemBasis): void {
     remark: stored.remark ?? '',
   })
   const written = isPriced(form) ? remarkOn(form) : undefined
-  form.ownRemark = written === form.remark ? written : ''
+  form.ownRemark = written && isSameText(written, form.remark) ? form.remark : ''
   fillUsualRate(form, stored)
+}
+
+/** What the record doesn't say of its standard, those that are offered do. */
+function standardOf(
+  { objTypeId, objTypeName, servicesFee, dayRuleType }: CostItemBasis,
+  offered: readonly CostStandard[],
+): CostStandard | undefined {
+  if (!objTypeId) return undefined
+  const known = offered.find(({ id }) => looseEqual(id, objTypeId))
+  return {
+    id: objTypeId,
+    typeName: objTypeName ?? (known && nameOfStandard(known)),
+    price: Number(servicesFee) || known?.price || 0,
+    dayRuleType: dayRuleType ?? known?.dayRuleType,
+  }
+}
+
+/** Platforms may write 240 as 240.00. */
+function isSameText(one: string, other: string): boolean {
+  const [short, otherShort] = [one, other].map((text) =>
+    text.replaceAll(/\d+\.\d+/g, (number) => String(Number(number))),
+  )
+  return short === otherShort
 }
 
 /** Some platforms keep one record for several people, with commas between them, and name only whoever has entered it. */

@@ -1,14 +1,14 @@
 import { sysConfigTravel } from '@env/index'
 import { loginContext } from '@/session'
 import { isExempt, percentOf } from './amounts'
-import { asksFor, hasHotel, type CostForm } from './cost-form'
+import { asksFor, hasHotel, nameOfStandard, type CostForm } from './cost-form'
 import { kindOf } from './cost-kinds'
 
 /** What is sent of a cost; the platform makes one record for each person of it. */
 export function recordOf(form: CostForm) {
   const { loginOrgId: cid, userId, userDisplayName } = loginContext()
   const { isRange } = kindOf(form.costTypeId)
-  const { invoice, area, payee } = form
+  const { invoice, area, payee, standard } = form
   return {
     id: form.id,
     cid,
@@ -22,7 +22,10 @@ export function recordOf(form: CostForm) {
     reason: form.reason,
     applyId: form.applyId,
     costItemID: '',
-    objTypeId: form.standard?.id,
+    objTypeId: standard?.id,
+    objTypeName: standard && nameOfStandard(standard),
+    servicesFee: standard?.price,
+    dayRuleType: standard?.dayRuleType,
     subsidyType: form.pricing,
     billCostCenters: [],
     typeId: '2',
