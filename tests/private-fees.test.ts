@@ -57,6 +57,12 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   await tap(approver, '确定')
   await sees(approver, '操作成功')
 
+  const other = await phoneOf('lilan')
+  await other
+    .getByRole('button', { name: /公转私/ })
+    .first()
+    .tap()
+  await sees(other, '已驳回')
   await tab('待处理')
   await sees(page, '已驳回')
   await tap(page, '个人支付')
@@ -66,6 +72,14 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   await sees(page, '订单转私')
   await tab('已处理')
   await sees(page, '已支付')
+
+  // On the other phone it still looks open.
+  await demandFaults(other)
+  await tap(other, '领导审批')
+  await readMessage(other)
+  await other.getByRole('radio', { name: '王建业' }).tap()
+  await tap(other, '确认')
+  expect(await readMessage(other, '我知道了')).toBe('该订单不可提交审批')
 })
 
 it('a booking is taken over, and given back to the company', async () => {

@@ -2,6 +2,7 @@ import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
 import { getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -15,7 +16,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
 import { cancelFlow, readGroup, startFlow } from './calls'
-import { feeBillType, feeStates, isTakenOver, isWhole, tabs } from './fees'
+import { feeBillType, feeStates, feeStatus, isTakenOver, isWhole, tabs } from './fees'
 
 /** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
 
@@ -31,6 +32,11 @@ function readOpen(): Promise<readonly PrivateFee[]> {
   )
 }
 const isOpen = async ({ id }: PrivateFee) => (await readOpen()).some((row) => looseEqual(row.id, id))
+/** What is no longer open may also have been paid. */
+const isNow = async (order: PrivateFee, ...states: number[]) =>
+  (await readGroup(order)).some(
+    (one) => looseEqual(one.id, order.id) && codeIs(one.corpPersonStatus, ...states),
+  )
 
 /** True once it is done. A refusal is told; what may or may not have arrived is the list's to show. */
 async function send(
@@ -92,7 +98,7 @@ async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
   if (!chosen) return
   const { auditUserList } = chosen
   const work = () => startFlow({ ...bill, auditUserList })
-  const isAsked = async () => !(await isOpen(order))
+  const isAsked = () => isNow(order, feeStatus.inReview, feeStatus.agreed)
   if (await send(work, isAsked, text('submitFail'), done)) modal.showToast(text('submitSuccess'))
 }
 
@@ -107,14 +113,21 @@ async function withdraw(order: PrivateFee, done: () => void): Promise<void> {
 // ---- who pays ----
 
 /** Moves bookings between the company and their traveller. True when all of them have moved. */
-export async function takeOver(orderNums: string[], isPrivate: boolean, done: () => void): Promise<boolean> {
+export async function takeOver(
+  orders: readonly PrivateFee[],
+  isPrivate: boolean,
+  done: () => void,
+): Promise<boolean> {
   const { loginOrgId: cid, userId } = loginContext()
+  const orderNums = [...new Set(orders.map(({ orderNum = '' }) => orderNum))]
   let notices: unknown
   const failed = getLan('tips')
   const corpPayType = isPrivate ? 1 : 0
   async function haveMoved(): Promise<boolean> {
     const taken = (await readOpen()).filter(isTakenOver).map(({ orderNum }) => orderNum)
-    return orderNums.every((one) => taken.includes(one) === isPrivate)
+    if (!orderNums.every((one) => taken.includes(one) === isPrivate)) return false
+    const arePaid = isPrivate ? [] : await Promise.all(orders.map((one) => isNow(one, feeStatus.paid)))
+    return !arePaid.includes(true)
   }
   const work = async () => (notices = await write.convertCorpPayType({ cid, userId, corpPayType, orderNums }))
   if (!(await send(work, haveMoved, failed, done))) return false
@@ -126,8 +139,8 @@ export async function takeOver(orderNums: string[], isPrivate: boolean, done: ()
   return true
 }
 
-async function giveBack({ orderNum = '' }: PrivateFee, done: () => void): Promise<void> {
-  if (await confirmed(text('personToPublicConfirmTip'))) await takeOver([orderNum], false, done)
+async function giveBack(order: PrivateFee, done: () => void): Promise<void> {
+  if (await confirmed(text('personToPublicConfirmTip'))) await takeOver([order], false, done)
 }
 
 const page = pageIn('/src/pages/package-toprivate')

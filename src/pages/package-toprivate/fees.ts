@@ -89,12 +89,15 @@ export function feeOf(order: PrivateFee): Amount {
 /** The tabs of the list, as the platform counts them. */
 export const tabs = { open: 1, inReview: 2, done: 3 } as const
 
+/** `corpPersonStatus`: how far it is with what the company doesn't bear. */
+export const feeStatus = { inReview: 2, agreed: 4, paid: 5 } as const
+
 /** The codes of `to_private_order_status`. */
 export const feeStates = { open: 0, paid: 1, agreed: 2, inReview: 3, rejected: 4 } as const
 
 export function feeState({ aprvstatus, corpPersonStatus }: PrivateFee, tab: number): number {
   if (tab === tabs.inReview) return feeStates.inReview
-  if (tab === tabs.done) return codeIs(corpPersonStatus, 5) ? feeStates.paid : feeStates.agreed
+  if (tab === tabs.done) return codeIs(corpPersonStatus, feeStatus.paid) ? feeStates.paid : feeStates.agreed
   return codeIs(aprvstatus, 3) ? feeStates.rejected : feeStates.open
 }
 
@@ -106,7 +109,8 @@ export interface FeeLine {
 }
 
 /** `isFree`: paid already, by whomever. */
-const isFree = ({ corpPersonStatus }: PrivateFee): boolean => codeIs(corpPersonStatus, 4, 5)
+const isFree = ({ corpPersonStatus }: PrivateFee): boolean =>
+  codeIs(corpPersonStatus, feeStatus.agreed, feeStatus.paid)
 
 /** Of those that share a number with this order: its traveller's own, as far as they are still due. */
 export const dueOf = (order: PrivateFee, group: PrivateFee[], whole: boolean): PrivateFee[] =>

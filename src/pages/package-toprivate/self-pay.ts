@@ -18,7 +18,7 @@ import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { flightDataOf } from '@/utils/flight/order'
 import { readGroup } from './calls'
-import { dueOf, linesOf, type FeeLine } from './fees'
+import { dueOf, feeStatus, linesOf, type FeeLine } from './fees'
 import SelfPaidStay from './components/self-paid-stay.vue'
 
 /** What a kind of order brings to the page on which its traveller pays. */
@@ -106,7 +106,9 @@ export async function readOwed(kind: SelfPayKind, id: Id, isWhole: boolean): Pro
     order,
     due,
     lines: linesOf(due, isWhole),
-    underReview: isWhole ? [] : due.filter(({ corpPersonStatus }) => codeIs(corpPersonStatus, 2)),
+    underReview: isWhole
+      ? []
+      : due.filter(({ corpPersonStatus }) => codeIs(corpPersonStatus, feeStatus.inReview)),
     isOnItsWay: !due.length && all.length > 0,
   }
 }

@@ -1,6 +1,7 @@
 import { writeForMessage } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { PushApplication } from '@/api/records/push'
+import type { SupplementedTrip } from '@/api/records/supplement'
 import type { ReceiverOfBill } from '@/components/reimbursement/push/receiver-choice.vue'
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
@@ -27,13 +28,20 @@ export function useConfirming(
     const { userId, loginOrgId: cid } = loginContext()
     const id = applyIds.join(',')
     const { agentUserId } = receiver
-    /** A trip stands among the confirmed ones by its first bill; nothing more waits only once this one is there. */
-    async function isNothingLeft() {
-      const waiting = await wholeList((part) => readSupplements(part, 0))
-      return !waiting.some((row) => applyIds.some((one) => looseEqual(one, row.applyId)))
+    /**
+     * A trip stands among the confirmed ones by its first bill, and nothing more of it waits once this one is there, or what
+     * was entered has been deleted: only both say that all is confirmed.
+     */
+    async function isConfirmed() {
+      const [waiting, done] = await Promise.all(
+        ([0, 1] as const).map((status) => wholeList((part) => readSupplements(part, status))),
+      )
+      const isAmong = (id: Id, trips: readonly SupplementedTrip[] = []) =>
+        trips.some(({ applyId }) => looseEqual(applyId, id))
+      return applyIds.every((one) => !isAmong(one, waiting) && isAmong(one, done))
     }
     const work = () => writeForMessage.confirmAdditionalApply({ cid, userId, applyId: id, agentUserId })
-    const message = await withLoading(sendOnce(work, reached(isNothingLeft)))
+    const message = await withLoading(sendOnce(work, reached(isConfirmed)))
     modal.showToast(message || getLan('common_button.operateSuccessfully'), 'none', { duration: 3000 })
     emit('refreshSubsidyConfirmList')
     return true
