@@ -12,25 +12,24 @@ type Sent = Pick<ClockInRecord, 'location' | 'replenishTime' | 'replenishLocatio
 /** Whoever taps again within this time means the same clock-in; later it is the way home. */
 const SAME_MS = 60 * 60_000
 
-/** A day has room for two: one that is sent again after a lost answer would use it up. */
+/**
+ * A day has room for two: one that is sent again after a lost answer would use it up. What was forgotten is another one as
+ * soon as its sheet opens anew, which `startLater` tells.
+ */
 export function sendingClockIns(applyId: () => Id) {
   const newSending = () => formSender<object, unknown>({ name: '打卡', busy: '' })
-  /** What was forgotten, by its day: that one day has arrived says nothing of another. */
-  const later = new Map<string, ReturnType<typeof newSending>>()
+  let later = newSending()
   let here = { send: newSending(), at: timestamp() }
 
-  function sendingOf(day: string, { replenishTime }: Sent): ReturnType<typeof newSending> {
-    if (replenishTime) {
-      if (!later.has(day)) later.set(day, newSending())
-      return later.get(day)!
-    }
+  function sendingOf({ replenishTime }: Sent): ReturnType<typeof newSending> {
+    if (replenishTime) return later
     const at = timestamp()
     here = { send: at - here.at < SAME_MS ? here.send : newSending(), at }
     return here.send
   }
 
-  return (day: string, sent: Sent): Promise<unknown> =>
-    sendingOf(day, sent)({ day, ...sent }, async () => ({
+  const send = (day: string, sent: Sent): Promise<unknown> =>
+    sendingOf(sent)({ day, ...sent }, async () => ({
       work: () => submit(sent),
       arrival: added({
         among: async () =>
@@ -48,4 +47,6 @@ export function sendingClockIns(applyId: () => Id) {
     const reason = refusal('submitOnsiteRecord', answer)
     if (reason !== undefined) throw new Refused(reason || getLan('onSiteDispatch.saveFail'))
   }
+
+  return { send, startLater: () => void (later = newSending()) }
 }
