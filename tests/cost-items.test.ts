@@ -80,11 +80,10 @@ test('a taxi receipt and an allowance join a trip, each once, and are changed an
   expect(cost.data).toMatchObject({ totalAmount: 50, remark: '', dCityName: '杭州东站' })
 })
 
-test('a cost of two people is there once for each, though nobody has heard of it', async () => {
+test('a cost of two people abroad is there once for each, though nobody has heard of it', async () => {
   const { add, platform } = meet()
-  await add({
-    applications: [{ ...trip, travelApplyUsers: [{ userId: '2001' }, { userId: '2002' }] as never }],
-  })
+  const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never
+  await add({ applications: [{ ...trip, applyType: 2, travelApplyUsers }] })
   const page = await openAs('lilan', list, platform)
   await addCost(page, '打车')
   await sees(page, '每人各记一笔')
