@@ -5,7 +5,6 @@ export const booking: Shape = {
   hotelId: 'value',
   hotelName: 'value',
   hotelAddress: 'value',
-  source: 'value',
   cityCode: 'value',
   cityName: 'value',
   roomId: 'value',

@@ -7,14 +7,12 @@ export const order: Shape = {
   cid: 'value',
   userId: 'value',
   orderType: 'value',
-  source: 'value',
   flightdata: { trainNo: 'value', startDate: 'value' },
   cabindata: { code: 'value', name: 'value' },
   autoPay: 'flag',
   ifRceiveWSeat: 'flag',
   totalAmount: 'value',
   finallyPrice: 'value',
-  servicesFee: 'value',
 
   trainNum: 'value',
   cabinName: 'value',
@@ -104,7 +102,6 @@ export const bookedBy: Shape = {
 
 export const wishes: Shape = {
   ...bookedBy,
-  source: 'value',
   tickets: [
     {
       trainDate: 'value',
