@@ -9,8 +9,9 @@ const details = text({
 
 const order = {
   ...fields(`
-    id typeId orderType startDate takeoffTime passengerName totalAmount airlineName flightNum cabinName discount hotelName`),
-  ...sometimes('replaceUserId aprvStatus corpPayType corpPersonType'),
+    id typeId orderType startDate takeoffTime passengerName totalAmount airlineName flightNum cabinName discount hotelName
+    replaceUserId`),
+  ...sometimes('aprvStatus corpPayType corpPersonType'),
   orderData: details,
 }
 

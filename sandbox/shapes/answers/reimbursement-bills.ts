@@ -3,14 +3,14 @@ import { envelope, fields, page, sometimes, type Answers } from './notation.ts'
 const bill = {
   ...fields('id no title type from to total status'),
   ...sometimes('info reason'),
-  order: sometimes({
+  order: {
     ...fields('count price'),
     applies: fields('type fromCity toCity change status hotelName fromTime toTime price'),
-  }),
-  allowance: sometimes({
+  },
+  allowance: {
     ...fields('day'),
     applies: { ...fields('city fromTime day info price'), ...sometimes('toTime') },
-  }),
+  },
 }
 
 /** Bills that finance has made of trips, and the trips that still wait for one. */

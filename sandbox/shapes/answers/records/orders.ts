@@ -81,9 +81,9 @@ export const anyOrder = {
   ...fields(`
     endDate dCityId aCityId replaceRankId idNumber passengerMobile alipayType reimburseType payStatus amountTax comPayAmount
     personPayAmount liveCount overApprovalFlg refundType refundDate refundDayCount checkRefundFee happenedFee orgOrderStatus
-    sellChannels hotelId hotelName address baiduLat baiduLon startTime endTime timeDesc
+    sellChannels hotelId hotelName address baiduLat baiduLon startTime endTime timeDesc payLastTimeSec
   `),
-  ...sometimes('personPaymentFee payLastTimeSec changeFee changeRefundFee'),
+  ...sometimes('personPaymentFee changeFee changeRefundFee'),
   ...forApprovers,
   // What a change has cost is told beside the first price.
   originalOrderCreate: fields('id totalAmount'),
