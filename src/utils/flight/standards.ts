@@ -9,7 +9,7 @@ import { isNullOrUndefined } from '@/utils/commonUtil'
 /** What the travellers may book, all of them together. */
 export interface Standards {
   all: FlightStandard[]
-  /** The strictest, which holds for everybody; undefined where a rank has none: then every seat is above it. */
+  /** By which the company's rules go; undefined where a rank has none: then every seat is above the standard. */
   lowest?: FlightStandard
 }
 
@@ -32,6 +32,6 @@ export async function readStandards(travellers: Travellers, isInter: boolean): P
   const all = Array.isArray(data)
     ? data.filter(({ substandardType }) => codeIs(substandardType, isInter ? 1 : 0))
     : []
-  // The platform lists the strictest last.
+  // Most platforms list the strictest last.
   return { all, lowest: ranks.length > all.length ? undefined : all.at(-1) }
 }

@@ -70,6 +70,7 @@ export async function readRules({ searchCondition, flight, isInter, kind }: Open
   const control = Number(lowest?.rankOverStandardControl ?? settings.control)
   return {
     ...settings,
+    standards: all,
     lowest,
     control: control as CabinRules['control'],
     trainPrice: settings.isComparedWithTrain ? await readTrainPrice(flight, all.at(-1)?.rankId) : 0,

@@ -11,6 +11,7 @@ const cabin = (code: string, discount: number, finallyPrice: number, more: Parti
   ...more,
 })
 const rules = (more: Partial<CabinRules> = {}): CabinRules => ({
+  standards: [],
   lowest: { economyDiscount: '8.5折', businessDiscount: '全价' },
   control: 0,
   trainPrice: 0,
@@ -26,6 +27,7 @@ it.each([
   ['no dearer than the train', cabin('M', 86, 800.9), { trainPrice: 850 }, false],
   ['dearer than the train', cabin('M', 86, 801), { trainPrice: 850 }, true],
   ['in a class that nobody may book', cabin('F', 10, 900), {}, true],
+  ['above that of one traveller', cabin('M', 75, 900), { standards: [{ economyDiscount: '7折' }] }, true],
   ['where a traveller has no standard', cabin('M', 10, 900), { lowest: undefined }, true],
 ])('a seat %s', (_, seat, more, over) => {
   expect(isOver(seat, rules(more), flight.fees)).toBe(over)

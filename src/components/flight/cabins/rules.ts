@@ -15,6 +15,8 @@ import { accAdd, inYuan, sumOf, type Amount } from '@/utils/money'
 
 /** What holds for the cabins of a flight: of the travellers' standards, and of what the company has set. */
 export interface CabinRules {
+  /** Of each traveller's rank. */
+  standards: readonly FlightStandard[]
   lowest?: FlightStandard
   /** Whoever pays himself has no standard. */
   isFree?: boolean
@@ -29,6 +31,7 @@ export interface CabinRules {
 
 /** For whoever pays himself; and to show seats before their rules are known, never to book them. */
 export const unjudged: CabinRules = {
+  standards: [],
   isFree: true,
   control: 0,
   trainPrice: 0,
@@ -44,8 +47,11 @@ export interface ListedCabin extends Cabin {
 
 type Fees = Pick<Flight, 'adultAirportPrice' | 'adultFuelPrice'>
 
-export function isOver(cabin: Cabin, { lowest, isFree, trainPrice }: CabinRules, fees: Fees): boolean {
-  if (isFree || !judgeOver(cabin.discount, cabin.baseCabin, lowest)) return false
+/** Above the standard of one traveller is above it for all: the platform may list the strictest anywhere. */
+export function isOver(cabin: Cabin, rules: CabinRules, fees: Fees): boolean {
+  const { standards, lowest, isFree, trainPrice } = rules
+  const exceeds = (standard?: FlightStandard) => judgeOver(cabin.discount, cabin.baseCabin, standard)
+  if (isFree || ![lowest, ...standards].some(exceeds)) return false
   if (!trainPrice) return true
   const whole = (amount: Amount) => Math.trunc(Number(amount) || 0)
   return sumOf([cabin.finallyPrice, fees.adultAirportPrice, fees.adultFuelPrice].map(whole)) > trainPrice
