@@ -1,4 +1,4 @@
-import { asks, asksAs, checkShape, envelope, needs, page, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, needs, page, type Area, type Member } from '../area.ts'
 import {
   findClash,
   findMistake,
@@ -145,16 +145,17 @@ const chosenFrom = asksAs('userId', ['cid'], (query, member) => {
     .map((application) => bookable(member.platform, application))
 })
 
-/** Flights name the traveller `userId`. */
-function count({ userId, travelerId = userId }: Record<'userId' | 'travelerId', unknown>, member: Member) {
-  checkShape({ travelerId }, { travelerId: 'value' })
-  return applicationsOf(member.platform).filter(
-    (application) =>
-      application.cid === member.company.cid &&
-      live.includes(application.state) &&
-      travelsOn(application, String(travelerId)),
-  ).length
-}
+/** Platforms know the traveller by either name. */
+const count = asks(
+  ['userId', 'travelerId'],
+  ({ travelerId }, member: Member) =>
+    applicationsOf(member.platform).filter(
+      (application) =>
+        application.cid === member.company.cid &&
+        live.includes(application.state) &&
+        travelsOn(application, travelerId),
+    ).length,
+)
 
 const one = asks(['id'], ({ id }, member: Member) => {
   const application = findVisibleApplication(member, id)

@@ -39,7 +39,7 @@ import type {
   ProjectDefinition,
   Wbs,
 } from '../records/choices'
-import type { Complaint, Id, InCompany, OfUser, Page } from '../records/common'
+import type { Complaint, Id, OfUser, Page } from '../records/common'
 import { isSet } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasNewId, hasNoObjection, hasStateOne, inData, saysOne } from '../verdicts'
@@ -59,7 +59,9 @@ export const travelApplyService = {
     getOrderListByApplyId: body<OfApply, ApplyOrder[]>([], { nothing: [] }),
     getChangeLog: body<OfApply, ChangeLog>([], { nothing: {} }),
     getTravelApplyUsers: body<{ id: Id; cid?: Id }, Traveller[]>([], { nothing: [] }),
-    getTravelApplyCount: plainBody<OfUser | (InCompany & { travelerId: Id }), number>({
+    /** Some platforms count by one name of the traveller, some by the other. */
+    getTravelApplyCount: plainBody<OfUser, number>({
+      sends: ({ cid, userId }) => JSON.stringify({ cid, userId, travelerId: userId }),
       gives: (count: number | '' | null) => count || 0,
     }),
     checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({ method: 'GET', asks: segment }),

@@ -34,9 +34,7 @@ export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkine
     if (!hasControl) return false
     const credit = await httpService.getCreditStandard({ cid, userId }).catch(() => undefined)
     if (!(Number(credit?.data) > 0)) return false
-    const applications = await httpService
-      .getTravelApplyCount({ cid, travelerId: userId })
-      .catch(() => undefined)
+    const applications = await httpService.getTravelApplyCount({ cid, userId }).catch(() => undefined)
     return !(Number(applications?.data) > 0)
   })
   return isRefused && { text: text('creditCheckFailTips') }
