@@ -75,6 +75,7 @@ const nationalCities = once(() => {
     citycode: code,
     cityid: code,
     province: country,
+    provinceName: country,
     country,
     isNationalCity: '1',
   }))
@@ -134,7 +135,10 @@ export const cities: Area = {
     /** The body is a bare word. */
     '/travel/flight/queryFlightCity': (kind?: string) =>
       kind === 'isInternational' ? flightCitiesAbroad() : flightCities(),
-    '/travel/flight/getNationalCity': () => ({ code: 0, data: nationalCities() }),
+    '/travel/flight/getNationalCity': (kind?: string) => ({
+      code: 0,
+      data: kind === 'isInternational' ? nationalCities() : {},
+    }),
     '/travel/train/queryTrainStationCity': stationList,
   },
 }

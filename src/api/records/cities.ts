@@ -13,6 +13,9 @@ export interface ListedCity {
   parentName?: string
   parentCode?: Id
   country?: string
+  /** Of a city abroad its country, too, by one of these names. */
+  province?: string
+  provinceName?: string
   /** Of a city to fly to. */
   reCityCode?: Id
   flightPortCode?: string

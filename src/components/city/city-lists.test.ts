@@ -11,7 +11,10 @@ vi.mock('@/api', () => ({
       code: 0,
       data: soruce === 'diz' ? listOf('北京') : flights.abroad,
     }),
-    getNationalCity: async () => ({ code: 0, data: { data: listOf('东京') } }),
+    getNationalCity: async ({ soruce }: { soruce?: string }) => ({
+      code: 0,
+      data: { data: soruce === 'isInternational' ? listOf('东京') : {} },
+    }),
   },
 }))
 

@@ -22,7 +22,7 @@ function complete(given: ListedCity, isAbroad?: boolean): City {
   return Object.assign(
     given,
     { name, code, cityName, cityCode, city: name },
-    isAbroad && { isNationalCity: '1' },
+    isAbroad && { isNationalCity: '1', country: given.country ?? given.province ?? given.provinceName },
   )
 }
 
@@ -69,7 +69,7 @@ const stations = keep(async () => {
   return toList(data?.stations, data?.hotStations)
 })
 const abroad = keep(async () => {
-  const data = await read.getNationalCity({})
+  const data = await read.getNationalCity({ soruce: 'isInternational' })
   return toList(data?.data?.citys, data?.data?.hotCitys, true)
 })
 
