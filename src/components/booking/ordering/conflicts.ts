@@ -74,12 +74,13 @@ export interface Departure {
 
 /** The orders at the same time, in which those of one kind can be looked for; rejects where the platform hasn't looked. */
 export function bookedAmong<Order extends { id: Id; typeId?: Id; orderData?: string }>(
-  found: { code?: Id; message?: string; data?: Order[] } | null | undefined,
+  found: { code?: Id; returnCode?: Id; message?: string; data?: Order[] } | null | undefined,
   kind: 'flight' | 'train',
   { takeoffTime }: Departure,
 ): (Order & Departure)[] {
+  const code = Number(found?.code ?? found?.returnCode)
   // A service that is out of order answers 500, without a list.
-  if (!found?.data && !(Number(found?.code) < 400)) throw new Refused(found?.message ?? '')
+  if (!found?.data && !(code < 400 || code >= 600)) throw new Refused(found?.message ?? '')
   return (found?.data ?? [])
     .filter((order) => isFlight(order) === (kind === 'flight'))
     .map((order) => ({ ...order, takeoffTime: timesIn(order).takeoffTime || takeoffTime }))

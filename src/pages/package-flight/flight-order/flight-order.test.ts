@@ -12,6 +12,7 @@ import { toOrder } from './record'
 const answer = (data: unknown) => ({ code: 0, data, message: '' })
 vi.mock('@/api', () => ({
   default: {
+    checkFilghtCityBeforeSubmitOrder: vi.fn(),
     checkFilghtDateBeforeSubmitOrder: vi.fn(),
     queryFlightOrderDetails: async ({ id }: object & { id: string }) => answer({ id, userId: '1' }),
     getTravelApply: vi.fn(),
@@ -156,7 +157,8 @@ const both = [
   { ...row, id: 7 },
   { ...row, id: 8, ...at('23:30') },
 ]
-it.each<[string, unknown, string]>([
+const nowhere = { returnCode: '0000' }
+it.each<[string, unknown, string, there?: unknown]>([
   ['stands where each traveller has an order', { code: '0001', data: both }, 'stands'],
   ['stands where one order is for both', { code: '0001', data: both.slice(1) }, 'stands'],
   [
@@ -166,12 +168,21 @@ it.each<[string, unknown, string]>([
   ],
   ['is missing where nothing collides', { code: '0000' }, 'is missing'],
   ['can’t be told from a refusal', { code: 500, message: '服务繁忙' }, 'is unknown'],
-])('a booking whose answer was lost %s', async (_, data, expected) => {
-  vi.mocked(httpService.checkFilghtDateBeforeSubmitOrder).mockResolvedValue({
-    code: 0,
-    data,
-    message: '',
-  } as never)
+  [
+    'stands where it collides by its place only',
+    { code: '0000' },
+    'stands',
+    { returnCode: '0001', data: both },
+  ],
+  [
+    'is missing where another one can’t be had',
+    { code: '0000' },
+    'is missing',
+    { returnCode: '5001', message: '已订三张' },
+  ],
+])('a booking whose answer was lost %s', async (_, then, expected, there = nowhere) => {
+  vi.mocked(httpService.checkFilghtCityBeforeSubmitOrder).mockResolvedValue(answer(there) as never)
+  vi.mocked(httpService.checkFilghtDateBeforeSubmitOrder).mockResolvedValue(answer(then) as never)
   const form = formOf({ knownOrders: [6] })
   const order = toOrder(form)
   vi.useFakeTimers()

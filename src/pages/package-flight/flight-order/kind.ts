@@ -19,6 +19,7 @@ import { added } from '@/utils/sending-once'
 import { engineModelOf } from './engine-model'
 import { isApprovedAlways, type FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
+import { readCollisions } from './steps'
 
 export interface BookedFlight {
   order: FlightOrderBill
@@ -78,7 +79,7 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     const departure = { startDate: order.flightDate, takeoffTime: order.takeoffTime }
     return added({
       among: async () =>
-        bookedAmong((await httpService.checkFilghtDateBeforeSubmitOrder(order)).data, 'flight', departure),
+        (await readCollisions(order)).flatMap((found) => bookedAmong(found, 'flight', departure)),
       maker: 'userId',
       facts: departure,
       details: {

@@ -14,7 +14,7 @@ import { seatTotal } from '@/utils/flight/amounts'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import type { FlightOrderForm } from './order-form'
-import { toOrder } from './record'
+import { toOrder, type FlightOrderBill } from './record'
 import { reasonRows } from './rows'
 
 type FlightStep = Step<FlightOrderForm>
@@ -48,16 +48,22 @@ export const lacksProofOfReason: FlightStep = ({
 
 export const lackIdentityCards: FlightStep = (form) => (form.isInter ? undefined : lackPapers({ form }))
 
-/** What the travellers have booked already; the person decides about each kind of collision. */
+/** What the travellers have booked already: to the same place, and at the same time. */
+export async function readCollisions(order: FlightOrderBill) {
+  const { data: there } = await retryOnce(() => httpService.checkFilghtCityBeforeSubmitOrder(order))
+  const { data: then } = await retryOnce(() => httpService.checkFilghtDateBeforeSubmitOrder(order))
+  return [there, then] as const
+}
+
+/** The person decides about each kind of collision. */
 export const collidesWithOrders =
   (ask: (found: Conflicts) => Promise<boolean>): FlightStep =>
   async (form) => {
     const order = toOrder(form)
     const { refusal, questions } = await withLoading(async () => {
-      const { data: there } = await retryOnce(() => httpService.checkFilghtCityBeforeSubmitOrder(order))
-      const { data: then } = await retryOnce(() => httpService.checkFilghtDateBeforeSubmitOrder(order))
-      form.knownOrders = (then?.data ?? []).map(({ id }) => id)
-      return conflictsIn(there, then)
+      const found = await readCollisions(order)
+      form.knownOrders = found.flatMap((one) => one?.data ?? []).map(({ id }) => id)
+      return conflictsIn(...found)
     }, getLan('loading'))
     if (refusal !== undefined) return { text: refusal }
     for (const question of questions) if (!(await ask(question))) return 'told'
