@@ -58,6 +58,8 @@ export interface FlightLeg {
 
 /** A flight of one search. Its prices belong to `flightSessionId`. */
 export interface Flight {
+  /** Some platforms have it here for the cheapest seat. */
+  clazzInfo?: Cabin['clazzInfo']
   flightSessionId?: string
   flightNum: string
   flightDate?: string

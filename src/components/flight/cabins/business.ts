@@ -91,7 +91,8 @@ async function readTrainPrice({ fromCityName, toCityName, flightDate }: Flight, 
 }
 
 export async function fetchCabins({ flight, order, isInter }: Opening): Promise<Cabin[]> {
-  if (String(flight.needInvokeCabinList) === 'false') return flight.cabinInfos ?? []
+  if (String(flight.needInvokeCabinList) === 'false')
+    return (flight.cabinInfos ?? []).map((cabin) => withLegs(cabin, flight))
   const isChange = !!order?.billNum
   const call = isChange
     ? 'getChangeFlightCabinList'
@@ -121,8 +122,10 @@ export async function fetchCabins({ flight, order, isInter }: Opening): Promise<
   return (answer.data ?? []).map((cabin) => withLegs(cabin, flight))
 }
 
-/** Of a flight with transfers a cabin knows its legs only in part. */
-function withLegs(cabin: Cabin, { flightInfos }: Flight): Cabin {
+/** Of a flight with transfers a cabin knows its legs only in part, and their classes may stand beside it. */
+function withLegs(given: Cabin, { flightInfos, clazzInfo }: Flight): Cabin {
+  const areIts = !given.cabin || clazzInfo?.some((leg) => leg.cabin === given.cabin)
+  const cabin = given.clazzInfo?.length || !areIts ? given : { ...given, clazzInfo }
   if (!flightInfos?.length) return cabin
   const extInfo = cabin.extInfo?.map((entry) => {
     if (entry.key !== 'flightInfoItem') return entry
