@@ -70,7 +70,13 @@ export const baseService = calls('/travel/base/', {
   getGreyInfoByUser: envelope<OfUser, boolean>({ path: paths.greySetting, gives: isOn }),
 
   getUser: body<Id, User>({}, { method: 'GET', asks: segment }),
-  getRankById: body<{ cid: Id; id?: Id }, Rank>({}),
+  getRankById: body<{ cid: Id; id?: Id }, Rank>(
+    {},
+    {
+      gives: (rank: (Rank & { rankName?: string }) | null) =>
+        rank && { ...rank, name: rank.name ?? rank.rankName },
+    },
+  ),
   getUserByIdUser: body<{ userId: Id }, User>({}),
   getUserOrganizationByUserId: body<OfUser, { compId?: Id; compName?: string }>({}),
   getEmployeeListByIds: body<{ cid: Id; userId: string }, User[]>([]),

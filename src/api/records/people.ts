@@ -42,7 +42,6 @@ export interface Department {
 export interface Rank {
   id: Id
   name?: string
-  rankName?: string
   /** 1: bookings need an application; 2: they may have one; other: a leader, who needs none. */
   isApplyRelation?: Id
 }

@@ -68,5 +68,5 @@ const isRecuperation = ({ data }: { data: { result?: Id } | null }): boolean =>
 async function fliesOnlyIfAskedFor({ rankId, rankName }: Partial<Traveller>): Promise<boolean> {
   if (rankName) return isAllowOrderFlightNoAprv({ rankName })
   const data = await read.getRankById({ cid: loginContext().loginOrgId, id: rankId })
-  return isAllowOrderFlightNoAprv({ rankName: data?.rankName ?? data?.name })
+  return isAllowOrderFlightNoAprv({ rankName: data?.name })
 }
