@@ -51,7 +51,7 @@ export function splitDecimalWithoutPadding(amount: Amount): { value: string; dec
 export function inYuan(amount: Amount): string {
   if (amount === null || amount === undefined) return '￥-'
   const value = formatNumber(amount)
-  return `${value < 0 || Object.is(amount, -0) ? '-' : ''}￥${Math.abs(value)}`
+  return `${value < 0 ? '-' : ''}￥${Math.abs(value)}`
 }
 
 // ---- as number ----
@@ -121,5 +121,5 @@ export interface CostLine {
   parts?: { name: string; amount: Amount }[]
 }
 
-/** What is taken off has a sign, also when it is nothing. */
-export const deduction = (fee: Amount): number => -Math.abs(Number(fee) || 0)
+/** What is taken off has a sign, unless it is nothing. */
+export const deduction = (fee: Amount): number => 0 - Math.abs(Number(fee) || 0)

@@ -8,6 +8,7 @@ import {
   calcFlightDuration,
   convertAirlineIcon,
   convertCabinName,
+  fareText,
   formatDiscount,
   getTime,
   judgeIsAdvance,
@@ -40,7 +41,8 @@ describe('a flight row', () => {
       '包机',
     ])
     expect(getTime('20240501083000')).toBe('08:30')
-    expect([0, 8.5, 10, 12].map(formatDiscount)).toEqual(['', '8.5折', '10折', 12])
+    expect([0, '8.50', 10, 12].map(formatDiscount)).toEqual(['', '8.5折', '10折', 12])
+    expect(['8.00', 4.5, '10.0', '', '特价'].map(fareText)).toEqual(['8折', '4.5折', '全价', '', '特价'])
   })
 })
 

@@ -37,18 +37,18 @@ const dateText = (time: string): string =>
 /** HH:mm of yyyyMMddHHmmss */
 export const getTime = (time?: string): string => (time ? `${time.slice(-6, -4)}:${time.slice(-4, -2)}` : '')
 
-/** 8.5 becomes 8.5折; a value above 10 is no discount. */
+/** "8.50" becomes 8.5折; a value above 10 is no discount. */
 export function formatDiscount(discount?: number | string): number | string {
   if (!discount || Number(discount) === 0) return ''
   const isDiscount = Number(discount) > 0 && Number(discount) <= 10
-  return isDiscount ? `${discount}${getLan('flight_order_list.discount')}` : discount
+  return isDiscount ? `${Number(discount)}${getLan('flight_order_list.discount')}` : discount
 }
 
 /** What a seat costs of the full fare, as people say it: 6.5折, 全价. */
 export function fareText(discount?: number | string | null): string {
   const tenths = Number(discount)
   if (!tenths) return Number.isNaN(tenths) ? String(discount ?? '') : ''
-  return tenths === 10 ? getLan('allPrice') : `${discount}${getLan('flight_order_list.discount')}`
+  return tenths === 10 ? getLan('allPrice') : `${tenths}${getLan('flight_order_list.discount')}`
 }
 
 // ---- the travel standard ----

@@ -1,6 +1,6 @@
 import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { getLan, textsOf } from '@/locales'
-import { isOn } from '../commonUtil'
+import { isNullOrUndefined, isOn } from '../commonUtil'
 import { accAdd, accSub, deduction, type Amount, type Costs } from '../money'
 import { extInfoOf, flightStatus, isIn, isInternational, flightDataOf } from './order'
 
@@ -108,10 +108,11 @@ export function amountToApprove(
 ): number {
   const { orderType, totalAmount, addFee, checkChangeFee } = order
   if (!orderType || orderType === 'O') return accAdd(totalAmount, 0)
-  if (isIn(order, ...settledChange)) {
+  // Of an issued change the difference in price alone would be too little.
+  if (isIn(order, ...settledChange) && !(orderType === 'G' && isNullOrUndefined(checkChangeFee))) {
     const fees = accAdd(addFee, checkChangeFee)
     return orderType === 'T' && !fees ? Math.abs(accAdd(totalAmount, 0)) : fees
   }
   const isOpen = isIn(order, booked, issuing)
-  return accAdd(isOpen && !(Number(totalAmount) > 0) ? addFee : totalAmount, 0)
+  return accAdd(isOpen && !(Number(totalAmount) > 0) ? addFee : (totalAmount ?? addFee), 0)
 }

@@ -47,6 +47,11 @@ test.each([
 test.each([
   ['a booking', { orderType: 'O', orderStatus: '40000', totalAmount: 860, checkChangeFee: 5 }, 860],
   ['an issued change', { orderType: 'G', orderStatus: '40000', addFee: 0, checkChangeFee: 120 }, 120],
+  [
+    'an issued change that names no fee',
+    { orderType: 'G', orderStatus: '40000', totalAmount: 500, addFee: 300 },
+    500,
+  ],
   ['a change that waits', { orderType: 'G', orderStatus: 20000, totalAmount: 0, addFee: 80.1 }, 80.1],
   ['a change that failed', { orderType: 'G', orderStatus: 40200, totalAmount: 99, addFee: 80 }, 99],
 ] as const)('an approver decides about %s', (_, special, amount) => {
