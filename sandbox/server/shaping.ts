@@ -25,11 +25,11 @@ export function shaped(answer: unknown, shape: Answer, forms: ReadonlySet<Form>)
 
 /** A refusal is told alike by all. */
 function otherwise(given: unknown, shape: Answer): unknown {
-  const { code, data, message } = isRecord(given) ? given : {}
-  const isRefused = code === undefined ? message !== undefined : !['0', '200'].includes(String(code))
+  const { code, data, result = data, message, msg = message } = isRecord(given) ? given : {}
+  const isRefused = code === undefined ? msg !== undefined : !['0', '200'].includes(String(code))
   if (isRefused) return given
-  const isEnvelope = typeof shape === 'object' && 'code' in shape && 'data' in shape
-  return isEnvelope ? data : envelope(given ?? null)
+  const isEnvelope = typeof shape === 'object' && 'code' in shape && ('data' in shape || 'result' in shape)
+  return isEnvelope ? result : envelope(given ?? null)
 }
 
 /** The sandbox keeps some records as JSON text; what leaves it has the form that is promised. */

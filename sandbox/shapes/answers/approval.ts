@@ -4,6 +4,7 @@ import {
   fields,
   inOrder,
   page,
+  perhapsEnvelope,
   sometimes,
   text,
   verdict,
@@ -79,7 +80,7 @@ export const workflowEngine: Answers = {
     participant: fields('orgId orgName groupName'),
     userList: inOrder({ ...fields('userId userName'), ...sometimes('gender') }),
   }),
-  '/travel/api/qarn/findInstanceInfo': envelope(fields('taskId processInstId')),
+  '/travel/api/qarn/findInstanceInfo': perhapsEnvelope(envelope(fields('taskId processInstId'))),
   'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': envelope(fields('processDefName')),
   '/travel/api/qarn/complete': done,
   '/travel/api/qarn/reject': done,
@@ -88,8 +89,8 @@ export const workflowEngine: Answers = {
   '/travel/api/qarn/revokeApply': done,
   '/travel/api/qarn/changeCancelApply': done,
   '/travel/api/qarn/cancelApply': done,
-  '/travel/api/qarn/allTodoTasks': envelope(waiting),
-  '/travel/api/qarn/doneTasks': envelope(decided),
+  '/travel/api/qarn/allTodoTasks': perhapsEnvelope(envelope(waiting)),
+  '/travel/api/qarn/doneTasks': perhapsEnvelope(envelope(decided)),
   /** A record for each instance of the flow, its steps under the instance's own id. */
-  '/travel/api/qarn/allTracesOfInstance': envelope(inOrder(anything)),
+  '/travel/api/qarn/allTracesOfInstance': perhapsEnvelope(envelope(inOrder(anything))),
 }

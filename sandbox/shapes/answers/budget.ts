@@ -1,4 +1,13 @@
-import { envelope, fields, inOrder, page, resultEnvelope, text, type Answers } from './notation.ts'
+import {
+  envelope,
+  fields,
+  inOrder,
+  page,
+  perhapsEnvelope,
+  resultEnvelope,
+  text,
+  type Answers,
+} from './notation.ts'
 
 /** The finance system gives its verdict as JSON text in `msg`, and its reasons for a refusal there as a plain sentence. */
 const finance = fields('state msg')
@@ -6,7 +15,9 @@ const record = fields('code')
 
 /** What an application may cost and who pays. */
 export const budget: Answers = {
-  '/travel/parameter/getCostCenterPage': page(fields('id name pid pname cid budgetAmount thirdCompid')),
+  '/travel/parameter/getCostCenterPage': perhapsEnvelope(
+    page(fields('id name pid pname cid budgetAmount thirdCompid')),
+  ),
   '/travel/travelApply/findControlId': 'value',
   /** The first line is the one that a form proposes. */
   '/travel/travelApply/subjectFeedback': { msg: text(inOrder(fields('FLGID CAPTION FAMC'))) },
@@ -22,10 +33,10 @@ export const budget: Answers = {
   '/travel/travelApply/existsBudgetControl': record,
   '/travel/travelApply/saveOneBudgetControl': record,
   '/travel/travelApply/deleteOneBudgetControl': record,
-  '/travel/base/getSubjectList': resultEnvelope(fields('id name')),
-  '/travel/parameter/getSubjectItemList': {
+  '/travel/base/getSubjectList': perhapsEnvelope(resultEnvelope(fields('id name'))),
+  '/travel/parameter/getSubjectItemList': perhapsEnvelope({
     'result|rows': fields('id itemId name allMoney paymentAmountAccount'),
-  },
+  }),
   '/travel/base/getBalanceForPay': fields('code message'),
   '/travel/base/getOverBudgetStatusByCostCenterIds': envelope(fields('name')),
 }

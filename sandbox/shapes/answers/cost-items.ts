@@ -1,4 +1,4 @@
-import { fields, resultEnvelope, sometimes, type Answers } from './notation.ts'
+import { fields, perhapsEnvelope, resultEnvelope, sometimes, type Answers } from './notation.ts'
 
 const invoiceType = fields('id typeName typeCode taxPoint')
 
@@ -13,21 +13,23 @@ const item = fields(`
 export const costItems: Answers = {
   '/travel/travelmanagement/costTypeList': fields('id paramValue icon2'),
   '/travel/travelmanagement/getHolidays': fields('day'),
-  '/travel/billInvoice/invoiceTypeList': resultEnvelope(invoiceType),
+  '/travel/billInvoice/invoiceTypeList': perhapsEnvelope(resultEnvelope(invoiceType)),
 
   // What the form begins with: the application's days for a new cost, the cost itself for one that is there.
-  '/travel/orderCreate/getOrderCreateAdditionalForJz': resultEnvelope({
-    ...item,
-    ...fields('applyId reason travelType isCostShare'),
-    invoiceTypeList: invoiceType,
-    subsidyTypeInfoMap: {
-      costType: 'value',
-      subsidyTypeSettings: {
-        ...fields('id typeName categoryname price dayRuleType costType'),
-        ...sometimes('objTypeId'),
+  '/travel/orderCreate/getOrderCreateAdditionalForJz': perhapsEnvelope(
+    resultEnvelope({
+      ...item,
+      ...fields('applyId reason travelType isCostShare'),
+      invoiceTypeList: invoiceType,
+      subsidyTypeInfoMap: {
+        costType: 'value',
+        subsidyTypeSettings: {
+          ...fields('id typeName categoryname price dayRuleType costType'),
+          ...sometimes('objTypeId'),
+        },
       },
-    },
-  }),
+    }),
+  ),
   '/travel/orderCreate/findByIdAndCidAndTypeIdAndUserID': {
     ...item,
     ...fields(`

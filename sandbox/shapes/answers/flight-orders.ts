@@ -1,4 +1,14 @@
-import { envelope, fields, inOrder, page, resultEnvelope, sometimes, text, type Answers } from './notation.ts'
+import {
+  envelope,
+  fields,
+  inOrder,
+  page,
+  perhapsEnvelope,
+  resultEnvelope,
+  sometimes,
+  text,
+  type Answers,
+} from './notation.ts'
 import { flightOrder, flightOrderInList } from './records/orders.ts'
 
 const verdictOfSupplier = fields('returnCode message')
@@ -44,12 +54,16 @@ export const flightOrders: Answers = {
   '/travel/flight/getArchiveFlightOrderRefundPrices': refundAmounts,
   '/travel/flight/getNearFlightCity': 'verdict',
   /** The first product is the one on offer. */
-  '/travel/flight/getInsureInfoList': envelope(inOrder(fields('insureType insureDesc totalAmount'))),
+  '/travel/flight/getInsureInfoList': perhapsEnvelope(
+    envelope(inOrder(fields('insureType insureDesc totalAmount'))),
+  ),
   /** The last of a kind holds. */
-  '/travel/flight/getInsureByOrderId': resultEnvelope(
-    inOrder({
-      ...fields('orderType totalAmount orderStatus insureTypeName'),
-      ...sometimes('orderNum startDate endDate errMessage insuredName insuredMobile insuredIdNumber'),
-    }),
+  '/travel/flight/getInsureByOrderId': perhapsEnvelope(
+    resultEnvelope(
+      inOrder({
+        ...fields('orderType totalAmount orderStatus insureTypeName'),
+        ...sometimes('orderNum startDate endDate errMessage insuredName insuredMobile insuredIdNumber'),
+      }),
+    ),
   ),
 }

@@ -1,4 +1,13 @@
-import { envelope, fields, inOrder, perhapsText, sometimes, verdict, type Answers } from './notation.ts'
+import {
+  envelope,
+  fields,
+  inOrder,
+  perhapsEnvelope,
+  perhapsText,
+  sometimes,
+  verdict,
+  type Answers,
+} from './notation.ts'
 
 const zone = { ...fields('areaId areaName districtId'), ...sometimes('areaType') }
 const zoneGroup = { items: zone }
@@ -49,10 +58,10 @@ export const hotels: Answers = {
     fields(`
       name type score desc districtZoneId bussinessZoneId hotelBrandIds hotelId latitude longitude`),
   ),
-  '/travel/hotel/getCityHotSeasonDate': {
+  '/travel/hotel/getCityHotSeasonDate': perhapsEnvelope({
     ...fields('code message'),
     result: perhapsText(fields('startTime endTime')),
-  },
+  }),
   '/travel/hotel/getNewHotelTerm': envelope(
     perhapsText(fields('rankId term isLowestTerm isChange rankOverStandardControl')),
   ),
@@ -60,7 +69,7 @@ export const hotels: Answers = {
   '/travel/hotel/searchHotel': {
     data: { ...fields('totalPage totalRecord message'), hotels: inOrder(hotel) },
   },
-  '/travel/hotelDetail/getHotelDetail': {
+  '/travel/hotelDetail/getHotelDetail': perhapsEnvelope({
     ...fields(`
       hotelName phone address districtZoneId districtZoneName businessZoneName openTime star basisServiceSet roomCount
       longBrief firstCheckInDesc lastCheckOutDesc parkingInfo importantNotifyInfo bigPicture picture imagesBanner lat lon
@@ -73,9 +82,11 @@ export const hotels: Answers = {
       facilityDetail: fields('facilityGroupName facilityGroupList'),
     },
     rooms: room,
-  },
-  '/travel/hotelDetail/getHotelCollectList': fields(`
+  }),
+  '/travel/hotelDetail/getHotelCollectList': perhapsEnvelope(
+    fields(`
     id objectId objectName collectType businessZoneName cityId cityName iconPath objectFilter objectDetail`),
-  '/travel/hotelDetail/collectHotel': verdict,
-  '/travel/hotelDetail/cancelCollectHotel': verdict,
+  ),
+  '/travel/hotelDetail/collectHotel': perhapsEnvelope(verdict),
+  '/travel/hotelDetail/cancelCollectHotel': perhapsEnvelope(verdict),
 }

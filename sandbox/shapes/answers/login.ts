@@ -1,4 +1,4 @@
-import { envelope, fields, inOrder, perhapsText, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, perhapsEnvelope, perhapsText, type Answers } from './notation.ts'
 import { session } from './records/people.ts'
 
 // The name and the password come back as they were sent: so the app notices that somebody has changed them on the way.
@@ -25,18 +25,18 @@ export const login: Answers = {
   '/travel/login/saveMobilePhone': 'value',
 
   '/travel/login/getUserLoginKeyAndCid': fields('cid userAuthWay mobilePhone'),
-  '/travel/login/modifyUserPassword': fields('result'),
+  '/travel/login/modifyUserPassword': perhapsEnvelope(fields('result')),
   '/travel/login/sendValidateCode': perhapsText(fields('code mobile message')),
   '/travel/login/getVerificationCode': fields('code message'),
-  '/travel/login/checkVerIfCode': 'value',
+  '/travel/login/checkVerIfCode': perhapsEnvelope('value'),
 
   '/travel/login/loginByOssaryToken': envelope('value'),
   '/travel/login/getCompanyListByToken': envelope(fields('cid cname isStoped linkPhone accessToken')),
-  '/travel/login/getUserNameByInegrateInfo': envelope('value'),
+  '/travel/login/getUserNameByInegrateInfo': perhapsEnvelope(envelope('value')),
   '/travel/login/checkIsBindSingleUser': envelope('value'),
   '/travel/login/bindUser': envelope('value'),
   '/travel/login/wirteCookies': envelope('value'),
-  '/travel/login/getOnlineOauthorAddress': envelope('value'),
-  '/travel/login/getMoraHubOauthorAddress': envelope('value'),
+  '/travel/login/getOnlineOauthorAddress': perhapsEnvelope(envelope('value')),
+  '/travel/login/getMoraHubOauthorAddress': perhapsEnvelope(envelope('value')),
   '/travel/home/weChatOauth2': 'value',
 }

@@ -1,4 +1,4 @@
-import { fields, page, sometimes, verdict, type Answers } from './notation.ts'
+import { fields, page, perhapsEnvelope, sometimes, verdict, type Answers } from './notation.ts'
 import { traveller } from './records/people.ts'
 
 /** Colleagues, ranks and departments, and who may travel. */
@@ -27,10 +27,10 @@ export const people: Answers = {
     fields(`
       userId userCnName mobilePhone idNumber sex rankId costCenterId costCenterName personType enable`),
   ),
-  '/travel/parameter/getApplyUsersByRank': {
+  '/travel/parameter/getApplyUsersByRank': perhapsEnvelope({
     ...fields('id name serialNumber'),
     travelApplyUsers: fields('id userId userCnName compName mobilePhone rankId creditFraction'),
-  },
+  }),
   '/travel/base/isCostCenterStop': verdict,
   '/travel/base/getUserForbiddenCondition': verdict,
 }

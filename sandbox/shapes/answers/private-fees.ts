@@ -1,4 +1,4 @@
-import { envelope, fields, page, sometimes, text, type Answers } from './notation.ts'
+import { envelope, fields, page, perhapsEnvelope, sometimes, text, type Answers } from './notation.ts'
 
 const order = {
   ...fields(`
@@ -10,22 +10,28 @@ const order = {
 
 /** Fees that the company doesn't bear, and bookings that people take over themselves. */
 export const privateFees: Answers = {
-  '/travel/personalPay/converPrivateOrderlist': page({
-    ...order,
-    ...fields('applyId checkChangeFee checkRefundFee aprvstatus corpPersonStatus'),
-  }),
-  '/travel/personalPay/personPrivateOrderlist': page({
-    ...order,
-    ...fields('aprvStatus corpPayType orderStatus payStatus'),
-  }),
+  '/travel/personalPay/converPrivateOrderlist': perhapsEnvelope(
+    page({
+      ...order,
+      ...fields('applyId checkChangeFee checkRefundFee aprvstatus corpPersonStatus'),
+    }),
+  ),
+  '/travel/personalPay/personPrivateOrderlist': perhapsEnvelope(
+    page({
+      ...order,
+      ...fields('aprvStatus corpPayType orderStatus payStatus'),
+    }),
+  ),
 
   // All orders of one number: the booking, its changes and refunds, and those of colleagues who travel along.
   '/travel/flight/findOrderListByOrderNum': {
     ...fields('id applyId orderType corpPersonStatus totalAmount servicesFee checkChangeFee checkRefundFee'),
     ...sometimes('replaceUserId'),
   },
-  '/travel/personalPay/findRecuperationOrderListByOrderNum': fields(`
+  '/travel/personalPay/findRecuperationOrderListByOrderNum': perhapsEnvelope(
+    fields(`
     id travelApplyId orderType corpPersonStatus totalAmount servicesFee refundAmount`),
+  ),
 
   // Names the orders that stay as they are.
   '/travel/personalPay/convertCorpPayType': envelope('value'),

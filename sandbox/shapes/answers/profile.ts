@@ -1,4 +1,4 @@
-import { envelope, fields, page, sometimes, type Answers } from './notation.ts'
+import { envelope, fields, page, perhapsEnvelope, sometimes, type Answers } from './notation.ts'
 
 // Nothing at all after a change; a reason when it was refused.
 const refusal = fields('message')
@@ -11,15 +11,20 @@ export const profile: Answers = {
   '/travel/base/modifyUserIdNumber': refusal,
   '/travel/base/modifyUserCostCenter': refusal,
   '/travel/base/updateUserDepart': envelope('value'),
-  '/travel/base/getUserAgentList': { ...fields('code message'), result: fields('userAgentID userAgenName') },
-  '/travel/base/updateUserAgentByUserId': envelope('value'),
-  '/travel/home/getIdentificationByUserId': envelope({
-    userInfo: fields('userId userCnName cardEnglishName nationalityName birthday sex'),
-    identificationInfo: fields('idType idTypeName idNumber expirationDate userId cid'),
+  '/travel/base/getUserAgentList': perhapsEnvelope({
+    ...fields('code message'),
+    result: fields('userAgentID userAgenName'),
   }),
-  '/travel/home/getIdentificationEnum': envelope(fields('enumid enumvalue gid')),
+  '/travel/base/updateUserAgentByUserId': envelope('value'),
+  '/travel/home/getIdentificationByUserId': perhapsEnvelope(
+    envelope({
+      userInfo: fields('userId userCnName cardEnglishName nationalityName birthday sex'),
+      identificationInfo: fields('idType idTypeName idNumber expirationDate userId cid'),
+    }),
+  ),
+  '/travel/home/getIdentificationEnum': perhapsEnvelope(envelope(fields('enumid enumvalue gid'))),
   '/travel/home/addUserIdentification': envelope('value'),
-  '/travel/home/getCountryList': envelope(fields('name firstLetter')),
+  '/travel/home/getCountryList': perhapsEnvelope(envelope(fields('name firstLetter'))),
   '/travel/home/getInvoiceList': page({
     ...fields('id taxpayer taxNum taxAddress taxPhone taxBankName taxBankNum'),
     ...sometimes('qrcodeImgStr'),

@@ -3,6 +3,7 @@ import {
   fields,
   inOrder,
   page,
+  perhapsEnvelope,
   perhapsText,
   resultEnvelope,
   sometimes,
@@ -15,22 +16,24 @@ const push = fields('pushStatus pushRejectReason pushAccountType')
 
 /** Trips whose costs are handed over to finance, and those that have been. */
 export const pushes: Answers = {
-  '/travel/travelApply/getNoPushApplyPage': resultEnvelope(
-    perhapsText(
-      page({
-        ...push,
-        ...fields(`
-          applyId applyReason startTime endTime typeId travelTypeName userId appointManId totalAmount screenshot`),
-        settingList: fields(
-          'IS_MERGE_PUSH_ACCOUNT IS_TRAVEL_BUDGET_PRE_CONTROLLED IS_ACCOUNT_AUTOPASST_CONTROL',
-        ),
-        agentUserList: receiver,
-        applyUserList: {
+  '/travel/travelApply/getNoPushApplyPage': perhapsEnvelope(
+    resultEnvelope(
+      perhapsText(
+        page({
           ...push,
-          ...fields('userId userCnName mobilePhone status'),
-          orderList: { ...costLine, ...fields('userId orderNum') },
-        },
-      }),
+          ...fields(`
+          applyId applyReason startTime endTime typeId travelTypeName userId appointManId totalAmount screenshot`),
+          settingList: fields(
+            'IS_MERGE_PUSH_ACCOUNT IS_TRAVEL_BUDGET_PRE_CONTROLLED IS_ACCOUNT_AUTOPASST_CONTROL',
+          ),
+          agentUserList: receiver,
+          applyUserList: {
+            ...push,
+            ...fields('userId userCnName mobilePhone status'),
+            orderList: { ...costLine, ...fields('userId orderNum') },
+          },
+        }),
+      ),
     ),
   ),
   '/travel/home/getNoPushApplyCount': resultEnvelope('value'),
@@ -40,26 +43,28 @@ export const pushes: Answers = {
   // Its message alone says whether finance has it.
   '/travel/reimburse/callPushOrder': fields('code message'),
 
-  '/travel/reimburse/getPushedApplyPage': envelope(
-    page({
-      ...fields(`
+  '/travel/reimburse/getPushedApplyPage': perhapsEnvelope(
+    envelope(
+      page({
+        ...fields(`
         applyId applyType applyReason travelApplyNum startTime endTime totalAmount pushTime ywId bzwc
         activitydDefName yhmc`),
-      ...sometimes('pushAccountType'),
-      applyUserList: {
-        ...fields('userCnName'),
-        ...sometimes('mobilePhone'),
-        orderList: { ...costLine, ...fields('userId orderNum'), ...sometimes('ywBillId') },
-      },
-    }),
+        ...sometimes('pushAccountType'),
+        applyUserList: {
+          ...fields('userCnName'),
+          ...sometimes('mobilePhone'),
+          orderList: { ...costLine, ...fields('userId orderNum'), ...sometimes('ywBillId') },
+        },
+      }),
+    ),
   ),
   '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList': fields('state msg'),
-  '/travel/reimburse/getPushOrderRules': envelope(fields('paramValue ext1 ext2')),
+  '/travel/reimburse/getPushOrderRules': perhapsEnvelope(envelope(fields('paramValue ext1 ext2'))),
 
   // Pictures of all orders: the first row tells how far they are.
   '/travel/reimburse/getScreenShotOneKey': envelope({
     rows: inOrder({ shotPercentVo: fields('percent') }),
   }),
-  '/travel/reimburse/getPercentScreenShotOneKey': envelope(fields('percent')),
+  '/travel/reimburse/getPercentScreenShotOneKey': perhapsEnvelope(envelope(fields('percent'))),
   '/travel/reimburse/cancelScreenShotOneKey': fields('code message'),
 }

@@ -1,4 +1,4 @@
-import { envelope, fields, page, sometimes, type Answers } from './notation.ts'
+import { envelope, fields, page, perhapsEnvelope, sometimes, type Answers } from './notation.ts'
 
 const bill = {
   ...fields('id no title type from to total status'),
@@ -15,13 +15,15 @@ const bill = {
 
 /** Bills that finance has made of trips, and the trips that still wait for one. */
 export const reimbursementBills: Answers = {
-  '/travel/reimburse/getTravelReimburseTodoList': bill,
-  '/travel/reimburse/getTravelReimburseDoneList': bill,
-  '/travel/reimburse/getTripApplyList': fields('title change from to handler completed'),
+  '/travel/reimburse/getTravelReimburseTodoList': perhapsEnvelope(bill),
+  '/travel/reimburse/getTravelReimburseDoneList': perhapsEnvelope(bill),
+  '/travel/reimburse/getTripApplyList': perhapsEnvelope(fields('title change from to handler completed')),
   // Amounts by their names.
-  '/travel/reimburse/travelReimbursement': page({
-    ...fields('title from to total'),
-    priceInfo: 'anything',
-  }),
+  '/travel/reimburse/travelReimbursement': perhapsEnvelope(
+    page({
+      ...fields('title from to total'),
+      priceInfo: 'anything',
+    }),
+  ),
   '/travel/home/getReimburseUrl': envelope('value'),
 }

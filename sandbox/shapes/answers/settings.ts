@@ -1,4 +1,12 @@
-import { envelope, fields, inOrder, perhapsText, sometimes, type Answers } from './notation.ts'
+import {
+  envelope,
+  fields,
+  inOrder,
+  perhapsEnvelope,
+  perhapsText,
+  sometimes,
+  type Answers,
+} from './notation.ts'
 
 // The first version is the one on offer.
 const published = { ...fields('type forceUpdate'), versions: inOrder(fields('version details')) }
@@ -18,7 +26,7 @@ export const settings: Answers = {
     ...fields('paramName paramValue'),
     parameterSubitems: fields('paramName paramValue'),
   },
-  '/travel/parameter/getSystemParam': fields('paramValue'),
+  '/travel/parameter/getSystemParam': perhapsEnvelope(fields('paramValue')),
   '/travel/base/getManagementParamValue': perhapsText(
     fields('id paramName paramValue paramOrder defaultValue nameControl'),
   ),

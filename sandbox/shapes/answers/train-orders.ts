@@ -1,4 +1,13 @@
-import { envelope, fields, inOrder, page, sometimes, text, type Answers } from './notation.ts'
+import {
+  envelope,
+  fields,
+  inOrder,
+  page,
+  perhapsEnvelope,
+  sometimes,
+  text,
+  type Answers,
+} from './notation.ts'
 
 /** Lists give what a change of the ticket goes by; some also what the page of the order shows. */
 const order = {
@@ -33,7 +42,7 @@ export const trainOrders: Answers = {
   '/travel/train/countUsersWaitPayOrders': envelope('anything'),
   '/travel/train/submitTrainOrder': fields('code message'),
   '/travel/train/submitChangeTrainOrder': fields('code message'),
-  '/travel/train/countSupplierOriginalOrder': envelope('value'),
+  '/travel/train/countSupplierOriginalOrder': perhapsEnvelope(envelope('value')),
   '/travel/train/payOrderForTmc': envelope(text(fields('status'))),
   '/travel/train/cancelOrderForTmc': envelope(text(fields('status'))),
   '/travel/train/getTrainOrderHistoryList': page(inOrder(order)),

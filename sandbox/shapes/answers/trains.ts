@@ -1,4 +1,4 @@
-import { envelope, fields, inOrder, sometimes, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, perhapsEnvelope, sometimes, type Answers } from './notation.ts'
 
 const station = fields('code name')
 
@@ -20,8 +20,8 @@ export const trains: Answers = {
   '/travel/train/getSeatListAll': fields('seatCode seatName'),
   // A seat can have several entries, which are judged one after another.
   '/travel/train/getSeatListByRank': inOrder(fields('seatCode seatName last controlRuleType')),
-  '/travel/train/getStopStations': envelope(
-    fields('stationName stationNo arriveTime startTime stopoverTime'),
+  '/travel/train/getStopStations': perhapsEnvelope(
+    envelope(fields('stationName stationNo arriveTime startTime stopoverTime')),
   ),
   '/travel/train/getTrainStationInfoByName': fields('code cityCode stationName'),
   '/travel/train/getTrainLabel': fields('trainNum departureStationName arrivalStationName'),

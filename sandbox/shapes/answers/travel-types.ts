@@ -1,4 +1,4 @@
-import { envelope, fields, inOrder, page, sometimes, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, perhapsEnvelope, sometimes, type Answers } from './notation.ts'
 
 const rules = fields(`
   travelTypeSpot reimburseType nameControl showName hasRequired tabType defaultValue accessory
@@ -13,22 +13,26 @@ const category = fields('reimburseType reimburseName')
 
 /** One list of travel types, offered flat, in parts, by category, and by category and matter. */
 export const travelTypes: Answers = {
-  '/travel/parameter/getTravelTypeList': inOrder({
-    ...fields('id value name|paramValue order|paramOrder isStop remindContent'),
-    ...rules,
-    ...sometimes('travelTypeCode'),
-  }),
-  '/travel/parameter/getTravelTypeByApply': envelope(page(inOrder({ ...type, ...fields('travelTypeCode') }))),
-  '/travel/travelApply/getTravelTypeListSortByTravelExpenseCategory': envelope(
-    inOrder({ ...category, reimburseTypeList: inOrder(typeInCategory) }),
-  ),
-  '/travel/travelApply/getTravelReimburseTypeByFilter': envelope(
+  '/travel/parameter/getTravelTypeList': perhapsEnvelope(
     inOrder({
-      ...category,
-      travelTypeItemList: inOrder({
-        ...fields('travelTypeItem travelTypeItemName'),
-        reimburseTypeList: inOrder(typeInCategory),
-      }),
+      ...fields('id value name|paramValue order|paramOrder isStop remindContent'),
+      ...rules,
+      ...sometimes('travelTypeCode'),
     }),
+  ),
+  '/travel/parameter/getTravelTypeByApply': envelope(page(inOrder({ ...type, ...fields('travelTypeCode') }))),
+  '/travel/travelApply/getTravelTypeListSortByTravelExpenseCategory': perhapsEnvelope(
+    envelope(inOrder({ ...category, reimburseTypeList: inOrder(typeInCategory) })),
+  ),
+  '/travel/travelApply/getTravelReimburseTypeByFilter': perhapsEnvelope(
+    envelope(
+      inOrder({
+        ...category,
+        travelTypeItemList: inOrder({
+          ...fields('travelTypeItem travelTypeItemName'),
+          reimburseTypeList: inOrder(typeInCategory),
+        }),
+      }),
+    ),
   ),
 }

@@ -1,4 +1,4 @@
-import { fields, page, resultEnvelope, sometimes, type Answers } from './notation.ts'
+import { fields, page, perhapsEnvelope, resultEnvelope, sometimes, type Answers } from './notation.ts'
 import { costLine, receiver, tripCard } from './records/trip-costs.ts'
 
 const applyUserList = { ...fields('userId userCnName mobilePhone'), orderList: costLine }
@@ -10,25 +10,31 @@ export const tripEnds: Answers = {
       id userId state reason changeReason isChangeReason startCity endCity startDate endDate totalDate`),
     travelApplyUsers: fields('userCnName'),
   }),
-  '/travel/travelApply/confirmedDetail': resultEnvelope({
-    applyInfo: { ...tripCard, applyUserList, agentUserList: receiver },
-    applyConfirm: fields('startTime endTime isCar isTrafficCar isWorkMeal'),
-  }),
+  '/travel/travelApply/confirmedDetail': perhapsEnvelope(
+    resultEnvelope({
+      applyInfo: { ...tripCard, applyUserList, agentUserList: receiver },
+      applyConfirm: fields('startTime endTime isCar isTrafficCar isWorkMeal'),
+    }),
+  ),
   '/travel/travelApply/confirmTravelApply': resultEnvelope('value'),
   '/travel/orderCreate/getOrderingCountByApplyId': 'value',
 
-  '/travel/travelApply/getAdditionalApplyPage': resultEnvelope(
-    page({
-      ...fields(`
+  '/travel/travelApply/getAdditionalApplyPage': perhapsEnvelope(
+    resultEnvelope(
+      page({
+        ...fields(`
         applyId travelApplyNum applyReason travelTypeName startTime endTime totalAmount orderTotalCount ywId bzwc
         pushErrorMsg`),
-      applyUserList: { ...fields('userCnName selfPayAmount'), orderList: sometimes('ywBillId') },
+        applyUserList: { ...fields('userCnName selfPayAmount'), orderList: sometimes('ywBillId') },
+      }),
+    ),
+  ),
+  '/travel/travelApply/confirmedAdditionalDetail': perhapsEnvelope(
+    resultEnvelope({
+      ...tripCard,
+      orderTotalCount: 'value',
+      applyUserList,
     }),
   ),
-  '/travel/travelApply/confirmedAdditionalDetail': resultEnvelope({
-    ...tripCard,
-    orderTotalCount: 'value',
-    applyUserList,
-  }),
   '/travel/travelApply/confirmAdditionalApply': fields('code msg'),
 }

@@ -2,6 +2,7 @@ import {
   envelope,
   fields,
   inOrder,
+  perhapsEnvelope,
   perhapsText,
   resultEnvelope,
   sometimes,
@@ -67,17 +68,21 @@ export const trips: Answers = {
     ...sometimes('message'),
     result: { total: 'value', rows: tripDay },
   },
-  '/travel/orderCreate/getLeaderTripSummary': resultEnvelope(fields('userId userName tripCount')),
-  '/travel/information/getTripArticleList': envelope(
-    inOrder({
-      ...fields('sourceType startCity endCity'),
-      travelInfoList: inOrder(
-        fields('id articleTitle commentary coverImgUrl publicTime browseCount likeCount commentCount'),
-      ),
-    }),
+  '/travel/orderCreate/getLeaderTripSummary': perhapsEnvelope(
+    resultEnvelope(fields('userId userName tripCount')),
+  ),
+  '/travel/information/getTripArticleList': perhapsEnvelope(
+    envelope(
+      inOrder({
+        ...fields('sourceType startCity endCity'),
+        travelInfoList: inOrder(
+          fields('id articleTitle commentary coverImgUrl publicTime browseCount likeCount commentCount'),
+        ),
+      }),
+    ),
   ),
   '/travel/weather/getWeather': fields('weatherIcon temperature cityName weatherTxt'),
   /** The first day is today. */
   'GET /travel/weather/weatherRestSvr/{id}': inOrder(fields('days weather_icon temperature weather')),
-  '/travel/train/getTrainPlatform': envelope(fields('ticketEntrance')),
+  '/travel/train/getTrainPlatform': perhapsEnvelope(envelope(fields('ticketEntrance'))),
 }
