@@ -5,6 +5,8 @@ const server = vi.hoisted(() => ({
   getBatchParamSetting: vi.fn(),
   getSourcesCar: vi.fn(),
   getRankById: vi.fn(),
+  getTravelApply: vi.fn(),
+  getApplyUsersByRank: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -20,7 +22,11 @@ const set = (parameters: Record<string, string>) =>
   })
 const staff = { userId: 1, rankName: '其他员工' }
 
-beforeEach(() => server.getBatchParamSetting.mockResolvedValue({ code: 0, data: [] }))
+beforeEach(() => {
+  server.getBatchParamSetting.mockResolvedValue({ code: 0, data: [] })
+  server.getTravelApply.mockImplementation(async ({ id }) => ({ code: 0, data: { id } }))
+  server.getApplyUsersByRank.mockResolvedValue({ code: 0, data: [] })
+})
 afterEach(() => {
   dialogState.modals = []
   vi.clearAllMocks()
@@ -106,4 +112,26 @@ test('a car for a trip comes from the supplier that its traveller chooses', asyn
   expect(await book(-1)).toBeUndefined()
   // Names and papers of people stay out of the address.
   expect(await book(1)).toBe('source=b&applyId=7&riderId=3')
+})
+
+test('a booking knows all of its application, though the row that began it is short', async () => {
+  set({})
+  const record = {
+    id: 7,
+    billType: 1,
+    endCity: '上海',
+    travelApplyUsers: [{ userId: 3, costCenterId: '12' }],
+  }
+  const travelApplyUsers = [{ userId: '3', mobilePhone: '138', creditFraction: 9 }]
+  server.getTravelApply.mockResolvedValue({ code: 0, data: record })
+  server.getApplyUsersByRank.mockResolvedValue({ code: 0, data: [{ name: '其他员工', travelApplyUsers }] })
+  const row = { id: 7, reason: '会议', travelApplyUsers: [{ userCnName: '李岚' }] as never }
+  await start('train', { travelApply: row })
+  expect(navigateTo.mock.lastCall?.[0].params?.fastBook.travelApply).toEqual({
+    ...record,
+    reason: '会议',
+    travelApplyUsers: [
+      { userId: 3, costCenterId: '12', mobilePhone: '138', creditFraction: 9, rankName: '其他员工' },
+    ],
+  })
 })

@@ -9,6 +9,7 @@ import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { pageNav, preload } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { readToBook } from './application-to-book'
 import { bookRide } from './book-ride'
 import { readCarRules, ruleOf } from './car-rules'
 import { applyType } from './common'
@@ -49,9 +50,12 @@ export async function startBooking(kind: BookingKind, booking?: QuickBooking): P
     return void refuse({ text: '该申请单已取消或未生效，不能预订。', button: getLan('iKnow') })
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
-  const refused = booking && (await withLoading(checkOpenTravelControl(booking.travelApply, kind)))
+  if (!booking) return starts[kind]()
+  const [refused, travelApply] = await withLoading(
+    Promise.all([checkOpenTravelControl(booking.travelApply, kind), readToBook(booking.travelApply, kind)]),
+  )
   if (refused) return void refuse({ text: refused, button: getLan('iKnow') })
-  await starts[kind](booking)
+  await starts[kind]({ ...booking, travelApply })
 }
 
 const starts: Record<BookingKind, (booking?: QuickBooking) => Promise<void>> = {

@@ -1,6 +1,10 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 
-const server = vi.hoisted(() => ({ getSystemParam: vi.fn(), getTravelApplyById: vi.fn() }))
+const server = vi.hoisted(() => ({
+  getSystemParam: vi.fn(),
+  getTravelApplyById: vi.fn(),
+  getApplyUsersByRank: async () => ({ code: 0, data: [] }),
+}))
 vi.mock('@/api', () => ({ default: server }))
 
 import { setClock } from '@/platform/clock'

@@ -5,7 +5,7 @@ import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { kindsToBook } from '@/utils/application-kinds'
 import { applyState, checkCredit } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { isPursued } from '@/utils/gates/pursued'
@@ -118,11 +118,15 @@ export async function checkIsExistRecuperationOrder({ travelApplyNum = '' }: Tra
   return !!stays?.rows?.length
 }
 
-/** The application with this traveller alone; nothing where he or she doesn't travel along. */
+/**
+ * The application with this traveller alone; nothing where he or she doesn't travel along. Rows needn't say who is who: the
+ * platform has been asked for this traveller's applications.
+ */
 export function filterApplyByTraveler(
   application: TravelApply,
   { userId }: Pick<Traveller, 'userId'>,
 ): TravelApply | undefined {
+  if (application.travelApplyUsers?.every((one) => isNullOrUndefined(one.userId))) return application
   const alone = application.travelApplyUsers?.filter((traveller) => looseEqual(traveller.userId, userId))
   return alone?.length ? { ...application, travelApplyUsers: alone } : undefined
 }

@@ -9,7 +9,6 @@ vi.mock('@/api', () => ({
   default: {
     getRankById: vi.fn(),
     getUserByIdUser: async () => null,
-    getTravelApply: async () => ({ code: 0, data: { id: '9', startCity: '北京', endCity: '上海' } }),
   },
 }))
 vi.mock('@/session', async (original) => ({
@@ -35,17 +34,6 @@ it('a city chosen by hand stays when those of the application arrive late', asyn
   arrive()
   await bound
   expect([form.from?.city, form.to?.city]).toEqual(['北京', '杭州'])
-})
-
-it('where the row of an application names no cities, its record does', async () => {
-  const { form, basis } = useRouteSearch<RoutePlace>({
-    kind: 'flight',
-    recent: recent(),
-    lastKey: '-last',
-    findPlace: async (name) => city(name),
-  })
-  await basis.bind({ id: '9' } as TravelApply)
-  expect([form.from?.city, form.to?.city]).toEqual(['北京', '上海'])
 })
 
 it('while nobody knows whether the rank needs an application, nothing is looked for without one', async () => {

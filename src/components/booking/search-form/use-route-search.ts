@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -16,7 +15,6 @@ import { applyType, defaultCalendar } from '@/utils/common'
 import { formatDate } from '@/utils/date-format'
 import { addDay } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { RecentSearches } from './recent-searches'
 
@@ -112,13 +110,6 @@ interface SearchOf<Place extends RoutePlace> extends RouteOf<Place> {
   objections?: Step<RouteSearch<Place>>[]
 }
 
-/** Rows of lists needn't name them. */
-async function withCities(application: TravelApply): Promise<TravelApply> {
-  const { id, startCity, endCity } = application
-  if ((startCity && endCity) || !id) return application
-  return (await retryOnce(() => read.getTravelApply({ id })).catch(() => undefined)) ?? application
-}
-
 interface LastSearch<Place> {
   cityInfo: [Place, Place]
   date: string
@@ -147,7 +138,7 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     if (codeIs(application.applyType, applyType.international)) return setRoute({})
     const before = { ...form }
     const { startCity, endCity, startParentCityCode, startCityCode, endParentCityCode, endCityCode } =
-      await withCities(application)
+      application
     const [from, to] = await Promise.all([
       startCity ? findPlace(startCity, startParentCityCode || startCityCode, application) : undefined,
       endCity ? findPlace(endCity, endParentCityCode || endCityCode, application) : undefined,

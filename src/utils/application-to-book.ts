@@ -1,0 +1,44 @@
+import { read } from '@/api/read'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import { existing } from '@/api/refusal'
+import { looseEqual } from './commonUtil'
+import type { BookingKind } from './gates/travel-tools'
+import { retryOnce } from './retry-once'
+
+/**
+ * The application that somebody books against. Its row in a list needn't tell the cities, the type of bill, by which the
+ * company's rule on cities goes, or who of the travellers is who.
+ */
+export async function readToBook(row: TravelApply, kind: BookingKind): Promise<TravelApply> {
+  const [record, members] = await Promise.all([
+    retryOnce(() => read.getTravelApply({ id: row.id! })).then(existing),
+    readMembers(row, kind),
+  ])
+  return { ...row, ...record, travelApplyUsers: joined(record, members, row.travelApplyUsers) }
+}
+
+/** The same for whoever has the record already. */
+export const withMembers = async (record: TravelApply, kind: BookingKind): Promise<TravelApply> => ({
+  ...record,
+  travelApplyUsers: joined(record, await readMembers(record, kind)),
+})
+
+/** Only here the platform is bound to tell their ranks, phones and credit. */
+async function readMembers({ id }: TravelApply, orderType: BookingKind): Promise<Traveller[]> {
+  const question = { source: '', orderType, travelApplyId: id! }
+  const ranks = (await retryOnce(() => read.getApplyUsersByRank(question))) ?? []
+  return ranks.flatMap(({ name: rankName, travelApplyUsers = [] }) =>
+    travelApplyUsers.map((one) => ({ rankName, ...one })),
+  )
+}
+
+/** All that is known of each traveller; the record's word counts most. */
+function joined(
+  { travelApplyUsers = [] }: TravelApply,
+  members: Traveller[],
+  listed: Traveller[] = [],
+): Traveller[] {
+  const travellers = [travelApplyUsers, members, listed].find(({ length }) => length) ?? []
+  const find = (all: Traveller[], { userId }: Traveller) => all.find((one) => looseEqual(one.userId, userId))
+  return travellers.map((one) => ({ ...find(members, one), ...find(listed, one), ...one }))
+}
