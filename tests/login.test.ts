@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
@@ -189,6 +189,20 @@ test('a login that is lost on its way can be tried again at once', async () => {
   await tap(page, '登录')
   await sees(page, '请检查网络连接后重试')
   expect([await page.locator('.dialog-loading').count(), await isIn(page)]).toEqual([0, false])
+  await tap(page, '登录')
+  await sees(page, '李岚，')
+})
+
+test('a code that has let somebody in without a word does so with a word, too', async () => {
+  const page = await openLogin({ loginMode: 2 })
+  await bySms(page)
+  await page.locator('.policy-consent input').check()
+  await sees(page, '晨岭科技有限公司')
+  // The session has come with the head of the answer; its end is lost.
+  const loseEnd = async (route: Route) => void (await route.fetch().then(() => route.abort()))
+  await page.route('**/loginVerification', loseEnd, { times: 1 })
+  await tap(page, '登录')
+  await sees(page, '请检查网络连接后重试')
   await tap(page, '登录')
   await sees(page, '李岚，')
 })

@@ -1,23 +1,35 @@
 import httpService from '@/api'
 import { getLan } from '@/locales'
-import { loginContextAdpate } from '@/utils/login/login-context'
+import { askWhoIsIn, loginContextAdpate } from '@/utils/login/login-context'
 import { forgetHost, setLoginContext } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
 import { store } from '@/store'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 
 interface Entrant {
   /** The account as typed. */
   userName: string
+  companies: { cid: string }
   /** What has opened a session on the server. */
   admitted: string
+  /** What may have opened one: no answer has come. */
+  unanswered: string
+}
+
+/** Whether the platform has let in whom the form names, for the company that was chosen there. */
+async function isIn({ userName, companies }: Entrant): Promise<boolean> {
+  const user = await retryOnce(askWhoIsIn)
+  const names = [user?.loginKey, user?.userName, user?.mobilePhone, user?.email]
+  return looseEqual(user?.cid, companies.cid) && names.some((name) => name === userName.trim())
 }
 
 /**
  * Has the platform admit the person, then opens the home page. Answers why nobody was admitted. A login uses up its
- * code: where the session could not be read after it, that is all there is left to do with the same `credentials`.
+ * code: where the session could not be read after it, that is all there is left to do with the same `credentials`, and where
+ * its answer was lost, another try would be refused.
  */
 export async function enter<Reason>(
   person: Entrant,
@@ -26,8 +38,13 @@ export async function enter<Reason>(
   beforeHome?: () => void,
 ): Promise<Reason | undefined> {
   const typed = credentials.join('/')
-  const reason = person.admitted === typed ? undefined : await admit()
-  if (reason) return reason
+  const isAdmitted = person.admitted === typed || (person.unanswered === typed && (await isIn(person)))
+  if (!isAdmitted) {
+    person.unanswered = typed
+    const reason = await admit()
+    person.unanswered = ''
+    if (reason) return reason
+  }
   person.admitted = typed
   if (!(await establishSession(person.userName, beforeHome))) person.admitted = ''
   return undefined

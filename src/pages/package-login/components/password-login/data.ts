@@ -22,6 +22,7 @@ export function getData(companies: Companies, typed: string) {
     entry: { of: '', isBarred: Promise.resolve(false) },
     /** What has opened a session on the server. */
     admitted: '',
+    unanswered: '',
     isRememberAccount: !!remembered,
     isAcceptPolicy: !sysConfigTravel.isNeedConfirmPolicy,
     userNamePH:

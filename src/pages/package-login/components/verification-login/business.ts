@@ -56,7 +56,12 @@ export async function login(model: SmsModel): Promise<string | undefined> {
   if (problem) return tellRefusal(problem)
   if (!(await hasConsent(model))) return undefined
   const { userName, smsCode, companies } = model
-  const entering = enter(model, [userName, smsCode, companies.cid], () => admit(model))
+  const entering = enter(
+    model,
+    [userName, smsCode, companies.cid],
+    () => admit(model),
+    () => saveAccount(smsKeys, userName, model.isRememberAccount),
+  )
   const refusal = await withLoading(entering, getLan('login.logining'))
   return refusal && tellRefusal(refusal)
 }
@@ -78,6 +83,5 @@ async function admit(model: SmsModel): Promise<Refusal | undefined> {
   if (answer?.stauts) return { text: answer.message || getLan('login.loginFailMsg'), field: 'sms-code' }
   writeStorage('loginTime', timestamp())
   setJgAlias(model.userName)
-  saveAccount(smsKeys, model.userName, model.isRememberAccount)
   return undefined
 }

@@ -14,6 +14,7 @@ export function getData(companies: Companies, typed: string) {
     isAcceptPolicy: !sysConfigTravel.isNeedConfirmPolicy,
     /** What has opened a session on the server. */
     admitted: '',
+    unanswered: '',
   }
 }
 export type SmsModel = ReturnType<typeof getData>
