@@ -45,12 +45,14 @@ describe('people whom a host app sends', () => {
     await seesInTheEnd(page, arrival)
   })
 
-  test('who works for several companies chooses one; the code then leaves the address', async () => {
+  test('who works for several companies chooses one; the code has left the address by then', async () => {
     const page = await phone.open('sandbox/hosts')
     const [, code] = (await linkOf(page, 'Employee portal', '陈屿')).split('=')
     const door = '#/src/pages/package-integrate/integrate-main/integrate-main'
     await page.goto(new URL(`/?encrptCode=${code}${door}`, page.url()).href)
     await tap(page, '远桥贸易有限公司')
+    // It opens a session: whoever looks over a shoulder, or is shown the screen, doesn't get it.
+    expect(page.url()).not.toMatch(/\?|transParams/)
     await tap(page, '旧港物流有限公司(已停用)')
     expect(await readMessage(page)).toContain('单位已停用!')
     await tap(page, '旧港物流有限公司(已停用)')
@@ -58,7 +60,6 @@ describe('people whom a host app sends', () => {
     await tap(page, '进入')
     await sees(page, '陈屿，')
     await sees(page, '晨岭科技有限公司')
-    expect(new URL(page.url()).search).toBe('')
   })
 
   test.each([

@@ -1,7 +1,9 @@
 import { sysConfigTravel } from '@env/index'
 import { isIntegrateMode } from '@/mixins/travelMixin'
 import { clearLaunchQuery, launchQuery } from '@/platform/device'
-import type { Query } from '@/platform/navigation'
+import { setPageAddress, type Query } from '@/platform/navigation'
+import type { Address } from '@/platform/routes'
+import { currentPage } from '@/platform/page-at-work'
 import { writeStorage } from '@/platform/storage'
 import { urlReceiveParams } from '@/utils/common'
 
@@ -40,9 +42,15 @@ export function readHandOver({ transParams, ...query }: Query): HandOver {
   // Notes for later who the host is, before its codes leave the address.
   isIntegrateMode()
   clearLaunchQuery()
+  const page = currentPage()
+  if (page) setPageAddress(`/${page.route}` as Address)
   // Codes hold no blanks: one was a "+" before the link was rewritten on its way.
   const codes = Object.entries(plain).map(([name, value]) => [name, value.replace(/\s/g, '+')])
-  const handOver: HandOver = { ...Object.fromEntries(codes), ...urlReceiveParams(transParams) }
+  // A host may have packed numbers, and things of its own that mean nothing here.
+  const packed = Object.entries(urlReceiveParams(transParams) ?? {}).flatMap(([name, value]) =>
+    /string|number/.test(typeof value) ? [[name, String(value)]] : [],
+  )
+  const handOver: HandOver = Object.fromEntries([...codes, ...packed])
   if (sysConfigTravel.opensFromHostApps) noteHost(handOver)
   return handOver
 }
