@@ -26,6 +26,7 @@ async function openMine(): Promise<Page> {
 
 const HOME = '#/src/pages/package-main/index/index-travel'
 const WEB = '#/src/pages/web-view/webview/index'
+const HOST = '#/src/pages/package-integrate/integrate-main/integrate-main'
 const encoded = (value: object) => encodeURIComponent(Buffer.from(JSON.stringify(value)).toString('base64'))
 
 const refused = `${WEB}?params=${encoded({ url: 'javascript:top.isCaught=true' })}`
@@ -36,6 +37,8 @@ test.each([
   ['#/src/pages/package-gone/gone', '首页'],
   [`${WEB}?params=damaged`, '首页'],
   [refused, '无法打开此地址'],
+  [`${WEB}?params=${encoded({ url: 5 })}`, '无法打开此地址'],
+  [`${HOST}?transParams=${encoded({ mode: 'aprve', source: 5 })}`, '首页'],
 ])('%s opens a sensible page', async (address, text) => {
   const page = await openHome()
   await go(page, address)
