@@ -82,38 +82,44 @@ test('a trip is found by its state, and not given up while something is booked f
   expect(await readMessage(page)).toContain('无法取消出差')
 })
 
-test('a changed trip is cancelled once, and frees its budget, though the answer is lost', async () => {
-  const { phoneOf, clientOf, add } = meet()
-  const { applications } = await add({
-    applications: [
-      {
-        reason: '展会布置',
-        travelTypeId: '3007',
-        travelType: '展会',
-        changeReason: '改期',
-        flgid: '7001',
-        fail: '7000',
-        fszNum: 2000,
-      },
-    ],
-  })
-  const [trip] = applications
-  const client = await clientOf('lilan')
-  const ask = async (call: string, question: object) =>
-    (await client.post(`/travel/travelApply/${call}`, question)).data
-  const key = { applyid: trip!.travelApplyNum, cid: '1001' }
-  await ask('writeYszxsForThrid', trip!)
-  await ask('saveOneBudgetControl', key)
-  const page = await phoneOf('lilan')
-  await openList(page)
-  await sees(page, '展会布置')
-  await card(page, '展会布置').locator('.application-facts').tap()
-  await tap(page, '取消申请')
-  await demandFaults(page, { kind: 'lostAnswer', path: 'changeCancelBill' })
-  expect(await readMessage(page)).toContain('确定取消')
-  await sees(page, '操作成功')
-  expect(await ask('existsBudgetControl', key)).toEqual({ code: '0' })
-})
+test.each([
+  ['a trip', { path: '/cancelBill' }],
+  ['a changed trip', { path: 'changeCancelBill', changeReason: '改期' }],
+])(
+  '%s is cancelled once, and frees its budget, though the answer is lost',
+  async (_, { path, ...change }) => {
+    const { phoneOf, clientOf, add } = meet()
+    const { applications } = await add({
+      applications: [
+        {
+          reason: '展会布置',
+          travelTypeId: '3007',
+          travelType: '展会',
+          ...change,
+          flgid: '7001',
+          fail: '7000',
+          fszNum: 2000,
+        },
+      ],
+    })
+    const [trip] = applications
+    const client = await clientOf('lilan')
+    const ask = async (call: string, question: object) =>
+      (await client.post(`/travel/travelApply/${call}`, question)).data
+    const key = { applyid: trip!.travelApplyNum, cid: '1001' }
+    await ask('writeYszxsForThrid', trip!)
+    await ask('saveOneBudgetControl', key)
+    const page = await phoneOf('lilan')
+    await openList(page)
+    await sees(page, '展会布置')
+    await card(page, '展会布置').locator('.application-facts').tap()
+    await tap(page, '取消申请')
+    await demandFaults(page, { kind: 'lostAnswer', path })
+    expect(await readMessage(page)).toContain('确定取消')
+    await sees(page, '操作成功')
+    expect(await ask('existsBudgetControl', key)).toEqual({ code: '0' })
+  },
+)
 
 test('an order without an application finds one, though the line breaks', async () => {
   const { phoneOf, add } = meet()

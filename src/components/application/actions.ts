@@ -331,9 +331,10 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
   if (!(await asks(getLan(cancelQuestion)))) return
   const isCancelled = async () => isIn(await readApplication(id!), applyState.cancelled)
   if (!(await end(() => sendCancellation(application), isCancelled))) return tellChanged(viewer)
-  if (changeReason) await releaseBudget(application, viewer)
+  // It finds nothing to give back where the platform has done so by itself.
+  await releaseBudget(application, viewer)
   // The picture of an application in effect is of no use any more; it does no harm either.
-  else await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
+  if (!changeReason) await httpService.deleteSnashotByApplyId({ id }).catch(() => {})
   modal.showToast(getLan('common_button.operateSuccessfully'))
   if (viewer.isAtHome) return tellChanged(viewer)
   const stays = await staysToRead()
