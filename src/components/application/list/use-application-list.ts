@@ -1,16 +1,21 @@
 import { reactive, shallowRef } from 'vue'
 import { read } from '@/api/read'
 import type { TravelApply, TravelApplyPageQuery } from '@/api/records/application'
+import type { Id, Page } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
 import { applyState } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { refreshAfterDoubt } from '@/utils/sending-once'
 import { readListSettings, type ListSettings } from './settings'
 
 /** Which applications are wanted; what is empty or missing doesn't matter. */
 export type Condition = Omit<TravelApplyPageQuery, 'cid' | 'userId' | 'pageNum' | 'pageSize'>
+
+/** Rows of a list that holds one kind needn't say which. */
+export const ofKind = <Rows extends Partial<Page<TravelApply>> | null>(applyType: Id, part: Rows): Rows =>
+  part?.rows ? { ...part, rows: part.rows.map((row) => ({ applyType, ...row })) } : part
 
 /**
  * The applications of whoever is logged in; those of past years lie in an archive, where a condition names the year. One
@@ -37,9 +42,10 @@ export function useApplicationList(condition: () => Condition) {
       ...wanted,
     }
     if (wanted.orderId) return read.getTravelApplyListByRelation(query)
-    return wanted.archiveYear
+    const part = await (wanted.archiveYear
       ? read.getHistoryTravelApplyList(query)
-      : read.getTravelApplyListWithParam(query)
+      : read.getTravelApplyListWithParam(query))
+    return isEmpty(wanted.applyType) ? part : ofKind(wanted.applyType!, part)
   }
   const list = usePagedList<TravelApply>(fetchPart, 10, isShown)
   refreshAfterDoubt(list.refresh)
