@@ -55,8 +55,17 @@ const announcementQuery = (
   return { cid, userId, pageNum, pageSize, announcementMechanism, state: -1, isRevoke: -1 }
 }
 
-export const useAnnouncements = (): PagedRows<Announcement> =>
-  usePagedList(async ({ page, size }) => await read.getAnnouncementList(announcementQuery(page, size, -1)))
+/** All of them. Some platforms know no word for "all": there they are those of the kind that is asked for as new. */
+export function useAnnouncements(): PagedRows<Announcement> {
+  let kind: AnnouncementQuery['announcementMechanism'] = -1
+  return usePagedList(async ({ page, size }) => {
+    if (page === 1) kind = -1
+    const part = await read.getAnnouncementList(announcementQuery(page, size, kind))
+    if (page > 1 || part?.rows?.length) return part
+    kind = 2
+    return read.getAnnouncementList(announcementQuery(page, size, kind))
+  })
+}
 
 export const hasNewAnnouncement = async (): Promise<boolean> =>
   !!(await read.getAnnouncementIfNew(announcementQuery(0, 9999, 2)))
