@@ -1,9 +1,13 @@
+import { sysConfigTravel } from '@env/index'
 import { expect, test, vi } from 'vitest'
+import httpService from '@/api'
 import { dialogState, hideToast } from '@/platform/dialogs'
 import { servicesConfig } from '@/request'
+import { endSession, loginContext } from '@/session'
 import { useSandbox } from '../../../../tests/app-at-sandbox'
 import { hasSession } from './oauth'
 
+vi.mock('../refuse', () => ({ refuse: async () => {} }))
 const { logIn } = useSandbox()
 
 /** Signs in at the site of the host, as somebody. */
@@ -28,4 +32,18 @@ test("nobody's WeChat account is bound to whoever is in without a question, nor 
   expect(await enter('forged', true)).toEqual([true, '微信帐号绑定失败'])
   expect(await enter(code, true)).toEqual([true, '微信帐号绑定成功'])
   expect(await enter(await codeOf('王建业'))).toEqual([true, undefined])
+})
+
+test('a platform that says nothing has let in whom its session names, but not who was in before', async () => {
+  vi.spyOn(sysConfigTravel, 'integrationMode', 'get').mockReturnValue('moraHub')
+  const ask = httpService.moraHubSingLogin
+  vi.spyOn(httpService, 'moraHubSingLogin').mockImplementation(async (query) => (await ask(query), null))
+  await logIn('lilan')
+  // Here nobody is in any more; the platform hasn't heard of it.
+  endSession()
+  expect(await hasSession({ code: 'forged' })).toBe(false)
+  await httpService.logout({})
+  expect(await hasSession({ code: 'forged' })).toBe(false)
+  expect(await hasSession({ code: await codeOf('王建业') })).toBe(true)
+  expect(loginContext().userCnName).toBe('王建业')
 })

@@ -7,6 +7,8 @@ import { timestamp } from '@/platform/clock'
 import { leaveFor } from '@/platform/device'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import { askWhoIsIn } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import type { HandOver } from '../hand-over'
 import { refuse } from '../refuse'
@@ -28,8 +30,15 @@ export async function hasSession({ code }: HandOver): Promise<boolean> {
 
 async function moraHubSingLogin(code: string): Promise<boolean> {
   await endEarlierSession()
+  // A platform may let the person in without a word. A session tells so, unless it was there before.
+  const wasNobodyIn = await askWhoIsIn().then(
+    (user) => !user?.userId,
+    () => false,
+  )
   const answer = await httpService.moraHubSingLogin({ code })
-  if (codeIs(answer, 200) && (await takeOverSession())) return true
+  const isSilent = isNullOrUndefined(answer?.code) && !answer?.message
+  const isAdmitted = codeIs(answer, 200) || (isSilent && wasNobodyIn)
+  if (isAdmitted && (await takeOverSession())) return true
   await refuse(answer?.message || getLan('login.loginConextError'))
   return false
 }
