@@ -13,7 +13,7 @@ import {
 } from '../calls'
 import type { SignOn } from '../records/activity'
 import type { Id, OfUser, Page } from '../records/common'
-import { isOn } from '../result'
+import { codeIs, isOn } from '../result'
 import type { ArticleComment, CommentEntry, Like, OfArticle } from '../records/comment'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { YearReport } from '../records/year-report'
@@ -67,7 +67,8 @@ export const homeMessageService = calls('/travel/home/', {
   getIdentificationEnum: either<{ enumlxid: 'identification' }, CertificateType[]>({ nothing: [] }),
   getCountryList: either<unknown, Country[]>({ nothing: [] }),
   getHomeUserInfo: either<HomeQuery, HomeData>(),
-  addOtherUser: plainBody<Partial<User>>(),
+  // Whatever else it answers may be an objection: then the list tells whether somebody was added.
+  addOtherUser: plainBody<Partial<User>>({ isDone: ({ data }) => codeIs(data, 0, 200) }),
   editOthersUser: plainBody<Partial<User>>(),
   getEmployeeList: body<OutsiderQuery, Page<User> | false>(false, { nothing: noRows }),
   getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
