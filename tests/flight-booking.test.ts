@@ -109,9 +109,21 @@ it('a lost answer makes no second order, and what is booked is charged as the ap
   expect(data).toMatchObject({ total: 1 })
 })
 
-it('a journey abroad is booked by passport, and its order shows where one changes planes', async () => {
-  const { phoneOf, add } = meet()
+it('a journey abroad is booked by a passport that is good until then, and its order shows where one changes planes', async () => {
+  const { phoneOf, clientOf, add } = meet()
   await add({ applications: [{ ...trip, applyType: 2, endCity: '东京' }] })
+  const client = await clientOf('lilan')
+  const own = { userId: '2001', cid: '1001' }
+  const person = {
+    userCnName: '李岚',
+    cardEnglishName: 'LI/LAN',
+    birthday: '1990-3-7',
+    nationalityName: '中国',
+  }
+  await client.post('/travel/home/addUserIdentification', [
+    { ...own, idType: '3', idTypeName: '护照', idNumber: 'EA1234567', expirationDate: '2024-1-1' },
+    { ...own, ...person, idType: '1', idTypeName: '身份证', idNumber: '', expirationDate: '' },
+  ])
   const page = await phoneOf('lilan')
   await page.getByText('机票预订').tap()
   await sees(page, '客户验收')
@@ -124,6 +136,13 @@ it('a journey abroad is booked by passport, and its order shows where one change
   await tap(page, '查询')
   await onTop(page).getByText('香港').first().tap()
   await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+  await sees(page, '机票下单')
+  await tap(page, '提交订单')
+  expect(await readMessage(page, '去维护')).toContain('【李岚】的【有效期内的护照】')
+  await onTop(page).getByRole('button', { name: '有效期至' }).tap()
+  await page.getByRole('option', { name: '长期有效' }).click()
+  await tap(page, '确定')
+  await tap(page, '保存')
   await sees(page, '机票下单')
   await order(page)
   await sees(page, '预订成功')

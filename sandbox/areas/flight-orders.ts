@@ -14,10 +14,10 @@ import {
   type FlightOrder,
   type Sent,
 } from '../rules/flight-orders.ts'
+import { objectionToPapers } from '../rules/flight-papers.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
 import { cancelOrder, findVisibleOrder, ownOrders, paidAs, rowOfConflict } from '../rules/orders.ts'
 import * as shapes from '../shapes/flights.ts'
-import { papersOf } from '../state/certificates.ts'
 import { stamp } from '../state/clock.ts'
 import { findQuote, type Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
@@ -28,28 +28,18 @@ const refuse = (message: string) => ({ returnCode: '9999', message })
 
 const PRICE_CHANGED = '该航班价格已变动，请重新查询'
 const ABOVE_STANDARD = '超出差旅标准，不可预订'
-const NO_PASSPORT = '国际机票须使用出行人的护照预订'
 const NOT_YOURS = '该机票不可退改'
 const NOT_CANCELLABLE = '该订单不可取消'
 
 const quoteOf = (sent: Sent, { platform }: Member): Quote | undefined => findQuote(platform, sent.zcid)
-
-const PASSPORT = '3'
-/** Abroad everybody flies by passport. */
-const lacksPassport = ({ passengerList = [] }: Sent, { flight }: Quote, { platform }: Member): boolean =>
-  !!flight.isInternational &&
-  passengerList.some(({ userId, idType, idNumber }) => {
-    const papers = papersOf(platform).get(String(userId))?.certificates ?? []
-    const passport = papers.find((paper) => paper.idType === PASSPORT)
-    return String(idType) !== PASSPORT || idNumber !== passport?.idNumber
-  })
 
 function submit(sent: Sent, member: Member) {
   const quote = quoteOf(sent, member)
   if (!quote || Number(sent.totalAmount) !== ticketPrice(quote)) return refuse(PRICE_CHANGED)
   const { refusal } = markets.flights(member.platform)
   if (refusal) return refuse(refusal)
-  if (lacksPassport(sent, quote, member)) return refuse(NO_PASSPORT)
+  const objection = objectionToPapers(sent, quote, member)
+  if (objection) return refuse(objection)
   const names = mayBook(member, sent, quote).map(({ userId }) => userId)
   const passengerList = (sent.passengerList ?? []).filter(({ userId }) => names.includes(String(userId)))
   if (!passengerList.length || passengerList.length < sent.passengerList!.length)
@@ -74,7 +64,8 @@ function submitPrivate(sent: Sent, member: Member) {
   const passengerList = sent.passengerList ?? []
   if (passengerList.length !== 1 || String(passengerList[0]!.userId) !== member.user.userId)
     return refuse('因私机票只能为本人预订')
-  if (lacksPassport(sent, quote, member)) return refuse(NO_PASSPORT)
+  const objection = objectionToPapers(sent, quote, member)
+  if (objection) return refuse(objection)
   const own = { ...sent, applyId: '', billCostCenters: [] }
   book(member, own, quote, () => false, { corpPayType: 1 })
   return done

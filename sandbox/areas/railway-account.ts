@@ -1,5 +1,6 @@
 import { asks, asksAs, envelope, needs, refused, type Area, type Member } from '../area.ts'
 import { isColleague } from '../rules/applications.ts'
+import { isIdentityNumber } from '../rules/personal-numbers.ts'
 import * as shapes from '../shapes/trains.ts'
 import { settings } from '../settings.ts'
 import { findPerson } from '../state/people.ts'
@@ -38,15 +39,16 @@ function logIn(
 }
 
 interface Passengers {
-  passengerList?: { userId?: unknown; idNumber?: unknown }[]
+  passengerList?: { userId?: unknown; idNumber?: unknown; idType?: unknown }[]
 }
 
 /** Tickets are sold to people whom the railway knows, under their own names. */
 function findUnknown({ passengerList = [] }: Passengers, { platform, company }: Member): string {
-  for (const { userId, idNumber } of passengerList) {
+  for (const { userId, idNumber, idType } of passengerList) {
     const person = isColleague(platform, company.cid, userId) && findPerson(platform, String(userId))
     if (!person) return '乘车人不存在'
-    if (!person.idNumber || person.idNumber !== String(idNumber))
+    const isTypeRight = isIdentityNumber(person.idNumber) === (String(idType) === '1')
+    if (!person.idNumber || person.idNumber !== String(idNumber) || !isTypeRight)
       return `${person.userCnName}的身份信息未通过12306核验`
   }
   return passengerList.length ? '' : '请选择乘车人'

@@ -1,7 +1,6 @@
 import type { Member } from '../area.ts'
 import { applicationsOf } from '../state/applications.ts'
 import { replaceAttachments } from '../state/attachments.ts'
-import { papersOf } from '../state/certificates.ts'
 import { stamp } from '../state/clock.ts'
 import type { Cabin, Flight, Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
@@ -11,6 +10,7 @@ import { send } from '../state/messages.ts'
 import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { feeNow, feeTable } from './flight-fees.ts'
+import { paperOf } from './flight-papers.ts'
 import { discountFor, isOverStandard } from './flight-standards.ts'
 
 export const flightStatus = {
@@ -31,15 +31,15 @@ export const flightStatus = {
   paid: '70002',
 } as const
 
-const IDENTITY_CARD = '1'
-const PASSPORT = '3'
-
 /** What an airline takes to do something. */
 const AIRLINE_MS = 4000
 
 export interface FlightOrder extends Order {
   ticketNum: string
   ticketStatus: string
+  /** By what the traveller flies. */
+  idType: string
+  idNumber: string
   originalPrice: number
   /** Only abroad, besides the price; it comes back with it. */
   tax?: number
@@ -82,16 +82,6 @@ const rowsOf = (rows: CostRow[], userId: string): CostRow[] =>
 
 export const isOver = (platform: Platform, cid: string, userId: string, cabin: Cabin): boolean =>
   isOverStandard(rankOf(platform, userId, cid)?.id ?? '', cabin)
-
-/** Who flies abroad does so by passport. */
-function paperOf(platform: Platform, { userId, idNumber }: Person, isAbroad: boolean) {
-  const passport = papersOf(platform)
-    .get(userId)
-    ?.certificates.find(({ idType }) => idType === PASSPORT)
-  return isAbroad && passport
-    ? { idType: PASSPORT, idNumber: passport.idNumber }
-    : { idType: IDENTITY_CARD, idNumber }
-}
 
 /** A cabin only numbers its legs; the ticket describes them. */
 const extInfoOf = ({ extInfo = [] }: Cabin, { flightInfos }: Flight) =>
@@ -208,7 +198,8 @@ export function book(
   const { passengerList = [], billCostCenters = [], applyId = '', pictureData = [] } = sent
   const said = Object.fromEntries(kept.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])))
   const orderNum = `FD${newId(platform)}`
-  return passengerList.map(({ userId: id, auditUserList = [] }) => {
+  return passengerList.map((passenger) => {
+    const { userId: id, auditUserList = [] } = passenger
     const userId = String(id)
     const person = findPerson(platform, userId)!
     const rows = rowsOf(billCostCenters, userId)
@@ -223,7 +214,7 @@ export function book(
         // Whoever books hears of it.
         email: sent.email,
         isBuyInsure: Number(said.isBuyInsure) || 0,
-        ...paperOf(platform, person, !!flight.isInternational),
+        ...paperOf(passenger, person),
       }),
       id: newId(platform),
       orderNum,
@@ -453,7 +444,10 @@ export function changeTicket(
   const preChangeFee = isForced ? 0 : changeFee(ticket)
   const [order] = book(
     member,
-    { ...sent, passengerList: [{ userId: ticket.replaceUserId }] },
+    {
+      ...sent,
+      passengerList: [{ userId: ticket.replaceUserId, idType: ticket.idType, idNumber: ticket.idNumber }],
+    },
     quote,
     isJudged,
     {

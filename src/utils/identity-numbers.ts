@@ -17,6 +17,9 @@ export function checkID(text: string): boolean {
   return CHECK_SIGNS[sum % 11] === text[17]!.toUpperCase()
 }
 
+/** By its form alone, also where a part of it is hidden: whose number this is, others have checked. */
+export const isIdentityCard = (number: string): boolean => /^[\d*]{14}([\d*]{3})?[\dX*]$/i.test(number)
+
 /** Passports, permits and service cards: each country and office has a form of its own, some with a word in it. */
 export const checkOtherCard = (text: string): boolean => /^[\p{Letter}\d()（）-]{5,20}$/u.test(text)
 

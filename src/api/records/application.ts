@@ -11,6 +11,7 @@ export interface Traveller {
   email?: string
   /** 3: a passport. */
   idType?: Id
+  idTypeName?: string
   idNumber?: string
   /** The same, in some records. */
   idCard?: string

@@ -1,14 +1,32 @@
 import { read } from '@/api/read'
+import type { Traveller } from '@/api/records/application'
+import type { Certificate, Papers } from '@/api/records/profile'
 import type { Step } from '@/components/form/checks'
 import { format, getLan, textsOf } from '@/locales'
+import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
-import { modal } from '@/utils/ModalsManager'
+import { formatDate } from '@/utils/date-format'
+import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import type { SeatForm } from './seat'
 
 const tip = textsOf('flight_order.tipsMessage')
 
+/** Airports of 香港, 澳门 and 台湾: from the mainland people get there, and back, by permit as well. */
+const NEAR = 'HKG MFM TPE TSA KHH RMQ TNN HUN KNH MZG'.split(' ')
+const takesPermits = ({ search: { from, to }, flight }: SeatForm): boolean =>
+  (!from.isNationalCity || NEAR.includes(flight.takeoffPort)) &&
+  (!to.isNationalCity || NEAR.includes(flight.landingPort))
+
 const PASSPORT = 3
+const isPassport = ({ idType }: Partial<Certificate>): boolean => looseEqual(idType, PASSPORT)
+
+/** Some papers have a word in place of a day: they never expire. */
+function isGoodFor({ flight }: SeatForm, { expirationDate }: Partial<Certificate>): boolean {
+  const lastDay = formatDate(expirationDate, 'yyyyMMdd')
+  return !lastDay || lastDay >= flight.landingTime.slice(0, 8)
+}
 
 /** Who flies abroad does so by passport, under the name that stands there. */
 export async function readPassports(form: SeatForm): Promise<void> {
@@ -16,40 +34,75 @@ export async function readPassports(form: SeatForm): Promise<void> {
   const papers = await Promise.all(
     form.travelApplyUsers.map(async ({ userId }) => {
       const data = await read.getIdentificationByUserId({ userId, cid })
-      const passport = data?.identificationInfo?.find(({ idType }) => looseEqual(idType, PASSPORT))
-      return { ...data?.userInfo, ...passport, userId }
+      return { ...NOTHING, ...data?.userInfo, ...paperFor(form, data?.identificationInfo ?? []), userId }
     }),
   )
   // What else is known of them may have come meanwhile.
   form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
 }
+/** An application may tell of a passport beside the number of the identity card. */
+const NOTHING = { idType: undefined, idTypeName: undefined, expirationDate: undefined }
 
-export const lackPassportData: Step<SeatForm> = async ({ isInter, travelApplyUsers }) => {
-  if (!isInter) return undefined
-  const name = textsOf('flight_order.passenger')
-  const lines = travelApplyUsers.flatMap((traveller) => {
-    const { userCnName = '', cardEnglishName = '', birthday, ...holder } = traveller as PassportHolder
-    const [surname, givenName] = cardEnglishName.split('/')
-    const missing = [
-      !userCnName && name('cnName'),
-      !surname && name('enSurname'),
-      !givenName && name('enName'),
-      !(holder.nationality || holder.nationalityName) && name('nation'),
-      !birthday && name('birth'),
-    ].filter(Boolean)
-    return missing.length ? format(tip('checkPassengerInfo'), [userCnName, missing.join('、')]) : []
-  })
-  if (!lines.length) return undefined
-  const text = lines.join('；') + tip('maintainPassengerInfo')
-  await modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
-  return 'told'
+function paperFor(form: SeatForm, papers: readonly Certificate[]): Certificate | undefined {
+  const good = papers.filter((paper) => isGoodFor(form, paper))
+  const permit = takesPermits(form) && good.find(({ idTypeName }) => idTypeName.includes('通行证'))
+  return good.find(isPassport) ?? (permit || papers.find(isPassport))
 }
-interface PassportHolder {
-  userCnName?: string
-  /** Surname and given name, with a stroke between. */
-  cardEnglishName?: string
-  /** Papers bring the name. */
-  nationality?: string
-  nationalityName?: string
-  birthday?: string
+
+type Flying = Traveller & Papers['userInfo'] & Partial<Certificate> & { nationality?: string }
+
+/** What a traveller's papers lack, in words. */
+function gapsOf({ userCnName, cardEnglishName = '', birthday, ...holder }: Flying): string[] {
+  const name = textsOf('flight_order.passenger')
+  // Some people have one name only.
+  const hasEnglishName = /[^/\s]/.test(cardEnglishName)
+  return [
+    userCnName ? '' : name('cnName'),
+    ...(hasEnglishName ? [] : [name('enSurname'), name('enName')]),
+    holder.nationality || holder.nationalityName ? '' : name('nation'),
+    birthday ? '' : name('birth'),
+  ].filter(Boolean)
+}
+
+/** Without a good paper the airline takes nobody along, and keeps the fare. */
+function paperGapOf(form: SeatForm, holder: Flying): string {
+  if (!holder.idType) return getLan('passport')
+  return isGoodFor(form, holder) ? '' : '有效期内的护照'
+}
+
+function findGaps(form: SeatForm) {
+  const travellers = form.travelApplyUsers as Flying[]
+  const withoutPaper = travellers.filter((one) => paperGapOf(form, one))
+  const mayHavePermits = takesPermits(form)
+  const lacking = travellers.flatMap((one) => {
+    const gaps = [...gapsOf(one), mayHavePermits ? '' : paperGapOf(form, one)].filter(Boolean)
+    return gaps.length ? { ...one, gaps } : []
+  })
+  return { lacking, asked: mayHavePermits ? withoutPaper : [] }
+}
+
+export const lackPassportData: Step<SeatForm> = async (form) => {
+  if (!form.isInter) return undefined
+  // They may have been completed since the form was opened.
+  if (Object.values(findGaps(form)).flat().length) await withLoading(retryOnce(() => readPassports(form)))
+  const { lacking, asked } = findGaps(form)
+  if (lacking.length) return tellGaps(lacking)
+  if (!asked.length) return undefined
+  const names = asked.map(({ userCnName }) => userCnName).join('、')
+  const text = `${names}没有有效期内的护照。往返香港、澳门、台湾可凭通行证出行，请确认已持有有效的通行证。`
+  const { confirm } = await modal.showConfirm(getLan('tips'), text, { confirmText: '继续预订' })
+  return confirm ? undefined : 'told'
+}
+
+/** Whoever is among them gets to the own papers; colleagues have to be asked. */
+async function tellGaps(lacking: readonly (Flying & { gaps: string[] })[]): Promise<'told'> {
+  const lines = lacking.map(({ userCnName = '', gaps }) =>
+    format(tip('checkPassengerInfo'), [userCnName, gaps.join('、')]),
+  )
+  const text = lines.join('') + tip('maintainPassengerInfo')
+  const isOwn = lacking.some(({ userId }) => looseEqual(userId, loginContext().userId))
+  if (!isOwn) await modal.showAlert(getLan('tips'), text, { confirmText: getLan('iKnow') })
+  else if ((await modal.showConfirm(getLan('tips'), text, { confirmText: getLan('home.goSetting') })).confirm)
+    await pageNav.navigateTo({ url: '/src/pages/package-my/card-info/card-info' })
+  return 'told'
 }

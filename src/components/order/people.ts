@@ -2,6 +2,7 @@ import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
+import { isIdentityCard } from '@/utils/identity-numbers'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/masks'
 
 /** Who travels, and whom to call, with their numbers and papers half hidden. */
@@ -15,24 +16,32 @@ interface Traveller {
   mobilePhone?: string
   /** 3: a passport. */
   idType?: Id
+  /** Not all orders tell it. */
+  idTypeName?: string
   idNumber?: string
 }
 
 const PASSPORT = 3
+
+/** Passports and permits hide another part of their number than identity cards. */
+function paperOf({ idType, idTypeName, idNumber = '' }: Traveller, hideMost: Hide, lost?: number): Fact {
+  if (!idNumber || isIdentityCard(idNumber)) return { label: getLan('idNumber'), text: hideMost(idNumber) }
+  const name = looseEqual(idType, PASSPORT) ? getLan('passport') : idTypeName
+  return {
+    label: name || getLan('personal_info.cardInfoRelate.cardNum'),
+    text: passportDealWith(idNumber, lost),
+  }
+}
+type Hide = (number: string) => string
 
 const mobileOf = (mobile?: string, end = 7) => ({
   label: getLan('mobilePhone'),
   text: mobilePhoeDealWith(mobile, 3, end),
 })
 
-export const traveller = ({ name = '', mobilePhone, idType, idNumber }: Traveller): Person => ({
-  name,
-  facts: [
-    mobileOf(mobilePhone),
-    looseEqual(idType, PASSPORT)
-      ? { label: getLan('passport'), text: passportDealWith(idNumber) }
-      : { label: getLan('idNumber'), text: identityDealWith(idNumber, 6, 16) },
-  ],
+export const traveller = (one: Traveller): Person => ({
+  name: one.name ?? '',
+  facts: [mobileOf(one.mobilePhone), paperOf(one, (number) => identityDealWith(number, 6, 16))],
 })
 
 export const contact = ({
@@ -52,21 +61,9 @@ export const contact = ({
 const ON_FORMS = 9
 
 /** Whoever is about to travel, on the form of an order. */
-export const passenger = (
-  {
-    userCnName = '',
-    mobilePhone,
-    idNumber,
-  }: { userCnName?: string; mobilePhone?: string; idNumber?: string },
-  isAbroad: boolean,
-): Person => ({
-  name: userCnName,
-  facts: [
-    mobileOf(mobilePhone, ON_FORMS),
-    isAbroad
-      ? { label: getLan('passport'), text: passportDealWith(idNumber, 0) }
-      : { label: getLan('idNumber'), text: identityDealWith(idNumber) },
-  ],
+export const passenger = (one: Traveller & { userCnName?: string }): Person => ({
+  name: one.userCnName ?? '',
+  facts: [mobileOf(one.mobilePhone, ON_FORMS), paperOf(one, identityDealWith, 0)],
 })
 
 /** Whom to call about an order that is being made. */

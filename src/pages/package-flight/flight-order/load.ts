@@ -1,5 +1,6 @@
 import { read } from '@/api/read'
 import { loadCharge } from '@/components/booking/charge/load'
+import { namePapers } from '@/components/booking/papers'
 import { readPassports } from '@/components/flight/passports'
 import { loginContext } from '@/session'
 import { retryOnce } from '@/utils/retry-once'
@@ -7,13 +8,14 @@ import { readSettings } from '@/utils/settings'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { isAsked, parameters, type FlightOrderForm, type ReasonField } from './order-form'
 
-export function loadOrder(form: FlightOrderForm): Promise<void> {
+export async function loadOrder(form: FlightOrderForm): Promise<void> {
   const { from, to, isBookOther } = form.search
   const trip = { kind: 'flight', from: placeOf(from), to: placeOf(to), isBookOther } as const
-  return loadCharge(form, { ...trip, settings: () => readSettingsOf(form) }, [
+  await loadCharge(form, { ...trip, settings: () => readSettingsOf(form) }, [
     () => readReasons(form),
     () => form.isInter && readPassports(form),
   ])
+  if (!form.isInter) await retryOnce(() => namePapers(form))
 }
 
 async function readSettingsOf(form: FlightOrderForm): Promise<FlightOrderForm['settings']> {

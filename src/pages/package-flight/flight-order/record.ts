@@ -15,14 +15,14 @@ export function toOrder(
 ): FlightOrderBill {
   const { reasons, userInfo } = form
   const { loginOrgId: cid, loginOrgName: cname, userId } = loginContext()
-  const flying = form.isInter && form.travelApplyUsers.find((one) => looseEqual(one.userId, userId))
+  const flying = form.travelApplyUsers.find((one) => looseEqual(one.userId, userId))
   return {
     ...chargeToRecord(form, travellers),
     cid,
     cname,
     userId,
     userCnName: userInfo?.userCnName,
-    ...bookerToRecord({ ...userInfo, ...flying }),
+    ...bookerToRecord({ ...userInfo, ...(form.isInter ? flying : { idType: flying?.idType }) }),
     orderType: form.change ? 'G' : 'O',
     corpPayType: 0,
     alipayType: payerText.company,

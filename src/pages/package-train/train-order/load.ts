@@ -1,8 +1,10 @@
 import { read } from '@/api/read'
 import { loadCharge } from '@/components/booking/charge/load'
+import { namePapers } from '@/components/booking/papers'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { loginContext } from '@/session'
 import { ask } from '@/utils/asked'
+import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { readSeatRules } from '@/utils/train/standards'
 import { fetchTrains } from '../train-list/business'
@@ -10,13 +12,14 @@ import { toRows } from '../train-list/rows'
 import { parameters, rankOf, type TrainOrderForm } from './order-form'
 import { dayOf } from './record'
 
-export function loadOrder(form: TrainOrderForm): Promise<void> {
+export async function loadOrder(form: TrainOrderForm): Promise<void> {
   const { from, to, isBookOther } = form.search
   const trip = { from: placeOf(from, 'train'), to: placeOf(to, 'train'), isBookOther }
   askForReasons(form)
-  return loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
+  await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
     () => readRules(form),
   ])
+  await retryOnce(() => namePapers(form))
 }
 
 async function readRules(form: TrainOrderForm): Promise<void> {

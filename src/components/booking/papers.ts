@@ -1,0 +1,38 @@
+import { read } from '@/api/read'
+import type { Traveller } from '@/api/records/application'
+import type { CertificateType } from '@/api/records/profile'
+import { getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { isIdentityCard } from '@/utils/identity-numbers'
+
+/** By their numbers, and by a word in the platform's names for them. Whatever else people travel with is a passport. */
+const permits: [form: RegExp, word: string][] = [
+  [/^[HM]\d{8}(\d\d)?$/, '港澳'],
+  [/^(\d{8}|\d{10}\(\w\w?\))$/, '台湾'],
+]
+
+const PASSPORT = 3
+
+/**
+ * Most people travel within the country by identity card, and orders take that for granted. Of the others they say by what:
+ * as it stands among the person's papers, or by the form of the number for whoever has entered none.
+ */
+export async function namePapers(form: { travelApplyUsers: Traveller[] }): Promise<void> {
+  const papers = await Promise.all(form.travelApplyUsers.map(paperOf))
+  form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
+}
+
+async function paperOf({ userId, idNumber }: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
+  if (!idNumber || isIdentityCard(idNumber)) return { idType: undefined, idTypeName: undefined }
+  const papers = await read.getIdentificationByUserId({ userId, cid: loginContext().loginOrgId })
+  const known = papers?.identificationInfo?.find((paper) => paper.idNumber === idNumber)
+  if (known) return { idType: known.idType, idTypeName: known.idTypeName }
+  const word = permits.find(([form]) => form.test(idNumber))?.[1]
+  const type = word && (await readTypes()).find(({ enumvalue }) => enumvalue.includes(word))
+  return type
+    ? { idType: type.enumid, idTypeName: type.enumvalue }
+    : { idType: PASSPORT, idTypeName: getLan('passport') }
+}
+
+const readTypes = async (): Promise<CertificateType[]> =>
+  (await read.getIdentificationEnum({ enumlxid: 'identification' })) ?? []
