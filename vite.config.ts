@@ -67,6 +67,8 @@ export default defineConfig({
           name: 'rules',
           include: ['{src,sandbox,env,build}/**/*.test.ts'],
           testTimeout: 30_000,
+          // The phone is at home; a test that takes it elsewhere says so.
+          env: { TZ: 'Asia/Shanghai' },
         },
       },
       {

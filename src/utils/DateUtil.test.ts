@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { afterEach, describe, expect, it, test, vi } from 'vitest'
 import { setClock } from '@/platform/clock'
 import * as DateUtil from './DateUtil'
@@ -110,10 +111,16 @@ describe('days', () => {
     expect(DateUtil.compareDate('2024-05-02', null)).toBe(0)
   })
 
-  it('takes today from the clock', () => {
-    setClock(new Date(2024, 4, 1, 23, 59, 59, 900))
-    expect(DateUtil.getNowFormatDate()).toBe('2024-05-01')
-    expect(DateUtil.timestampSeconds()).toBe(new Date(2024, 4, 1, 23, 59, 59).getTime() / 1000)
+  it.each([
+    ['America/Los_Angeles', '2026-12-31'],
+    ['Pacific/Auckland', '2027-01-01'],
+  ])('today is one of Shanghai on a phone in %s, too, and what shows it follows', (zone, here) => {
+    vi.stubEnv('TZ', zone)
+    setClock(new Date('2026-12-31T23:59:59.9+08:00'))
+    const shown = computed(() => [DateUtil.getNowFormatDate(), DateUtil.getNowFormatDate(true)])
+    expect(shown.value).toEqual(['2026-12-31', here])
+    setClock(new Date('2027-01-01T00:00+08:00'))
+    expect(shown.value).toEqual(['2027-01-01', here])
   })
 })
 

@@ -1,13 +1,26 @@
-import { now, timestamp } from '@/platform/clock'
+import { computed } from 'vue'
+import { now, passingTime, timestamp } from '@/platform/clock'
 import { accAdd } from './commonUtil'
-import { type DateLike, formatDate, formatTime, readDate } from './date-format'
+import { type DateLike, formatDate, formatTime, momentText, readDate } from './date-format'
 
 export { getCalendarInfo, getMonthDays, getWholeCanlendarInfo, isLeap } from './month-grid'
 
 const MINUTE = 60_000
 const DAY = 86_400_000
 
-export const getNowFormatDate = (): string => formatDate(now())
+/** Whatever shows a day, or goes by one, is told anew when the next begins, and not before. */
+function followed(dayAt: (moment: Date) => string): () => string {
+  const day = computed(() => dayAt(passingTime()))
+  return () => (void day.value, dayAt(now()))
+}
+const dayThere = followed((moment) => momentText(moment).slice(0, 10))
+const dayHere = followed((moment) => formatDate(moment))
+
+/**
+ * Today, "yyyy-MM-dd". The platform counts days, and whatever leaves or opens in China goes by the clocks there, wherever the
+ * phone is. What leaves abroad goes by those of its traveller's phone.
+ */
+export const getNowFormatDate = (isAbroad = false): string => (isAbroad ? dayHere() : dayThere())
 export const timestampSeconds = (): number => Math.floor(timestamp() / 1000)
 
 /** The day `days` later, or earlier, as "yyyy-MM-dd". Without a number it is the next day. */

@@ -7,12 +7,11 @@ import type { Id } from '@/api/records/common'
 import { Missing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { isWebAddress } from '@/platform/device'
 import { emit } from '@/platform/events'
 import { forgetOnLogout, loginContext } from '@/session'
 import { applyType, openThreeApply } from './common'
-import { addDay } from './DateUtil'
+import { addDay, getNowFormatDate } from './DateUtil'
 import { refuse } from './gates/gate'
 import { withLoading } from './ModalsManager'
 import { mayBeDone } from './tell-failure'
@@ -108,8 +107,8 @@ async function bookingOf(source: Id, ride?: Ride): Promise<CarBooking> {
     source,
     applyType: application?.applyType ?? applyType.business,
     travelApplyNum: application?.travelApplyNum ?? '',
-    applyStartDate: application ? day(application.startDate) : addDay(now(), 0),
-    applyEndDate: application ? day(application.endDate) : addDay(now(), 1),
+    applyStartDate: application ? day(application.startDate) : getNowFormatDate(),
+    applyEndDate: application ? day(application.endDate) : addDay(getNowFormatDate(), 1),
     ...(application && {
       regulationId: application.requlationId,
       requlationName: application.requlationName,

@@ -1,3 +1,5 @@
+import { now } from '@/platform/clock'
+
 /** A date, milliseconds since 1970, or a text as the server writes it. */
 export type DateLike = Date | number | string
 
@@ -39,6 +41,9 @@ export const readMoment = (text: string): Date => new Date(Date.UTC(...partsOf(t
 /** What the clocks there show at a moment, as the platform writes it: "yyyy-MM-dd HH:mm:ss". */
 export const momentText = (moment: Date | number): string =>
   new Date(Number(moment) + AHEAD).toISOString().slice(0, 19).replace('T', ' ')
+
+/** The time there, to show and to choose by: its day, hour and minute are those of its clocks. */
+export const timeThere = (moment: Date = now()): Date => readDate(momentText(moment))
 
 export const isValidDate = (date: Date): boolean => !Number.isNaN(date.getTime())
 

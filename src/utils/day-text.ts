@@ -1,6 +1,5 @@
 import { getLan } from '@/locales'
-import { now } from '@/platform/clock'
-import { type DateLike, formatDate, readDate } from './date-format'
+import { type DateLike, formatDate, readDate, timeThere } from './date-format'
 import { getWeekDay } from './DateUtil'
 
 /** How every page writes the days of trips, orders and bills. */
@@ -10,7 +9,7 @@ type Day = DateLike | null | undefined
 /** What ends at 24:00 ends on that day, not on the next. */
 const dayOf = (day: Day): Day => (typeof day === 'string' ? day.replace(/[ T]24:00(:00)?$/, '') : day)
 
-const yearOf = (day: Day): number => (day ? readDate(dayOf(day)!) : now()).getFullYear()
+const yearOf = (day: Day): number => (day ? readDate(dayOf(day)!) : timeThere()).getFullYear()
 
 /** "12月28日", and "2025年12月28日" where the year isn't the one that people take it for. */
 export const dayText = (day: Day, year = yearOf(undefined)): string =>

@@ -24,8 +24,6 @@ export interface FlightSearch extends Partial<TicketToChange> {
   isOnlyQuery?: boolean
   /** Names of those of the two cities that have no airport. */
   noAirportCity?: string[]
-  canSelectStartDate?: string
-  canSelectEndDate?: string
   /** What somebody has written into the order form of one seat waits here for the next: the pages share this record. */
   entered?: Record<string, unknown>
 

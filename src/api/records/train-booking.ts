@@ -29,8 +29,6 @@ export interface TrainSearch {
   isEmergencyQuery?: boolean
   /** Somebody who needs an application looks round without one: nothing can be booked. */
   isOnlyQuery?: boolean
-  canSelectStartDate?: string
-  canSelectEndDate?: string
   /** The order whose ticket is to be changed. */
   ticket?: TrainOrder
 }

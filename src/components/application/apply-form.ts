@@ -5,9 +5,8 @@ import type { User } from '@/api/records/people'
 import type { Attachment } from '@/components/attachment/attachment'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { formatDate } from '@/utils/date-format'
-import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate } from '@/utils/DateUtil'
+import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { isOn, mathRand } from '@/utils/commonUtil'
 import { periodText, periodWithTimes } from '@/utils/day-text'
 import { defaultSettings, type ApplySettings } from './settings'
@@ -129,7 +128,7 @@ export const noBudget = (): BudgetForm => ({
   caption: '',
   faname: '',
   failId: '',
-  budgetPeriod: formatDate(now()),
+  budgetPeriod: getNowFormatDate(),
   budgetTypeId: 0,
   budgetType: '',
   fszNum: '',
@@ -152,7 +151,7 @@ export const isChange = ({ changeReason }: Pick<ApplyForm, 'changeReason'>): boo
   changeReason !== undefined
 
 /** Today, and eight digits. */
-const newNumber = (): string => `${formatDate(now(), 'yyyyMMdd')}1${mathRand(7)}`
+const newNumber = (): string => `${formatDate(getNowFormatDate(), 'yyyyMMdd')}1${mathRand(7)}`
 
 export const newApplyForm = (): ApplyForm => ({
   settings: defaultSettings(),
@@ -162,8 +161,8 @@ export const newApplyForm = (): ApplyForm => ({
   remark: '',
   isShowTravelType: true,
   tripSelectItem: undefined,
-  startDate: addDay(now(), 0),
-  endDate: addDay(now(), 1),
+  startDate: getNowFormatDate(),
+  endDate: addDay(getNowFormatDate(), 1),
   startCity: '',
   startVillage: '',
   startCityCode: '',

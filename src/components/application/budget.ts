@@ -8,11 +8,10 @@ import { chooseDay } from '@/components/date/choose-days'
 import type { Draft } from '@/components/form/draft'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
-import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { addDay, dateAdd } from '@/utils/DateUtil'
+import { addDay, dateAdd, getNowFormatDate } from '@/utils/DateUtil'
 import { sumOf } from '@/utils/money'
 import { fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -227,7 +226,7 @@ const pageOf = pageIn('/src/pages/package-travel')
 
 /** A budget is occupied in a month not too far off. */
 async function choosePeriod({ budgetForm }: ApplyForm): Promise<void> {
-  const month = `${addDay(now(), 0).slice(0, 8)}01`
+  const month = `${getNowFormatDate().slice(0, 8)}01`
   const bounds = { first: dateAdd(month, 'm', -4), last: addDay(dateAdd(month, 'm', 5), -1) }
   budgetForm.budgetPeriod = (await chooseDay(budgetForm.budgetPeriod, bounds)) ?? budgetForm.budgetPeriod
 }

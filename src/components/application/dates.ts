@@ -1,8 +1,6 @@
 import { format, getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { isOfFirm } from '@/session'
-import { formatDate } from '@/utils/date-format'
-import { accMinusTimeSeconds, addDay, compDate } from '@/utils/DateUtil'
+import { accMinusTimeSeconds, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { hasTimes, isChange, type ApplyForm } from './apply-form'
 import { chooseDays, type Days } from '@/components/date/choose-days'
 
@@ -41,14 +39,14 @@ export function objectionToDates(
   const withTimes = hasTimes(form)
   const isBackwards = start > end || (withTimes && !isChange(form) && start === end)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
-  if (isChange(form) && end < formatDate(now())) return getLan('travel_apply_change.dateMoreThanToday')
+  if (isChange(form) && end < getNowFormatDate()) return getLan('travel_apply_change.dateMoreThanToday')
   const objection = withTimes && !isChange(form) && objectionToLongTrips({ start, end })
   return objection || objectionToLength(form, { start, end })
 }
 
 /** A trip that has begun keeps its first day. */
 function firstDay({ stored, startDate }: ApplyForm): string {
-  const today = addDay(now(), 0)
+  const today = getNowFormatDate()
   const start = stored && startDate.slice(0, 10)
   return start && start < today ? start : today
 }

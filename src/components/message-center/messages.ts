@@ -2,9 +2,8 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Announcement, AnnouncementQuery, Message } from '@/api/records/message'
 import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-paged-list'
-import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 
 const own = () => {
   const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
@@ -42,7 +41,7 @@ async function readUnread(): Promise<Message[]> {
 
 export const useReadMessages = (): PagedRows<Message> =>
   usePagedList(async ({ offset, size }) => {
-    const query = { ...own(), pageNum: offset, pageSize: size, startDate: formatDate(now()) }
+    const query = { ...own(), pageNum: offset, pageSize: size, startDate: getNowFormatDate() }
     return read.getReadMessage(query)
   })
 

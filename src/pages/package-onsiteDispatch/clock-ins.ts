@@ -3,10 +3,9 @@ import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ClockIn, ClockInDays, OfDispatch } from '@/api/records/onsite'
 import { codeIs } from '@/api/result'
-import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
-import { formatDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { dayText } from '@/utils/day-text'
 import { sumOf } from '@/utils/money'
 
@@ -71,7 +70,7 @@ const IN_EFFECT = 1
 const PUSHED = 1
 export const isPushed = ({ reiType }: TravelApply): boolean => codeIs(reiType, PUSHED)
 
-export const today = (): string => formatDate(now())
+export const today = (): string => getNowFormatDate()
 
 /** Its travellers, until it is with the accounts. */
 const takesClockIns = (application: TravelApply): boolean =>

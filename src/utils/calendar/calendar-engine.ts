@@ -1,5 +1,4 @@
-import { now } from '@/platform/clock'
-import { formatDate } from '../date-format'
+import { formatDate, timeThere } from '../date-format'
 import { calendar, type LunarDay } from './almanac'
 import { addDays, endOfMonth, startOfMonth } from './dates'
 
@@ -160,7 +159,7 @@ export class CalendarEngine {
         festival: undefined,
         lunarFestival: undefined,
         isWeekend: nWeek > 5,
-        isTomorrow: +fstD === +addDays(now(), 1),
+        isTomorrow: +fstD === +addDays(timeThere(), 1),
         isRestDay: this.restDays.has(date),
         isWorkDay: this.workDays.has(date),
       }

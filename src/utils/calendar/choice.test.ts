@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { formatDate } from '../date-format'
-import { choose, faultsOf, givenStart, likelyStart, readSpan, type SpanProps } from './choice'
+import { choose, faultsOf, likelyStart, readSpan, startOf, type SpanProps } from './choice'
 
 const now = new Date(2024, 4, 1, 9, 30)
 
@@ -51,13 +51,17 @@ it.each([
 })
 
 it.each([
-  ['2024-5-3', undefined, '2024-05-03'],
-  ['2024-04-30', undefined, ''],
-  ['2024-04-30', '2024-5-1', ''],
-  ['2024-04-30', '2024-5-2', '2024-04-30'],
-  ['2024-04-30', '2024-4-30', '2024-04-30'],
-])('%s chosen, offered from %s: "%s"', (selectedStartDate, startDate, start) => {
-  expect(givenStart(selectedStartDate, readSpan({ startDate }, now), now)).toBe(start)
+  ['2024-5-3', undefined, '2024-05-03', false],
+  ['2024-04-30', undefined, '2024-05-03', true],
+  ['2024-04-30', '2024-5-1', '2024-05-03', true],
+  ['2024-04-30', '2024-5-2', '2024-05-02', true],
+  ['2024-04-30', '2024-4-30', '2024-04-30', false],
+  ['2024-11-05', undefined, '2024-10-01', true],
+])('with %s held and days from %s on it opens at %s, a guess: %s', (held, startDate, start, isGuess) => {
+  expect(startOf(held, readSpan({ startDate }, now), now)).toMatchObject({
+    start,
+    ...(isGuess && { isGuess }),
+  })
 })
 
 it('a range grows from tap to tap', () => {

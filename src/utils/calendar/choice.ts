@@ -58,10 +58,17 @@ export function faultsOf({ firstMonth, lastMonth, first, last }: Span): SpanFaul
   return rules.filter(([, isMet]) => !isMet).map(([fault]) => fault)
 }
 
-/** A page that stayed open over night still holds yesterday. Unless it offers yesterday too, nothing is chosen. */
-export function givenStart(selectedStartDate: string | undefined, { first }: Span, now: Date): string {
-  const start = formatDate(selectedStartDate ?? '')
-  return start < first && first === formatDate(now) ? '' : start
+/**
+ * Where a calendar opens: at the day that the page holds, or at the nearest that is offered. A day that is over, as a page
+ * holds it that stayed open over night, says nothing.
+ */
+export function startOf(selectedStartDate: string | undefined, span: Span, now: Date): Choice {
+  const { first, last } = span
+  const held = formatDate(selectedStartDate ?? '')
+  const isOver = held < first && first === formatDate(now)
+  if (!held || isOver) return { start: likelyStart(span, now), end: '', isGuess: true }
+  if (held < first) return { start: first, end: '', isGuess: true }
+  return held > last ? { start: last, end: '', isGuess: true } : { start: held, end: '' }
 }
 
 /** The day after tomorrow is a likely day to travel. One day stays free behind it, for the way back. */

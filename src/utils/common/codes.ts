@@ -1,6 +1,6 @@
 import { getLan } from '@/locales'
-import { now } from '@/platform/clock'
-import { formatDate } from '../date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
+import { formatDate, timeThere } from '../date-format'
 
 /**
  * The codes that the app and the platform share. The platform sends a code now as a number, now as its text, so compare
@@ -122,10 +122,10 @@ export const mainPageName = getLan('mainPageName', { home: '', trip: '', message
 /** What booking calendars offer: from today to the end of the fifth month after this one. */
 export const defaultCalendar = {
   get startDate() {
-    return formatDate(now(), 'yyyy-M-d')
+    return formatDate(getNowFormatDate(), 'yyyy-M-d')
   },
   get endDate() {
-    const today = now()
+    const today = timeThere()
     return formatDate(new Date(today.getFullYear(), today.getMonth() + 6, 0), 'yyyy-M-d')
   },
 }

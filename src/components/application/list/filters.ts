@@ -1,7 +1,6 @@
 import { getLan, textsOf } from '@/locales'
-import { now } from '@/platform/clock'
 import { applicationKinds } from '@/utils/application-kinds'
-import { addDay } from '@/utils/DateUtil'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { applyState } from '@/utils/common'
 import type { Condition } from './use-application-list'
 
@@ -130,5 +129,8 @@ const spans = [
 export const recentSpans = (): { text: string; dates: StartDates }[] =>
   spans.map(([days, key]) => ({
     text: text(`filtersDateOptions.${key}`),
-    dates: { earlyStartDate: addDay(now(), -days), lateStartDate: addDay(now(), -1) },
+    dates: {
+      earlyStartDate: addDay(getNowFormatDate(), -days),
+      lateStartDate: addDay(getNowFormatDate(), -1),
+    },
   }))

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { nextTick } from 'vue'
 import { setClock } from '@/platform/clock'
 import { dialogState } from '@/platform/dialogs'
 import { useResults } from './use-results'
@@ -63,6 +64,15 @@ test('the answer for a day that was left stays out', async () => {
   await asked[1]!.answer([rows[0]!])
   await asked[0]!.answer(rows)
   expect([asked[1]!.day, names()]).toEqual(['2026-05-12', 'late'])
+})
+
+test('a list that was left open over night goes on with today', async () => {
+  setClock(new Date(2026, 4, 10, 23, 59))
+  const { results, asked } = setUp()
+  void results.ask()
+  setClock(new Date(2026, 4, 11))
+  await nextTick()
+  expect([results.day, asked.map(({ day }) => day)]).toEqual(['2026-05-11', ['2026-05-10', '2026-05-11']])
 })
 
 test('prices count from their question, and are asked for again when they are old', async () => {

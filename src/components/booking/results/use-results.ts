@@ -1,5 +1,6 @@
-import { computed, ref, shallowReactive, type Ref } from 'vue'
+import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
 import { useLoad, type Load } from '@/components/page/load-state/use-load'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { RefreshTimer } from '@/utils/RefreshTimer'
 
 type Value = number | string | undefined
@@ -20,10 +21,14 @@ interface Settings<Row, Filter, Sort extends string> {
   isFirst?(row: Row): boolean
   /** Under this name the phone remembers since when the prices are shown. */
   timer: string
+  /** The days are those of the phone, and not Shanghai's. */
+  isFromAbroad?: boolean
 }
 
 export interface Results<Row, Filter, Sort extends string = string> {
   day: string
+  /** Today, where it leaves. */
+  readonly firstDay: string
   load: Load<readonly Row[]>
   order: Order<Sort>
   /** Undefined lets everything pass. It outlives the day, as the order does. */
@@ -46,17 +51,21 @@ export interface Results<Row, Filter, Sort extends string = string> {
  */
 export function useResults<Row, Filter, Sort extends string>(
   settings: Settings<Row, Filter, Sort>,
-  firstDay: string,
+  wantedDay: string,
 ): Results<Row, Filter, Sort> {
   const { sorts, first } = settings
   const timer = new RefreshTimer(settings.timer)
-  const day = ref(firstDay)
+  const day = ref(wantedDay)
   const load = useLoad(() => settings.fetch(day.value))
+  const firstDay = () => getNowFormatDate(settings.isFromAbroad)
   const order = ref({ by: first, isDescending: false }) as Ref<Order<Sort>>
 
   const results: Results<Row, Filter, Sort> = shallowReactive({
     get day() {
       return day.value
+    },
+    get firstDay() {
+      return firstDay()
     },
     load,
     get order() {
@@ -82,6 +91,9 @@ export function useResults<Row, Filter, Sort extends string>(
     },
     forget: () => timer.clearTimestamp(),
   })
+
+  // On a phone that was left open over night, the day that shows may be over.
+  watch(firstDay, (first) => day.value < first && void results.ask(first))
 
   const passed = computed(() => {
     const all = load.data ?? []

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -8,12 +8,11 @@ import { groundsOf, tripSteps, type TripSearch } from '@/components/booking/trip
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
-import { applyType, defaultCalendar } from '@/utils/common'
+import { applyType } from '@/utils/common'
 import { formatDate } from '@/utils/date-format'
-import { addDay } from '@/utils/DateUtil'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { RecentSearches } from './recent-searches'
@@ -26,6 +25,8 @@ export interface RoutePlace {
   cityName?: string
   code?: Id
   cityCode?: Id
+  /** Neither in the mainland nor on its clocks. */
+  isNationalCity?: boolean
 }
 
 export interface RouteForm<Place extends RoutePlace> {
@@ -35,14 +36,13 @@ export interface RouteForm<Place extends RoutePlace> {
   date: string
 }
 
-const today = (): string => formatDate(now())
-const tomorrow = (): string => addDay(now(), 1)
-
 /** As an application's cities are compared with it. A train's `code` is that of a station. */
 export const placeOf = ({ city, cityName, code, cityCode }: RoutePlace, kind?: Kind): Place => ({
   name: cityName || city,
   code: kind === 'train' ? cityCode : code || cityCode,
 })
+
+const tomorrow = (): string => addDay(getNowFormatDate())
 
 // ---- where and when ----
 
@@ -69,8 +69,14 @@ interface RouteOf<Place extends RoutePlace> {
 /** The form alone, for those who travel on their own account. `find` answers what to look for, or says why it can't be. */
 export function useRoute<Place extends RoutePlace>({ kind, recent }: RouteOf<Place>) {
   const form = reactive({ date: tomorrow() }) as RouteForm<Place>
+  const firstDay = () => getNowFormatDate(form.from?.isNationalCity)
+  // Somebody may have left the page open over night.
+  watch(firstDay, (first) => {
+    if (form.date < first) form.date = first
+  })
   return {
     form,
+    firstDay,
     recent,
     setRoute: ({ from, to }: Pick<RouteForm<Place>, 'from' | 'to'>): void =>
       void Object.assign(form, { from, to }),
@@ -86,13 +92,7 @@ function found<Place extends RoutePlace>(
   recent: RecentSearches<Place>,
 ) {
   recent.add(from!, to!)
-  return {
-    from: from!,
-    to: to!,
-    date,
-    canSelectStartDate: defaultCalendar.startDate,
-    canSelectEndDate: defaultCalendar.endDate,
-  }
+  return { from: from!, to: to!, date }
 }
 
 // ---- for whom, and for which application ----
@@ -121,19 +121,19 @@ interface LastSearch<Place> {
  */
 export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>) {
   const { kind, recent, findPlace, lastKey, objections = [] } = search
-  const { form, setRoute } = useRoute(search)
+  const { form, firstDay, setRoute } = useRoute(search)
   const rankControl = useRankControl()
   const basis = useTripBasis({
     kind,
     onBound: fillFrom,
-    onEmergency: () => (form.date = today()),
+    onEmergency: () => (form.date = firstDay()),
   })
   const key = `${loginContext().userId}${lastKey}`
 
   /** What an application says of the journey. Of one abroad only the days are taken over. */
   async function fillFrom(application: TravelApply, { setDate }: Partial<QuickBooking>): Promise<void> {
     const start = application.startDate?.slice(0, 10) ?? ''
-    form.date = start > today() ? start : today()
+    form.date = start > firstDay() ? start : firstDay()
     if (setDate) form.date = formatDate(await setDate({ checkInRange: basis.admitsDay }, undefined))
     if (codeIs(application.applyType, applyType.international)) return setRoute({})
     const before = { ...form }
@@ -153,11 +153,13 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     const last = readStorage<LastSearch<Place>>(key)
     if (!last?.cityInfo) return
     const [from, to] = last.cityInfo
-    Object.assign(form, { from, to, date: last.date < today() ? tomorrow() : last.date })
+    Object.assign(form, { from, to })
+    form.date = last.date < firstDay() ? tomorrow() : last.date
   }
 
   return {
     form,
+    firstDay,
     basis,
     rankControl,
     recent,

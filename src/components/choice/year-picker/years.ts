@@ -1,8 +1,7 @@
-import { now } from '@/platform/clock'
-import { formatDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 
 const EARLIEST = 2010
-const thisYear = (): number => Number(formatDate(now()).slice(0, 4))
+const thisYear = (): number => Number(getNowFormatDate().slice(0, 4))
 
 /** The newest archive that is complete: most people look for something there. */
 export const lastYear = (): string => String(thisYear() - 1)

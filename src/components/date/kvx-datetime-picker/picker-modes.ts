@@ -1,6 +1,6 @@
-import { now } from '@/platform/clock'
 import { endOfMonth } from '@/utils/calendar/dates'
-import { formatDate, isValidDate, readDate } from '@/utils/date-format'
+import { formatDate, isValidDate, readDate, timeThere } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { format as fill, isKvxDate, kvxDateToDate, type DateValue } from '@/utils/kit-helpers'
 
 /**
@@ -125,12 +125,12 @@ function wheelMode(first: number, last: number, format: string): PickerMode {
   const wheels = units.map((_, unit) => unit).slice(first, last + 1)
 
   const read = (text: string): Date =>
-    readDate(first === CLOCK && /^\d{1,2}:/.test(text) ? `${formatDate(now())} ${text}` : text)
+    readDate(first === CLOCK && /^\d{1,2}:/.test(text) ? `${getNowFormatDate()} ${text}` : text)
 
   function parse(value: DateValue): Date {
     const date = value instanceof Date ? value : isKvxDate(value) ? kvxDateToDate(value) : read(value)
     if (!isValidDate(date)) return date
-    const today = toParts(now())
+    const today = toParts(timeThere())
     return toDate(
       toParts(date).map((part, unit) => (unit < first ? today[unit]! : unit > last ? 0 : part)) as Parts,
     )
@@ -153,7 +153,7 @@ function wheelMode(first: number, last: number, format: string): PickerMode {
     format,
     parse,
     validator: (text) => formatDate(parse(text), format) === text,
-    initValue: () => parse(now()),
+    initValue: () => parse(timeThere()),
     initStart: (value) => parse(new Date(value.getFullYear() - 10, 0, 1)),
     initEnd: (value) => parse(new Date(value.getFullYear() + 10, 11, 31, 23, 59)),
     getCols() {

@@ -1,6 +1,6 @@
-import { now } from '@/platform/clock'
 import { addDays, weekDays } from '@/utils/calendar/dates'
 import { type DateLike, formatDate, readDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 
 interface StripDay {
   /** "MM/dd" */
@@ -18,11 +18,10 @@ const DAYS_AFTER = 13
 const weekDayOf = (date: Date): string => `周${weekDays[date.getDay()]}`
 
 /** One week before the day and two from it on, without the days that are over. */
-export function dateData(day: DateLike, showHistory = false): StripDay[] {
-  const today = addDays(now(), 0)
+export function dateData(day: DateLike, showHistory = false, first = getNowFormatDate()): StripDay[] {
   return Array.from({ length: DAYS_BEFORE + 1 + DAYS_AFTER }, (_, position) => position - DAYS_BEFORE)
     .map((index) => ({ index, date: addDays(readDate(day), index) }))
-    .filter(({ date }) => showHistory || date >= today)
+    .filter(({ date }) => showHistory || date >= readDate(first))
     .map(({ index, date }) => ({
       date: formatDate(date, 'MM/dd'),
       week: weekDayOf(date),

@@ -13,7 +13,7 @@ import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyIsValid } from '@/utils/common-buession'
 import { isOn } from '@/utils/commonUtil'
-import { formatDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -109,7 +109,7 @@ export async function fetchCabins({ flight, order, isInter }: Opening): Promise<
     flightNum,
     fromCity,
     toCity,
-    flightDate: flight.flightDate || formatDate(now()),
+    flightDate: flight.flightDate || getNowFormatDate(),
     takeoffPort,
     landingPort,
     source,

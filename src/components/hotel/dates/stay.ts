@@ -1,7 +1,8 @@
+import { watch } from 'vue'
 import type { HotelQuery } from '@/api/records/hotel'
-import { now } from '@/platform/clock'
-import { formatDate } from '@/utils/date-format'
-import { addDay, compDate } from '@/utils/DateUtil'
+import { passingTime } from '@/platform/clock'
+import { momentText } from '@/utils/date-format'
+import { addDay, compDate, getNowFormatDate } from '@/utils/DateUtil'
 
 /** The first and the last day of a stay, "yyyy-MM-dd". A room by the hour has the same day twice. */
 export type Stay = Pick<HotelQuery, 'checkinDate' | 'checkoutDate'>
@@ -16,18 +17,29 @@ export const stayFrom = (checkinDate: string, isHourRoom = false): Stay => ({
 const NIGHT_ENDS = 5 * 3_600_000
 
 /** In the small hours, last evening's room can still be taken. */
-const firstNight = (): string => formatDate(now().getTime() - NIGHT_ENDS)
+const firstNight = (): string => momentText(Number(passingTime()) - NIGHT_ENDS).slice(0, 10)
 
 /** The same stay, without days that are over; somebody may have left the page open since. */
 export function stayToCome({ checkinDate, checkoutDate }: Stay, isHourRoom = false): Stay {
-  const arrival = checkinDate < firstNight() ? formatDate(now()) : checkinDate
+  const arrival = checkinDate < firstNight() ? getNowFormatDate() : checkinDate
   const isWhole = !isHourRoom && checkoutDate > arrival
   return isWhole ? { checkinDate: arrival, checkoutDate } : stayFrom(arrival, isHourRoom)
 }
 
+/** A page that is left open over night goes on with what is to come of its stay. */
+export const followNights = (
+  read: () => { stay: Stay; isHourRoom?: boolean },
+  change: (stay: Stay) => void,
+): void =>
+  void watch(firstNight, () => {
+    const { stay, isHourRoom } = read()
+    const toCome = stayToCome(stay, isHourRoom)
+    if (toCome.checkinDate !== stay.checkinDate) change(toCome)
+  })
+
 /** In the small hours, a stay from today on may be meant to begin now: then it is this one, a night earlier. */
 export function nightBefore({ checkinDate, checkoutDate }: Stay): Stay | undefined {
   const lastEvening = firstNight()
-  const isMeant = checkinDate === formatDate(now()) && lastEvening < checkinDate
+  const isMeant = checkinDate === getNowFormatDate() && lastEvening < checkinDate
   return isMeant ? { checkinDate: lastEvening, checkoutDate: addDay(checkoutDate, -1) } : undefined
 }

@@ -23,7 +23,7 @@ import { nightlyStandard, type NightlyStandard } from '../nightly-standard'
 import { byTheHour } from '../rooms/room-types'
 import type { HotelPlace } from '../search/place'
 import { hotelQuery, type HotelCity, type HotelFilter, type HotelSearch } from '../search/search'
-import type { Stay } from '../dates/stay'
+import { followNights, type Stay } from '../dates/stay'
 import { isSoldHere } from './supplier'
 import { readSurroundings, type Surroundings } from './zones'
 
@@ -145,6 +145,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     onMoved?.(city, place)
     return lookAgain()
   }
+
+  followNights(() => ({ stay: search.value, isHourRoom: search.value.isHourRoom }), look)
 
   /** A company may have a word to say about it, or refuse. */
   async function moveTo(city: HotelCity): Promise<void> {

@@ -16,7 +16,7 @@ import type { HotelKind } from '../kind'
 import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from '../nightly-standard'
 import { controlOf, readRules, type Rules } from '../rooms/room-rules'
 import { byTheHour, roomTypes } from '../rooms/room-types'
-import { stayToCome, type Stay } from '../dates/stay'
+import { followNights, stayToCome, type Stay } from '../dates/stay'
 import { useFavourite } from './use-favourite'
 import { useRoomChoice } from '../rooms/use-room-choice'
 
@@ -119,6 +119,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     stay.value = chosen
     return load.start()
   }
+
+  followNights(() => ({ stay: stay.value, isHourRoom }), changeStay)
 
   const admits = (wanted: Stay): Promise<boolean> =>
     admitsStay(wanted, {

@@ -2,17 +2,16 @@ import { computed, reactive, watch } from 'vue'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import { getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { locate as findPosition } from '@/utils/location'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { pickKeyword } from './pick-keyword'
 import { placeOf, type HotelPlace } from './place'
 import { recentHotels } from './recent-hotels'
 import type { HotelCity } from './search'
-import { stayFrom, stayToCome, type Stay } from '../dates/stay'
+import { followNights, stayFrom, stayToCome, type Stay } from '../dates/stay'
 import { byTheHour } from '../rooms/room-types'
 
 export interface StayForm {
@@ -35,7 +34,11 @@ const AROUND_PERSON = 3
  * which the last search is kept.
  */
 export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
-  const form: StayForm = reactive({ stay: stayFrom(formatDate(now())), isHourRoom: false })
+  const form: StayForm = reactive({ stay: stayFrom(getNowFormatDate()), isHourRoom: false })
+  followNights(
+    () => form,
+    (stay) => (form.stay = stay),
+  )
   const key = () => `${loginContext().userId}${lastKey(form.isHourRoom)}`
 
   function setCity(city: HotelCity | undefined, place?: HotelPlace): void {

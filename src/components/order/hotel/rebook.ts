@@ -3,13 +3,11 @@ import type { HotelGuestWithStandard, LowestGuest } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
 import { existing } from '@/api/refusal'
 import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
-import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
-import { formatDate } from '@/utils/date-format'
-import { addDay } from '@/utils/DateUtil'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import {
   checkConsumptionConfirm,
   checkLock,
@@ -40,7 +38,7 @@ const daysOf = (order: HotelOrder): Days => {
 
 /** The night after the stay; of a stay that was cancelled, what is left of it. */
 export function nextDays(order: HotelOrder): Days {
-  const today = formatDate(now())
+  const today = getNowFormatDate()
   const { checkinDate, checkoutDate } = daysOf(order)
   if (!isIn(order, hotelStatus.cancelled)) return nightFrom(checkoutDate > today ? checkoutDate : today)
   if (checkinDate > today) return { checkinDate, checkoutDate }

@@ -2,7 +2,6 @@ import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { loginContext } from '@/session'
-import { defaultCalendar } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 
 /** Another ticket takes the place of one that somebody has: what is looked for, and how it is known that it has arrived. */
@@ -45,8 +44,6 @@ export const searchForAnother = ({ passenger, application }: TicketToChange<unkn
   passengers: [passenger],
   isBookOther: !looseEqual(passenger.userId, loginContext().userId),
   applyOrder: application,
-  canSelectStartDate: defaultCalendar.startDate,
-  canSelectEndDate: defaultCalendar.endDate,
 })
 
 /** A ticket names the order that changes it or gives it back as soon as there is one: by it a lost answer is made up for. */

@@ -9,13 +9,12 @@ import { chooseDays } from '@/components/date/choose-days'
 import type { FormRow } from '@/components/form/rows'
 import { chooseAddress } from '@/components/map/choose-address'
 import { getLan, textsOf } from '@/locales'
-import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { codeIs } from '@/api/result'
 import { isOfFirm } from '@/session'
 import type { Coordinates } from '@/utils/common/coordinates'
 import { isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
-import { addDay, compDate } from '@/utils/DateUtil'
+import { addDay, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 import { hoursOf, hoursText, type Hours } from './rules'
 
@@ -86,12 +85,12 @@ async function chooseRule(form: CarForm): Promise<void> {
 const MOST_DAYS = 31
 
 async function chooseDates(form: CarForm): Promise<void> {
-  const start = form.startDate || addDay(now(), 0)
+  const start = form.startDate || getNowFormatDate()
   const end = form.endDate || start
   const days = await chooseDays(
     { start, end },
     {
-      last: addDay(now(), 365),
+      last: addDay(getNowFormatDate(), 365),
       objection: (chosen) =>
         isOfFirm('qz') && compDate(chosen.start, chosen.end) > MOST_DAYS
           ? getLan('travel_apply_common.requirementOfDate')

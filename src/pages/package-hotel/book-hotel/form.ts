@@ -17,11 +17,10 @@ import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { stayFrom, type Stay } from '@/components/hotel/dates/stay'
 import { useStaySearch, type StayForm } from '@/components/hotel/search/use-stay-search'
 import { getLan } from '@/locales'
-import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
 import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { formatDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -36,8 +35,6 @@ const parameters = {
 
 /** Two who share a room are put together beforehand. */
 type HotelForm = StayForm & { isShared: boolean; rooms: SharedRoom[] }
-
-const today = (): string => formatDate(now())
 
 type Search = TripSearch & {
   form: HotelForm
@@ -106,9 +103,10 @@ export function useHotelSearch() {
 
   /** The application's first day, or today if that is over. */
   function freshStay(): void {
+    const today = getNowFormatDate()
     const start = basis.application?.startDate?.slice(0, 10) ?? ''
     Object.assign(form, {
-      stay: stayFrom(start > today() ? start : today(), form.isHourRoom),
+      stay: stayFrom(start > today ? start : today, form.isHourRoom),
       isShared: false,
       rooms: [],
     })

@@ -5,9 +5,8 @@ import type { ChosenHotel, HotelRoomEntry } from '@/api/records/hotel-booking'
 import { existing } from '@/api/refusal'
 import { hotelQuery, type HotelSearch } from '@/components/hotel/search/search'
 import { stayFrom } from '@/components/hotel/dates/stay'
-import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
-import { formatDate } from '@/utils/date-format'
+import { getNowFormatDate } from '@/utils/DateUtil'
 
 /** For whom and when hotels are booked, wherever they are. */
 export type Wish = Omit<HotelSearch, 'city' | 'place'>
@@ -16,7 +15,7 @@ export type Wish = Omit<HotelSearch, 'city' | 'place'>
 export async function ownWish(): Promise<Wish> {
   const self = existing(await read.getUserByIdUser({ userId: loginContext().userId })) as Traveller
   return {
-    ...stayFrom(formatDate(now())),
+    ...stayFrom(getNowFormatDate()),
     personList: [self],
     isHotelBook: false,
     isOnlyQuery: true,

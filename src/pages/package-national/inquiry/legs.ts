@@ -3,8 +3,7 @@ import { chooseCityAnywhere, cityKind } from '@/components/city/city'
 import { chooseDay } from '@/components/date/choose-days'
 import type { FormRow } from '@/components/form/rows'
 import { format, lazyTextsOf, textsOf } from '@/locales'
-import { now } from '@/platform/clock'
-import { addDay } from '@/utils/DateUtil'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { dayAndWeekday } from '@/utils/day-text'
 
 /** The flights and stays of an inquiry: what there is to say of each. */
@@ -34,9 +33,9 @@ export const isStay = ({ typeId }: InquiryLeg): boolean => String(typeId) === ki
 
 /** Nobody asks for the price of a day that is over: the journey then begins today. */
 export function validDates(first = '', second = ''): [first: string, second: string] {
-  const today = addDay(now(), 0)
+  const today = getNowFormatDate()
   const [start, end] = [first.slice(0, 10), second.slice(0, 10)]
-  return start && start < today ? [today, end && addDay(now(), 1)] : [start, end]
+  return start && start < today ? [today, end && addDay(getNowFormatDate(), 1)] : [start, end]
 }
 
 // ---- rows ----

@@ -8,10 +8,8 @@ import { chooseDays } from '@/components/date/choose-days'
 import { isEmail, refusalOf, type Refusal } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import { format, textsOf } from '@/locales'
-import { now } from '@/platform/clock'
 import { pick } from '@/platform/pick'
-import { formatDate } from '@/utils/date-format'
-import { compDate } from '@/utils/DateUtil'
+import { compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 import type { TravelTools } from '@/utils/gates/travel-tools'
 import { mailDealWith, mobilePhoeDealWith } from '@/utils/masks'
@@ -106,7 +104,7 @@ type Row = FormRow<TeamForm>
 const text = textsOf('teambuilding')
 
 async function pickDays(form: TeamForm) {
-  const isAhead = form.startDate.slice(0, 10) >= formatDate(now(), 'yyyy-MM-dd')
+  const isAhead = form.startDate.slice(0, 10) >= getNowFormatDate()
   const days = await chooseDays(isAhead ? { start: form.startDate, end: form.endDate } : {})
   if (!days) return
   const dayCount = compDate(days.start, days.end) + 1
