@@ -1,9 +1,11 @@
 import { read } from '@/api/read'
 import type { CarOrder } from '@/api/records/car'
+import { existing } from '@/api/refusal'
 import type { Part } from '@/components/page/paged-list/use-paged-list'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { getNowFormatDate, getPreMonthDay } from '@/utils/DateUtil'
+import { wholeList } from '@/utils/whole-list'
 
 /** Before that day nobody rode with us. */
 const FIRST_DAY = '2016-12-30'
@@ -25,6 +27,15 @@ export const readNewRides = (part: Part) => readRides(part, turnOfLists(), getNo
 
 export const readOldRides = (part: Part) =>
   readRides(part, FIRST_DAY, turnOfLists(), `${FIRST_DAY}~${turnOfLists()}`)
+
+/** The details of a ride may leave out who has called it, and where it led: its row in one of the lists says so. */
+export async function readRide(orderNum: string): Promise<CarOrder> {
+  const details = existing((await read.getCarOrderDetails({ orderNum }))?.data)
+  if (details.bookedId) return details
+  const isIt = (ride: CarOrder) => ride.orderNum === orderNum
+  const row = (await wholeList(readNewRides)).find(isIt) ?? (await wholeList(readOldRides)).find(isIt)
+  return { ...row, ...details }
+}
 
 export const openRide = ({ orderNum, bookedId = '' }: CarOrder): Promise<void> =>
   pageNav.navigateTo({
