@@ -153,6 +153,7 @@ it('a seat is held first, and its ticket then changed for another train', async 
   await onTop(page).locator('.journey-main').nth(1).tap()
   await onTop(page).locator('.train-seat').getByRole('button').and(page.locator(':enabled')).first().tap()
   await sees(page, '原车票')
+  await demandFaults(page, { kind: 'lostAnswer', path: 'submitChangeTrainOrder' })
   await tap(page, '提交订单')
   await sees(page, '占座中')
   await sees(page, '前确认')

@@ -46,18 +46,23 @@ export const searchForAnother = ({ passenger, application }: TicketToChange<unkn
   applyOrder: application,
 })
 
-/** A ticket names the order that changes it or gives it back as soon as there is one: by it a lost answer is made up for. */
+/**
+ * A ticket names the order that changes it or gives it back as soon as there is one: by it a lost answer is made up for.
+ * `unnamed`: by what else that shows, for platforms that leave the name out; it is given the ticket as it is by now.
+ */
 export const successorOf = <Order extends BookedTicket>(
   ticket: Order,
   name: 'changeOrderId' | 'refundOrderId',
   find: (id: Id) => Promise<Order>,
+  unnamed: (ticket: Order) => Order[] | Promise<Order[]> = () => [],
 ) => ({
   // One that has failed earlier leaves its number there.
   known: [ticket[name]],
   // The platform takes no second one, whoever sends it.
   maker: null,
   async among(): Promise<Order[]> {
-    const id = (await find(ticket.id))[name]
-    return id ? [await find(id)] : []
+    const now = await find(ticket.id)
+    const id = now[name]
+    return id ? [await find(id)] : unnamed(now)
   },
 })

@@ -36,7 +36,7 @@ const wish = (trainNum: string, trainDate: string, takeoffTime: string, batchOrd
 test('the wish that came true leads, the others follow by departure', () => {
   const wishes = [
     wish('G1', '2025-05-21', '18:00'),
-    wish('G2', '2025-05-20', '09:00'),
+    wish('G2', '2025-05-20 00:00:00', '09:00'),
     wish('G3', '2025-05-22', '07:00', 1),
     wish('G4', '2025-05-20', '07:30'),
   ]
@@ -44,7 +44,7 @@ test('the wish that came true leads, the others follow by departure', () => {
 })
 
 test('a train is known by each of its numbers, on its own day', () => {
-  const chances = [{ trainNum: 'G1/G4', cabin: 'O', trainDate: '2025-05-20', level: 2 }]
+  const chances = [{ trainNum: 'G1/G4', cabin: 'O', trainDate: '2025-05-20 00:00:00', level: 2 }]
   const levels = ['2025-05-20', '2025-05-21'].map((day) => levelOf(chances, wish('G4', day, '09:00')))
   expect(levels).toEqual([2, undefined])
 })

@@ -13,8 +13,8 @@ export interface Wished {
   seat: TrainSeat
 }
 
-/** yyyy-MM-dd of yyyyMMdd */
-const dayOf = (date: string): string => date.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3')
+/** yyyy-MM-dd of yyyyMMdd, as trains have it, or of a day that comes with a time */
+const dayOf = (date = ''): string => date.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3')
 
 export const toWish = ({ train, seat }: Wished): Wish => ({
   trainDate: dayOf(train.startDate),
@@ -31,7 +31,7 @@ export const toWish = ({ train, seat }: Wished): Wish => ({
   secretStr: train.secretStr,
 })
 
-export const departureOf = ({ trainDate, takeoffTime }: Wish): string => `${trainDate} ${takeoffTime}`
+export const departureOf = ({ trainDate, takeoffTime }: Wish): string => `${dayOf(trainDate)} ${takeoffTime}`
 
 const FULFILLED = 1
 /** By departure; a wish that has come true leads. */
@@ -46,7 +46,9 @@ export const inOrder = <Row extends Wish>(wishes: readonly Row[]): Row[] =>
 export const levelOf = (chances: readonly Chance[], { trainNum, cabin, trainDate }: Wish): Id | undefined =>
   chances.find(
     (chance) =>
-      chance.trainNum.includes(trainNum) && chance.cabin === cabin && chance.trainDate === trainDate,
+      chance.trainNum.includes(trainNum) &&
+      chance.cabin === cabin &&
+      dayOf(chance.trainDate) === dayOf(trainDate),
   )?.level
 
 // ---- before an order ----

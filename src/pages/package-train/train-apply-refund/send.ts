@@ -3,12 +3,13 @@ import type { TrainOrder, TrainRefundCheck } from '@/api/records/train-order'
 import type { ShownOrder } from '@/components/order/result/kinds'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { successorOf } from '@/components/order/ticket/another-ticket'
-import { findTrainOrder } from '@/components/order/train/record'
+import { findTrainOrder, isIn } from '@/components/order/train/record'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { added, formSender } from '@/utils/sending-once'
+import { trainStatus } from '@/utils/train/order'
 
 const busy = () => getLan('train_apply_refund.submitLoadingTips')
 
@@ -18,7 +19,11 @@ export async function feesOf({ id, orderNum }: TrainOrder): Promise<TrainRefundC
   return isNullOrUndefined(fees?.returnPrice) ? undefined : fees!
 }
 
-/** A ticket is given back once, whatever the line loses: its order names the refund as soon as there is one. */
+const { refunding, refunded, repaid } = trainStatus
+const givenBack = (ticket: TrainOrder): TrainOrder[] =>
+  isIn(ticket, refunding, refunded, repaid) ? [ticket] : []
+
+/** A ticket is given back once, whatever the line loses. */
 export function sendingRefund() {
   const send = formSender<ReasonGiven, unknown>({ name: '退票', busy: busy() })
 
@@ -30,7 +35,7 @@ export function sendingRefund() {
         ? {
             work: () => write.refundOrder({ id, orderNum, ...said }),
             arrival: added({
-              ...successorOf(order, 'refundOrderId', findTrainOrder),
+              ...successorOf(order, 'refundOrderId', findTrainOrder, givenBack),
               facts: { refundReason: said.refundReason },
               details: { facts: said },
               result: () => true,

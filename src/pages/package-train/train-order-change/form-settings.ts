@@ -18,7 +18,7 @@ import type { OrderFormSettings } from '../train-order/form-settings'
 import { engineModelOf, rideOf, sendOrder, trainBooking } from '../train-order/kind'
 import { loadOrder } from '../train-order/load'
 import type { TrainOrderForm } from '../train-order/order-form'
-import { areCitiesOutside, objectionTo, platformSteps, seatSteps } from '../train-order/steps'
+import { areCitiesOutside, objectionTo, platformSteps, readBooked, seatSteps } from '../train-order/steps'
 
 const charge = chargeOfTicket<TrainOrderForm>({
   kind: 'train',
@@ -45,13 +45,20 @@ const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking
   engineModel: (order) => engineModelOf(order, form, true),
   send: (order) => sendOrder('submitChangeTrainOrder', order, form),
 
-  arrival: (order) =>
-    added({
+  arrival(order) {
+    const { order: ticket } = form.change!
+    const next = successorOf(ticket, 'changeOrderId', findTrainOrder, () => readBooked(form))
+    return added({
+      ...next,
+      known: [...next.known, ...(form.knownOrders ?? [])],
       facts: rideOf(order),
-      details: { facts: { changeReason: order.changeReason, rcExplain: order.rcExplain } },
-      ...successorOf(form.change!.order, 'changeOrderId', findTrainOrder),
+      details: {
+        read: ({ id }) => findTrainOrder(id),
+        facts: { changeReason: order.changeReason, rcExplain: order.rcExplain },
+      },
       result: () => order,
-    }),
+    })
+  },
 })
 
 async function showChanged(order: TrainBooking, form: TrainOrderForm): Promise<unknown> {
