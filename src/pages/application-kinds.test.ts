@@ -1,13 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
-import {
-  billType,
-  newFormOf,
-  noBudget,
-  noEstimate,
-  type ApplyForm,
-} from '@/components/application/apply-form'
+import { sentAs, newFormOf, noBudget, noEstimate, type ApplyForm } from '@/components/application/apply-form'
 import { applyKind, type ApplyKind } from '@/components/application/apply-kind'
 import { budgetShow } from '@/components/application/budget'
 import { toForm, toRecord, type KeptForm } from '@/components/application/record'
@@ -171,7 +165,7 @@ test.each(cases)(
     }
     const form = { ...blank, ...filled, tripSelectItem } as ApplyForm
     form.settings = { ...settings, creditControlEmergencyTravel: true }
-    const stored = { ...toRecord(form, kind, billType.draft), costItemName: '差旅费' } as TravelApply
+    const stored = { ...toRecord(form, kind, sentAs.draft), costItemName: '差旅费' } as TravelApply
     const { stored: _, ...opened } = toForm(stored, kind)
     // Of the two ways to pay, one was filled in.
     const other = 'budgetForm' in values ? 'budgetEstimateForm' : 'budgetForm'

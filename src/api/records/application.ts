@@ -59,7 +59,7 @@ export interface TravelApply extends InCompany, CostAttribution {
   travelApplyNum?: string
   /** 0 trip, 1 car, 2 international, 3 dispatch to a site, 4 recuperation, 5 family visit. */
   applyType?: Id
-  /** 1: submitted; 2: of someone who needs no approval; 5: a draft. */
+  /** As what it was sent (`sentAs`): 1 submitted, 2 of someone who needs no approval, 5 a draft. No code of a bill. */
   billType?: Id
   /** 0 cancelled, 1 in effect, 2 in review, 3 rejected, 4 closed, 5 a draft. */
   state?: Id

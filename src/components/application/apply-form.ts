@@ -12,9 +12,12 @@ import { periodText, periodWithTimes } from '@/utils/day-text'
 import { defaultSettings, type ApplySettings } from './settings'
 import type { CurrFormData } from './travel-items'
 
-/** 1: to be approved; 2: of somebody who needs no approval; 5: a draft. */
-export const billType = { submission: 1, withoutApproval: 2, draft: 5 } as const
-export type BillType = (typeof billType)[keyof typeof billType]
+/**
+ * As what an application is sent: to be approved, of somebody who needs no approval, or as a draft. The platform calls that
+ * `billType`, as it calls the codes of bills ("10001"), which alone have the name here.
+ */
+export const sentAs = { submission: 1, withoutApproval: 2, draft: 5 } as const
+export type SentAs = (typeof sentAs)[keyof typeof sentAs]
 
 export interface RouteCity {
   cid?: Id

@@ -7,7 +7,7 @@ import { isRtqLogin } from '@/mixins/travelMixin'
 import type { Params } from '@/platform/navigation'
 import { findApplicationKind } from '@/utils/application-kinds'
 import { billTypeTravel } from '@/utils/common'
-import type { ApplyForm, BillType } from './apply-form'
+import type { ApplyForm, SentAs } from './apply-form'
 import type { BookedOrder } from './booked-orders'
 
 /** How a field of the form stands in the record: there and back, or it would be gone when the application opens again. */
@@ -21,7 +21,7 @@ export type KeptFields<Fields, Form> = { [Name in keyof Fields]-?: KeptField<Fie
 export interface Submission<Form extends ApplyForm = ApplyForm> {
   form: Form
   kind: ApplyKind
-  as: BillType
+  as: SentAs
   /** Its record, as the form stands. */
   buildRecord(): TravelApplyBill
 }

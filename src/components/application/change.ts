@@ -6,7 +6,7 @@ import { getLan } from '@/locales'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { uuid } from '@/utils/commonUtil'
 import { toldIfRefused } from '@/utils/tell-failure'
-import type { ApplyForm, BillType } from './apply-form'
+import type { ApplyForm, SentAs } from './apply-form'
 import { budgetShow } from './budget'
 import type { BookedOrder } from './booked-orders'
 import type { ApplyKind, Submission } from './apply-kind'
@@ -71,7 +71,7 @@ const hasItems = ({ rows }: ApplyKind): boolean =>
 /** The stored record with everything that may have been changed. */
 export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: boolean): TravelApplyBill {
   const { stored, userInfo } = form
-  const record = toRecord(form, kind, stored!.billType as BillType)
+  const record = toRecord(form, kind, stored!.billType as SentAs)
   const shares = form.costShareList.map(({ percentage, ...share }) => ({
     ...share,
     id: uuid(),
@@ -129,7 +129,7 @@ export async function submitChange(
   page: SubmitPage & { areFilesChanged(): boolean },
 ): Promise<Sent | undefined> {
   const buildRecord = () => toChange(form, kind, page.areFilesChanged())
-  const submission: Submission = { form, kind, as: form.stored!.billType as BillType, buildRecord }
+  const submission: Submission = { form, kind, as: form.stored!.billType as SentAs, buildRecord }
   // New ids in each record would make every attempt look like another one.
   const typed = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
   const sending = page.send(typed, async () => {

@@ -13,7 +13,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
-import { billType, hasTimes, newFormOf, type ApplyForm } from './apply-form'
+import { sentAs, hasTimes, newFormOf, type ApplyForm } from './apply-form'
 import type { ApplyKind } from './apply-kind'
 import { toForm } from './record'
 import { readApplySettings } from './settings'
@@ -53,7 +53,7 @@ async function prepareAny({ fill }: Draft): Promise<User> {
     getLoginUser(),
     readApplySettings(cid).then((settings) => fill({ settings, isShareCost: settings.isShareCost })),
     read.getRankById({ cid, id: rankId }).then((rank) => {
-      if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: billType.withoutApproval })
+      if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: sentAs.withoutApproval })
     }),
     initSensitiveWord(),
   ])

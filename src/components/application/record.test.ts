@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
-import { billType, newApplyForm, type ApplyForm } from './apply-form'
+import { sentAs, newApplyForm, type ApplyForm } from './apply-form'
 import { toChange } from './change'
 import { applyKind } from './apply-kind'
 import { toForm, toRecord } from './record'
@@ -46,7 +46,7 @@ test('a stored application comes back as it was sent', () => {
     currFormData: { selectTask: { taskName: '验收', taskCode: 'T1' } },
     costShareList: [{ percentage: 60 }, { percentage: 40 }],
   })
-  const { createDate: _, ...record } = toRecord(form, domesticTrip, billType.submission)
+  const { createDate: _, ...record } = toRecord(form, domesticTrip, sentAs.submission)
   const { state: _state, ...sent } = stored
   expect(record).toMatchObject({
     ...sent,
@@ -80,7 +80,7 @@ test('a task is known by either name of its number', () => {
 
 test('a reason goes out on one line, in Chinese quotation marks', () => {
   const form = { ...formOf(stored), reason: '去"北京"\n开会' }
-  expect(toRecord(form, domesticTrip, billType.draft)).toMatchObject({ reason: '去“北京”开会', billType: 5 })
+  expect(toRecord(form, domesticTrip, sentAs.draft)).toMatchObject({ reason: '去“北京”开会', billType: 5 })
 })
 
 test('a change keeps what the accounts already work with', () => {

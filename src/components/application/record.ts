@@ -1,7 +1,7 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { answers, hasTimes, totalDateOf, type ApplyForm, type BillType } from './apply-form'
+import { answers, hasTimes, totalDateOf, type ApplyForm, type SentAs } from './apply-form'
 import type { ApplyKind, KeptField, KeptFields } from './apply-kind'
 import { budgetToForm, budgetToRecord, estimateToRecord, isAsked } from './budget'
 import { isEmergencyAsked, isProjectAsked } from './rows'
@@ -187,7 +187,7 @@ const endFormerBudget = ({ stored, tripSelectItem }: ApplyForm): TravelApply =>
     ? Object.fromEntries(paidBy.map((name) => [name, '']))
     : {}
 
-export function toRecord(form: ApplyForm, kind: ApplyKind, as: BillType): TravelApplyBill {
+export function toRecord(form: ApplyForm, kind: ApplyKind, as: SentAs): TravelApplyBill {
   const { userInfo, stored } = form
   const cid = userInfo?.cid
   const kept: TravelApplyBill = Object.assign(

@@ -15,7 +15,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
-import { billType, textOf, typedTexts, type ApplyForm } from './apply-form'
+import { sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, findBalance, isBudgetDetailed } from './budget'
 import type { Submission } from './apply-kind'
 import { objectionToLength } from './dates'
@@ -43,14 +43,14 @@ const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
 
 /** The dates may have been chosen before anybody knew how long a trip may be. A draft may still change them. */
 export const isTooLong: Step<Submission> = ({ form, as }) => {
-  if (as === billType.draft) return undefined
+  if (as === sentAs.draft) return undefined
   const text = objectionToLength(form, { start: form.startDate, end: form.endDate })
   return text ? { text, field: 'dates' } : undefined
 }
 
 /** A draft may still wait for them. */
 const lacksAttachments: Step<Submission> = ({ form, as }) =>
-  as !== billType.draft &&
+  as !== sentAs.draft &&
   isOn(form.tripSelectItem?.accessory) &&
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
 

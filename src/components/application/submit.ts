@@ -18,7 +18,7 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
-import { billType, isChange, type ApplyForm, type BillType } from './apply-form'
+import { sentAs, isChange, type ApplyForm, type SentAs } from './apply-form'
 import { budgetShow } from './budget'
 import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readApplication } from './actions'
@@ -57,7 +57,7 @@ export const sendingApplication = (name = '申请') =>
 export async function submitApply(
   form: ApplyForm,
   kind: ApplyKind,
-  as: BillType,
+  as: SentAs,
   page: SubmitPage,
 ): Promise<Sent | undefined> {
   const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
@@ -65,9 +65,9 @@ export async function submitApply(
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft }
     if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
     const record = submission.buildRecord()
-    const approved = as === billType.draft ? record : await prepareApproval(record, submission, page)
+    const approved = as === sentAs.draft ? record : await prepareApproval(record, submission, page)
     if (!approved) return undefined
-    const isDraft = approved.billType === billType.draft
+    const isDraft = approved.billType === sentAs.draft
     return {
       work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
       arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.task?.()),
@@ -150,7 +150,7 @@ export async function prepareApproval(
   const bill = record as BillRecord
   const isInEngine = startsInEngine()
   const isJudged =
-    !looseEqual(as, billType.withoutApproval) && (isInEngine || form.settings.isAuditsetTypeControl)
+    !looseEqual(as, sentAs.withoutApproval) && (isInEngine || form.settings.isAuditsetTypeControl)
   const isCovered = async (): Promise<boolean> => {
     const hasRoom = await processing(budget.checkBudget(budgetShow(form), bill))
     // The person has been told why, and mends the amount after reading it.
@@ -165,7 +165,7 @@ export async function prepareApproval(
     // Some cost centres have nobody to approve: the person may keep a draft, whose budget is already taken.
     if (confirmStatus !== 'confirm' || !(await isCovered()) || !(await confirm())) return undefined
     if (!(await processing(budget.occupy(budgetShow(form), bill)))) return undefined
-    return { ...record, billType: billType.draft }
+    return { ...record, billType: sentAs.draft }
   }
   if (!(await confirm())) return undefined
   const context = getLoginContextSync() ?? undefined

@@ -1,4 +1,4 @@
-import { billType, isChange } from '@/components/application/apply-form'
+import { sentAs, isChange } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
 import { haveUnsettledTrips } from '@/components/application/steps'
@@ -13,7 +13,7 @@ import { readClockIns, totalOfDays } from './clock-ins'
 const ofNew =
   (step: Step<Submission>): Step<Submission> =>
   (submission) =>
-    !isChange(submission.form) && submission.as !== billType.draft && step(submission)
+    !isChange(submission.form) && submission.as !== sentAs.draft && step(submission)
 
 /** People of different cost centres are sent by applications of their own. */
 export const areOfSeveralCenters: Step<Pick<Submission, 'form'>> = ({ form: { costShareList } }) => {

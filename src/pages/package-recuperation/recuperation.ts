@@ -2,7 +2,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
-import { billType, isChange, type ApplyForm } from '@/components/application/apply-form'
+import { sentAs, isChange, type ApplyForm } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { chooseEnd } from '@/components/application/places'
 import { keptAs } from '@/components/application/record'
@@ -149,7 +149,7 @@ const ofNew =
 
 /** A draft may leave it open what is to be booked. */
 const lacksResources: Step<Submission<Form>> = ({ form, as }) =>
-  as !== billType.draft &&
+  as !== sentAs.draft &&
   form.settings.isShowBookResources &&
   !form.selectedResources && {
     text: getLan('common.pleaseSelect') + getLan('recuperation.resourcesLabel'),
@@ -173,7 +173,7 @@ export const breaksStayRules: Step<Pick<Submission<Form>, 'form'>> = ({ form }) 
 /** Whoever has agreed isn't asked again while the form is open. */
 const agreed = new WeakSet<ApplyForm>()
 const disagrees: Step<Submission<Form>> = async ({ form, as }) => {
-  if (as === billType.draft || agreed.has(form)) return undefined
+  if (as === sentAs.draft || agreed.has(form)) return undefined
   const { confirm } = await modal.showConfirm(
     getLan('tips'),
     getLan('recuperation.tipsMessage.acceptPolicyTips'),

@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { refusal } from '@/api/refusal'
-import { billType, isChange } from '@/components/application/apply-form'
+import { sentAs, isChange } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
 import { asking } from '@/components/application/steps'
@@ -18,7 +18,7 @@ const confirmation = textsOf('visitFamily_confirm')
 
 /** Each application takes one of the year's visits, however many travel. A draft takes none. */
 const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
-  if (!isChange(form) && as === billType.draft) return undefined
+  if (!isChange(form) && as === sentAs.draft) return undefined
   const { loginOrgId: cid, userId } = loginContext()
   const { startDate, endDate, stored } = form
   const query = { cid, userId, startDate, endDate, ...(isChange(form) && { id: stored?.id }) }

@@ -7,19 +7,17 @@ import type { Verdict } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
-import { modal, withLoading } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
+import { modal } from '@/utils/ModalsManager'
+import { retryWithLoading } from '@/utils/retry-once'
 
 /** Whether the company's money reaches for an order, whatever is booked. */
 
-/** An order passes many of them: a single lost answer must not send the person back to the first. */
-const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce(question), getLan('loading'))
 const tip = textsOf('flight_order.tipsMessage')
 
 /** Of what the company has paid in advance. */
 export async function exceedsDeposit(query: Omit<DepositQuery, 'cid'>): Promise<Verdict> {
   const { loginOrgId: cid } = loginContext()
-  const { data } = await ask(() => httpService.getBalanceForPay({ cid, ...query }))
+  const { data } = await retryWithLoading(() => httpService.getBalanceForPay({ cid, ...query }))
   if (isEmpty(data?.code) || codeIs(data, 200)) return undefined
   return { text: (codeIs(data, 100) && data?.message) || getLan('insufficientDepositAmount') }
 }
@@ -42,7 +40,7 @@ export async function exceedsBudget(
     percentage: String(percentage),
   }))
   const query = { cid, cname, billCostCenterList, price }
-  const { data } = await ask(() => httpService.getOverBudgetStatusByCostCenterIds(query))
+  const { data } = await retryWithLoading(() => httpService.getOverBudgetStatusByCostCenterIds(query))
   const code = Number(data?.code)
   const refuse = async (text: string): Promise<'told'> => {
     await modal.showAlert(tip('sumitOrderFalir'), text)

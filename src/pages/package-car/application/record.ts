@@ -1,4 +1,4 @@
-import { billType } from '@/components/application/apply-form'
+import { sentAs } from '@/components/application/apply-form'
 import type { CarApply, CarRule } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
 import { ruleOf } from '@/utils/car-rules'
@@ -14,9 +14,8 @@ import type { CarForm } from './car-form'
 /** An application for a car as the platform keeps it, there and back. */
 
 /** As a draft, of somebody who needs no approval, or like all others. */
-export const { draft, withoutApproval } = billType
+export const { draft, withoutApproval } = sentAs
 export const submission = Number(billTypeTravel.car)
-export type CarBillType = number
 
 /** Where a car waits. Without a new point the platform would keep the old one for a place that was written anew. */
 function pointsOf({ stored, startPlace, startPoint, endPlace, endPoint }: CarForm): Partial<CarApply> {
@@ -53,7 +52,7 @@ const planOf = (form: CarForm): CarApply => {
   }
 }
 
-export function toCarRecord(form: CarForm, as: CarBillType): CarApply {
+export function toCarRecord(form: CarForm, as: number): CarApply {
   const { userInfo, stored, type } = form
   const { cid, userId, userCnName, costCenterId, costCenterName, mobilePhone } = userInfo!
   return {

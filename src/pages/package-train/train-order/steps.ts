@@ -24,7 +24,7 @@ import { accAdd, accMul, looseEqual } from '@/utils/commonUtil'
 import { momentText } from '@/utils/date-format'
 import { minuteOfDay } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
+import { retryWithLoading } from '@/utils/retry-once'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import { asksForEmergency, isBerth, isChoosable, isOver, type TrainOrderForm } from './order-form'
@@ -33,8 +33,6 @@ import { reasonRows } from './rows'
 
 type TrainStep = Step<TrainOrderForm>
 const tip = textsOf('train_order.tipsMessage')
-/** An order passes many of them: a single lost answer must not send the person back to the first. */
-const ask = <T>(question: () => Promise<T>): Promise<T> => withLoading(retryOnce(question), getLan('loading'))
 
 export const areCitiesOutside: TrainStep = ({ cityLimit: limit, application }) =>
   objectionToCities('train', limit, application)
@@ -87,7 +85,7 @@ export const seatSteps: TrainStep[] = [...trainSteps, lacksSeat, lacksPlaces, la
 /** What the platform objects to is read, and closed, by the person. */
 export async function objectionTo(question: () => Promise<unknown>): Promise<Verdict> {
   try {
-    await ask(question)
+    await retryWithLoading(question)
     return undefined
   } catch (failure) {
     if (failure instanceof Refused && failure.reason) return { text: failure.reason }
@@ -106,7 +104,7 @@ const collidesWithOrders =
     // A ticket that is changed doesn't collide with itself.
     const others = (found: TrainConflicts | null) =>
       found && ({ ...found, data: found.data?.filter(({ id }) => !looseEqual(id, ticket)) } as Found)
-    const [there, then] = await ask(async () => {
+    const [there, then] = await retryWithLoading(async () => {
       const { data: sameJourney } = await httpService.checkTrainCityBeforeSubmitOrder(toOrder(form))
       return [sameJourney, await readSameHours(form)] as const
     })
@@ -150,7 +148,9 @@ export async function collideWithOrders(
   travellers: readonly Traveller[],
   decide: (found: Conflicts) => Promise<boolean>,
 ): Promise<Verdict> {
-  const found = await ask(() => Promise.all(wishes.map((wish) => readOrdersDuring(wish, travellers))))
+  const found = await retryWithLoading(() =>
+    Promise.all(wishes.map((wish) => readOrdersDuring(wish, travellers))),
+  )
   const orders = new Map(found.flatMap((one) => one?.data ?? []).map((order) => [String(order.id), order]))
   const { questions } = conflictsIn(null, { code: '201', data: [...orders.values()] } as Found)
   for (const question of questions) if (!(await decide(question))) return 'told'
@@ -164,7 +164,7 @@ const holdsTooMany: TrainStep = async ({ settings, travelApplyUsers }) => {
   if (!settings.isHeldFirst) return undefined
   const { loginOrgId: cid, userId } = loginContext()
   const passengerList = travelApplyUsers.map((one) => ({ userId: one.userId }))
-  const [givenUp, held] = await ask(() =>
+  const [givenUp, held] = await retryWithLoading(() =>
     Promise.all([
       httpService.countTodayCancelTimes({ cid, userId }),
       httpService.countUsersWaitPayOrders({ cid, passengerList }),
@@ -202,7 +202,7 @@ const [REFUSES, ASKS] = [500, 501]
 
 /** The platform's last word before an order: all but these two let it go on. A seat that has gone meanwhile shows as gone. */
 export const isRefusedBefore: TrainStep = async (form) => {
-  const answer = await ask(async () =>
+  const answer = await retryWithLoading(async () =>
     httpService.checkTrainOrderBeforeSubmit(await withAccount(toOrder(form))),
   )
   const text = refusal('checkTrainOrderBeforeSubmit', answer) ?? ''
