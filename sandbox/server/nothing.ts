@@ -6,14 +6,17 @@ const isRecord = (value: unknown): value is Fields =>
 
 /** These look for something. What changes something, or judges, has done its work without any data. */
 const LOOKS = /\/(get|find|query|search|select|load|filter)[^/]*$|(list|page)$/i
-/** Without its parameters a company would lose its controls: they are there, or the platform has failed. */
-const PARAMETERS = /param/i
+/**
+ * Without its parameters a company would lose its controls: they are there, or the platform has failed. The code of a
+ * budget's status is the verdict itself.
+ */
+const CONTROLS = /param|budgetStatus/i
 const NOT_FOUND = 201
 
 /** How a platform says that there is nothing, where it doesn't send a list without rows. */
 export function toldNothing(answer: unknown, forms: ReadonlySet<Form>, path: string): unknown {
   const given = forms.has('empties') ? withoutEmpty(answer) : answer
-  const isTold = forms.has('codes') && LOOKS.test(path) && !PARAMETERS.test(path)
+  const isTold = forms.has('codes') && LOOKS.test(path) && !CONTROLS.test(path)
   return isTold && isRecord(given) ? withCode(given) : given
 }
 
