@@ -2,6 +2,8 @@ import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { SignUpPerson, SignUpReview } from '@/api/records/team-building'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
+import { reached, sendOnce } from '@/utils/sending-once'
 
 const review = (
   activityId: Id,
@@ -29,9 +31,19 @@ export const findPeople = async (
   keyWord = '',
 ): Promise<SignUpPerson[]> => (await read.getSignUpUsers(review(activityId, state, keyWord))) ?? []
 
-export const decide = (
+/** After a lost answer the platform is asked whether all of them are among those who were taken, or refused. */
+export function decide(
   activityId: Id,
   state: 1 | 2,
   people: readonly SignUpPerson[],
   keyWord: string,
-): Promise<unknown> => write.teamBuildingApproval(review(activityId, state, keyWord, people))
+): Promise<unknown> {
+  const areDecided = async () => {
+    const decided = await findPeople(activityId, state)
+    return people.every(({ id }) => decided.some((one) => looseEqual(one.id, id)))
+  }
+  return sendOnce(
+    () => write.teamBuildingApproval(review(activityId, state, keyWord, people)),
+    reached(areDecided),
+  )
+}
