@@ -43,7 +43,7 @@ test('an application that has arrived unnoticed is written on or told, and never
     ]
     await demandFaults(page, { kind: 'lostAnswer', path: 'submitTravelBill' }, ...looks)
     await tap(page, button)
-    expect(await readMessage(page)).toContain('请先查看列表')
+    expect(await readMessage(page)).toContain('请先查看办理情况')
     await demandFaults(page)
     await formRow(page, 'reason').fill(reason)
     await tap(page, '提交')

@@ -109,7 +109,7 @@ it('a refund that nobody could tell of shows in the list as soon as the person i
     { ...look, every: 3 },
   )
   await tap(page, '提交')
-  expect(await readMessage(page)).toContain('请先查看列表')
+  expect(await readMessage(page)).toContain('请先查看办理情况')
   await demandFaults(page)
   await page.goBack()
   await sees(page, '酒店订单')

@@ -12,7 +12,7 @@ export const unsure = Symbol('unsure')
 export function failureText(failure: unknown): string {
   if (failure instanceof Refused && failure.reason) return failure.reason
   if (failure instanceof Missing) return '没有查询到相关信息，可能已被删除或暂时无法查看'
-  if (failure === unsure) return '没有收到处理结果，可能已经办理成功。请先查看列表，以免重复提交。'
+  if (failure === unsure) return '没有收到处理结果，可能已经办理成功。请先查看办理情况，以免重复提交。'
   if (isSessionOver(failure)) return getLan('login.loginInfoInvalidMsg')
   if (isForbidden(failure)) return '没有权限进行此操作'
   return getLan(failure === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
