@@ -1,6 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { getLan, type TextKey } from '@/locales'
+import { timestamp } from '@/platform/clock'
 import { hideLoading, modal, toastIfFree } from '@/platform/dialogs'
 import { paths } from './paths'
 import { type FailedRequest, reactions } from './reactions'
@@ -10,6 +11,8 @@ export interface FailedResponse {
   /** A word where the request ended without a number. */
   status: number | string
   data?: unknown
+  /** Names in lower case. */
+  headers?: Record<string, string>
 }
 
 /** Routing changes what stands in front of a path. */
@@ -21,12 +24,13 @@ const say = (key: TextKey) => () => toastIfFree({ title: getLan(key) })
 
 /** Requests often fail together; one alert tells of them all. */
 const openAlerts = new Set<string>()
-const alertUser = (key: TextKey) => async () => {
-  if (openAlerts.has(key)) return
-  openAlerts.add(key)
-  await modal({ title: getLan('tips'), content: getLan(key), showCancel: false })
-  openAlerts.delete(key)
+async function alertOnce(content: string): Promise<void> {
+  if (openAlerts.has(content)) return
+  openAlerts.add(content)
+  await modal({ title: getLan('tips'), content, showCancel: false })
+  openAlerts.delete(content)
 }
+const alertUser = (key: TextKey) => () => alertOnce(getLan(key))
 const logInAgain = () => void reactions.sessionEnded()
 const waitForService = () => void reactions.serviceDown()
 
@@ -53,6 +57,11 @@ const answers: Record<string, () => unknown> = {
 export const isSessionOver = (failure: unknown): boolean =>
   ['401', '601', '603', '604'].includes(String((failure as FailedResponse | undefined)?.status))
 
+const FEW_MINUTES = 3 * 60_000
+/** Each request is signed with its time: from a phone whose clock is wrong none is taken. Every answer tells what time it is. */
+const isClockWrong = ({ status, headers }: FailedResponse): boolean =>
+  String(status) === '605' && Math.abs(Date.parse(headers?.date ?? '') - timestamp()) > FEW_MINUTES
+
 /** Not what this person may do or see. It doesn't pass by itself, as a lost line does. */
 export const isForbidden = (failure: unknown): boolean =>
   String((failure as FailedResponse | undefined)?.status) === '403'
@@ -67,6 +76,11 @@ export function errorRes(response: FailedResponse | undefined, url = ''): { next
   // For whoever connects a platform: pages tell people only that something went wrong.
   console.warn('no answer:', withoutQuery(url), response?.status ?? 'lost')
   if (isForbidden(response)) void reactions.personDoubted()
+  if (response && isClockWrong(response)) {
+    hideLoading()
+    void alertOnce('手机的时间不准确，无法连接服务。请在手机设置中打开“自动设置时间”，然后重试')
+    return undefined
+  }
   globalData.reqExceptionCount += 1
   if (globalData.reqExceptionCount < sysConfigTravel.errorSevciceCount) {
     return isConfigRequest(url) ? { next: true } : undefined

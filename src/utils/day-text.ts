@@ -1,6 +1,6 @@
 import { getLan } from '@/locales'
 import { type DateLike, formatDate, readDate, timeThere } from './date-format'
-import { getWeekDay } from './DateUtil'
+import { addDay, getNowFormatDate, getWeekDay } from './DateUtil'
 
 /** How every page writes the days of trips, orders and bills. */
 
@@ -14,6 +14,13 @@ const yearOf = (day: Day): number => (day ? readDate(dayOf(day)!) : timeThere())
 /** "12月28日", and "2025年12月28日" where the year isn't the one that people take it for. */
 export const dayText = (day: Day, year = yearOf(undefined)): string =>
   day ? formatDate(dayOf(day)!, getLan(yearOf(day) === year ? 'monthDayFormat' : 'yearDayFormat')) : ''
+
+/** "今天" or "明天", nothing for others; `isAbroad`: by the clocks of the phone. */
+export function nearDayText(day = '', isAbroad = false): string {
+  const today = getNowFormatDate(isAbroad)
+  if (day.slice(0, 10) === today) return getLan('vell_calendar.today')
+  return day.slice(0, 10) === addDay(today) ? getLan('vell_calendar.tomorrow') : ''
+}
 
 /** "12月28日 周一" */
 export const dayAndWeekday = (day: Day): string => `${dayText(day)} ${getWeekDay(day)}`.trim()

@@ -63,6 +63,8 @@ export interface Flight {
   flightSessionId?: string
   flightNum: string
   flightDate?: string
+  /** Each end goes by clocks of its own. */
+  isInternational?: Id | boolean
   airline?: string
   airlineName?: string
   airlineCode?: string

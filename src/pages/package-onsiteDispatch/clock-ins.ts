@@ -70,8 +70,6 @@ const IN_EFFECT = 1
 const PUSHED = 1
 export const isPushed = ({ reiType }: TravelApply): boolean => codeIs(reiType, PUSHED)
 
-export const today = (): string => getNowFormatDate()
-
 /** Its travellers, until it is with the accounts. */
 const takesClockIns = (application: TravelApply): boolean =>
   codeIs(application.state, IN_EFFECT) &&
@@ -82,8 +80,8 @@ const takesClockIns = (application: TravelApply): boolean =>
 export function clockInHint(application: TravelApply): string {
   const { startDate = '', endDate = '' } = application
   if (!takesClockIns(application)) return ''
-  if (today() < startDate.slice(0, 10)) return `派工尚未开始，${dayText(startDate)}起可打卡`
-  return today() > endDate.slice(0, 10) ? '派工已结束，如有漏打，请选择当天日期补卡' : ''
+  if (getNowFormatDate() < startDate.slice(0, 10)) return `派工尚未开始，${dayText(startDate)}起可打卡`
+  return getNowFormatDate() > endDate.slice(0, 10) ? '派工已结束，如有漏打，请选择当天日期补卡' : ''
 }
 
 /** What its travellers can do about a day: be there now, or tell what they have forgotten. */
@@ -98,5 +96,5 @@ export function clockInsOpen(
     day >= startDate.slice(0, 10) &&
     day <= endDate.slice(0, 10) &&
     records.length < 2
-  return { now: isOpen && day === today(), later: isOpen && day <= today() }
+  return { now: isOpen && day === getNowFormatDate(), later: isOpen && day <= getNowFormatDate() }
 }

@@ -9,6 +9,8 @@ const LANDED = '到达'
 const CANCELLED = '取消'
 
 export const hasLanded = (live?: FlightDynamics | null): boolean => live?.flightStatus === LANDED
+export const hasLeft = (live?: FlightDynamics | null): boolean =>
+  hasLanded(live) || live?.flightStatus === FLYING
 /** It has no gate any more, whatever the airport still says. */
 export const isCancelled = (live?: FlightDynamics | null): boolean => live?.flightStatus === CANCELLED
 
@@ -23,21 +25,19 @@ export function momentsOf({ std = '', sta = '', flightDynamicsInformation: live 
   landing: Moment
 } {
   const text = textsOf('scheduleModule')
-  const { flightStatus, etd, eta, atd, ata } = live ?? {}
-  const isDown = hasLanded(live)
-  const hasLeft = isDown || flightStatus === FLYING
+  const { etd, eta, atd, ata } = live ?? {}
   const moment = (actual: Moment, expected: Moment, planned: string): Moment => {
     if (actual.time) return actual
     return expected.time ? expected : { label: '', time: planned }
   }
   return {
     takeoff: moment(
-      { label: text('actualTakeoff'), time: (hasLeft && atd) || '' },
+      { label: text('actualTakeoff'), time: (hasLeft(live) && atd) || '' },
       { label: text('planTakeoff'), time: etd ?? '' },
       std,
     ),
     landing: moment(
-      { label: text('actualArrival'), time: (isDown && ata) || '' },
+      { label: text('actualArrival'), time: (hasLanded(live) && ata) || '' },
       { label: text('planArrival'), time: eta ?? '' },
       sta,
     ),

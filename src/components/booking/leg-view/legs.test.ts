@@ -18,6 +18,22 @@ it.each([
     '10:00 11:05 01-07 2天1时5分',
   ],
   [
+    'over the Pacific',
+    {
+      flightDate: '2026-12-26',
+      landingDate: '2026-12-26',
+      takeoffTime: '15:00',
+      landingTime: '10:30',
+      isInternational: 1,
+    },
+    '15:00 10:30 undefined undefined',
+  ],
+  [
+    'that lands on the day before',
+    { takeoffTime: '20260105010000', landingTime: '20260104130000', isInternational: '1' },
+    '01:00 13:00 01-04 undefined',
+  ],
+  [
     'within a day',
     { takeoffTime: '20260105083000', landingTime: '20260105104500' },
     '08:30 10:45 undefined 2时15分',

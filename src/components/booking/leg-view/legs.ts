@@ -1,5 +1,7 @@
+import type { Id } from '@/api/records/common'
 import type { FlightLeg } from '@/api/records/flight'
 import { getLan } from '@/locales'
+import { isOn } from '@/utils/commonUtil'
 import { formatDate, readDate } from '@/utils/date-format'
 import { AccMinusTime3 } from '@/utils/DateUtil'
 
@@ -22,10 +24,9 @@ export interface Timetable extends Omit<FlightLeg, 'transferTime'> {
   landingDate?: string
   /** Where it stops on the way. */
   via?: string
+  /** Each end goes by clocks of its own. */
+  isInternational?: Id | boolean
 }
-
-const MINUTE = 60_000
-const DAY = 1440
 
 function instantOf(time = '', date = ''): Date {
   if (time.includes(':')) return readDate(`${date.slice(0, 10)} ${time.slice(0, 5)}`)
@@ -34,15 +35,15 @@ function instantOf(time = '', date = ''): Date {
 
 export const takeoffOf = ({ takeoffTime, flightDate }: Timetable): Date => instantOf(takeoffTime, flightDate)
 
-/** Without a day of its own, a landing before the take-off is one of the next day. */
-export function landingOf(flight: Timetable, takeoff: Date = takeoffOf(flight)): Date {
-  const landing = instantOf(flight.landingTime, flight.landingDate ?? flight.flightDate)
-  if (landing < takeoff) landing.setDate(landing.getDate() + 1)
+/**
+ * Without a day of its own, a landing before the take-off is one of the next day. With one, it keeps it: over the Pacific
+ * people land at an earlier hour than they left, and some on the day before.
+ */
+function landingOf({ landingTime = '', landingDate, flightDate }: Timetable, takeoff: Date): Date {
+  const landing = instantOf(landingTime, landingDate ?? flightDate)
+  if (!landingDate && landingTime.includes(':') && landing < takeoff) landing.setDate(landing.getDate() + 1)
   return landing
 }
-
-const minutesBetween = (start: Date, end: Date): number =>
-  Math.round((end.getTime() - start.getTime()) / MINUTE)
 
 const join = (...parts: (string | undefined)[]): string => parts.filter(Boolean).join(' ')
 
@@ -51,15 +52,14 @@ export function legOf(flight: Timetable, since?: Date): Leg {
   const start = takeoffOf(flight)
   const end = landingOf(flight, start)
   since ??= start
-  const isLater = end.getDate() !== since.getDate() || minutesBetween(since, end) >= DAY
   return {
     start: { time: formatDate(start, 'HH:mm'), place: join(flight.takeoffPortName, flight.fromTerminal) },
     end: {
       time: formatDate(end, 'HH:mm'),
       place: join(flight.landingPortName, flight.toTerminal),
-      day: isLater ? formatDate(end, 'MM-dd') : undefined,
+      day: formatDate(end) === formatDate(since) ? undefined : formatDate(end, 'MM-dd'),
     },
-    duration: AccMinusTime3(start, end),
+    duration: isOn(flight.isInternational) ? undefined : AccMinusTime3(start, end),
     stops: flight.via ? [flight.via] : undefined,
   }
 }

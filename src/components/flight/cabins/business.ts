@@ -13,6 +13,7 @@ import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyIsValid } from '@/utils/common-buession'
 import { isOn } from '@/utils/commonUtil'
+import { timeThere } from '@/utils/date-format'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -47,8 +48,9 @@ const extInfoOf = ({ extInfo }: Partial<Cabin>) => (extInfo?.length ? { extInfo 
 // ---- opening ----
 
 /** Within the last two hours, seats are sold that may not be reached any more. */
-export function warnOfTakeoff(flight: Flight): void {
-  const left = (takeoffOf(flight).getTime() - now().getTime()) / 60_000
+export function warnOfTakeoff({ flight, searchCondition }: ChosenFlight): void {
+  const present = searchCondition.from.isNationalCity ? now() : timeThere()
+  const left = (takeoffOf(flight).getTime() - present.getTime()) / 60_000
   if (left > 0 && left <= 120) void modal.showAlert(getLan('tips'), getLan('flight_cabin.nearTakeoffFlight'))
 }
 

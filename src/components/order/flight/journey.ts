@@ -19,6 +19,7 @@ export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: Fligh
     takeoffTime: order.takeoffTime,
     landingDate: order.endDate,
     landingTime: data.landingTime,
+    isInternational: isInternational(order),
     via: data.stopoverCity || stopOf(order),
     flightInfos: legsOf(order),
   }

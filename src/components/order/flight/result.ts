@@ -27,7 +27,7 @@ export const flightResult: ResultKind<ShownFlight> = {
 const shown = [
   ...(['flightDate', 'landingDate', 'takeoffTime', 'landingTime', 'planeType', 'hasMeal'] as const),
   ...(['airline', 'airlineName', 'flightNum', 'shareFlag', 'shareAirlineName', 'shareFlightNum'] as const),
-  ...(['takeoffPortName', 'fromTerminal', 'landingPortName', 'toTerminal'] as const),
+  ...(['takeoffPortName', 'fromTerminal', 'landingPortName', 'toTerminal', 'isInternational'] as const),
 ]
 
 /** What was sent to book a flight also holds who travels, and with which papers: only the flight itself is shown. */

@@ -17,6 +17,8 @@ const trip = (
 ) => ({ id, typeId, startDate, endDate: startDate, startTime, endTime: startTime, ...more }) as TripOrder
 
 const stay = trip('stay', hotel, '2026-05-09', '', { endDate: '2026-05-12' })
+const night = { endDate: '2026-05-10', endTime: '16:30' }
+const overPacific = { endTime: '08:30', timeDesc: '11小时30分', exDataMap: { isInternational: 1 } }
 const landed = { flightStatus: '到达' }
 test.each<[string, (TripOrder | null)[], string | undefined]>([
   [
@@ -33,6 +35,13 @@ test.each<[string, (TripOrder | null)[], string | undefined]>([
       trip('late', flight, '2026-05-10', '13:00', { flightDynamicsInformation: { flightStatus: '延误' } }),
     ],
     'late',
+  ],
+  ['a train that left last evening', [trip('night', 6, '2026-05-09', '21:00', night)], 'night'],
+  ['a flight to where it is earlier', [trip('west', flight, '2026-05-10', '13:00', overPacific)], 'west'],
+  [
+    'nothing once such a flight has landed',
+    [trip('west', flight, '2026-05-10', '03:00', overPacific)],
+    undefined,
   ],
   [
     'nothing after a landing',
