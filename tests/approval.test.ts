@@ -206,7 +206,7 @@ test('a trip of two departments waits twice for whoever decides for both: each c
   const cards = onTop(page).locator('button.card')
   await cards.filter({ hasText: '研发中心 60%' }).waitFor()
   // Away from the menu's entry: a second tap there would count as the double of the first.
-  await cards.filter({ hasText: '市场部 40%' }).tap({ position: { x: 20, y: 140 } })
+  await cards.getByText('市场部 40%').tap()
   await tap(page, '同意')
   await sees(page, '操作成功')
   await cards.filter({ hasText: '市场部 40%' }).waitFor({ state: 'detached' })

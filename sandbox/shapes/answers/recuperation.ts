@@ -35,7 +35,7 @@ export const recuperation: Answers = {
   }),
   '/travel/orderCreate/recuperationCreateCheck': fields('code message'),
   '/travel/recuperation/createOrder': fields('code msg'),
-  '/travel/recuperation/orderList': page(inOrder({ ...order, ...sometimes('cancelRule') })),
+  '/travel/recuperation/orderList': page(inOrder({ ...order, ...fields('cancelRule') })),
   // Asked only to learn whether an application has any.
   '/travel/travelApply/getRecuperationByApplyNum': { rows: fields('id') },
   '/travel/recuperation/orderDetail': {

@@ -1,23 +1,14 @@
-import {
-  envelope,
-  fields,
-  inOrder,
-  perhapsEnvelope,
-  perhapsText,
-  sometimes,
-  type Answers,
-} from './notation.ts'
+import { envelope, fields, inOrder, perhapsEnvelope, perhapsText, type Answers } from './notation.ts'
 
 // The first version is the one on offer.
 const published = { ...fields('type forceUpdate'), versions: inOrder(fields('version details')) }
 
 /** Parameters of companies and of the platform, and what the update server says. */
 export const settings: Answers = {
-  'GET /travel/rest/v1/sys/config/get': {
-    ...fields('isOpenEncryption nonceStr encryptionType appId isNationalSecret servicesUrl rzServicesUrl'),
-    // How people log in: a platform may settle that while the app starts.
-    ...sometimes('loginMode'),
-  },
+  'GET /travel/rest/v1/sys/config/get': fields(
+    // The last one says how people log in: a platform settles that while the app starts.
+    'isOpenEncryption nonceStr encryptionType appId isNationalSecret servicesUrl rzServicesUrl loginMode',
+  ),
   'GET /travel/security/config/get': 'value',
   '/travel/greyApp/getGreySetting': envelope('value'),
   '/travel/base/sendError': 'value',
