@@ -155,6 +155,6 @@ it('a seat is held first, and its ticket then changed for another train', async 
   await sees(page, '原车票')
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitChangeTrainOrder' })
   await tap(page, '提交订单')
-  await onTop(page).locator('.order-card', { hasText: '占座中' }).locator('.order-facts').tap()
+  await sees(page, '占座中')
   await sees(page, '前确认')
 })

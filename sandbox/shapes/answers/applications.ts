@@ -34,9 +34,9 @@ const bookable = {
   ...listed,
   ...fields(`
     billType travelTypeId transportation openBookFlight unFirstApproved startCityCode endCityCode startParentCityCode endParentCityCode
-    endVillage retreatStartTime retreatEndTime retreatScopeName productSpec
+    endVillage retreatStartTime retreatEndTime retreatScopeName productSpec totalCount
   `),
-  ...sometimes('totalCount cityType isNzApply'),
+  ...sometimes('cityType isNzApply'),
   travelApplyUsers: { ...listedTraveller, ...fields('creditFraction') },
 }
 

@@ -14,8 +14,9 @@ const order = {
   ...fields(`
     id orderNum orignalNum orderType orderStatus comfirmStatus applyId source startDate takeoffTime
     changeOrderId refundOrderId aCityId dCityId reason idNumber passengerName passengerMobile replaceRankId replaceUserId
-    alipayType isCostShare travelType travelTypeId reimburseType costItemID overproofReason isEmergency`),
-  ...sometimes('aprvStatus userId endDate cabinName totalAmount payLastTimeSec'),
+    alipayType isCostShare travelType travelTypeId reimburseType costItemID overproofReason isEmergency totalAmount
+    payLastTimeSec`),
+  ...sometimes('aprvStatus userId endDate cabinName'),
   originalOrderCreate: fields('id'),
   orderData: text({
     ...fields('trainNum takeoffPort landingPort departureCityName arrivalStationName'),
