@@ -1,7 +1,7 @@
 /** Cars, as companies and their suppliers have set them up. */
 
-/** What a ride was for, in the words of orders: on a trip, or for business in town. */
-export const rideKind = { trip: 8, business: 9 } as const
+/** The kind of application that a ride belongs to: one for a trip, or one for a car. */
+export const rideKind = { trip: 0, business: 1 } as const
 
 /** An instant at this time of day on the platform's clock; its day means nothing. */
 const at = (hour: number, minute = 0): number => Date.UTC(2024, 0, 1, hour - 8, minute)

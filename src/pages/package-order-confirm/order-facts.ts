@@ -1,4 +1,5 @@
 import type { Id } from '@/api/records/common'
+import { codeIs } from '@/api/result'
 import type { OrderToConfirm } from '@/api/records/order-confirmation'
 import type { TripCost } from '@/api/records/push'
 import { format, getLan } from '@/locales'
@@ -6,7 +7,7 @@ import { takeoffOf } from '@/components/booking/leg-view/legs'
 import { legsOf } from '@/components/order/flight/journey'
 import { costLine } from '@/components/reimbursement/traveller-orders/cost-line'
 import { cornerBadge } from '@/components/text/corner-state/corner-state'
-import { billTypeTravel, orderTypeId } from '@/utils/common/codes'
+import { applyType, billTypeTravel, orderTypeId } from '@/utils/common/codes'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { dayAndWeekday } from '@/utils/day-text'
@@ -14,6 +15,10 @@ import { fareText } from '@/utils/flight/flightUtil'
 import { orderDataOf } from '@/utils/order-data'
 import { converCarApplyType, converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
 import { wayText } from '@/utils/way-text'
+
+/** What a ride was for. Here its order has the kind of its application, which counts otherwise than rides do. */
+const purposeOf = ({ applyType: kind }: OrderToConfirm) =>
+  converCarApplyType(codeIs(kind, applyType.business) ? 8 : codeIs(kind, applyType.car) ? 9 : kind)
 
 /** An order as the pages on the way to the money show it. */
 export const asCost = (order: OrderToConfirm): TripCost => {
@@ -28,11 +33,11 @@ export const asCost = (order: OrderToConfirm): TripCost => {
     startDate: order.startDate,
     endDate: order.endDate,
     // A ride is told by its city and its kind: "北京差旅用车".
-    startCity: isCar ? from + (converCarApplyType(order.applyType) ?? '') : from,
+    startCity: isCar ? from + (purposeOf(order) ?? '') : from,
     endCity: isCar ? '' : to,
     takeOffTime: order.takeoffTime,
-    // Some lists name the cities of a stay only.
-    hotelName: order.hotelName ?? (from === to ? from : wayText(from, to)),
+    // Some lists name the city of a stay only, perhaps after the one from which people came.
+    hotelName: order.hotelName ?? (to || from),
     orderAmount: order.totalAmount,
   }
 }
