@@ -5,8 +5,14 @@ import { readTravel, searchForAnother, type TicketToChange } from '@/components/
 import { trainDataOf, withPlaces } from '@/components/order/train/record'
 import { findTicket } from '@/components/order/train/ticket-in-hand'
 
+/** Where the ticket doesn't say in which city it ends, both ends are told by their stations. */
+function withRoute(order: TrainOrder): TrainOrder {
+  const { departureStationName: from } = trainDataOf(order)
+  return order.aCityName ? order : withPlaces({ ...order, dCityName: from ?? order.dCityName })
+}
+
 export async function readTicket(id: Id): Promise<TicketToChange<TrainOrder>> {
-  const order = withPlaces(await findTicket(id))
+  const order = withRoute(await findTicket(id))
   const booked = trainDataOf(order).passengerList?.[0]
   return readTravel(order, {
     userCnName: order.passengerName ?? booked?.userCnName,
