@@ -91,7 +91,7 @@ test('colleagues share a room only if one department pays, and may spend what bo
   const page = await phoneOf('lilan')
   await demand(page, 'parameter', { cid: '1001', paramName: 'HOTEL_HIGH_CONTROL', paramValue: 'true' })
   await openSearch(page)
-  await onTop(page).getByRole('switch').tap()
+  await onTop(page).getByText('启用合住').tap()
   await tap(page, '查询')
   expect(await readMessage(page)).toContain('请填写合住信息')
 
