@@ -51,7 +51,7 @@ test('nobody gets in without consent; the next person finds nothing of the one b
   await page.locator('.my-head').tap()
   await tap(page, '退出登录')
   await readMessage(page)
-  await expect.poll(() => field(page, 'username').inputValue()).toBe('lilan ')
+  await expect.poll(() => field(page, 'username').inputValue()).toBe('lilan')
   await typeLogin(page, 'wangjianye', 'Oak#Table3058')
   await tap(page, '登录')
   await readMessage(page, '同意并登录')
@@ -62,7 +62,7 @@ test('nobody gets in without consent; the next person finds nothing of the one b
 
 const byPassword = (page: Page) => typeLogin(page, '13800002001', 'Sea!Wind2047')
 async function bySms(page: Page) {
-  await field(page, 'mobile').fill('13800002001')
+  await field(page, 'mobile').fill('+86 138 0000-2001 ')
   await typeSmsCode(page)
 }
 async function byBoth(page: Page) {

@@ -62,8 +62,8 @@ export async function passesSteps<Form>(
   return true
 }
 
-/** What the login forms accept as a mobile number; the profile is stricter. */
-export const isLoginMobile = (text: string): boolean => /^(1[3-9]\d)+\d{8}$/.test(text)
+/** What the login forms accept as a mobile number: more than the others of the mainland, and the same ones abroad. */
+export const isLoginMobile = (text: string): boolean => /^((1[3-9]\d)+\d{8}|\+\d{8,15})$/.test(text)
 
 /** Any provider's address, with a dot and two letters at its end: the same at the registration and in the profile. */
 export const isEmail = (text: string): boolean => /^[A-Za-z\d._%+-]+@[A-Za-z\d.-]+\.[A-Za-z]{2,}$/.test(text)

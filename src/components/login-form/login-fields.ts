@@ -24,5 +24,5 @@ export const loginFields = () => ({
     autocomplete: 'tel-national',
     placeholder: getLan('login.mobilePH'),
   },
-  smsCode: { icon: 'shield', maxlength: '6', placeholder: getLan('login.smsPH') },
+  smsCode: { icon: 'shield', placeholder: getLan('login.smsPH') },
 })

@@ -20,7 +20,6 @@ import { setJgAlias } from '@/utils/common'
 import { withLoading } from '@/utils/ModalsManager'
 import type { SmsModel } from './data'
 
-const MOBILE_LENGTH = 11
 const CODE_LENGTH = 6
 
 const request = ({ userName, smsCode, companies }: SmsModel) =>
@@ -39,7 +38,7 @@ export function sendSMSCode(model: SmsModel, button: SmsButton): Promise<void> |
 /** Only a right code opens the companies of a number. Each code is tried once: too many wrong ones lock the number. */
 export async function bindCompany(model: SmsModel): Promise<void> {
   const [number, code] = [model.userName.trim(), model.smsCode.trim()]
-  if (number.length < MOBILE_LENGTH || code.length < CODE_LENGTH) return model.companies.clear()
+  if (!isLoginMobile(number) || code.length < CODE_LENGTH) return model.companies.clear()
   await model.companies.find(number, {
     typed: code,
     async check() {
