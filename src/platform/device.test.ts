@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { getSystemInfo } from './device'
+import { getSystemInfo, makePhoneCall } from './device'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -16,4 +16,16 @@ test.each([
   vi.stubGlobal('document', { querySelector: () => ({ clientWidth: 390 }) })
   vi.stubGlobal('innerHeight', 844)
   expect(getSystemInfo()).toMatchObject({ platform, model })
+})
+
+test.each([
+  ['0571-87654574转8001', 'tel:0571-87654574,8001'],
+  ['总机：010-87654574 / 87654575', 'tel:010-87654574'],
+  ['+852 9123 4567', 'tel:+85291234567'],
+  ['暂无', undefined],
+])('a call to %s dials %s', (number, address) => {
+  const link: { href?: string; click: () => void } = { click() {} }
+  vi.stubGlobal('document', { createElement: () => link })
+  makePhoneCall(number)
+  expect(link.href).toBe(address)
 })

@@ -52,8 +52,10 @@ function copyBySelection(text: string): boolean {
   return done
 }
 
+/** Of several numbers the first. A comma waits until somebody answers, and then dials the extension. */
 export function makePhoneCall(phoneNumber: string): void {
-  const number = phoneNumber.replace(/[^\d+*#,-]/g, '')
+  const [first = ''] = phoneNumber.split(/[/／、;；或]/).filter((part) => /\d/.test(part))
+  const number = first.replace(/转|分机|ext/gi, ',').replace(/[^\d+*#,-]/g, '')
   if (number) follow(`tel:${number}`)
 }
 
