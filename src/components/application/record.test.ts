@@ -80,7 +80,7 @@ test('a task is known by either name of its number', () => {
 
 test('a reason goes out on one line, in Chinese quotation marks', () => {
   const form = { ...formOf(stored), reason: '去"北京"\n开会' }
-  expect(toRecord(form, domesticTrip, sentAs.draft)).toMatchObject({ reason: '去“北京”开会', billType: 5 })
+  expect(toRecord(form, domesticTrip, sentAs.draft)).toMatchObject({ reason: '去“北京” 开会', billType: 5 })
 })
 
 test('a change keeps what the accounts already work with', () => {

@@ -63,9 +63,15 @@ const hasOtherFiles: Step<Submission> = ({ form: { stored, attachmentData, setti
 }
 
 export const isIllegible: Step<Submission> = ({ form }) => {
-  if (checkInputIllegal(form.changeReason ?? ''))
-    return { text: getLan('travel_apply_change.changeReasonIllegalTips'), field: 'changeReason' }
-  return checkInputIllegal(form.reason) && { text: tip('reasonIncorrectTips'), field: 'reason' }
+  const inChange = checkInputIllegal(form.changeReason ?? '')
+  if (inChange)
+    return {
+      text: `${getLan('travel_apply_change.changeReasonIllegalTips')}：${inChange}`,
+      field: 'changeReason',
+    }
+  // What stands already was good enough.
+  const inReason = form.reason !== form.stored?.reason && checkInputIllegal(form.reason)
+  return inReason && { text: `${tip('reasonIncorrectTips')}：${inReason}`, field: 'reason' }
 }
 
 export const hasBannedWords: Step<Submission> = async ({ form }) => {

@@ -291,8 +291,10 @@ describe('markup', () => {
     expect(common.htmlEncode(null)).toBe('')
   })
 
-  it('convertSpecialSymbol sets Chinese quotation marks', () => {
-    expect(common.convertSpecialSymbol(`去"北京"和'上海'\n"等`)).toBe('去“北京”和‘上海’“等')
+  it('convertSpecialSymbol leaves no sign that platforms refuse for nothing', () => {
+    const typed = `去"北京"和'上海'\n"等——R&D/O'Neil's ￥300…`
+    expect(common.convertSpecialSymbol(typed)).toBe('去“北京”和‘上海’ “等--R＆D／O’Neil’s ¥300...')
+    expect([common.checkInputIllegal(typed), common.checkInputIllegal('#1 @a #2')]).toEqual(['', '#、@'])
   })
 })
 

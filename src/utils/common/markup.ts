@@ -22,16 +22,28 @@ export function setKeywordHighlight(
   return pieces.map((piece) => (piece === keyword ? highlighted : escapeMarkup(piece))).join('')
 }
 
-/** Whether the text holds a sign that free-text fields refuse. */
-export const checkInputIllegal = (text: string): boolean => /[`~@#$^&*=|{}'[\]<>/￥…—]/.test(text)
+/** The signs that free-text fields refuse, as people read them. The ordinary ones among them have a substitute below. */
+export const checkInputIllegal = (text: string): string =>
+  [...new Set(text.match(/[`~@#$^*=|{}[\]<>]/g))].join('、')
 
-/** Straight quotation marks become Chinese ones, and line breaks go. */
+const substitutes: Record<string, string> = {
+  '—': '-',
+  '…': '...',
+  '/': '／',
+  '&': '＆',
+  "'": '’',
+  '￥': '¥',
+  '"': '“',
+}
+
+/** Straight quotation marks become Chinese ones, line breaks a blank, and what platforms refuse a sign that they take. */
 export const convertSpecialSymbol = (text: string): string =>
   text
+    .replace(/([a-z])'(?=[a-z])/gi, '$1’')
     .replace(/"([^"]*)"/g, '“$1”')
     .replace(/'([^']*)'/g, '‘$1’')
-    .replace(/[\r\n]/g, '')
-    .replaceAll('"', '“')
+    .replace(/\s*[\r\n]+\s*/g, ' ')
+    .replace(/[—…/&'￥"]/g, (sign) => substitutes[sign]!)
 
 /** Empties every null and every text "null", however deep, in place. */
 export function convertNullValuesToEmptyString<T>(value: T): T {

@@ -38,7 +38,7 @@ const planOf = (form: CarForm): CarApply => {
     totalDate: startDate && endDate ? compDate(startDate, endDate) + 1 : 0,
     startTime,
     endTime,
-    reason: form.reason,
+    reason: convertSpecialSymbol(form.reason),
     remark: form.remark,
     startCity: form.startCity,
     startCityCode: form.startCityCode,
