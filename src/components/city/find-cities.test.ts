@@ -21,6 +21,7 @@ test.each([
   ['hongqiao', ['上海虹桥机场']],
   ['pek', ['北京', '北京首都机场']],
   ['210100', ['沈阳']],
+  ['沈阳市', ['沈阳']],
   ['<b>', []],
 ])('%s finds by name, pinyin, initials and code, the best first', async (keyword, names) => {
   await learnCities(cities)

@@ -17,7 +17,8 @@ export function* findCities(cities: readonly City[], keyword: string): Generator
   const isCode = ({ code, cityCode, flightPortCode }: City): boolean =>
     code === typedCode || cityCode === typedCode || flightPortCode === typedCode
   if (typedCode) yield* cities.filter(isCode)
-  const find = finderOf(keyword)
+  // Lists have 西安, people write 西安市, too.
+  const find = finderOf(keyword.replace(/^(..+)市$/, '$1'))
   const others: City[] = []
   for (const city of cities) {
     const way = find(fullName(city))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { findByName, findNames, learnSounds, mayFindMore } from './find-names'
 
-const cities = ['北京', '重庆', '厦门', '西安', '上海虹桥', '苏州12店', 'Hong Kong 香港']
+const cities = ['北京', '重庆', '厦门', '西安', '上海虹桥', '苏州12店', 'Hong Kong 香港', '乐清', '都匀']
 const find = (keyword: string) => findByName(cities, keyword, (name) => name)
 
 test('names are found as written at once, by pinyin and initials as soon as those are known', async () => {
@@ -22,6 +22,8 @@ test('names are found as written at once, by pinyin and initials as soon as thos
     'suzhou12',
     'sz12d',
     'kong',
+    'yueqing',
+    'duy',
     '火星',
   ].map(find)
   expect(found).toEqual([
@@ -36,6 +38,8 @@ test('names are found as written at once, by pinyin and initials as soon as thos
     ['苏州12店'],
     ['苏州12店'],
     ['Hong Kong 香港'],
+    ['乐清'],
+    ['都匀'],
     [],
   ])
 })

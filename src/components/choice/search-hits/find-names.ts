@@ -68,9 +68,31 @@ export async function learnSounds(names: readonly string[]): Promise<void> {
   learnt.value++
 }
 
+/** Places keep sounds that their signs have lost elsewhere, and are looked for by them. */
+const localSounds = {
+  都: 'dū',
+  乐清: 'yuè qīng',
+  乐亭: 'lào tíng',
+  六合: 'lù hé',
+  什邡: 'shí fāng',
+  喀什: 'kā shí',
+  单县: 'shàn xiàn',
+  蔚县: 'yù xiàn',
+  歙县: 'shè xiàn',
+  洪洞: 'hóng tóng',
+  繁峙: 'fán shì',
+  解州: 'xiè zhōu',
+  筠连: 'jūn lián',
+  宕昌: 'tàn chāng',
+  泌阳: 'bì yáng',
+  召陵: 'shào líng',
+  莞城: 'guǎn chéng',
+}
+
 async function learn(unknown: readonly string[]): Promise<void> {
   await new Promise<void>((resolve) => whenIdle(resolve))
-  const { pinyin } = await import('pinyin-pro')
+  const { customPinyin, pinyin } = await import('pinyin-pro')
+  customPinyin(localSounds)
   const find = finderOf('a')
   for (let at = 0; at < unknown.length;) {
     const until = performance.now() + SLICE
