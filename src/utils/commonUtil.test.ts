@@ -2,7 +2,7 @@ import { describe, expect, it, test } from 'vitest'
 import { computed, reactive } from 'vue'
 import * as commonUtil from './commonUtil'
 import { getEncodeMobile } from './masks'
-import { amountDisplay, formatNumber, splitDecimal, splitDecimalWithoutPadding } from './money'
+import { amountDisplay, formatNumber, plainAmount, splitDecimal, splitDecimalWithoutPadding } from './money'
 
 test.each([
   [undefined, true, true],
@@ -166,4 +166,14 @@ test('random values have their form', () => {
   expect(commonUtil.mathRand(8)).toMatch(/^\d{8}$/)
   expect(commonUtil.mathRand(-1)).toBe('')
   expect(commonUtil.uuid()).toMatch(/^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/)
+})
+
+test.each([
+  ['￥1,046.35', '1046.35'],
+  ['４６．３５', '46.35'],
+  ['1,046,000 元', '1046000'],
+  ['46,35', '46,35'],
+  ['-5', '-5'],
+])('the amount %s is typed as %s', (typed, plain) => {
+  expect(plainAmount(typed)).toBe(plain)
 })

@@ -56,6 +56,13 @@ export function inYuan(amount: Amount): string {
 
 // ---- as number ----
 
+/**
+ * An amount as people type or paste it, without what bills and Chinese keyboards bring along: "￥1,046.35", "４６．３５". A
+ * comma that parts no thousands stays: it may be somebody's point.
+ */
+export const plainAmount = (typed: string): string =>
+  typed.normalize('NFKC').replace(/[\s¥元]|,(?=\d{3}(?!\d))/g, '')
+
 /** Reads "1,234.50" back as 1234.5. */
 export const rmoney = (text: number | string): number =>
   Number.parseFloat(String(text).replace(/[^\d.-]/g, ''))

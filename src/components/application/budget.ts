@@ -12,7 +12,7 @@ import { pick } from '@/platform/pick'
 import { pageIn } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { addDay, dateAdd, getNowFormatDate } from '@/utils/DateUtil'
-import { sumOf } from '@/utils/money'
+import { plainAmount, sumOf } from '@/utils/money'
 import { fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import {
@@ -84,8 +84,7 @@ const fszNumOf = (form: ApplyForm): number =>
 
 const HIGHEST = 99999
 
-/** Chinese keyboards type digits in full width, too. */
-const amountIn = (text: string): string => text.normalize('NFKC').replace(/[^\d.]/g, '')
+const amountIn = (text: string): string => plainAmount(text).replace(/[^\d.]/g, '')
 
 /** Whole yuan, up to five digits. */
 function readAmount(text: string): string {

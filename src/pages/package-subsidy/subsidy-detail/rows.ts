@@ -5,7 +5,7 @@ import { format, getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
 import { dayText, periodText } from '@/utils/day-text'
 import { modal } from '@/utils/ModalsManager'
-import { inYuan } from '@/utils/money'
+import { inYuan, plainAmount } from '@/utils/money'
 import { countAnew, priceAnew, priceStay, taxAnew } from './amounts'
 import {
   asksFor,
@@ -42,7 +42,7 @@ const typed = (
   label: of(name),
   text: (form) => form[name],
   write: (form, text) => {
-    ;(form[name] as string) = text.trimStart()
+    ;(form[name] as string) = row.keyboard === 'decimal' ? plainAmount(text) : text.trimStart()
     after?.(form)
   },
   maxlength: 50,
@@ -242,7 +242,7 @@ export const costRows: readonly Row[] = [
   typed('guests', { ...counted, isShown: countsNights, isRequired: true }),
   typed(
     'amount',
-    { ...counted, maxlength: 12, isRequired: true, isFixed: isPriced, text: amountText },
+    { ...counted, maxlength: 16, isRequired: true, isFixed: isPriced, text: amountText },
     taxAnew,
   ),
   {

@@ -13,6 +13,7 @@ import { compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 import type { TravelTools } from '@/utils/gates/travel-tools'
 import { mailDealWith, mobilePhoeDealWith } from '@/utils/masks'
+import { plainAmount } from '@/utils/money'
 import { isMobile, plainMobile } from '@/utils/phone-numbers'
 
 export interface TeamForm {
@@ -168,7 +169,7 @@ const typed = (name: TypedField, label: string, more: Partial<Row> = {}): Row =>
   name,
   label,
   text: (form) => form[name],
-  write: (form, value) => (form[name] = value),
+  write: (form, value) => (form[name] = more.keyboard === 'decimal' ? plainAmount(value) : value),
   maxlength: 50,
   ...more,
 })
