@@ -11,8 +11,9 @@ test('trips are found by their day, when they are over, and by whoever follows t
   const { phoneOf, add } = meet()
   const lastDay = dayFromNow(4)
   await add({
+    applications: [{ id: '88', state: 1, endCity: '西安' }],
     orders: [
-      { startDate: dayFromNow(2), aCityName: '西安' },
+      { startDate: dayFromNow(2), aCityName: '西安', applyId: '88' },
       { startDate: lastDay, aCityName: '成都', orderData: '{' },
       { typeId: hotel, startDate: lastDay, endDate: dayFromNow(6), aCityName: '成都', hotelName: '江畔酒店' },
       { typeId: train, startDate: dayFromNow(-20), aCityName: '杭州' },
@@ -32,6 +33,13 @@ test('trips are found by their day, when they are over, and by whoever follows t
   await card('西安').getByText('℃').first().waitFor()
   // Its record is damaged.
   await card('成都').first().waitFor()
+
+  // A trip knows less of its order than this needs.
+  await card('西安').getByRole('button', { name: '更多' }).tap()
+  await card('西安').getByRole('button', { name: '订返程' }).tap()
+  await sees(page, '机票预订')
+  await onTop(page).getByText('西安').waitFor()
+  await tap(page, '返回')
 
   await tap(page, '全部行程')
   await page.locator('.has-trip').last().tap()

@@ -137,9 +137,11 @@ const cancelReview = ({ id }: TrainOrder): Promise<boolean> =>
     tell: tellTrainChanged,
   })
 
-/** The order as the booking of a way back reads it. Neither lists nor trips bring all that it needs. */
-async function bookReturn({ id }: TrainOrder): Promise<void> {
-  const order = withPlaces(await withLoading(findTrainOrder(id)))
+/** The order as the booking of a way back reads it. Lists and trips know less of it, but may know its cities better. */
+async function bookReturn(known: TrainOrder): Promise<void> {
+  const found = await withLoading(findTrainOrder(known.id))
+  const { dCityName = known.dCityName, aCityName = known.aCityName } = found
+  const order = withPlaces({ ...found, dCityName, aCityName })
   const {
     typeId = orderTypeId.train,
     endDate = order.startDate ?? '',
