@@ -70,8 +70,8 @@ export const isIllegible: Step<Submission> = ({ form }) => {
       field: 'changeReason',
     }
   // What stands already was good enough.
-  const inReason = form.reason !== form.stored?.reason && checkInputIllegal(form.reason)
-  return inReason && { text: `${tip('reasonIncorrectTips')}：${inReason}`, field: 'reason' }
+  const inReason = form.reason === form.stored?.reason ? '' : checkInputIllegal(form.reason)
+  return !!inReason && { text: `${tip('reasonIncorrectTips')}：${inReason}`, field: 'reason' }
 }
 
 export const hasBannedWords: Step<Submission> = async ({ form }) => {

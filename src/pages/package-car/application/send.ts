@@ -44,7 +44,9 @@ const lacksFields: Step<CarForm> = (form) => findMissing(carRows.flat(), form)
 
 const isIllegible: Step<CarForm> = ({ reason }) => {
   const signs = checkInputIllegal(reason)
-  return signs && { text: `${getLan('carApply.tipsMessage.reasonIncorrectTips')}：${signs}`, field: 'reason' }
+  return (
+    !!signs && { text: `${getLan('carApply.tipsMessage.reasonIncorrectTips')}：${signs}`, field: 'reason' }
+  )
 }
 
 const breaksRule: Step<CarForm> = (form) => form.rule && brokenCarRule(form, form.rule)
