@@ -35,6 +35,7 @@ test.each<[string, string, Partial<TrainOrder>, Partial<TrainViewer>?]>([
   ['an own booking under review', '取消订单', { orderStatus: 6, aprvStatus: '2', userId: ME }],
   ["a colleague's booking under review", '', { orderStatus: 6, aprvStatus: 2 }],
   ['a seat that one holds', '取消订单 立即确认', { orderStatus: '0', userId: ME }],
+  ['a seat in a list that names no booker', '取消订单 立即确认', { orderStatus: 0, userId: undefined }],
   ['a seat that a colleague holds', '', { orderStatus: 0 }],
   ['an archived refund that nobody knows', '查看退单', { orderStatus: 5 }, { archiveYear: 2023 }],
   ['one that is only read', '', { ...later, userId: ME }, { isReader: true }],

@@ -33,9 +33,9 @@ const IN_REVIEW = 2
 /** A ticket can be changed, and given back, to the end of the day on which the train leaves. */
 const isOpen = (order: TrainOrder): boolean =>
   isIn(order, issued) && (order.startDate ?? '').slice(0, 10) >= getNowFormatDate()
-/** Only who booked an order confirms or cancels it. */
+/** Only who booked an order confirms or cancels it. Where a list doesn't say who that was, the platform judges. */
 const isBookers = ({ userId: booker }: TrainOrder, { userId }: TrainViewer): boolean =>
-  looseEqual(booker, userId)
+  isNullOrUndefined(booker) || looseEqual(booker, userId)
 const isHeld = (order: TrainOrder, viewer: TrainViewer): boolean =>
   isIn(order, held) && isBookers(order, viewer)
 
