@@ -70,7 +70,7 @@ test('a phone whose clock is wrong says so at once', async () => {
   vi.setSystemTime('2026-05-10T09:10Z')
   answer(605, '', { date: 'Sun, 10 May 2026 09:00:00 GMT' })
   await expect(doPost('/travel/a')).rejects.toBeDefined()
-  expect(outcome().alert).toContain('手机的时间不准确')
+  expect(outcome().alert).toContain('手机时间不准确')
 })
 
 test('what is reported holds neither the query nor the body', async () => {

@@ -24,13 +24,12 @@ const say = (key: TextKey) => () => toastIfFree({ title: getLan(key) })
 
 /** Requests often fail together; one alert tells of them all. */
 const openAlerts = new Set<string>()
-async function alertOnce(content: string): Promise<void> {
-  if (openAlerts.has(content)) return
-  openAlerts.add(content)
-  await modal({ title: getLan('tips'), content, showCancel: false })
-  openAlerts.delete(content)
+const alertUser = (key: TextKey) => async () => {
+  if (openAlerts.has(key)) return
+  openAlerts.add(key)
+  await modal({ title: getLan('tips'), content: getLan(key), showCancel: false })
+  openAlerts.delete(key)
 }
-const alertUser = (key: TextKey) => () => alertOnce(getLan(key))
 const logInAgain = () => void reactions.sessionEnded()
 const waitForService = () => void reactions.serviceDown()
 
@@ -62,6 +61,18 @@ const FEW_MINUTES = 3 * 60_000
 const isClockWrong = ({ status, headers }: FailedResponse): boolean =>
   String(status) === '605' && Math.abs(Date.parse(headers?.date ?? '') - timestamp()) > FEW_MINUTES
 
+const ABOUT_CLOCK = '手机时间不准确，无法连接服务。请在手机设置中打开“自动设置时间”后重试'
+let isClockTold: boolean | undefined
+/** Nothing gets through, and much is asked: only once anybody has to close a message. */
+async function tellOfClock(): Promise<void> {
+  hideLoading()
+  if (isClockTold) return toastIfFree({ title: ABOUT_CLOCK })
+  if (isClockTold === false) return
+  isClockTold = false
+  await modal({ title: getLan('tips'), content: ABOUT_CLOCK, showCancel: false })
+  isClockTold = true
+}
+
 /** Not what this person may do or see. It doesn't pass by itself, as a lost line does. */
 export const isForbidden = (failure: unknown): boolean =>
   String((failure as FailedResponse | undefined)?.status) === '403'
@@ -76,11 +87,7 @@ export function errorRes(response: FailedResponse | undefined, url = ''): { next
   // For whoever connects a platform: pages tell people only that something went wrong.
   console.warn('no answer:', withoutQuery(url), response?.status ?? 'lost')
   if (isForbidden(response)) void reactions.personDoubted()
-  if (response && isClockWrong(response)) {
-    hideLoading()
-    void alertOnce('手机的时间不准确，无法连接服务。请在手机设置中打开“自动设置时间”，然后重试')
-    return undefined
-  }
+  if (response && isClockWrong(response)) return void tellOfClock()
   globalData.reqExceptionCount += 1
   if (globalData.reqExceptionCount < sysConfigTravel.errorSevciceCount) {
     return isConfigRequest(url) ? { next: true } : undefined
