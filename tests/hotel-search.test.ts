@@ -1,12 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { DAY, dayFromNow } from '../sandbox/state/clock'
-import { usePhone, zoneAt } from './phone'
+import { dayFromNow } from '../sandbox/state/clock'
+import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('terse')
-const night = zoneAt(2)
-const atNight = usePhone('terse', undefined, night)
 
 const trip = {
   state: 1 as const,
@@ -80,12 +78,10 @@ test('from an application to the order form: within the standard, near a place, 
 })
 
 test('who books shortly after midnight may want the bed at once, but only on days of the application', async () => {
-  const { phoneOf, add } = atNight.meet()
-  const [today, yesterday] = [0, -1].map((days) =>
-    new Date(Date.now() + days * DAY).toLocaleDateString('sv', { timeZone: night }),
-  )
+  const { phoneOf, add } = meet()
+  const [yesterday, today] = [dayFromNow(0), dayFromNow(1)]
   await add({ applications: [{ ...trip, startDate: today }] })
-  const page = await phoneOf('lilan')
+  const page = await phoneOf('lilan', `${today}T02:00+08:00`)
   await demand(page, 'parameter', { cid: '1001', paramName: 'APPLY_ADVANCE_DAY_HOTEL', paramValue: '0' })
   await openSearch(page)
   await tap(page, '查询')

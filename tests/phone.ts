@@ -8,8 +8,8 @@ import { loginContextAdpate } from '../src/utils/login/login-context'
 
 /** People who meet: a phone for each of them, and one platform behind all. */
 interface Meeting {
-  /** The phone of this person, who is logged in. */
-  phoneOf(account: string): Promise<Page>
+  /** The phone of this person, who is logged in. `time`: what its clock says then, such as "2026-05-10T02:00+08:00". */
+  phoneOf(account: string, time?: string): Promise<Page>
   /** The same person without a screen, for what happens beside the journey. */
   clientOf(account: string): Promise<Phone>
   /** What they find there; `sandbox/data/add.ts` tells what can be added. */
@@ -21,7 +21,7 @@ interface Phones {
   /** A fresh phone, with nothing stored, on a platform of its own unless one is named. */
   open(path?: string, platform?: string): Promise<Page>
   /** The same for somebody who is in already: only a journey that is about logging in types its way there. */
-  openAs(account: string, path?: string, platform?: string): Promise<Page>
+  openAs(account: string, path?: string, platform?: string, time?: string): Promise<Page>
   meet(): Meeting
 }
 
@@ -52,17 +52,8 @@ function keepToast(): void {
   }).observe(document, { childList: true, characterData: true, subtree: true })
 }
 
-/**
- * Phone and platform agree on what today is, at whatever hour, and wherever, the tests run. A journey that needs a certain
- * hour asks for a time zone in which it has come.
- */
+/** Phone and platform agree on what today is, at whatever hour, and wherever, the tests run. */
 const HOME_ZONE = 'Asia/Shanghai'
-export function zoneAt(hour: number): string {
-  const east = 8 + hour - new Date(Date.now() + 8 * 3_600_000).getUTCHours()
-  const offset = east < -12 ? east + 24 : east
-  // These names count westwards.
-  return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`
-}
 
 /** With `OTHER_FORMS=1` each journey goes on the platform that it doesn't name. */
 const others = { terse: 'generous', generous: 'terse' } as const
@@ -91,7 +82,12 @@ export function usePhone(
 
   const client = (platform: string): Phone => createPhone(inject('appUrl').replace(/\/$/, ''), platform)
 
-  async function show(path: string, cookies: Phone['cookies'], session?: object): Promise<Page> {
+  async function show(
+    path: string,
+    cookies: Phone['cookies'],
+    session?: object,
+    time?: string,
+  ): Promise<Page> {
     const url = inject('appUrl')
     const stored = { ...knownVersion, ...(session && { loginTallowenContext: session }) }
     const localStorage = Object.entries(stored).map(([name, value]) => ({
@@ -113,6 +109,10 @@ export function usePhone(
     await context.addCookies(all.map(([name, value]) => ({ name, value, url })))
     await context.addInitScript(keepToast)
     if (shell) await context.addInitScript(`globalThis.phoneShell = (${String(shell)})()`)
+    if (time) {
+      await context.request.post(`${url}sandbox/protocol`, { data: JSON.stringify({ anyTime: true }) })
+      await context.clock.install({ time })
+    }
     const page = await context.newPage()
     // A machine with other work is slow, not wrong.
     page.setDefaultTimeout(30_000)
@@ -123,11 +123,11 @@ export function usePhone(
   const open: Phones['open'] = (path = '', platform = randomUUID()) =>
     show(path, new Map([['sandbox', platform]]))
 
-  const openAs: Phones['openAs'] = async (account, path = '', platform = randomUUID()) => {
+  const openAs: Phones['openAs'] = async (account, path = '', platform = randomUUID(), time) => {
     const phone = client(platform)
     await phone.logIn(account)
     const { data } = await phone.post('/travel/loginContext')
-    return show(path, phone.cookies, loginContextAdpate(data))
+    return show(path, phone.cookies, loginContextAdpate(data), time)
   }
 
   return {
@@ -137,7 +137,7 @@ export function usePhone(
       const platform = randomUUID()
       return {
         platform,
-        phoneOf: (account) => openAs(account, '', platform),
+        phoneOf: (account, time) => openAs(account, '', platform, time),
         async clientOf(account) {
           const phone = client(platform)
           await phone.logIn(account)

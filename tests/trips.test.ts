@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { orderKind } from '../sandbox/state/orders'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('generous')
+const inLosAngeles = usePhone('terse', undefined, 'America/Los_Angeles')
 const { hotel, train } = orderKind
 
 test('trips are found by their day, when they are over, and by whoever follows their traveller', async () => {
@@ -77,4 +78,55 @@ test('trips that were asked for before an order changed are asked for anew', asy
   await tap(page, '返回')
   await page.locator('.tab').filter({ hasText: '行程' }).tap()
   await sees(page, '暂无行程安排')
+})
+
+test('an app that is left open over night tells the new day', async () => {
+  const { phoneOf, add } = meet()
+  const [today, tomorrow] = [dayFromNow(0), dayFromNow(1)]
+  const times = { takeoffTime: '21:00', landingTime: '23:50' }
+  await add({ orders: [{ typeId: train, startDate: tomorrow, aCityName: '西安', ...times }] })
+  const page = await phoneOf('lilan', `${today}T23:59+08:00`)
+  const next = page.getByRole('button', { name: /北京 → 西安/ }).first()
+  await next.getByText(/明天 \d/).waitFor()
+  await page.locator('.tab').filter({ hasText: '行程' }).tap()
+  await onTop(page).locator('.trip-date', { hasText: '明天' }).waitFor()
+  await page.clock.fastForward('01:00')
+  await onTop(page).locator('.trip-date', { hasText: '今天' }).waitFor()
+  await page.locator('.tab').filter({ hasText: '首页' }).tap()
+  await next.getByText(/今天 \d/).waitFor()
+})
+
+test('on a phone in Los Angeles the days of a trip in China are those of China', async () => {
+  const { phoneOf, add } = inLosAngeles.meet()
+  const [today, tomorrow] = [dayFromNow(0), dayFromNow(1)]
+  const trip = {
+    state: 1,
+    startCity: '北京',
+    endCity: '上海',
+    startDate: tomorrow,
+    reason: '客户验收',
+  } as const
+  await add({ applications: [{ ...trip, endDate: dayFromNow(3) }] })
+  // There it is still yesterday.
+  const page = await phoneOf('lilan', `${today}T08:00+08:00`)
+  await demand(page, 'trains', { verifyMode: '0' })
+  await page.getByText('火车预订').tap()
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await onTop(page).locator('[name=date]').tap()
+  await page.locator(`[data-day="${today}"]`, { hasText: '今天' }).waitFor()
+  await page.locator(`[data-day="${tomorrow}"]`).tap()
+  await tap(page, '查询')
+  await onTop(page).locator('.journey-main').first().tap()
+  await onTop(page).locator('.train-seat', { hasText: '二等座' }).getByRole('button').tap()
+  await tap(page, '提交订单')
+  const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
+  await confirm.and(page.locator(':enabled')).tap()
+  await sees(page, '预订成功')
+  await tap(page, '查看我的订单')
+  // The list ends with today's orders.
+  await onTop(page).getByText('北京南').first().waitFor()
+  await demand(page, 'trains', { issue: true })
+  await tap(page, '返回')
+  await page.getByRole('button', { name: /北京 → 上海 明天 \d/ }).waitFor()
 })

@@ -57,10 +57,10 @@ export const control: Area = {
     /** {deposit: 100} and {usedUp: {'100101': 1}}: what is left for bookings. */
     '/sandbox/funds': (text: string, { platform }) =>
       json(Object.assign(fundsOf(platform), read<object>(text))),
-    /** {signing, answerMode} */
+    /** {signing, answerMode, anyTime} */
     '/sandbox/protocol'(text: string, { platform }) {
-      const { signing, answerMode } = read<Partial<Platform>>(text)
-      Object.assign(platform, { signing: signing === true, answerMode })
+      const { signing, answerMode, anyTime } = read<Partial<Platform>>(text)
+      Object.assign(platform, { signing: signing === true, answerMode, anyTime })
       return json({ signing: platform.signing, answerMode })
     },
     /** Fields of the service configuration, such as {loginMode: 5}. */

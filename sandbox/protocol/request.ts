@@ -5,6 +5,7 @@ import { isKnownMode, isRepeatable, readBody, unwrapBody, wrapBody } from './bod
 import { md5, rsaDecryptLong } from './ciphers.ts'
 import { openSignedParameter, readUniqueMark } from './signing.ts'
 
+/** By how much a client's clock may be wrong. */
 const WINDOW_MS = 10 * 60_000
 
 interface Arrived {
@@ -15,6 +16,14 @@ interface Arrived {
   query: URLSearchParams
 }
 
+/** What a platform wants of all requests. */
+export interface Demands {
+  /** Whether clients must add the two further signatures. */
+  signing: boolean
+  /** A journey may set the clock of its phone. */
+  anyTime?: boolean
+}
+
 const header = (headers: IncomingHttpHeaders, name: string): string => {
   const value = headers[name.toLowerCase()]
   if (typeof value !== 'string' || value === '')
@@ -22,16 +31,17 @@ const header = (headers: IncomingHttpHeaders, name: string): string => {
   return value
 }
 
-const inWindow = (ms: number): boolean => Math.abs(Date.now() - ms) < WINDOW_MS
+const inWindow = (ms: number, { anyTime }: Pick<Demands, 'anyTime'>): boolean =>
+  !!anyTime || Math.abs(Date.now() - ms) < WINDOW_MS
 
 const must = (holds: boolean, message: string): void => {
   if (!holds) throw new Refusal(status.integrity, message)
 }
 
 /** Only a known application, whose clock is right, is served. */
-export function checkApplication(headers: IncomingHttpHeaders): void {
+export function checkApplication(headers: IncomingHttpHeaders, demands: Pick<Demands, 'anyTime'>): void {
   const time = header(headers, 'timeTemp')
-  must(/^\d{10}$/.test(time) && inWindow(Number(time) * 1000), 'timeTemp is not the time in seconds')
+  must(/^\d{10}$/.test(time) && inWindow(Number(time) * 1000, demands), 'timeTemp is not the time in seconds')
   const proof = attempt(() => rsaDecryptLong(header(headers, 'secretKey')), 'secretKey does not open')
   const appId = settings.appIds.find((id) => proof === id + time)
   must(!!appId, 'secretKey holds no known application and its time')
@@ -45,16 +55,19 @@ export function checkApplication(headers: IncomingHttpHeaders): void {
 export const modeOf = (headers: IncomingHttpHeaders): string => String(headers.jtentt ?? '1')
 
 /** Checks the signature and gives back what the client wanted to say. */
-export function openRequest(request: Arrived, isSigned: boolean): unknown {
+export function openRequest(request: Arrived, demands: Demands): unknown {
   const { headers, payload } = request
   const mode = modeOf(headers)
   if (!isKnownMode(mode)) throw new Refusal(status.badRequest, `unknown mode ${mode}`)
   const signTime = header(headers, 'signTime')
-  must(/^\d{13}$/.test(signTime) && inWindow(Number(signTime)), 'signTime is not the time in milliseconds')
+  must(
+    /^\d{13}$/.test(signTime) && inWindow(Number(signTime), demands),
+    'signTime is not the time in milliseconds',
+  )
   const signs = (text: string): boolean => header(headers, 'sign') === md5(text + signTime)
 
-  if (isSigned) {
-    const text = openSigned(request)
+  if (demands.signing) {
+    const text = openSigned(request, demands)
     must(!isRepeatable(mode) || signs(wrapBody(text, mode)), 'sign does not fit the body')
     return read(text)
   }
@@ -62,9 +75,9 @@ export function openRequest(request: Arrived, isSigned: boolean): unknown {
   return read(attempt(() => unwrapBody(payload, mode), `the body is not in mode ${mode}`))
 }
 
-function openSigned({ method, headers, payload, query }: Arrived): string {
+function openSigned({ method, headers, payload, query }: Arrived, demands: Demands): string {
   const time = attempt(() => readUniqueMark(header(headers, 'CM')), 'CM does not fit')
-  must(inWindow(time), 'CM is too old')
+  must(inWindow(time, demands), 'CM is too old')
   must(header(headers, 'METHOD') === method, 'METHOD is another one')
   const param = payload
     ? (attempt(() => JSON.parse(payload), 'the parameters are no JSON') as { param?: string }).param

@@ -73,10 +73,10 @@ async function handle(exchange: Exchange, { pathname, searchParams: query }: URL
   const payload = await readPayload(request)
   if (route.for === 'everyone') return route.handle(payload as never, visit)
 
-  checkApplication(request.headers)
+  checkApplication(request.headers, platform)
   // Clients learn from the configuration whether they must sign.
-  const isSigned = platform.signing && !path.endsWith('/config/get')
-  const content = openRequest({ method, headers: request.headers, payload, query }, isSigned)
+  const signing = platform.signing && !path.endsWith('/config/get')
+  const content = openRequest({ method, headers: request.headers, payload, query }, { ...platform, signing })
   const forms = formsIn(exchange.cookies)
   const wording = wordingOf(forms, path)
   const body = (id ?? wording.question(content)) as never

@@ -1,10 +1,9 @@
+import type { Demands } from '../protocol/request.ts'
 import type { Session } from './sessions.ts'
 
 /** One travel platform with all that it remembers. Each browser that asks for one of its own gets a fresh one. */
-export interface Platform {
+export interface Platform extends Demands {
   readonly name: string
-  /** Whether clients must add the two further signatures. */
-  signing: boolean
   /** The mode in which answers are wrapped; without it, that of the question. */
   answerMode?: string
   /** Where an SMS or a notice for whoever runs the sandbox is written. */
