@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { usePhone } from './phone'
 import { useSite } from './site'
+import { tap } from './steps'
 
 /** Widgets in a person's hands. The gallery shows each of them on its own, and what it tells its page. */
 const phone = usePhone('generous')
@@ -83,6 +84,40 @@ it('the bar over a banner gets its ground and its title once the page has been s
   expect([top, await title.textContent()]).toEqual([0, ''])
   await page.getByText('客房9').scrollIntoViewIfNeeded()
   await expect.poll(() => title.textContent()).toBe('江畔酒店')
+})
+
+it('no bar covers what is typed into, and on a short screen bars scroll along', async () => {
+  const page = await open('page-frame')
+  const endOf = async (place: string) => {
+    const { y, height } = (await page.locator(place).boundingBox())!
+    return y + height
+  }
+  for (const [height, isBarInSight] of [
+    [560, true],
+    [400, false],
+  ] as const) {
+    await page.setViewportSize({ width: 390, height })
+    await page.reload()
+    await page.getByPlaceholder('请输入').focus()
+    const { y: bar } = (await page.locator('.frame-bottom').boundingBox())!
+    expect(await endOf('.row input')).toBeLessThan(Math.min(bar, height))
+    expect((await endOf('.frame-bottom')) <= height).toBe(isBarInSight)
+  }
+})
+
+it('a toast stands above the keyboard, and is told to whoever only listens', async () => {
+  const page = await open('dialogs')
+  // As on phones that lay the keyboard over the page.
+  await page.evaluate(() => {
+    Object.defineProperties(visualViewport, { offsetTop: { value: 100 }, height: { value: 400 } })
+    visualViewport!.dispatchEvent(new Event('resize'))
+  })
+  // Only what comes into a place that was there before is read out.
+  const status = page.locator('div[role=status]')
+  await status.waitFor({ state: 'attached' })
+  await tap(page, '文字提示')
+  const { y, height } = (await status.getByText('操作成功').boundingBox())!
+  expect([y > 100, y + height < 500]).toEqual([true, true])
 })
 
 it('on a short screen the letters stay below the search field, and lead to their names', async () => {
