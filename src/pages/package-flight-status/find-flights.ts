@@ -19,6 +19,9 @@ export const knownDays = () => {
   return { first: addDay(today, -YEAR), last: addDay(today, YEAR) }
 }
 
+/** Where a flight is asked for: there begins, too, whoever comes by an address that names none. */
+export const queryRoute = '/src/pages/package-flight-status/check-flight-status/check-flight-status'
+
 /** What is known goes along; the address finds it again after a reload. */
 export function openFlight(flight: FlightStatus, flightDate: string): Promise<void> {
   const { flightNo, deptAirportName = '' } = flight
