@@ -126,8 +126,11 @@ export function usePhone(
   const openAs: Phones['openAs'] = async (account, path = '', platform = randomUUID(), time) => {
     const phone = client(platform)
     await phone.logIn(account)
-    const { data } = await phone.post('/travel/loginContext')
-    return show(path, phone.cookies, loginContextAdpate(data), time)
+    // No more than every platform tells whoever logs in there, and the rank from where the app has it.
+    phone.cookies.set('forms', 'sparse')
+    const { userVO } = (await phone.post('/travel/loginContext')).data
+    const { rankId } = (await phone.post('/travel/base/getUserByIdUser', { userId: userVO.userId })).data
+    return show(path, phone.cookies, loginContextAdpate({ userVO: { ...userVO, rankId } }), time)
   }
 
   return {
