@@ -69,6 +69,9 @@ it('who needs no application says why, and for which kind of trip, and books', a
   const page = await phoneOf('zhouqing')
   await tap(page, '酒店预订')
   await onTop(page).locator('[name=city]', { hasText: '北京' }).waitFor()
+  // Shortly after midnight, people are asked whether tonight is still last night.
+  await onTop(page).locator('[name=stay]').tap()
+  for (const day of [2, 3]) await page.locator(`[data-day="${dayFromNow(day)}"]`).tap()
   await tap(page, '查询')
   await onTop(page).locator('.hotel-card').first().tap()
   await onTop(page).locator('.room-card').getByRole('button', { name: '订', exact: true }).first().tap()
