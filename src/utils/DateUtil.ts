@@ -104,6 +104,10 @@ export function minutesIn(text = ''): number {
   return days * 1440 + hours * 60 + minutes
 }
 
+/** The day on which a journey ends that begins on this one and takes so long. */
+export const dayOfArrival = (day: string, startTime: string, length?: string): string =>
+  addDay(day, Math.floor((minuteOfDay(startTime) + minutesIn(length)) / 1440))
+
 /** The same, always written "2时5分". */
 export const durationText = (text = ''): string => spanText(minutesIn(text), ['天', '时', '分']) || text
 

@@ -1,7 +1,7 @@
 import type { TrainOrder } from '@/api/records/train-order'
 import type { Leg } from '@/components/booking/leg-view/legs'
 import { formatDate } from '@/utils/date-format'
-import { durationText } from '@/utils/DateUtil'
+import { dayOfArrival, durationText } from '@/utils/DateUtil'
 import { trainStatus } from '@/utils/train/order'
 import { ticketGate } from './gate'
 import { isIn, numberOf, trainDataOf } from './record'
@@ -10,10 +10,12 @@ import { isIn, numberOf, trainDataOf } from './record'
 
 export function legOf(order: TrainOrder): Leg {
   const data = trainDataOf(order)
-  const { startDate, endDate, takeoffTime = data.takeoffTime } = order
-  const isLater = !!endDate && endDate.slice(0, 10) !== startDate?.slice(0, 10)
+  const { startDate = '', takeoffTime = data.takeoffTime ?? '' } = order
+  // Some lists leave out the last day.
+  const endDate = order.endDate || (startDate && dayOfArrival(startDate, takeoffTime, data.lastTimeText))
+  const isLater = endDate.slice(0, 10) > startDate.slice(0, 10)
   return {
-    start: { time: takeoffTime ?? '', place: data.departureStationName ?? order.dCityName ?? '' },
+    start: { time: takeoffTime, place: data.departureStationName ?? order.dCityName ?? '' },
     end: {
       time: data.landingTime ?? '',
       place: data.arrivalStationName ?? order.aCityName ?? '',

@@ -6,7 +6,7 @@ import type { TripDay, TripOrder, TripQuery } from '@/api/records/trip'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { loginContext } from '@/session'
 import { isOn } from '@/utils/commonUtil'
-import { addDay, minuteOfDay, minutesIn } from '@/utils/DateUtil'
+import { dayOfArrival } from '@/utils/DateUtil'
 
 export interface TripDays {
   rows: TripDay[]
@@ -43,8 +43,7 @@ export function periodOf(trip: TripOrder, tripDay?: string): Pick<TripOrder, 'st
   const startDate = (trip.startDate ?? tripDay)?.slice(0, 10)
   const end = trip.endDate?.slice(0, 10)
   if (end || !startDate || !trip.startTime) return { startDate, endDate: end }
-  const minutes = minuteOfDay(trip.startTime) + minutesIn(trip.timeDesc)
-  return { startDate, endDate: addDay(startDate, Math.floor(minutes / 1440)) }
+  return { startDate, endDate: dayOfArrival(startDate, trip.startTime, trip.timeDesc) }
 }
 
 const PART = 100
