@@ -34,6 +34,7 @@ test.each<[string, Partial<HotelOrder>, string]>([
   ['by the hour, today', { startDate: '2024-03-06', hotelRoomType: '1' }, '再次预订 我要退订'],
   ['that is over', { startDate: '2024-03-01', endDate: '2024-03-05' }, '再次预订'],
   ['from nowhere', { source: '' }, '我要退订'],
+  ['in a list', { source: undefined, orderData: '{"source":"1"}' }, '再次预订 我要退订'],
   ['in review, booked by the viewer', { orderStatus: '2', aprvStatus: 2, userId: 2 }, '取消订单'],
   [
     'in review, but paid by its guest now',

@@ -18,7 +18,7 @@ import { findHotelOrder } from './read'
 import { bookAgain, extendStay } from './rebook'
 import { isRefundable, openRefund } from './refund'
 import { openReview } from './review'
-import { hotelStatus, isIn, isOver, isOwnPartOpen, type HotelOrder } from './stay'
+import { hotelStatus, isIn, isOver, isOwnPartOpen, stayDataOf, type HotelOrder } from './stay'
 
 /** What can be done with a stay that was booked: the same on its card, on its page and on the card of the trip. */
 
@@ -32,7 +32,8 @@ function canBeExtended(order: HotelOrder): boolean {
 
 function canBeRepeated(order: HotelOrder, { from }: OrderViewer): boolean {
   const { confirmed, left, refunded, cancelled } = hotelStatus
-  if (isNullOrUndefined(order.source)) return false
+  // Lists may say only among what was booked from whom the room is.
+  if (isNullOrUndefined(order.source ?? stayDataOf(order).source)) return false
   if (from === 'schedule')
     return sysConfigTravel.repeatsStaysFromTrips && (!isPrivate(order) || !isIn(order, hotelStatus.inReview))
   return !isPrivate(order) && isIn(order, confirmed, left, refunded, cancelled)
