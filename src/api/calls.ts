@@ -2,7 +2,7 @@ import { doGet, doPost } from '@/request'
 import { errorRes, type FailedResponse } from '@/request/failures'
 import { withoutQuery } from '@/request/texts'
 import { copied, memberOf, opened, openedText, parsed, succeeded, withoutBlanks, type Empty } from './answers'
-import { judgeBy, keepRefusal, saysNone } from './refusal'
+import { countNone, judgeBy, keepRefusal, saysNone } from './refusal'
 import type { ServiceResult } from './result'
 
 /**
@@ -81,8 +81,9 @@ function row<Query, Data, Answer>(
         const isNone = () => nothing !== undefined && saysNone(result as ServiceResult)
         if (gives && !isNone())
           (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
-        if (isNone()) return succeeded(structuredClone(nothing)) as Answer
-        return result as Answer
+        if (!isNone()) return result as Answer
+        countNone(result as ServiceResult)
+        return succeeded(structuredClone(nothing)) as Answer
       })
     }
   }

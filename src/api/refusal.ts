@@ -123,10 +123,21 @@ export const isEnvelope = (given: unknown): given is Fields =>
  */
 export function saysNone(result: ServiceResult): boolean {
   if (!holdsNothing(result.data)) return false
-  const complaint = refused.get(result) ?? complaintIn({ ...result })
+  const complaint = complaintOn(result)
   // An empty page that came as usual may tell more than its rows.
   return complaint ? complaint.hasCode && !complaint.isFailure : !('rows' in Object(result.data))
 }
+
+const complaintOn = (result: ServiceResult) => refused.get(result) ?? complaintIn({ ...result })
+
+let assumed = 0
+/** `result` counts as "there is none". */
+export const countNone = (result: ServiceResult): unknown => complaintOn(result) && assumed++
+/**
+ * How often "there is none" was only taken from a code of the platform's own. A busy one may answer so, too: good enough for a
+ * page that shows a list, but nobody sends again what isn't on such a one.
+ */
+export const assumedNones = (): number => assumed
 
 function holdsNothing(data: unknown): boolean {
   if (Array.isArray(data)) return !data.length

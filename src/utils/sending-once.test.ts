@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { read } from '@/api/read'
 import { Refused } from '@/api/refusal'
 import { modal } from './ModalsManager'
-import { added, changed, formSender, sendOnce, type Arrival } from './sending-once'
+import { added, changed, formSender, gone, sendOnce, type Arrival } from './sending-once'
 import { unsure } from './tell-failure'
 
+let answer: unknown
+vi.mock('@/request', async (original) => ({ ...(await original<object>()), doPost: async () => answer }))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ userId: '7' }),
@@ -204,6 +207,26 @@ test('nothing is sent as long as nobody knows what is there', async () => {
   const work = vi.fn()
   expect(await tap(written, work)).toBe('lost')
   expect(work).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['null', null, undefined, 'gone'],
+  ['a code and words, as a busy platform has them', { code: 1, message: '系统繁忙' }, unsure, unsure],
+])('after a lost answer the list is empty by %s', async (_, none, ofNew, ofOld) => {
+  answer = none
+  const among = async () => (await read.getTravelApplyListForHomePage({} as never)) as unknown as Trip[]
+  // Its table is loaded when it is first used, which takes no timer.
+  await among()
+  const arrivals = [added({ among, maker: 'userId', facts: written, result: () => 'sent' }), gone(1, among)]
+  const work = () => Promise.reject(undefined)
+  const outcomes = arrivals.map((arrival) =>
+    sendOnce(work, arrival as Arrival<unknown>).then(
+      () => 'gone',
+      (failure: unknown) => failure,
+    ),
+  )
+  await vi.runAllTimersAsync()
+  expect(await Promise.all(outcomes)).toEqual([ofNew, ofOld])
 })
 
 test('a record is known by something', () => {

@@ -25,6 +25,8 @@ const FORBIDDEN = '5001'
 /** What the railway calls the same. */
 const FOUND_THEN = ['0001', '201']
 
+const HAS_LOOKED = /^(0|0000|200|0001|201|5001)$/
+
 /**
  * What a person is asked, one question after the other, or why the order can't be. `there`: orders to the same place;
  * `then`: orders at the same time.
@@ -78,10 +80,11 @@ export function bookedAmong<Order extends { id: Id; typeId?: Id; orderData?: str
   kind: 'flight' | 'train',
   { takeoffTime }: Departure,
 ): (Order & Departure)[] {
-  const code = Number(found?.code ?? found?.returnCode)
-  // A service that is out of order answers 500, without a list.
-  if (!found?.data && !(code < 400 || code >= 600)) throw new Refused(found?.message ?? '')
-  return (found?.data ?? [])
+  const rows = found?.data ?? []
+  // A busy platform has other codes, and no list: that isn't "none", or the order would go out again.
+  if (!rows.length && !HAS_LOOKED.test(String(found?.code ?? found?.returnCode)))
+    throw new Refused(found?.message ?? '')
+  return rows
     .filter((order) => isFlight(order) === (kind === 'flight'))
     .map((order) => ({ ...order, takeoffTime: timesIn(order).takeoffTime || takeoffTime }))
 }

@@ -168,6 +168,7 @@ it.each<[string, unknown, string, there?: unknown]>([
   ],
   ['is missing where nothing collides', { code: '0000' }, 'is missing'],
   ['can’t be told from a refusal', { code: 500, message: '服务繁忙' }, 'is unknown'],
+  ['can’t be told from a code that isn’t its own', { code: 1, message: '服务繁忙' }, 'is unknown'],
   [
     'stands where it collides by its place only',
     { code: '0000' },
