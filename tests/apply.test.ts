@@ -25,6 +25,10 @@ test('a trip is applied for, whatever is missing at first', async () => {
   await tap(page, '确认')
   await sees(page, '提交成功')
   await startTrip(page)
+  await formRow(page, 'reason').fill('客户现场#1')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('非法字符，请修改：#')
+  await formRow(page, 'reason').fill('客户现场')
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('已有出差申请')
 })
@@ -48,14 +52,14 @@ test('an application that has arrived unnoticed is written on or told, and never
     await formRow(page, 'reason').fill(reason)
     await tap(page, '提交')
   }
-  await sendUnheard('暂存', '客户现场实施二期', 'getTravelApplyListWithParam')
+  await sendUnheard('暂存', '客户现场实施——二期', 'getTravelApplyListWithParam')
   await tap(page, '确定')
   await sendUnheard('确认', '客户现场实施三期', 'getTravelApply')
   expect(await readMessage(page)).toContain('此前已提交成功')
   const maker = await meeting.clientOf('lilan')
   const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10 }
   const { data } = await maker.post('/travel/travelApply/getTravelApplyListWithParam', query)
-  expect(data).toMatchObject({ total: 1, rows: [{ reason: '客户现场实施二期' }] })
+  expect(data).toMatchObject({ total: 1, rows: [{ reason: '客户现场实施--二期' }] })
 })
 
 const openPage = async (page: Page, name: string, query: string) => {
