@@ -1,3 +1,5 @@
+import { isIdentityCard } from './identity-numbers'
+
 /** Hides part of what identifies a person. Positions count from 0, the end is left out; 0 or nothing is the default. */
 type Mask = (value: Value, start?: number, end?: number, sign?: string) => string
 /** Phone numbers arrive as numbers, too. */
@@ -10,6 +12,19 @@ export const mobilePhoeDealWith: Mask = (value, start, end, sign) =>
 /** The first two and the last two characters stay. */
 export const identityDealWith: Mask = (value, start, end, sign) =>
   hide(value, (text) => text.length >= 18, start || 2, end || 16, sign)
+
+/** Beginning and end stay, a third of the number each; on an order, the last third loses its first sign. */
+export function passportDealWith(number = '', lost = 1): string {
+  const third = Math.ceil(number.length / 3)
+  const start = number.slice(0, Math.max(0, number.length - 2 * third))
+  return start + '*'.repeat(third) + (third > lost ? number.slice(lost - third) : '')
+}
+
+/** The number by which somebody is known, whatever paper it stands on. */
+export function paperDealWith(value: Value): string {
+  const number = String(value ?? '')
+  return isIdentityCard(number) ? identityDealWith(number) : passportDealWith(number, 0)
+}
 
 /** The first two characters of the name stay, if it has more. */
 export const mailDealWith: Mask = (value, start, end, sign) => {

@@ -3,7 +3,7 @@ import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
 import { isIdentityCard } from '@/utils/identity-numbers'
-import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/masks'
+import { identityDealWith, mailDealWith, mobilePhoeDealWith, passportDealWith } from '@/utils/masks'
 
 /** Who travels, and whom to call, with their numbers and papers half hidden. */
 export interface Person {
@@ -79,10 +79,3 @@ export const contactOnForm = ({
   name,
   facts: [mobileOf(mobilePhone, ON_FORMS), { label: getLan('email'), text: mailDealWith(email) }],
 })
-
-/** Beginning and end stay, a third of the number each; on an order, the last third loses its first sign. */
-function passportDealWith(number = '', lost = 1): string {
-  const third = Math.ceil(number.length / 3)
-  const start = number.slice(0, Math.max(0, number.length - 2 * third))
-  return start + '*'.repeat(third) + (third > lost ? number.slice(lost - third) : '')
-}

@@ -1,6 +1,6 @@
 import { firstFailure, isEmail } from '@/components/form/checks'
 import { textsOf } from '@/locales'
-import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
+import { mailDealWith, mobilePhoeDealWith, paperDealWith } from '@/utils/masks'
 import { checkPaper, plainNumber } from '@/utils/identity-numbers'
 import { isMobile, plainMobile } from '@/utils/phone-numbers'
 
@@ -59,7 +59,7 @@ const textFields = (): Record<TextType, TextField> => ({
   idNumber: {
     field: 'idNumber',
     call: 'modifyUserIdNumber',
-    mask: identityDealWith,
+    mask: paperDealWith,
     plain: plainNumber,
     isGood: checkPaper,
     isGuarded: true,

@@ -3,7 +3,7 @@ import { codeIs } from '@/api/result'
 import type { Load } from '@/components/page/load-state/use-load'
 import { format, getLan } from '@/locales'
 import type { Address } from '@/platform/routes'
-import { identityDealWith, mailDealWith, mobilePhoeDealWith } from '@/utils/commonUtil'
+import { mailDealWith, mobilePhoeDealWith, paperDealWith } from '@/utils/masks'
 import type { Agent, AgentKind } from '../agents'
 import type { HandOver } from '../personal-info-edit/hand-over'
 import { given } from '../user-record'
@@ -52,7 +52,7 @@ export function groupsOf(
       },
       {
         label: text.id!,
-        value: identityDealWith(given(user.idNumber)),
+        value: paperDealWith(given(user.idNumber)),
         placeholder: text.enterId,
         ...edit('idNumber'),
       },
