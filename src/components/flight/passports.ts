@@ -15,9 +15,11 @@ const tip = textsOf('flight_order.tipsMessage')
 
 /** Airports of 香港, 澳门 and 台湾: from the mainland people get there, and back, by permit as well. */
 const NEAR = 'HKG MFM TPE TSA KHH RMQ TNN HUN KNH MZG'.split(' ')
-const takesPermits = ({ search: { from, to }, flight }: SeatForm): boolean =>
-  (!from.isNationalCity || NEAR.includes(flight.takeoffPort)) &&
-  (!to.isNationalCity || NEAR.includes(flight.landingPort))
+const mayTakePermits = ({ flight }: SeatForm): boolean =>
+  NEAR.includes(flight.takeoffPort) || NEAR.includes(flight.landingPort)
+/** Where both ends count as abroad, the other one may be: of a ticket that is changed nobody knows. */
+const isFromMainland = ({ search: { from, to } }: SeatForm): boolean =>
+  !from.isNationalCity || !to.isNationalCity
 
 const PASSPORT = 3
 const isPassport = ({ idType }: Partial<Certificate>): boolean => looseEqual(idType, PASSPORT)
@@ -45,7 +47,7 @@ const NOTHING = { idType: undefined, idTypeName: undefined, expirationDate: unde
 
 function paperFor(form: SeatForm, papers: readonly Certificate[]): Certificate | undefined {
   const good = papers.filter((paper) => isGoodFor(form, paper))
-  const permit = takesPermits(form) && good.find(({ idTypeName }) => idTypeName.includes('通行证'))
+  const permit = mayTakePermits(form) && good.find(({ idTypeName }) => idTypeName.includes('通行证'))
   return good.find(isPassport) ?? (permit || papers.find(isPassport))
 }
 
@@ -72,13 +74,13 @@ function paperGapOf(form: SeatForm, holder: Flying): string {
 
 function findGaps(form: SeatForm) {
   const travellers = form.travelApplyUsers as Flying[]
-  const withoutPaper = travellers.filter((one) => paperGapOf(form, one))
-  const mayHavePermits = takesPermits(form)
+  const mayHavePermits = mayTakePermits(form)
   const lacking = travellers.flatMap((one) => {
     const gaps = [...gapsOf(one), mayHavePermits ? '' : paperGapOf(form, one)].filter(Boolean)
     return gaps.length ? { ...one, gaps } : []
   })
-  return { lacking, asked: mayHavePermits ? withoutPaper : [] }
+  const isUnsure = (one: Flying) => !!paperGapOf(form, one) || (!isPassport(one) && !isFromMainland(form))
+  return { lacking, asked: mayHavePermits ? travellers.filter(isUnsure) : [] }
 }
 
 export const lackPassportData: Step<SeatForm> = async (form) => {
@@ -89,7 +91,7 @@ export const lackPassportData: Step<SeatForm> = async (form) => {
   if (lacking.length) return tellGaps(lacking)
   if (!asked.length) return undefined
   const names = asked.map(({ userCnName }) => userCnName).join('、')
-  const text = `${names}没有有效期内的护照。往返香港、澳门、台湾可凭通行证出行，请确认已持有有效的通行证。`
+  const text = `${names}没有有效期内的护照。往返内地与香港、澳门、台湾可凭有效的通行证出行，前往其他地方须持护照。是否继续预订？`
   const { confirm } = await modal.showConfirm(getLan('tips'), text, { confirmText: '继续预订' })
   return confirm ? undefined : 'told'
 }

@@ -8,6 +8,7 @@ import { chargeSteps } from '@/components/booking/charge/steps'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
+import { lackPassportData } from '@/components/flight/passports'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { fareOf, traceOf, withFare } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
@@ -135,6 +136,7 @@ export const changeSettings: OrderFormSettings = {
   load,
   steps: (ask) => [
     areCitiesOutside,
+    lackPassportData,
     ...chargeSteps,
     lacksReasons,
     lacksProofOfReason,
