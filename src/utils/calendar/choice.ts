@@ -15,6 +15,8 @@ export interface Span {
   lastMonth: Date
   first: string
   last: string
+  /** Shanghai's, where it isn't named. */
+  today?: string
 }
 
 export interface SpanProps {
@@ -41,6 +43,7 @@ export function readSpan({ startMonth, endMonth, startDate, endDate }: SpanProps
         : readMonth(endMonth),
     first: formatDate(first),
     last: formatDate(last),
+    today: formatDate(now),
   }
 }
 

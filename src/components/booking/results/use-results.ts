@@ -27,8 +27,7 @@ interface Settings<Row, Filter, Sort extends string> {
 
 export interface Results<Row, Filter, Sort extends string = string> {
   day: string
-  /** Today, where it leaves. */
-  readonly firstDay: string
+  readonly isFromAbroad?: boolean
   load: Load<readonly Row[]>
   order: Order<Sort>
   /** Undefined lets everything pass. It outlives the day, as the order does. */
@@ -64,9 +63,7 @@ export function useResults<Row, Filter, Sort extends string>(
     get day() {
       return day.value
     },
-    get firstDay() {
-      return firstDay()
-    },
+    isFromAbroad: settings.isFromAbroad,
     load,
     get order() {
       return order.value

@@ -159,7 +159,6 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
 
   return {
     form,
-    firstDay,
     basis,
     rankControl,
     recent,
