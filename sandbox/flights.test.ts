@@ -107,8 +107,11 @@ async function start() {
   const book = async (order: object) => (await ask('flight/getFlightSubmitOrder', order)).returnCode
   const list = async () =>
     (await ask('flight/getFlightOrderList', { cid: '1001', userId: '2001', pageNum: 1, pageSize: 20 })).rows
-  const toTravel = async () =>
-    (await ask('home/getUnTravelOrder', { cid: '1001', userId: '2001', pageNum: 0, pageSize: 20 })).rows
+  const whose = { cid: '1001', userId: '2001', travelerId: '2001' }
+  const toTravel = async (): Promise<object[]> =>
+    (await ask('orderCreate/getUserTripPage', { ...whose, pageIndex: 0, pageSize: 20 })).result.rows.flatMap(
+      (day: { tripOrderList: object[] }) => day.tripOrderList,
+    )
   return { ask, market, bank, orderFor, ofTicket, book, list, toTravel, first, second }
 }
 type Row = Record<'orderNum' | 'ticketNum' | 'source' | 'flightNum' | 'startDate' | 'orderData', string> & {

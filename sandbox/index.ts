@@ -2,8 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Area } from './area.ts'
 import { areas } from './areas/index.ts'
 import { isAddressed } from './addresses.ts'
-import { add } from './data/add.ts'
-import { demo } from './data/demo.ts'
+import { addDemo } from './data/demo.ts'
 import { answer } from './server/answer.ts'
 import { readCookies } from './server/cookies.ts'
 import { demandFaults, type Fault } from './server/faults.ts'
@@ -43,7 +42,7 @@ export function createSandbox(options: SandboxOptions = {}) {
       platform = { name, signing, answerMode, log, sessions }
       demandFaults(platform, options.faults ?? [])
       platforms.set(name, platform)
-      if (options.hasDemo && name === SHARED) add(platform, demo())
+      if (options.hasDemo && name === SHARED) addDemo(platform)
     }
     return platform
   }

@@ -52,10 +52,12 @@ test('only what its traveller still has counts as a trip, and only what waits fo
     [train, '1'],
     ...['3', '5', '7', '9', '14', '15', '17'].map((status): [number, string] => [train, status]),
   ]
+  // The home page lists what others have booked for somebody.
+  const booked = { userId: '2002', replaceUserId: '2001' }
   const added = await traveller.add({
     orders: orders
       .toReversed()
-      .map(([typeId, orderStatus, more]) => ({ typeId: typeId as 0, orderStatus, ...more })),
+      .map(([typeId, orderStatus, more]) => ({ ...booked, typeId: typeId as 0, orderStatus, ...more })),
   })
   await traveller.logIn('lilan')
   const whose = { cid: '1001', userId: '2001' }

@@ -75,9 +75,10 @@ test('a wish that is paid becomes a ticket, and the others are dropped', async (
   await railway({ issue: true })
   const { data } = await ask('getHbOrderDetail', { hbOrderId })
   expect(data).toMatchObject({ orderStatus: 7, tickets: [{ batchOrderStatus: 1 }, { batchOrderStatus: 2 }] })
-  const mine = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10 }
-  const { rows } = (await phone.post('/travel/home/getUnTravelOrder', mine)).data
-  expect(rows).toMatchObject([{ orderStatus: '1', flightNum: trains[0]!.trainNo }])
+  const mine = { cid: '1001', userId: '2001', travelerId: '2001', pageIndex: 0, pageSize: 10 }
+  const { result } = (await phone.post('/travel/orderCreate/getUserTripPage', mine)).data
+  const ticket = { orderStatus: '1', exDataMap: { flightNum: trains[0]!.trainNo } }
+  expect(result.rows).toMatchObject([{ tripOrderList: [ticket] }])
   expect((await ask('refundHbOrder', { orderNum })).code).toBe(500)
 })
 

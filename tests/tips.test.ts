@@ -6,7 +6,7 @@ const { openAs } = usePhone('terse')
 
 test('a tip is commented on once, and one’s own comment taken back, though the answers are lost', async () => {
   const page = await openAs('lilan', '#/src/pages/package-tips/tip-list/tip-list')
-  await page.getByRole('button', { name: '雨季出行提醒' }).tap()
+  await page.getByRole('button', { name: '雨雪天出行提醒' }).tap()
   await page.getByRole('button', { name: '评论一个' }).tap()
   await page.locator('[name=comment]').fill('记得带伞')
   await demandFaults(page, { kind: 'lostAnswer', path: 'saveCommentaryInformation' })

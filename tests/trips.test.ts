@@ -17,7 +17,7 @@ test('trips are found by their day, when they are over, and by whoever follows t
       { startDate: dayFromNow(2), aCityName: '西安', applyId: '88' },
       { startDate: lastDay, aCityName: '成都', orderData: '{' },
       { typeId: hotel, startDate: lastDay, endDate: dayFromNow(6), aCityName: '成都', hotelName: '江畔酒店' },
-      { typeId: train, startDate: dayFromNow(-20), aCityName: '杭州' },
+      { typeId: train, startDate: dayFromNow(-20), aCityName: '杭州', totalAmount: 553 },
     ],
     followed: { 2002: ['2001'] },
   })

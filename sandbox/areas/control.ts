@@ -1,6 +1,6 @@
 import { File, type Area, type Handler, type Visit } from '../area.ts'
 import { add, type Things } from '../data/add.ts'
-import { demo } from '../data/demo.ts'
+import { addDemo } from '../data/demo.ts'
 import { demandFaults, faultsOf, type Fault } from '../server/faults.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { fundsOf } from '../state/funds.ts'
@@ -46,7 +46,7 @@ export const control: Area = {
     /** What a test begins with; the answer holds the records as they stand. */
     '/sandbox/add': (text: string, { platform }) => json(add(platform, read<Things>(text))),
     /** What people who try the app find on the platform that they share. */
-    '/sandbox/demo': (_, { platform }) => json(add(platform, demo())),
+    '/sandbox/demo': (_, { platform }) => json(addDemo(platform)),
     /**
      * How something sells from now on: {raise: 10} makes all dearer by per cent, {soldOut: ['QK1000']}, {refusal: '…'} is
      * what the supplier answers. {issue: true} has done at once what suppliers still work at.

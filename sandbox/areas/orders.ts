@@ -91,7 +91,9 @@ export const orders: Area = {
       const order = findOwnOrder(member, id)
       return order ? envelope(othersOnTrip(member, order), 200) : refused('订单不存在')
     }),
-    '/travel/home/getUnTravelOrder': listed(isToTravel),
+    '/travel/home/getUnTravelOrder': listed(
+      (order) => isToTravel(order) && order.userId !== order.replaceUserId,
+    ),
     '/travel/home/getNoTravelTypeOrder': listed(isUntyped),
     '/travel/home/getNoTravelTypeOrderCount': (_, member) => ownOrders(member).filter(isUntyped).length,
     '/travel/home/getNoTravelApplyOrder': asksAs('userId', ['cid'], (_, member) =>

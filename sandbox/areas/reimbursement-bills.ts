@@ -1,14 +1,7 @@
 import { envelope, File, type Area, type Member } from '../area.ts'
-import { amountOf, isOver, spentFor, sumOf } from '../rules/pushes.ts'
-import { applicationsOf, travelsOn } from '../state/applications.ts'
+import { amountOf, sumOf } from '../rules/pushes.ts'
+import { costsOfTrips, ownTripsOver } from '../rules/reimbursement.ts'
 import { orderKind, type Order } from '../state/orders.ts'
-import { pushesOf } from '../state/pushes.ts'
-
-const trips = ({ platform, company, user }: Member) =>
-  applicationsOf(platform).filter(
-    (application) =>
-      application.cid === company.cid && isOver(application) && travelsOn(application, user.userId),
-  )
 
 const TO_SEND = 1
 const IN_REVIEW = 3
@@ -23,16 +16,8 @@ const [ISSUED, REFUNDED] = ['40000', '50202']
 
 /** A bill of what has been handed over, in the reimbursement system's own words. */
 function bills(member: Member, isDone: boolean) {
-  const { platform, user } = member
-  return trips(member).flatMap((application) => {
-    const push = pushesOf(platform).find(
-      ({ state, applications }) =>
-        state === 'done' && applications.some(({ applyId }) => applyId === application.id),
-    )
-    const orders = spentFor(platform, application).filter(
-      ({ replaceUserId }) => replaceUserId === user.userId,
-    )
-    if (!orders.length || !!push?.isPaid !== isDone) return []
+  return costsOfTrips(member).flatMap(({ application, push, orders }) => {
+    if (!!push?.isPaid !== isDone) return []
     const type = push ? (push.isPaid ? PAID : IN_REVIEW) : TO_SEND
     const no =
       push?.applications.find(({ applyId }) => applyId === application.id)?.ywId ?? `CG${application.id}`
@@ -87,7 +72,7 @@ export const reimbursementBills: Area = {
     '/travel/reimburse/getTravelReimburseTodoList': (_: unknown, member: Member) => bills(member, false),
     '/travel/reimburse/getTravelReimburseDoneList': (_: unknown, member: Member) => bills(member, true),
     '/travel/reimburse/getTripApplyList': (_: unknown, member: Member) =>
-      trips(member).map(({ reason, startDate, endDate, changeReason, user }) => ({
+      ownTripsOver(member).map(({ reason, startDate, endDate, changeReason, user }) => ({
         title: reason,
         change: !!changeReason,
         from: startDate,

@@ -150,7 +150,7 @@ function addApplication(platform: Platform, special: Partial<Application>): Appl
   const { userCnName } = maker
   const travelApplyUsers = wholeTravellers(platform, cid, special.travelApplyUsers ?? [{ userId }])
   const [startCity, endCity] = [special.startCity ?? '北京', special.endCity ?? '上海']
-  const date = filedFor(startDate)
+  const date = special.createDate ?? filedFor(startDate)
   const travelApplyDetail = (special.travelApplyDetail ?? inShares(travelApplyUsers)).map((share) => ({
     costCenterName: company.costCenters.find(({ id }) => id === share.costCenterId)?.name,
     userId: '',

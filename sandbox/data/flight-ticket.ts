@@ -1,7 +1,7 @@
 import { applicationsOf } from '../state/applications.ts'
 import { stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
-import { airports, flightAround } from '../state/flights.ts'
+import { airports, flightAround, usualFare } from '../state/flights.ts'
 import type { Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
@@ -24,6 +24,12 @@ export function flightOf(platform: Platform, order: Order): Partial<Order> {
         endDate: day(flight.landingTime),
       }
     : {}
+}
+
+/** What its route usually costs, with the fees. */
+export function amountOf({ dCityName, aCityName, discount, totalAmount }: Order): number {
+  const fare = usualFare(dCityName, aCityName, Number(discount) * 10)
+  return fare ? fare + AIRPORT_FEE + FUEL_FEE : totalAmount
 }
 
 const portOf = (city: unknown) => airports.find((airport) => airport.city === city)

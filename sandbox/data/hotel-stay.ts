@@ -1,29 +1,43 @@
 import { applicationsOf } from '../state/applications.ts'
 import { dayAfter } from '../state/clock.ts'
-import { findHotelCity, onBaidu } from '../state/hotel-places.ts'
-import { nightsOf } from '../state/hotel-rooms.ts'
-import { findHotel, hotelsIn } from '../state/hotels.ts'
+import { ranks } from '../state/companies.ts'
+import { findHotelCity, onBaidu, type HotelCity } from '../state/hotel-places.ts'
+import { usualPricesOf, type Stay } from '../state/hotel-rooms.ts'
+import { findHotel, hotelsIn, type Hotel } from '../state/hotels.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
 import { hotelStandard } from '../state/standards.ts'
 import type { HotelOrder } from '../rules/hotel-orders.ts'
 
-const NIGHT = 490
 /** This one has rooms, and prices, in every city. */
-const USUAL = 8
+const ALWAYS_OPEN = 8
+
+/** People stay where they may: in a hotel of the company's, within the standard of most. */
+function usualHotel(platform: Platform, city: HotelCity, stay: Stay): Hotel {
+  const hotels = hotelsIn(platform, city)
+  const isUsual = (hotel: Hotel): boolean =>
+    !hotel.isFull &&
+    !hotel.isPriceless &&
+    hotel.vipHotel > 0 &&
+    usualPricesOf(platform, hotel, stay).every(
+      ({ date, price }) => price <= hotelStandard(ranks[0]!.id, city.code, date),
+    )
+  return hotels.find(isUsual) ?? hotels[ALWAYS_OPEN]!
+}
 
 /** An added stay is one in a hotel of its city, as if it had been booked: its guest, its room, what each night costs. */
 export function completeStay(platform: Platform, order: HotelOrder, special: Partial<HotelOrder>): void {
   const city = findHotelCity(order.aCityId, order.aCityName) ?? findHotelCity('310100')!
-  const hotel = findHotel(platform, special.hotelId) ?? hotelsIn(platform, city)[USUAL]!
   const [guest, booker] = [findPerson(platform, order.replaceUserId)!, findPerson(platform, order.userId)!]
   const checkinDate = order.startDate.slice(0, 10)
   const isHourRoom = order.hotelRoomType === 1
   const hasEnd = isHourRoom || order.endDate.slice(0, 10) > checkinDate
   const checkoutDate = hasEnd ? order.endDate.slice(0, 10) : dayAfter(checkinDate)
-  const nights = nightsOf({ checkinDate, checkoutDate, isHourRoom })
-  const totalAmount = special.totalAmount ?? NIGHT * nights.length
-  const price = Math.round(Math.abs(totalAmount) / nights.length)
+  const stay = { checkinDate, checkoutDate, isHourRoom }
+  const hotel = findHotel(platform, special.hotelId) ?? usualHotel(platform, city, stay)
+  const usual = usualPricesOf(platform, hotel, stay)
+  const totalAmount = special.totalAmount ?? usual.reduce((sum, { price }) => sum + price, 0)
+  const price = Math.round(Math.abs(totalAmount) / usual.length)
   const { lng, lat } = onBaidu(hotel.point)
   const room = {
     roomName: special.roomName ?? '标准大床房',
@@ -54,13 +68,13 @@ export function completeStay(platform: Platform, order: HotelOrder, special: Par
       endDate: checkoutDate,
       startTime: '14:00',
       endTime: '12:00',
-      liveCount: nights.length,
+      liveCount: usual.length,
       totalAmount,
       originalPrice: totalAmount,
       comPayAmount: totalAmount - (special.personPayAmount ?? 0),
       personPayAmount: 0,
       payStatus: '1',
-      dailyPrices: nights.map((date) => ({ date, price })),
+      dailyPrices: special.totalAmount === undefined ? usual : usual.map(({ date }) => ({ date, price })),
       chaibiaoDiscount: standard,
       userCnName: booker.userCnName,
       replaceRankId: rankOf(platform, order.replaceUserId, order.cid)?.id,

@@ -36,7 +36,7 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
         arriveDate: endDate.slice(0, 10).replaceAll('-', ''),
       }
     : found
-  const price = order.totalAmount
+  const price = special.totalAmount ?? seat.price
   const person = findPerson(platform, order.replaceUserId)!
   const booker = findPerson(platform, order.userId)!
   const { rankId, rankName } = userRecord(platform, person, order.cid)
@@ -50,6 +50,7 @@ export function asBooked(platform: Platform, order: TrainOrder, special: Partial
       ...asBooker(booker),
     }),
     {
+      totalAmount: price,
       orignalNum: order.orderNum,
       bookingNum: `TB${order.id}`,
       place: 'F',

@@ -1,4 +1,4 @@
-import { flightOf, ticketOf } from '../data/flight-ticket.ts'
+import { amountOf, flightOf, ticketOf } from '../data/flight-ticket.ts'
 import {
   cancelFlight,
   concludeFlight,
@@ -45,7 +45,7 @@ export const flight: Kind<FlightOrder> = {
   },
   complete(platform, order, special) {
     const flight = special.flightNum ? {} : flightOf(platform, order)
-    Object.assign(order, flight)
+    Object.assign(order, flight, { totalAmount: special.totalAmount ?? amountOf(order) })
     Object.assign(order, ticketOf(platform, order), special, flight)
   },
   isUnpaid: isDue,

@@ -50,6 +50,8 @@ export const car: Kind = {
     totalAmount: 68,
     applyType: rideKind.trip,
   },
+  // People ride within the city in which they are.
+  complete: (_, order, { aCityName = order.dCityName }) => void Object.assign(order, { aCityName }),
   hasEnded: ({ orderStatus }) => [REFUSED, CANCELLED, PAID_BACK].includes(orderStatus),
   isTrip: never,
   title: ({ aCityName }) => String(aCityName ?? ''),

@@ -154,12 +154,22 @@ export function decide({ platform, user }: Member, { bill, flow, turn }: Task, d
   }
 }
 
-/** Its maker hears how it has ended. */
 function conclude(platform: Platform, bill: Bill, isAgreed: boolean, reason = ''): void {
   bill.conclude(isAgreed, reason)
-  const { cid, userId, name, title } = bill
+  tellMaker(platform, bill, isAgreed, reason)
+}
+
+/** Whoever has made a bill hears how it has ended. */
+export function tellMaker(
+  platform: Platform,
+  { cid, userId, name, title }: Bill,
+  isAgreed: boolean,
+  reason = '',
+  sendDate = stamp(),
+): void {
   const end = isAgreed ? '已审批通过。' : `已被驳回${reason && `：${reason}`}。`
-  send(platform, { cid, userId, triggerEvent: `${name}审批结果`, newsContent: `您的${name}“${title}”${end}` })
+  const newsContent = `您的${name}“${title}”${end}`
+  send(platform, { cid, userId, triggerEvent: `${name}审批结果`, newsContent, sendDate })
 }
 
 export interface Decided {

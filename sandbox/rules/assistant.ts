@@ -1,6 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import { setTimeout as pause } from 'node:timers/promises'
+import { nameOfCity } from '../state/cities.ts'
+import { ranks } from '../state/companies.ts'
+import { MEALS, standardsOf, TRANSPORT } from '../state/cost-types.ts'
 import { memory, type Platform } from '../state/platform.ts'
+import { hotelStandards, LARGE_CITIES } from '../state/standards.ts'
 
 /** What the assistant knows, and how it behaves when a question holds one of the words that make trouble. */
 
@@ -14,6 +18,16 @@ export interface Question {
 const POLICY = 1
 const SUBSIDY = 2
 
+/** The same numbers by which rooms are judged. */
+function hotelTable(): string {
+  const areas = ranks.map(({ id }) => Object.values(hotelStandards(id)).map(([offSeason]) => offSeason!.term))
+  const places = [LARGE_CITIES.map(nameOfCity).join('、'), '其他城市']
+  const rows = places.map((place, at) => [place, ...areas.map((terms) => `¥${terms[at]}`)])
+  return [['城市', ...ranks.map(({ name }) => name)], ranks.map(() => '---').concat('---'), ...rows]
+    .map((cells) => `| ${cells.join(' | ')} |`)
+    .join('\n')
+}
+
 const answers: [RegExp, string][] = [
   [
     /住宿|酒店|差标|标准/,
@@ -21,20 +35,15 @@ const answers: [RegExp, string][] = [
 
 您可以按出差城市预订以下价格以内的房间（每晚，含税）：
 
-| 城市 | 普通员工 | 部门负责人 | 说明 |
-|---|---|---|---|
-| 北京、上海、深圳 | ¥500 | ¥800 | 会展期间上浮 **20%** |
-| 广州、杭州、成都、西安 | ¥400 | ¥650 | |
-| 其他省会城市 | ¥350 | ¥550 | 旅游旺季以申请单为准 |
-| 其他城市 | ¥300 | ¥450 | |
+${hotelTable()}
+
+旅游旺季和部分城区另有上浮，以 **我的差标** 为准。
 
 **超出标准时**
 
 1. 预订时选择超标原因；
 2. 订单会先交给审批人；
-3. 也可以自付超出的部分。
-
-> 两人同住一间时，按两人中较高的标准计算。`,
+3. 也可以自付超出的部分。`,
   ],
   [
     /改签|退票|退订/,
@@ -52,7 +61,7 @@ const answers: [RegExp, string][] = [
 
 - 在首页打开 **推单报销**，选择已结束的申请单；
 - 补录自行垫付的费用，并上传发票；
-- 提交后由财务审核，一般 3 个工作日内到账。`,
+- 提交后由财务审核，审核后约五个工作日到账。`,
   ],
 ]
 const UNKNOWN = `这个问题我还不了解。您可以问我：
@@ -100,8 +109,6 @@ interface Trip {
   aCityName: string
 }
 
-const MEALS = 100
-const TRANSPORT = 80
 const DAY = 86_400_000
 
 /** By conversation: whoever confirms trips doesn't name them again. */
@@ -130,5 +137,8 @@ const isWhole = (trip: Trip): boolean =>
 
 const subsidyOf = ({ aCityName, startDate, endDate }: Trip) => {
   const days = (Date.parse(endDate) - Date.parse(startDate)) / DAY + 1
-  return { aCityName, mealTotal: days * MEALS, urbanTransportTotal: days * TRANSPORT }
+  const [meals, transport] = [MEALS, TRANSPORT].map(
+    (type) => days * standardsOf('', type).standards[0]!.price,
+  )
+  return { aCityName, mealTotal: meals, urbanTransportTotal: transport }
 }

@@ -1,6 +1,8 @@
 import type { Member } from '../area.ts'
-import { applicationsOf, applicationState, travelsOn } from '../state/applications.ts'
-import { orderKind, ordersOf } from '../state/orders.ts'
+import { applicationsOf, travelsOn } from '../state/applications.ts'
+import { orderKind } from '../state/orders.ts'
+import { pushesOf } from '../state/pushes.ts'
+import { isOver, spentFor, sumOf } from './pushes.ts'
 
 const parts: Record<number, string> = {
   [orderKind.flight]: '机票',
@@ -10,25 +12,33 @@ const parts: Record<number, string> = {
   [orderKind.car]: '用车',
 }
 
-/** Trips that are over, for which something is still owed to their traveller. */
-export const tripsToReimburse = ({ platform, company, user }: Member) =>
-  applicationsOf(platform)
-    .filter(
-      (application) =>
-        application.cid === company.cid &&
-        application.state === applicationState.closed &&
-        travelsOn(application, user.userId),
+export const ownTripsOver = ({ platform, company, user }: Member) =>
+  applicationsOf(platform).filter(
+    (application) =>
+      application.cid === company.cid && isOver(application) && travelsOn(application, user.userId),
+  )
+
+/** What somebody's trips have cost, and the bill on which that stands, once there is one. */
+export const costsOfTrips = (member: Member) =>
+  ownTripsOver(member).flatMap((application) => {
+    const { platform, user } = member
+    const push = pushesOf(platform).find(
+      ({ state, applications }) =>
+        state === 'done' && applications.some(({ applyId }) => applyId === application.id),
     )
-    .flatMap(({ id, reason, startDate, endDate }) => {
-      const orders = ordersOf(platform).filter(
-        ({ applyId, replaceUserId, reimburseStatus }) =>
-          applyId === id && replaceUserId === user.userId && reimburseStatus === 0,
-      )
-      const priceInfo: Record<string, number> = {}
-      for (const { typeId, totalAmount } of orders) {
-        const part = parts[typeId] ?? '其他'
-        priceInfo[part] = (priceInfo[part] ?? 0) + totalAmount
-      }
-      const total = orders.reduce((sum, { totalAmount }) => sum + totalAmount, 0)
-      return total ? { title: reason, from: startDate, to: endDate, total, priceInfo } : []
-    })
+    const orders = spentFor(platform, application).filter(
+      ({ replaceUserId }) => replaceUserId === user.userId,
+    )
+    return orders.length ? { application, push, orders } : []
+  })
+
+/** Those of which nothing has been handed in. */
+export const tripsToReimburse = (member: Member) =>
+  costsOfTrips(member).flatMap(({ application: { reason, startDate, endDate }, push, orders }) => {
+    if (push) return []
+    const kinds = [...new Set(orders.map(({ typeId }) => parts[typeId] ?? '其他'))]
+    const priceInfo = Object.fromEntries(
+      kinds.map((kind) => [kind, sumOf(orders.filter(({ typeId }) => (parts[typeId] ?? '其他') === kind))]),
+    )
+    return { title: reason, from: startDate, to: endDate, total: sumOf(orders), priceInfo }
+  })

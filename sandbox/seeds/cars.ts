@@ -39,7 +39,13 @@ const demo: Seed['demo'] = () => ({
     },
   ],
   orders: [
-    { typeId: orderKind.car, startDate: dayFromNow(-3), source: 'QX', totalAmount: 35.5 },
+    {
+      typeId: orderKind.car,
+      startDate: dayFromNow(-3),
+      source: 'QX',
+      totalAmount: 35.5,
+      takeoffTime: '08:40',
+    },
     { typeId: orderKind.car, startDate: dayFromNow(-12), source: 'MC', totalAmount: 68 },
     { typeId: orderKind.car, startDate: dayFromNow(-150), source: 'QX', totalAmount: 42 },
   ],

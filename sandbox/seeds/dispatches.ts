@@ -24,27 +24,29 @@ const dispatch = (id: string, from: number, to: number, endCity: string, reason:
   travelApplyUsers: ['2001', '2102'].map((userId) => ({ userId })) as Application['travelApplyUsers'],
 })
 
+const sites = { [UNDER_WAY]: '北京市大兴区科创街51号', [PUSHED]: '唐山市路北区建设路8号' }
+
 const daysAgo = (applyId: string, days: number, ...times: string[]) =>
   times.map((time) => ({
     applyId,
     replenishTime: `${dayFromNow(-days)} ${time}:00`,
-    location: '天津市滨海新区第三大街51号',
+    location: sites[applyId]!,
   }))
 
 /** Days with none, one and two clock-ins; and a dispatch that is with the accounts. */
 const demo: Seed['demo'] = () => ({
   applications: [
-    { ...dispatch(PUSHED, -40, -30, '唐山', '二期管线巡检'), state: applicationState.closed, reiType: 1 },
-    dispatch(UNDER_WAY, -6, 8, '天津', '滨海装置调试'),
+    { ...dispatch(PUSHED, -70, -60, '唐山', '二期管线巡检'), state: applicationState.closed, reiType: 1 },
+    // At home, so that she can travel meanwhile.
+    dispatch(UNDER_WAY, -5, 9, '北京', '亦庄产线调试'),
   ],
   clockIns: [
-    ...daysAgo(PUSHED, 40, '08:40', '17:35'),
-    ...daysAgo(PUSHED, 39, '08:52', '14:10'),
-    ...daysAgo(UNDER_WAY, 6, '08:31', '18:02'),
-    ...daysAgo(UNDER_WAY, 5, '08:45', '13:20'),
-    ...daysAgo(UNDER_WAY, 4, '08:38'),
-    ...daysAgo(UNDER_WAY, 2, '13:05', '18:20'),
-    ...daysAgo(UNDER_WAY, 1, '08:29'),
+    ...daysAgo(PUSHED, 70, '08:40', '17:35'),
+    ...daysAgo(PUSHED, 69, '08:52', '14:10'),
+    ...daysAgo(UNDER_WAY, 5, '08:31', '18:02'),
+    ...daysAgo(UNDER_WAY, 4, '08:45', '13:20'),
+    ...daysAgo(UNDER_WAY, 3, '08:38'),
+    ...daysAgo(UNDER_WAY, 1, '13:05', '18:20'),
   ],
 })
 

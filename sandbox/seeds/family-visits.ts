@@ -8,10 +8,10 @@ const demo: Seed['demo'] = () => ({
       applyType: VISIT,
       travelTypeId: '3107',
       travelType: '探望父母',
-      startDate: dayFromNow(40),
-      endDate: dayFromNow(46),
+      startDate: dayFromNow(50),
+      endDate: dayFromNow(56),
       endCity: '昆明',
-      reason: '春节探望父母',
+      reason: '回家探望父母',
     },
   ],
 })

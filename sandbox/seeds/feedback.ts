@@ -16,12 +16,19 @@ const remarks = [
   '改签流程比以前快多了，点赞！',
   '酒店列表能不能按离会场的距离排序？',
   '建议增加晚到提醒，前台总是打电话来问。',
+  '发票抬头能不能设一个默认的？',
+  '行程页的天气很实用，出门前都会看一眼。',
+  '希望可以把行程同步到手机日历。',
+  '申请单复制功能帮了大忙，每周都去同一个地方。',
+  '夜间航班能否单独标注出来？',
+  '合住时希望能看到同事选的房型。',
+  '审批催办能不能直接在申请单里点？',
 ]
 
 /** More than one part of the board. */
-const words = Array.from({ length: 11 }, (_, at) => ({
+const words = remarks.map((content, at) => ({
   userId: ['2002', '2003', '2001'][at % 3],
-  content: remarks[at % remarks.length]!,
+  content,
   createDate: `${dayFromNow(at - 14)} 09:20:00`,
   status: '1' as const,
   ...(at % 4 === 0 && {

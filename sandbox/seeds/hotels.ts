@@ -2,6 +2,7 @@ import { applicationState } from '../state/applications.ts'
 import { dayFromNow } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import type { Seed } from './seed.ts'
+import { NIGHT_IN_SHANGHAI } from './trips.ts'
 
 const typeId = orderKind.hotel
 const NEXT_TRIP = '8004'
@@ -19,7 +20,7 @@ const demo: Seed['demo'] = () => ({
     },
   ],
   orders: [
-    { typeId, startDate: dayFromNow(-4), endDate: dayFromNow(-2), aCityName: '南京' },
+    { typeId, startDate: dayFromNow(-17), endDate: dayFromNow(-15), aCityName: '南京' },
     { typeId, applyId: NEXT_TRIP, startDate: dayFromNow(16), endDate: dayFromNow(19), aCityName: '成都' },
     {
       typeId,
@@ -46,9 +47,9 @@ const demo: Seed['demo'] = () => ({
       refundDate: dayFromNow(6),
       refundDayCount: 1,
       refundReason: '行程变更',
-      happenedFee: 490,
+      happenedFee: NIGHT_IN_SHANGHAI,
       checkRefundFee: 0,
-      totalAmount: -490,
+      totalAmount: -NIGHT_IN_SHANGHAI,
     },
   ],
 })

@@ -1,4 +1,4 @@
-import { dayFromNow } from '../state/clock.ts'
+import { dayFromNow, stamp } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import type { Seed } from './seed.ts'
 
@@ -14,6 +14,7 @@ export const privateOrders: Seed = {
         endDate: dayFromNow(31),
         orderStatus: '3',
         payStatus: '0',
+        createDate: stamp(),
         corpPayType: 1,
         totalAmount: 420,
         personPayAmount: 420,

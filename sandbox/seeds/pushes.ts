@@ -34,7 +34,7 @@ const party = (...userIds: string[]): Partial<Application> => ({
 
 /** There, back, and the nights between. */
 const costs = (applyId: string, daysAgo: number, days: number, aCityName: string, whose = {}) => [
-  { typeId: train, applyId, startDate: dayFromNow(-daysAgo), aCityName, totalAmount: 553.5, ...whose },
+  { typeId: train, applyId, startDate: dayFromNow(-daysAgo), aCityName, ...whose },
   {
     typeId: hotel,
     applyId,
@@ -74,7 +74,7 @@ const demo: Seed['demo'] = () => ({
       travelTypeId: '3006',
       travelType: '现场派工',
     },
-    { ...trip(PAID, 48, 2, '天津', '季度对账') },
+    { ...trip(PAID, 48, 2, '武汉', '季度对账') },
     { ...trip(TRAINING, 33, 2, '南京', '新员工培训'), travelTypeId: '3004', travelType: '培训' },
     {
       ...trip(FAIR, 26, 3, '广州', '渠道巡访'),
@@ -102,7 +102,7 @@ const demo: Seed['demo'] = () => ({
       startDate: dayFromNow(-30),
       endDate: dayFromNow(-26),
     })),
-    ...costs(PAID, 48, 2, '天津'),
+    ...costs(PAID, 48, 2, '武汉'),
     ...costs(TRAINING, 33, 2, '南京'),
     ...costs(FAIR, 26, 3, '广州', { userId: '2007', replaceUserId: '2001' }),
     ...costs(AUDIT, 14, 3, '上海'),

@@ -38,7 +38,8 @@ export const teamBuildings: Seed = {
           isOld,
           activityTitle: ['湖畔骑行一日', '山谷露营两日', '陶艺工坊'][at % 3]!,
           orderStatus: isOld ? '已完成' : '已确认',
-          bookedTime: `${dayFromNow(distance - 12)} 15:20:00`,
+          // All were booked some days ago, at the latest.
+          bookedTime: `${dayFromNow(Math.min(distance - 12, -2 - at))} 15:20:00`,
           startDate: dayFromNow(distance),
           ...(at % 3 !== 2 && { totalAmount: 3600 + at * 240 }),
         })
@@ -48,7 +49,7 @@ export const teamBuildings: Seed = {
   demo: () => ({
     teamBuildings: [
       { userId: '2001', reason: '新人破冰', state: teamState.draft },
-      { reason: '去年的年会', startDate: dayFromNow(-20), endDate: dayFromNow(-19), state: teamState.isFull },
+      { reason: '部门秋游', startDate: dayFromNow(-20), endDate: dayFromNow(-19), state: teamState.isFull },
       { reason: '湖畔骑行', remark: '骑行装备统一租赁，午餐自理。', signedUp: ['2003'] },
       {
         userId: '2001',

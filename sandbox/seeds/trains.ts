@@ -1,6 +1,6 @@
 import { addWait, startWaiting, wishFor } from '../rules/waitlist.ts'
 import { findApplication } from '../state/applications.ts'
-import { dayFromNow } from '../state/clock.ts'
+import { dayFromNow, stamp } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
@@ -22,8 +22,8 @@ declare module '../data/add.ts' {
   }
 }
 
-/** 李岚's trip to 上海. */
-const TRIP = '8001'
+/** 李岚's trips to 上海 and 成都. */
+const [TRIP, NEXT_TRIP] = ['8001', '8004']
 
 /** Nobody is lucky by itself here: who wants to see that waits for a seat of his own. */
 function addWaiting(platform: Platform, waiting: Waiting): void {
@@ -79,9 +79,17 @@ export const trains: Seed = {
         dCityName: '上海',
         aCityName: '北京',
         cabinName: '一等座',
-        totalAmount: 873.5,
         aprvStatus: 2,
         overproofReason: '标准内席位已售完',
+      },
+      // Held, and still to be confirmed.
+      {
+        typeId: orderKind.train,
+        applyId: NEXT_TRIP,
+        startDate: dayFromNow(16),
+        aCityName: '成都',
+        orderStatus: '0',
+        createDate: stamp(),
       },
     ],
     waits: [{ applyId: TRIP, trainDate: dayFromNow(4) }],

@@ -60,14 +60,7 @@ const demo: Seed['demo'] = () => ({
         endDate: dayFromNow(-10),
       },
     ]),
-    {
-      ...whose,
-      typeId: train,
-      applyId: CLIENT,
-      startDate: dayFromNow(-6),
-      aCityName: '上海',
-      totalAmount: 553.5,
-    },
+    { ...whose, typeId: train, applyId: CLIENT, startDate: dayFromNow(-6), aCityName: '上海' },
     {
       ...whose,
       typeId: hotel,

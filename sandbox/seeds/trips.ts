@@ -3,7 +3,7 @@ import { dayFromNow, stamp } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import type { Seed } from './seed.ts'
 
-const { draft, inReview, inEffect, closed } = applicationState
+const { draft, inReview, inEffect, closed, rejected } = applicationState
 
 const { flight, hotel, subsidy, train, car } = orderKind
 
@@ -11,6 +11,7 @@ const TRIP = '8001'
 const EARLIER_TRIP = '8002'
 const TRIP_NOW = '8003'
 const LAST_YEARS_TRIP = '8000'
+export const NIGHT_IN_SHANGHAI = 390
 
 /** A flight that leaves so many hours from now. */
 function inHours(from: number, length: number) {
@@ -37,7 +38,8 @@ const demo: Seed['demo'] = () => ({
     { ...trip(-20, 2, '杭州', '需求调研'), state: closed, id: EARLIER_TRIP },
     { ...trip(5, 3, '上海', '新系统上线支持'), state: inEffect, id: TRIP },
     { ...trip(0, 3, '西安', '供应商审核'), state: inEffect, id: TRIP_NOW },
-    { ...trip(30, 2, '成都', '用户回访'), state: draft },
+    { ...trip(47, 2, '成都', '用户回访'), state: draft },
+    { ...trip(23, 2, '深圳', '行业峰会'), state: rejected },
     { ...trip(12, 3, '西安', '客户现场验收'), state: inReview },
     { ...trip(9, 2, '广州', '渠道伙伴会谈'), state: inReview, userId: '2007' },
   ],
@@ -47,18 +49,11 @@ const demo: Seed['demo'] = () => ({
       applyId: EARLIER_TRIP,
       startDate: dayFromNow(-20),
       aCityName: '杭州',
-      reimburseStatus: 1,
     },
-    {
-      typeId: train,
-      applyId: LAST_YEARS_TRIP,
-      startDate: dayFromNow(-400),
-      aCityName: '武汉',
-      reimburseStatus: 1,
-    },
+    { typeId: train, applyId: LAST_YEARS_TRIP, startDate: dayFromNow(-400), aCityName: '武汉' },
     { typeId: subsidy, applyId: EARLIER_TRIP, startDate: dayFromNow(-20), endDate: dayFromNow(-19) },
     { typeId: flight, applyId: TRIP, startDate: dayFromNow(5) },
-    // One of its two nights was given back.
+    // One of its two nights was given back: `hotels.ts` has the refund.
     {
       typeId: hotel,
       applyId: TRIP,
@@ -68,16 +63,19 @@ const demo: Seed['demo'] = () => ({
       refundType: 'partRefund',
       refundDate: dayFromNow(6),
       refundOrderId: '8101',
+      totalAmount: 2 * NIGHT_IN_SHANGHAI,
     },
+    // A colleague has booked it for her, and said of no trip what it is for.
     {
       typeId: train,
-      startDate: dayFromNow(2),
+      startDate: dayFromNow(3),
       aCityName: '天津',
-      totalAmount: 54.5,
+      userId: '2007',
+      replaceUserId: '2001',
       travelTypeId: '',
       travelType: '',
     },
-    { typeId: car, startDate: dayFromNow(-3), aCityName: '北京' },
+    { typeId: car, startDate: dayFromNow(-3) },
     // The way to it, and a room for the night.
     { typeId: flight, ...inHours(2, 2), applyId: TRIP_NOW, dCityName: '北京', aCityName: '西安' },
     { typeId: hotel, applyId: TRIP_NOW, startDate: dayFromNow(0), endDate: dayFromNow(2), aCityName: '西安' },
@@ -90,16 +88,25 @@ const demo: Seed['demo'] = () => ({
       endDate: dayFromNow(7),
       orderStatus: '3',
       payStatus: '0',
+      createDate: stamp(),
       totalAmount: 580,
       personPayAmount: 180,
     },
-    { typeId: train, applyId: TRIP, startDate: dayFromNow(7), orderStatus: '0', aCityName: '杭州' },
+    // Its way back, which somebody may want to pay for.
     {
       typeId: flight,
-      startDate: dayFromNow(-9),
       applyId: EARLIER_TRIP,
+      startDate: dayFromNow(-19),
+      dCityName: '杭州',
+      aCityName: '北京',
       corpPersonStatus: 0,
-      reimburseStatus: 1,
+    },
+  ],
+  pushes: [
+    {
+      applications: [{ applyId: LAST_YEARS_TRIP, userIds: ['2001'], ywId: 'BX500231' }],
+      pushTime: `${dayFromNow(-390)} 10:20:00`,
+      isPaid: true,
     },
   ],
   followed: { 2002: ['2001', '2005', '2007'] },

@@ -1,3 +1,5 @@
+import { dayFromNow } from './clock.ts'
+
 export interface Article {
   id: string
   articleTitle: string
@@ -29,9 +31,9 @@ export const tips: Article[] = [
   {
     ...tip(
       '5003',
-      '雨季出行提醒',
-      '南方多地进入雨季，请留意航班动态，预留足够的换乘时间。',
-      '2024-05-20 09:00:00',
+      '雨雪天出行提醒',
+      '多地有雨雪，请留意航班动态，预留足够的换乘时间。',
+      `${dayFromNow(-4)} 09:00:00`,
       128,
     ),
     commentary: 1,
@@ -42,12 +44,18 @@ export const tips: Article[] = [
       '5002',
       '酒店入住须知',
       '入住时请出示本人有效证件；提前离店请当天联系客服。',
-      '2024-04-11 09:00:00',
+      `${dayFromNow(-25)} 09:00:00`,
       46,
     ),
     commentary: 1,
   },
-  tip('5001', '火车票改签规则', '开车前可改签一次，改签后的车票不再办理退票。', '2024-03-05 09:00:00', 0),
+  tip(
+    '5001',
+    '火车票改签规则',
+    '开车前可改签一次，改签后的车票不再办理退票。',
+    `${dayFromNow(-60)} 09:00:00`,
+    17,
+  ),
 ]
 
 export interface HelpArticle extends Pick<Article, 'id' | 'articleTitle' | 'articleContent'> {

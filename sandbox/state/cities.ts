@@ -27,4 +27,5 @@ export const places: Place[] = prefectures
   })
 
 const byName = new Map(places.toReversed().map((place) => [place.name, place]))
+export const nameOfCity = (code: string): string => places.find((place) => place.code === code)?.name ?? ''
 export const codeOfCity = (name: unknown): string => byName.get(String(name))?.code ?? ''

@@ -35,7 +35,7 @@ export interface Company {
   ranks: Rank[]
 }
 
-const ranks: Rank[] = [
+export const ranks: Rank[] = [
   // People of this rank book the flights of an approved application without a further approval.
   { id: '31', name: '其他员工', isApplyRelation: 1 },
   { id: '32', name: '部门经理', isApplyRelation: 2 },

@@ -1,3 +1,6 @@
+import { ranks } from './companies.ts'
+import { hotelStandards } from './standards.ts'
+
 /** What people can enter by hand, with what the company pays for it by the day. */
 
 export interface Standard {
@@ -17,7 +20,9 @@ interface CostType {
   icon2: string
 }
 
-const [MEALS, TRANSPORT, ROOM, SHUTTLE] = ['14917998', '14917101', '14900002', '14900001']
+export const MEALS = '14917998'
+export const TRANSPORT = '14917101'
+const [ROOM, SHUTTLE] = ['14900002', '14900001']
 
 export const costTypes: CostType[] = [
   [MEALS, '伙食补助', 'huoshi'],
@@ -42,17 +47,20 @@ const standard = (id: string, typeName: string, price: number, dayRuleType: 0 | 
   dayRuleType,
   costType: 0,
 })
-const inCity = (id: string, categoryname: string, price: number): Standard => ({
-  ...standard(id, '住宿标准', price),
-  categoryname,
-  costType: 1,
-})
+/** The same nights as those that are booked in the app. */
+const nights = Object.entries(hotelStandards(ranks[0]!.id)).map(
+  ([categoryname, [offSeason]], at): Standard => ({
+    ...standard(String(9104 + at), '住宿标准', offSeason!.term),
+    categoryname,
+    costType: 1,
+  }),
+)
 
 /** `isTyped`: the receipt says how much it was, and the standard only what is usual. */
 const usual: Record<string, { standards: Standard[]; isTyped?: boolean }> = {
   [MEALS]: { standards: [standard('9101', '境内伙食补助', 100)] },
   [TRANSPORT]: { standards: [standard('9102', '市内交通补助', 80), standard('9103', '首尾两日交通', 60, 1)] },
-  [ROOM]: { standards: [inCity('9104', '一线城市', 550), inCity('9105', '省会城市', 420)], isTyped: true },
+  [ROOM]: { standards: nights, isTyped: true },
   [SHUTTLE]: {
     standards: [standard('9106', '机场接送', 120), standard('9107', '车站接送', 60)],
     isTyped: true,

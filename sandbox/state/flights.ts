@@ -179,6 +179,14 @@ export function flightAround(
   return timetable(platform, from, to, flightDate).toSorted((a, b) => distance(a) - distance(b))[0]
 }
 
+/** What a seat in economy usually costs, in per cent of its full fare; nothing between places without airports. */
+export function usualFare(from: unknown, to: unknown, discount: number): number | undefined {
+  const [start, end] = [findAirport(String(from)), findAirport(String(to))]
+  return start && end && start !== end
+    ? Math.round((routeOf(start, end).fullFare * discount) / 100)
+    : undefined
+}
+
 /** Several routes share a number, and people often know it without the airline's letters. */
 export function findByNumber(platform: Platform, flightNum: string, flightDate: string): Scheduled[] {
   const { perDay } = markets.flights(platform)

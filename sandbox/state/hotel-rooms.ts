@@ -126,6 +126,13 @@ function productsOf(
 }
 export type Product = ReturnType<typeof productsOf>[number]
 
+/** What the plainest room costs with breakfast, as most people take it; whether it is free or not. */
+export const usualPricesOf = (platform: Platform, hotel: Hotel, stay: Stay) =>
+  productsOf(platform, hotel, kinds[0]!, 2, stay, [])[1]!.dailyPrices.map(({ date, price }) => ({
+    date,
+    price,
+  }))
+
 /** Rooms with what they cost for this stay. A room that is full stays in the list, without rates. */
 export function roomsOf(platform: Platform, hotel: Hotel, stay: Stay) {
   if (hotel.isPriceless || !nightsOf(stay).length) return []

@@ -72,7 +72,9 @@ export const activitiesFor = ({ origin, company }: Member) => {
           `${site}params=[{'type':'dynamic','key':'userName'},{'type':'static','key':'initpage','value':'spa'}]`,
           { introduce: '员工专享8折' },
         ),
-        activity('2', '亲子游', 'train', `${site}params=[{'type':'dynamic','key':'partnerEmployeeId'}]`),
+        activity('2', '亲子游', 'train', `${site}params=[{'type':'dynamic','key':'partnerEmployeeId'}]`, {
+          introduce: '带孩子去周边过周末',
+        }),
         activity('3', '海岛机票', 'flight', `${site}params=[{'key':'initpage','value':'island'}]`),
       ],
     },
@@ -81,7 +83,9 @@ export const activitiesFor = ({ origin, company }: Member) => {
       activityTypeName: '员工福利',
       modelType: 4,
       indexMaxCount: 1,
-      travelActivitys: [activity('4', '积分商城', 'flight', 'javascript:alert(1)')],
+      travelActivitys: [
+        activity('4', '积分商城', 'flight', 'javascript:alert(1)', { introduce: '出行积分换好礼' }),
+      ],
     },
   ]
 }

@@ -1,5 +1,5 @@
 import { tips, type Article } from './articles.ts'
-import { stamp } from './clock.ts'
+import { dayFromNow, stamp } from './clock.ts'
 import type { Person } from './people.ts'
 import { memory, newId, type Platform } from './platform.ts'
 
@@ -24,7 +24,7 @@ const reactionsOf = memory(() => ({
       creatorId: '2002',
       creatorName: '',
       commentaryContent: '上周在广州延误了三个小时，建议提前看动态。',
-      createTimeVo: '2024-05-21 10:12:00',
+      createTimeVo: `${dayFromNow(-3)} 10:12:00`,
     },
   ] as Comment[],
   likes: new Map<string, Set<string>>(),
