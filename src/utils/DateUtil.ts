@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { now, passingTime, timestamp } from '@/platform/clock'
 import { accAdd } from './commonUtil'
 import { type DateLike, formatDate, formatTime, momentText, readDate } from './date-format'
@@ -21,6 +21,17 @@ const dayHere = followed((moment) => formatDate(moment))
  * phone is. What leaves abroad goes by those of its traveller's phone.
  */
 export const getNowFormatDate = (isAbroad = false): string => (isAbroad ? dayHere() : dayThere())
+
+/** Somebody may leave a page open over night: a day that it looks for, and that is over then, becomes today. */
+export const whenDayIsOver = (
+  read: () => string,
+  change: (today: string) => unknown,
+  isAbroad: () => boolean | undefined = () => false,
+): void =>
+  void watch(
+    () => getNowFormatDate(isAbroad()),
+    (today) => read() < today && void change(today),
+  )
 export const timestampSeconds = (): number => Math.floor(timestamp() / 1000)
 
 /** The day `days` later, or earlier, as "yyyy-MM-dd". Without a number it is the next day. */

@@ -1,6 +1,6 @@
-import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
+import { computed, ref, shallowReactive, type Ref } from 'vue'
 import { useLoad, type Load } from '@/components/page/load-state/use-load'
-import { getNowFormatDate } from '@/utils/DateUtil'
+import { whenDayIsOver } from '@/utils/DateUtil'
 import { RefreshTimer } from '@/utils/RefreshTimer'
 
 type Value = number | string | undefined
@@ -56,7 +56,6 @@ export function useResults<Row, Filter, Sort extends string>(
   const timer = new RefreshTimer(settings.timer)
   const day = ref(wantedDay)
   const load = useLoad(() => settings.fetch(day.value))
-  const firstDay = () => getNowFormatDate(settings.isFromAbroad)
   const order = ref({ by: first, isDescending: false }) as Ref<Order<Sort>>
 
   const results: Results<Row, Filter, Sort> = shallowReactive({
@@ -89,8 +88,11 @@ export function useResults<Row, Filter, Sort extends string>(
     forget: () => timer.clearTimestamp(),
   })
 
-  // On a phone that was left open over night, the day that shows may be over.
-  watch(firstDay, (first) => day.value < first && void results.ask(first))
+  whenDayIsOver(
+    () => day.value,
+    results.ask,
+    () => settings.isFromAbroad,
+  )
 
   const passed = computed(() => {
     const all = load.data ?? []

@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { reactive } from 'vue'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -12,7 +12,7 @@ import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { formatDate } from '@/utils/date-format'
-import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { addDay, getNowFormatDate, whenDayIsOver } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { RecentSearches } from './recent-searches'
@@ -69,11 +69,13 @@ interface RouteOf<Place extends RoutePlace> {
 /** The form alone, for those who travel on their own account. `find` answers what to look for, or says why it can't be. */
 export function useRoute<Place extends RoutePlace>({ kind, recent }: RouteOf<Place>) {
   const form = reactive({ date: tomorrow() }) as RouteForm<Place>
-  const firstDay = () => getNowFormatDate(form.from?.isNationalCity)
-  // Somebody may have left the page open over night.
-  watch(firstDay, (first) => {
-    if (form.date < first) form.date = first
-  })
+  const isFromAbroad = () => form.from?.isNationalCity
+  const firstDay = () => getNowFormatDate(isFromAbroad())
+  whenDayIsOver(
+    () => form.date,
+    (today) => (form.date = today),
+    isFromAbroad,
+  )
   return {
     form,
     firstDay,
