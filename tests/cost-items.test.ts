@@ -36,7 +36,7 @@ test('a taxi receipt and an allowance join a trip, each once, and are changed an
   await field(page, 'amount').fill('四十六')
   await tap(page, '保存')
   await sees(page, '请输入正确金额')
-  await field(page, 'amount').fill('46.35')
+  await field(page, 'amount').fill('￥４６．３５')
   await attach(page, '行程单.pdf', 'application/pdf', Buffer.alloc(5 * 1024 * 1024, 1))
   await sees(page, '已超过允许上传的最大值4M')
   await attach(page, '发票.pdf', 'application/pdf', Buffer.from('%PDF-1.4'))
