@@ -28,7 +28,7 @@ const demo: Seed['demo'] = () => ({
       startDate: dayFromNow(19),
       endDate: dayFromNow(20),
       aCityName: '成都',
-      totalAmount: 720,
+      hotelId: '510100009',
       orderStatus: '2',
       aprvStatus: 2,
       overproofReason: '会议指定酒店',

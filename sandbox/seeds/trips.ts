@@ -89,6 +89,7 @@ const demo: Seed['demo'] = () => ({
       orderStatus: '3',
       payStatus: '0',
       createDate: stamp(),
+      hotelId: '310100009',
       totalAmount: 580,
       personPayAmount: 180,
     },
