@@ -189,6 +189,8 @@ test('a login that is lost on its way can be tried again at once', async () => {
   await tap(page, '登录')
   await sees(page, '请检查网络连接后重试')
   expect([await page.locator('.dialog-loading').count(), await isIn(page)]).toEqual([0, false])
+  // Bookings ask again for the rank that stands there.
+  await demandFaults(page, { kind: 'refused', path: 'getUserByIdUser' })
   await tap(page, '登录')
   await sees(page, '李岚，')
 })

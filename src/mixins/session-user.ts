@@ -16,19 +16,18 @@ export async function getLoginContext(): Promise<SessionUser | undefined> {
 
   storeLoginContext(renewed)
   // In another company the person may have another rank. Who gets new versions first may come later.
-  await findRank()
+  await findRank().catch(() => {})
   getGreyInfoByUser().catch(() => {})
   return userVO
 }
 
 /**
- * Without its rank a session counts as one that may book freely, and without its unit nobody can apply. It may lack them
- * because their answer got lost, or since an older version of the app stored it.
+ * Where accounts live in the user centre, nobody can apply without a unit. The session may lack it because its answer got
+ * lost, or since an older version of the app stored it.
  */
 export async function completeSession(): Promise<void> {
-  const { userId, rankId, rtqLoginOrgId } = loginContext()
-  const isComplete = rankId && (rtqLoginOrgId || !isRtqLogin())
-  if (userId && !isComplete) await getLoginContext().catch(() => {})
+  const { userId, rtqLoginOrgId } = loginContext()
+  if (userId && isRtqLogin() && !rtqLoginOrgId) await getLoginContext().catch(() => {})
 }
 
 let isDoubted = false

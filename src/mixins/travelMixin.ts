@@ -49,8 +49,8 @@ export function checkAccessValid(): boolean {
 
 export async function setLoginContext(context: StoredLogin): Promise<void> {
   storeLoginContext(context)
-  await findRank()
-  await getGreyInfoByUser()
+  // Nobody is kept out because the rank doesn't come: whoever goes by it asks again.
+  await Promise.all([findRank().catch(() => {}), getGreyInfoByUser()])
 }
 
 /**

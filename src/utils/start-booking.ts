@@ -21,6 +21,7 @@ import { checkOpenTravelControl, type BookingKind } from './gates/travel-tools'
 import { useCarCheckTime } from './gates/booking-dates'
 import { modal, withLoading } from './ModalsManager'
 import { isTrue, isTrueInAnyCase, readSettings } from './settings'
+import { findRank } from '@/utils/login/login-context'
 
 /** The start of every new booking, with what is checked before it and what the company wants people to be told. */
 
@@ -188,8 +189,8 @@ async function findSupplier(isAsked = false): Promise<CarSource | undefined> {
 /** Some clients let everybody ride without one, all others only those of the highest ranks. */
 async function isApplicationNeeded(): Promise<boolean> {
   if (!sysConfigTravel.isUseCarNeedTravelApply) return false
-  const { loginOrgId: cid, rankId } = loginContext()
-  return !codeIs((await read.getRankById({ cid, id: rankId }))?.isApplyRelation, 0)
+  const question = { cid: loginContext().loginOrgId, id: await findRank() }
+  return !codeIs((await read.getRankById(question))?.isApplyRelation, 0)
 }
 
 async function chooseSupplier(sources: CarSource[]): Promise<CarSource | undefined> {

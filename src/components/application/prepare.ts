@@ -26,6 +26,7 @@ import {
   findTravelTypes,
   travelTypeChosen,
 } from './travel-type'
+import { findRank } from '@/utils/login/login-context'
 
 type Draft = FormDraft<ApplyForm>
 
@@ -48,13 +49,15 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
 
 /** What every form needs, new or not. */
 async function prepareAny({ fill }: Draft): Promise<User> {
-  const { loginOrgId: cid, rankId } = loginContext()
+  const { loginOrgId: cid } = loginContext()
   const [userInfo] = await Promise.all([
     getLoginUser(),
     readApplySettings(cid).then((settings) => fill({ settings, isShareCost: settings.isShareCost })),
-    read.getRankById({ cid, id: rankId }).then((rank) => {
-      if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: sentAs.withoutApproval })
-    }),
+    findRank()
+      .then((id) => read.getRankById({ cid, id }))
+      .then((rank) => {
+        if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: sentAs.withoutApproval })
+      }),
     initSensitiveWord(),
   ])
   fill({ userInfo })

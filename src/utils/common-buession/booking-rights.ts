@@ -8,6 +8,7 @@ import { codeIs, type ServiceResult } from '@/api/result'
 import type { LoginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { BillTraveller } from '@/utils/flow/records'
+import { findRank } from '@/utils/login/login-context'
 import { isTrue, readSettings } from '@/utils/settings'
 
 /** Who travels, as each kind of booking tells it. */
@@ -36,7 +37,7 @@ export async function applyIsValid(
 ): Promise<boolean> {
   const cid = user.loginOrgId
   const { userId = user.userId, rankId } = travellerOf(kind, booking) ?? user
-  const rank = await given(httpService.getRankById({ id: rankId || user.rankId, cid }))
+  const rank = await given(httpService.getRankById({ id: rankId || user.rankId || (await findRank()), cid }))
   if (!rank || !needsApplication(rank) || booking.isEmergencyQuery) return true
 
   const table = { hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
@@ -61,8 +62,8 @@ const given = async <Data>(answer: Promise<ServiceResult<Data>>): Promise<Data |
 const isPositive = (value: unknown): boolean => Number(value) > 0
 
 /** A leader's rank books without applications. */
-export async function isLeader({ rankId, loginOrgId }: LoginContext): Promise<boolean> {
-  const data = await read.getRankById({ id: rankId, cid: loginOrgId })
+export async function isLeader({ rankId, loginOrgId: cid }: LoginContext): Promise<boolean> {
+  const data = await read.getRankById({ id: rankId || (await findRank()), cid })
   return !!data && !isNullOrUndefined(data.isApplyRelation) && !codeIs(data.isApplyRelation, 1, 2)
 }
 

@@ -5,6 +5,7 @@ import type { FlightSearch } from '@/api/records/flight-booking'
 import { codeIs } from '@/api/result'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
+import { findRank } from '@/utils/login/login-context'
 
 /** What the travellers may book, all of them together. */
 export interface Standards {
@@ -15,15 +16,13 @@ export interface Standards {
 
 type Travellers = Pick<FlightSearch, 'isBookOther' | 'passengers'>
 
-function ranksOf({ isBookOther, passengers }: Travellers): string[] {
-  const ranks: (Id | undefined)[] = isBookOther
-    ? passengers.map(({ rankId }) => rankId)
-    : [loginContext().rankId]
+async function ranksOf({ isBookOther, passengers }: Travellers): Promise<string[]> {
+  const ranks: (Id | undefined)[] = isBookOther ? passengers.map(({ rankId }) => rankId) : [await findRank()]
   return [...new Set(ranks.filter((rank) => !isNullOrUndefined(rank)).map(String))]
 }
 
 export async function readStandards(travellers: Travellers, isInter: boolean): Promise<Standards> {
-  const ranks = ranksOf(travellers)
+  const ranks = await ranksOf(travellers)
   if (!ranks.length) return { all: [] }
   const data = await read.queryFlightmanagementByRankIds({
     rankId: ranks.join(','),

@@ -24,9 +24,10 @@ test('a platform that is busy does not say that nobody is in', async () => {
 test('a session without a rank takes it from the record of the person, keeps it when renewed, and leaves it behind in another company', async () => {
   const user = { userId: 7, cid: 1 }
   storeLoginContext(await sessionOf(user))
+  server.getUserByIdUser.mockResolvedValue({ code: 500, message: '服务繁忙' })
+  await expect(findRank()).rejects.toEqual(new Refused('服务繁忙'))
   server.getUserByIdUser.mockResolvedValue({ code: 0, data: { rankId: 31 } })
-  await findRank()
-  expect(loginContext().rankId).toBe('31')
+  expect([await findRank(), loginContext().rankId]).toEqual(['31', '31'])
   expect((await sessionOf(user)).LoginContext.rankId).toBe('31')
   expect((await sessionOf({ ...user, cid: 2 })).LoginContext.rankId).toBeUndefined()
 })

@@ -75,17 +75,20 @@ export async function sessionOf(userVO: UserVO): Promise<StoredLogin> {
 }
 
 /**
- * Many platforms tell the rank in the person's record alone, and that only to somebody who is in: so the session is stored
- * by then. Without a rank every cabin is above the standard.
+ * The rank of whoever is logged in; undefined for people who have none. Many platforms tell it in the person's record alone,
+ * and that only to somebody who is in: so the session is stored by then. It may still lack the rank where that answer was
+ * lost, or where an older version of the app has stored it. Without one every cabin is above the standard, and people are
+ * free to book: whoever goes by it asks here.
  */
-export async function findRank(): Promise<void> {
+export async function findRank(): Promise<string | undefined> {
   const { userId, rankId } = loginContext()
-  if (!userId || rankId) return
+  if (!userId || rankId) return rankId
   const asking = ownerOfSession()
-  const found = text((await read.getUserByIdUser({ userId }))?.rankId)
+  const found = text((await retryOnce(() => read.getUserByIdUser({ userId })))?.rankId)
   const stored = getLoginContextSync()
-  if (!found || !stored || ownerOfSession() !== asking) return
-  storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, rankId: found } })
+  if (found && stored && ownerOfSession() === asking)
+    storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, rankId: found } })
+  return found
 }
 
 async function findCentreUnit(token: string): Promise<string | undefined> {

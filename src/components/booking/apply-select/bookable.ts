@@ -12,6 +12,7 @@ import { isPursued } from '@/utils/gates/pursued'
 import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
 import { retryOnce } from '@/utils/retry-once'
 import { asNumber, asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
+import { findRank } from '@/utils/login/login-context'
 
 /** Against which of a person's applications something can be booked, and who may go without one. */
 
@@ -76,9 +77,11 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
 
 /** Whoever can do without an application may file one; not knowing, the sheet does without the link. */
 async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
-  const { loginOrgId: cid, userId, rankId } = loginContext()
+  const { loginOrgId: cid, userId } = loginContext()
   const found = await Promise.allSettled([
-    read.getRankById({ id: rankId, cid }).then((rank) => codeIs(rank?.isApplyRelation, 2)),
+    findRank()
+      .then((id) => read.getRankById({ id, cid }))
+      .then((rank) => codeIs(rank?.isApplyRelation, 2)),
     hasCreditControl && read.getCreditStandard({ cid, userId }).then((credit) => Number(credit) > 0),
   ])
   return found.some((one) => one.status === 'fulfilled' && one.value)

@@ -9,6 +9,7 @@ import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { hasOwnData, type ChargedForm } from './charged-form'
+import { findRank } from '@/utils/login/login-context'
 
 interface Trip<Form> extends Route {
   /** Not for the person who books, or not only. */
@@ -41,8 +42,8 @@ export async function loadCharge<Form extends ChargedForm>(
 
 /** For others, the last traveller's counts. People without a rank are free to book. */
 async function readRank(form: ChargedForm, isBookOther: boolean): Promise<void> {
-  const { loginOrgId: cid, rankId } = loginContext()
-  const id = isBookOther ? form.travelApplyUsers.at(-1)?.rankId : rankId
+  const { loginOrgId: cid } = loginContext()
+  const id = isBookOther ? form.travelApplyUsers.at(-1)?.rankId : await findRank()
   form.rank = isNullOrUndefined(id)
     ? { id: '', isApplyRelation: 0 }
     : ((await read.getRankById({ cid, id })) ?? undefined)

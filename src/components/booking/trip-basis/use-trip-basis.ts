@@ -14,6 +14,7 @@ import { modal } from '@/utils/ModalsManager'
 import { isTrue, readSettings, unset } from '@/utils/settings'
 import { retryOnce } from '@/utils/retry-once'
 import type { QuickBooking } from '@/utils/start-booking'
+import { findRank } from '@/utils/login/login-context'
 
 const parametersOf = (kind: DatedKind) =>
   ({
@@ -139,11 +140,11 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   // ---- filling in: both answer whether the person still has to say who travels ----
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
-    const { userId, rankId, loginOrgId: cid } = loginContext()
+    const { userId, loginOrgId: cid } = loginContext()
     const record = ask(() => read.getUserByIdUser({ userId }))
-    // People without a rank are free to book. Where the session names none, their own record decides.
+    // People without a rank are free to book.
     rank = ask(async () => {
-      const id = rankId ?? (await record.known())?.rankId
+      const id = await findRank()
       return isNullOrUndefined(id) ? null : read.getRankById({ id, cid })
     })
     const [settings, user] = await Promise.all([

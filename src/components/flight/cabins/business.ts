@@ -33,6 +33,7 @@ import {
   type CabinRules,
   type ListedCabin,
 } from './rules'
+import { findRank } from '@/utils/login/login-context'
 
 /** What the page was opened for. */
 export interface Opening extends ChosenFlight {
@@ -208,8 +209,7 @@ export async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
 /** Whoever needs an application only looks round without one. */
 async function isOnlyLooking({ searchCondition, order }: Opening): Promise<boolean> {
   if (order || !searchCondition.isOnlyQuery) return false
-  const { rankId, loginOrgId } = loginContext()
-  const data = await read.getRankById({ id: rankId, cid: loginOrgId })
+  const data = await read.getRankById({ id: await findRank(), cid: loginContext().loginOrgId })
   return Number(data?.isApplyRelation) > 0
 }
 

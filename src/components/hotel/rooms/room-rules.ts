@@ -5,6 +5,7 @@ import { isNullOrUndefined } from '@/utils/commonUtil'
 import { dateParameters } from '@/utils/gates/booking-dates'
 import { asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
 import type { NightlyStandard } from '../nightly-standard'
+import { findRank } from '@/utils/login/login-context'
 
 const parameters = {
   ...dateParameters('hotel'),
@@ -19,7 +20,8 @@ const parameters = {
 export type Rules = Settings<typeof parameters> & { rank?: Rank }
 
 export async function readRules(): Promise<Rules> {
-  const { loginOrgId: cid, rankId } = loginContext()
+  const { loginOrgId: cid } = loginContext()
+  const rankId = await findRank()
   const [settings, rank] = await Promise.all([
     readSettings(parameters),
     // People without a rank are free to book.

@@ -12,6 +12,7 @@ import { applyType } from '@/utils/common'
 import { asText, isTrue, readSettings, type Settings } from '@/utils/settings'
 import type { CarForm } from './car-form'
 import { toCarForm } from './record'
+import { findRank } from '@/utils/login/login-context'
 
 /** What both forms need before something can be sent from them. */
 
@@ -31,8 +32,8 @@ export interface CarSettings extends Settings<typeof parameters> {
 }
 
 async function readRankFreedom(): Promise<boolean> {
-  const { loginOrgId: cid, rankId } = loginContext()
-  return codeIs((await read.getRankById({ cid, id: rankId }))?.isApplyRelation, 2)
+  const question = { cid: loginContext().loginOrgId, id: await findRank() }
+  return codeIs((await read.getRankById(question))?.isApplyRelation, 2)
 }
 
 async function prepare({ fill }: Draft<CarForm>): Promise<CarSettings> {

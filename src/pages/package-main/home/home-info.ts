@@ -3,6 +3,7 @@ import type { HomeContent, HomeData } from '@/api/records/home'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
+import { findRank } from '@/utils/login/login-context'
 
 /** The parameters of the company that the home page and its cards go by. */
 const parameters = [
@@ -51,7 +52,9 @@ export interface HomeInfo extends HomeData {
 }
 
 export async function askForHomeInfo(): Promise<HomeInfo> {
-  const { userId, loginOrgId: cid, rankId, mobilePhone } = loginContext()
+  const { userId, loginOrgId: cid, mobilePhone } = loginContext()
+  // The page shows without it, too.
+  const rankId = await findRank().catch(() => undefined)
   const answer = await read.getHomeUserInfo({
     userParams: { userId, cid },
     parametersList: parameters.map((paramName) => ({ cid, paramName })),

@@ -3,9 +3,9 @@ import type { Train, TrainSeat } from '@/api/records/train'
 import type { TrainSearch } from '@/api/records/train-booking'
 import type { Chance, Wish } from '@/api/records/waitlist'
 import { codeIs } from '@/api/result'
-import { loginContext } from '@/session'
 import { compDate } from '@/utils/DateUtil'
 import { isOverStandard, readSeatRules } from '@/utils/train/standards'
+import { findRank } from '@/utils/login/login-context'
 
 /** A train that is sold out, and the kind of seat that somebody would like in it. */
 export interface Wished {
@@ -64,7 +64,7 @@ export async function areAboveStandard(
   { isBookOther, passengers }: TrainSearch,
   wishes: readonly Wished[],
 ): Promise<boolean> {
-  const own = loginContext().rankId
+  const own = await findRank()
   const ranks = new Set(isBookOther ? passengers.map(({ rankId }) => rankId || own) : [own])
   const rules = await Promise.all(Array.from(ranks, async (rank) => (rank ? readSeatRules(rank) : [])))
   return rules.some((allowed) => wishes.some(({ train, seat }) => isOverStandard(allowed, seat, train)))

@@ -14,6 +14,7 @@ import { modal } from '@/utils/ModalsManager'
 import { isUnconditional, lowestRanked, readSeatRules } from '@/utils/train/standards'
 import { isRailwayKnown } from '@/utils/train/railway-login'
 import { isSoldOut, type TrainRow } from './rows'
+import { findRank } from '@/utils/login/login-context'
 
 /** The day's trains: all of them, since the phone sorts and filters quicker than it asks. */
 export async function fetchTrains(search: TrainSearch, dptime: string): Promise<Train[]> {
@@ -73,7 +74,7 @@ export async function readNotice({
 }: TrainSearch): Promise<string> {
   if (isOnlyQuery) return ''
   const lowest = isBookOther ? lowestRanked(await withRanks(passengers, applyOrder)) : undefined
-  const rankId = isBookOther ? lowest?.rankId : loginContext().rankId
+  const rankId = isBookOther ? lowest?.rankId : await findRank()
   if (!rankId) return ''
   const rules = await readSeatRules(rankId)
   const namesOf = (all: typeof rules): string => [...new Set(all.map(({ seatName }) => seatName))].join('、')
