@@ -51,17 +51,14 @@ it.each([
 })
 
 it.each([
-  ['2024-5-3', undefined, '2024-05-03', false],
-  ['2024-04-30', undefined, '2024-05-03', true],
-  ['2024-04-30', '2024-5-1', '2024-05-03', true],
-  ['2024-04-30', '2024-5-2', '2024-05-02', true],
-  ['2024-04-30', '2024-4-30', '2024-04-30', false],
-  ['2024-11-05', undefined, '2024-10-01', true],
-])('with %s held and days from %s on it opens at %s, a guess: %s', (held, startDate, start, isGuess) => {
-  expect(startOf(held, readSpan({ startDate }, now), now)).toMatchObject({
-    start,
-    ...(isGuess && { isGuess }),
-  })
+  ['2024-5-3', undefined, { start: '2024-05-03' }],
+  ['2024-04-30', undefined, { start: '2024-05-03', isGuess: true }],
+  ['2024-04-30', '2024-5-1', { start: '2024-05-03', isGuess: true }],
+  ['2024-04-30', '2024-5-2', { start: '', near: '2024-05-02' }],
+  ['2024-04-30', '2024-4-30', { start: '2024-04-30' }],
+  ['2024-11-05', undefined, { start: '', near: '2024-10-01' }],
+])('with %s held and days from %s on it opens with %o', (held, startDate, choice) => {
+  expect(startOf(held, readSpan({ startDate }, now), now)).toEqual({ end: '', ...choice })
 })
 
 it('a range grows from tap to tap', () => {

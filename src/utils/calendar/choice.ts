@@ -7,6 +7,8 @@ export interface Choice {
   end: string
   /** The calendar's own guess of a likely start: shown, but not yet anybody's choice. */
   isGuess?: boolean
+  /** Where to look for a day, while none is chosen. */
+  near?: string
 }
 
 /** What a calendar offers: the months it lists, and the first and the last day that can be tapped. */
@@ -62,16 +64,16 @@ export function faultsOf({ firstMonth, lastMonth, first, last }: Span): SpanFaul
 }
 
 /**
- * Where a calendar opens: at the day that the page holds, or at the nearest that is offered. A day that is over, as a page
- * holds it that stayed open over night, says nothing.
+ * Where a calendar opens: at the day that the page holds, or near it where that isn't offered, as for a trip next year. A
+ * day that is over, as a page holds it that stayed open over night, says nothing.
  */
 export function startOf(selectedStartDate: string | undefined, span: Span, now: Date): Choice {
   const { first, last } = span
   const held = formatDate(selectedStartDate ?? '')
   const isOver = held < first && first === formatDate(now)
   if (!held || isOver) return { start: likelyStart(span, now), end: '', isGuess: true }
-  if (held < first) return { start: first, end: '', isGuess: true }
-  return held > last ? { start: last, end: '', isGuess: true } : { start: held, end: '' }
+  if (held >= first && held <= last) return { start: held, end: '' }
+  return { start: '', end: '', near: held < first ? first : last }
 }
 
 /** The day after tomorrow is a likely day to travel. One day stays free behind it, for the way back. */
