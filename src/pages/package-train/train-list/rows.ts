@@ -11,6 +11,8 @@ export interface TrainRow extends Train {
   price?: number
   /** Seats that are left, of all kinds. */
   left: number
+  /** Whether these are unfolded. */
+  isOpen?: boolean
 }
 
 const leftOf = ({ count }: TrainSeat): number => Number(count) || 0
