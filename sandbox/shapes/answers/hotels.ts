@@ -32,8 +32,8 @@ const ratePlan = {
 }
 
 const room = {
-  ...fields('roomName bedType area floor lowestPrice instantConfirmation supplierCode rateplanCode'),
-  ...sometimes('hadRoom isSoldout cancelType cancelRule'),
+  ...fields('roomName bedType area floor lowestPrice instantConfirmation supplierCode rateplanCode hadRoom'),
+  ...sometimes('cancelType cancelRule'),
   // A room bears the label of its first rate plan.
   products: inOrder(ratePlan),
 }

@@ -6,10 +6,10 @@ export const yearReport: Answers = {
     ...fields(`
       orderTotalCount flightTotalCount trainTotalCount applyTravelCityCountLastYear travelDayCountLastYear
       hotelSameName hotelLiveCountMax flightSameAirlineName flightTogetherName travelDayMaxTogetherName
-      travelUserCount hotCityNameList hotAirlineNameList hotHotelNameList`),
+      travelUserCount hotCityNameList hotAirlineNameList hotHotelNameList exceedPercent`),
     ...sometimes(`
       hotelTotalCount applyTravelCount applyTravelCityCount travelDayCount firstTravelDate firstTravelCity usualTime
-      travelEndCityMore exceedPercent hotelLiveMaxName`),
+      travelEndCityMore hotelLiveMaxName`),
     longestTrip: sometimes(fields('typeId startCity endCity duration')),
   },
 }
