@@ -14,7 +14,7 @@ const REASONS = ['code', 'message', 'msg']
 export function shaped(answer: unknown, shape: Answer, forms: ReadonlySet<Form>): unknown {
   if (shape instanceof Marked && shape.as === 'perhapsEnvelope') {
     const given = shaped(answer, shape.shapes[0]!, forms)
-    return forms.has('envelopes') ? otherwise(given, shape.shapes[0]!) : given
+    return forms.has('envelopes') ? otherwise(given) : given
   }
   const given = give(answer, shape, forms)
   if (!isRecord(answer) || Array.isArray(given)) return given
@@ -24,12 +24,10 @@ export function shaped(answer: unknown, shape: Answer, forms: ReadonlySet<Form>)
 }
 
 /** A refusal is told alike by all. */
-function otherwise(given: unknown, shape: Answer): unknown {
+function otherwise(given: unknown): unknown {
   const { code, data, result = data, message, msg = message } = isRecord(given) ? given : {}
-  const isRefused = code === undefined ? msg !== undefined : !['0', '200'].includes(String(code))
-  if (isRefused) return given
-  const isEnvelope = typeof shape === 'object' && 'code' in shape && ('data' in shape || 'result' in shape)
-  return isEnvelope ? result : envelope(given ?? null)
+  if (code === undefined) return msg === undefined ? envelope(given ?? null) : given
+  return ['0', '200'].includes(String(code)) ? result : given
 }
 
 /** The sandbox keeps some records as JSON text; what leaves it has the form that is promised. */

@@ -32,11 +32,11 @@ export const login: Answers = {
 
   '/travel/login/loginByOssaryToken': envelope('value'),
   '/travel/login/getCompanyListByToken': envelope(fields('cid cname isStoped linkPhone accessToken')),
-  '/travel/login/getUserNameByInegrateInfo': perhapsEnvelope(envelope('value')),
+  '/travel/login/getUserNameByInegrateInfo': perhapsEnvelope('value'),
   '/travel/login/checkIsBindSingleUser': envelope('value'),
   '/travel/login/bindUser': envelope('value'),
   '/travel/login/wirteCookies': envelope('value'),
-  '/travel/login/getOnlineOauthorAddress': perhapsEnvelope(envelope('value')),
-  '/travel/login/getMoraHubOauthorAddress': perhapsEnvelope(envelope('value')),
+  '/travel/login/getOnlineOauthorAddress': perhapsEnvelope('value'),
+  '/travel/login/getMoraHubOauthorAddress': perhapsEnvelope('value'),
   '/travel/home/weChatOauth2': 'value',
 }
