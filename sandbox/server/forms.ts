@@ -42,7 +42,9 @@ export type Form = (typeof allForms)[number]
 
 /** Two platforms that have little in common; between them they have every form. */
 const platforms = {
-  terse: ['nulls', 'days', 'texts', 'flags', 'order', 'copies'],
+  /** Gives no more than it is bound to. */
+  terse: ['nulls', 'days', 'texts', 'flags', 'order', 'copies', 'sparse', 'empties', 'codes', 'envelopes'],
+  /** Gives all that any platform does. */
   generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids'],
 } satisfies Record<string, Form[]>
 export type PlatformKind = keyof typeof platforms

@@ -8,15 +8,15 @@ const isRecord = (value: unknown): value is Fields =>
 const LOOKS = /\/(get|find|query|search|select|load|filter)[^/]*$|(list|page)$/i
 /**
  * Without its parameters a company would lose its controls: they are there, or the platform has failed. The code of a
- * budget's status is the verdict itself.
+ * budget's status is the verdict itself, and whoever asks for an SMS code finds nothing, but gets it.
  */
-const CONTROLS = /param|budgetStatus/i
+const EXCEPTIONS = /param|budgetStatus|validateCode$/i
 const NOT_FOUND = 201
 
 /** How a platform says that there is nothing, where it doesn't send a list without rows. */
 export function toldNothing(answer: unknown, forms: ReadonlySet<Form>, path: string): unknown {
   const given = forms.has('empties') ? withoutEmpty(answer) : answer
-  const isTold = forms.has('codes') && LOOKS.test(path) && !CONTROLS.test(path)
+  const isTold = forms.has('codes') && LOOKS.test(path) && !EXCEPTIONS.test(path)
   return isTold && isRecord(given) ? withCode(given) : given
 }
 
