@@ -65,6 +65,8 @@ interface Complaint {
   /** By its code, which leaves no doubt, whatever a call's own signs are. */
   isFailure: boolean
   hasCode: boolean
+  /** 201 and its like: it has done its work. */
+  isOrderly?: boolean
 }
 
 type Fields = Record<string, unknown>
@@ -109,7 +111,12 @@ function complaintOf(record: Fields): Complaint | undefined {
   const isRefused = isSet(record.code) ? !codeIs(record, 0, 200) : !hasResult && textOf(record) !== ''
   if (!isRefused) return undefined
   const code = Number(record.code)
-  return { reason: textOf(record), isFailure: code >= 400 && code < 600, hasCode: isSet(record.code) }
+  return {
+    reason: textOf(record),
+    isFailure: code >= 400 && code < 600,
+    hasCode: isSet(record.code),
+    isOrderly: code >= 200 && code < 300,
+  }
 }
 
 /** Whether a record holds what was asked for, and isn't that itself. */
@@ -132,10 +139,12 @@ const complaintOn = (result: ServiceResult) => refused.get(result) ?? complaintI
 
 let assumed = 0
 /** `result` counts as "there is none". */
-export const countNone = (result: ServiceResult): unknown => complaintOn(result) && assumed++
+export function countNone(result: ServiceResult): void {
+  if (complaintOn(result)?.isOrderly === false) assumed++
+}
 /**
- * How often "there is none" was only taken from a code of the platform's own. A busy one may answer so, too: good enough for a
- * page that shows a list, but nobody sends again what isn't on such a one.
+ * How often "there is none" had a code that a busy platform may have, too. That is good enough for a page that shows a list,
+ * but nobody sends again what isn't on such a one.
  */
 export const assumedNones = (): number => assumed
 

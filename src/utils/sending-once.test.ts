@@ -211,6 +211,7 @@ test('nothing is sent as long as nobody knows what is there', async () => {
 
 test.each([
   ['null', null, undefined, 'gone'],
+  ['a code that says so', { code: 201, message: '没有数据' }, undefined, 'gone'],
   ['a code and words, as a busy platform has them', { code: 1, message: '系统繁忙' }, unsure, unsure],
 ])('after a lost answer the list is empty by %s', async (_, none, ofNew, ofOld) => {
   answer = none

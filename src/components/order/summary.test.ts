@@ -51,7 +51,7 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     'a stay that has become dearer',
     hotel,
     { ...stay, totalAmount: 760, newPriceWithAddPrice: 1200 },
-    ['￥760', '￥1200', '￥400/晚'],
+    ['￥760', '￥1200', '￥200/晚', '￥400/晚'],
   ],
   ['a guest without one', hotel, { ...stay, totalAmount: 800, chaibiaoDiscount: 0 }, ['￥800', '无']],
   [

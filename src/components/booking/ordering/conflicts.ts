@@ -25,7 +25,7 @@ const FORBIDDEN = '5001'
 /** What the railway calls the same. */
 const FOUND_THEN = ['0001', '201']
 
-const HAS_LOOKED = /^(0|0000|200|0001|201|5001)$/
+const HAS_LOOKED = /^(0+|2\d\d|0001|5001)$/
 
 /**
  * What a person is asked, one question after the other, or why the order can't be. `there`: orders to the same place;
