@@ -93,7 +93,6 @@ export const push: Shape = {
   thirdOrgId: 'value',
   thirdOrgName: 'value',
   thirdUserId: 'value',
-  thirdUserName: 'value',
   thirdCompanyId: 'text',
   thirdUserCode: 'text',
   customer: 'value',
