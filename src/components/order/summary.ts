@@ -132,11 +132,13 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
       { ...standard, text: String(order.chaibiaoDiscount ?? '-').replaceAll(',', '、') },
     ]
   if (codeIs(order.typeId, hotel)) {
-    const { totalAmount, newPriceWithAddPrice: now } = order
-    if (now === undefined || Number(now) === Number(totalAmount))
-      return [total(yuan(totalAmount)), ...standardOfStay(order)]
-    const current = { label: '当前总价', text: yuan(now), isStrong: true }
-    return [total(yuan(totalAmount)), current, ...standardOfStay({ ...order, totalAmount: now })]
+    const { totalAmount, newPriceWithAddPrice: now = totalAmount } = order
+    const hasChanged = Number(now) !== Number(totalAmount)
+    return [
+      { ...total(yuan(totalAmount)), isStrong: !hasChanged },
+      ...(hasChanged ? [{ label: '当前总价', text: yuan(now), isStrong: true }] : []),
+      ...standardOfStay({ ...order, totalAmount: now }),
+    ]
   }
   return []
 }

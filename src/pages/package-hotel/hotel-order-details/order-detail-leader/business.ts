@@ -5,7 +5,7 @@ import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
 import { stayDataOf } from '@/components/order/hotel/stay'
 import { readUnderReview, type UnderReview } from '@/components/order/under-review'
 import { getLan } from '@/locales'
-import { billTypeTravel } from '@/utils/common'
+import { orderType } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
@@ -13,11 +13,13 @@ import { sumOf } from '@/utils/money'
 
 export type HotelUnderReview = UnderReview<HotelBill>
 
-/** A booking comes with what the room costs now, where it can still be had. Whoever gives a room back books none. */
+/** Whoever gives a room back books none: what is agreed to is the fee. */
+const isRefund = (order: HotelBill): boolean => order.orderType === orderType.T
+
+/** A booking comes with what the room costs now, where it can still be had. */
 export async function readForApproval(id: Id, link: ApprovalLink): Promise<HotelUnderReview> {
   const order = await readUnderReview(readHotelOrder(id), { ...link, id })
-  const isBooking = !looseEqual(link.aprvType, billTypeTravel.toPrivateHotelRefund)
-  if (!isOn(link.aprv) || !isBooking) return order
+  if (!isOn(link.aprv) || isRefund(order)) return order
   return { ...order, newPriceWithAddPrice: await readPriceNow(order).catch(() => undefined) }
 }
 
@@ -40,9 +42,10 @@ async function readPriceNow(order: HotelBill): Promise<number | undefined> {
   return nights.length ? sumOf(nights.map(({ price }) => price)) : undefined
 }
 
-/** The decision's own record says what was agreed to; without an offer, that is what was booked. */
-export function decisionOf({ newPriceWithAddPrice, totalAmount }: HotelUnderReview): ApprovalAction {
-  const amount = newPriceWithAddPrice ?? totalAmount
+/** The decision's own record says what was agreed to, as whoever decides next reads it. */
+export function decisionOf(order: HotelUnderReview): ApprovalAction {
+  const { checkRefundFee, newPriceWithAddPrice, totalAmount } = order
+  const amount = (isRefund(order) ? checkRefundFee : newPriceWithAddPrice) ?? totalAmount
   return { originalPrice: amount, aprvAmount: amount }
 }
 
