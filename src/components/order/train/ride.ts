@@ -8,18 +8,21 @@ import { isIn, numberOf, trainDataOf } from './record'
 
 /** The ride that was booked: from where to where, in which seat. */
 
+/** The day of arrival, where it is a later one. */
+export const laterDay = (start: string, end: string): string | undefined =>
+  end.slice(0, 10) > start.slice(0, 10) ? formatDate(end, 'MM-dd') : undefined
+
 export function legOf(order: TrainOrder): Leg {
   const data = trainDataOf(order)
   const { startDate = '', takeoffTime = data.takeoffTime ?? '' } = order
   // Some lists leave out the last day.
   const endDate = order.endDate || (startDate && dayOfArrival(startDate, takeoffTime, data.lastTimeText))
-  const isLater = endDate.slice(0, 10) > startDate.slice(0, 10)
   return {
     start: { time: takeoffTime, place: data.departureStationName ?? order.dCityName ?? '' },
     end: {
       time: data.landingTime ?? '',
       place: data.arrivalStationName ?? order.aCityName ?? '',
-      day: isLater ? formatDate(endDate, 'MM-dd') : undefined,
+      day: laterDay(startDate, endDate),
     },
     duration: durationText(data.lastTimeText),
   }
