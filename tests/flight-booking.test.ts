@@ -111,7 +111,7 @@ it('a lost answer makes no second order, and what is booked is charged as the ap
 
 it('a journey abroad is booked by a passport that is good until then, and its order shows where one changes planes', async () => {
   const { phoneOf, clientOf, add } = meet()
-  await add({ applications: [{ ...trip, applyType: 2, endCity: '东京' }] })
+  await add({ applications: [{ ...trip, applyType: 2, endCity: '洛杉矶' }] })
   const client = await clientOf('lilan')
   const own = { userId: '2001', cid: '1001' }
   const person = {
@@ -131,8 +131,11 @@ it('a journey abroad is booked by a passport that is good until then, and its or
   await tap(page, '出发城市 请选择')
   await onTop(page).getByRole('button', { name: '北京', exact: true }).first().tap()
   await tap(page, '目的城市 请选择')
-  await onTop(page).getByText('国际·港澳台').tap()
-  await onTop(page).getByRole('button', { name: '东京', exact: true }).first().tap()
+  await onTop(page).getByRole('searchbox').fill('洛杉矶')
+  await onTop(page)
+    .getByRole('button', { name: /^洛杉矶/ })
+    .first()
+    .tap()
   await tap(page, '查询')
   await onTop(page).getByText('香港').first().tap()
   await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
@@ -144,11 +147,16 @@ it('a journey abroad is booked by a passport that is good until then, and its or
   await tap(page, '确定')
   await tap(page, '保存')
   await sees(page, '机票下单')
+  // Over the Pacific one lands at an earlier hour, and no day later.
+  const laterDays = () => onTop(page).locator('.leg-view-day').count()
+  expect(await laterDays()).toBe(0)
   await order(page)
   await sees(page, '预订成功')
+  expect(await laterDays()).toBe(0)
   await openOrders(page)
   await onTop(page).locator('.order-facts').tap()
   await sees(page, '中转 香港')
+  expect(await laterDays()).toBe(0)
   await sees(page, '护照')
 })
 

@@ -149,6 +149,7 @@ function describe(
       airportPrice: flight.adultAirportPrice,
       extra: flight.extra,
       flightInfos: flight.flightInfos,
+      totalDurationTime: flight.totalDurationTime,
       ifInternational: flight.isInternational ?? 0,
       extInfo: extInfoOf(cabin, flight),
     }),

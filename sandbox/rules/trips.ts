@@ -20,6 +20,9 @@ const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Numb
 const landingTimeOf = (order: Order): string => arrivalOf(order).slice(11)
 
 function lengthOf(order: Order): string {
+  // Abroad, the clocks at both ends differ.
+  const flown = dataOf<{ totalDurationTime?: string }>(order)?.totalDurationTime
+  if (flown) return flown.replace('h', '小时').replace('m', '分')
   const { takeoffTime, startDate, endDate } = order
   const nights = (Date.parse(day(endDate)) - Date.parse(day(startDate))) / 86_400_000
   const minutes = nights * 1440 + minutesOf(landingTimeOf(order)) - minutesOf(text(takeoffTime))

@@ -9,6 +9,8 @@ export interface Airport {
   cityCode: string
   port: string
   portName: string
+  /** Hours by which its clocks are ahead of Shanghai's. */
+  ahead?: number
 }
 
 export const airports: Airport[] = [
@@ -202,7 +204,10 @@ export function findByNumber(platform: Platform, flightNum: string, flightDate: 
 }
 
 /** What has left is no longer sold. */
-const isAhead = ({ takeoffTime }: Flight): boolean => takeoffTime > stamp().replace(/\D/g, '')
+function isAhead({ takeoffTime, takeoffPort }: Flight): boolean {
+  const { ahead = 0 } = findAirport(takeoffPort) ?? {}
+  return takeoffTime > stamp(Date.now() + ahead * 3_600_000).replace(/\D/g, '')
+}
 
 /** All flights of a day, under a session of their own. */
 export function searchFlights(platform: Platform, from: string, to: string, flightDate: string): Flight[] {
