@@ -53,13 +53,13 @@ it('whom the railway knows books for two, side by side; the lost answer makes no
     { travelApplyId: '', userId: '2001', userCnName: '李岚' },
     { travelApplyId: '', userId: '2007', userCnName: '何琳' },
   ]
-  // She comes from 香港.
+  await add({ applications: [{ ...trip, travelApplyUsers }] })
+  // She comes from 香港, and has completed her profile only since the application was made.
   const helin = await clientOf('helin')
   const { cid, userId, accessToken: tokenId } = (await helin.post('/travel/loginContext')).data.userVO
   const her = { cid, userId, tokenId }
   await helin.post('/travel/base/modifyUserIdNumber', { ...her, idNumber: 'H12345678' })
   await helin.post('/travel/base/modifyUserPhone', { ...her, mobilePhone: '+85291234567' })
-  await add({ applications: [{ ...trip, travelApplyUsers }] })
   const page = await phoneOf('lilan')
   await page.getByText('火车预订').tap()
   await sees(page, '客户验收')

@@ -16,13 +16,27 @@ const PASSPORT = 3
 /**
  * Most people travel within the country by identity card, and orders take that for granted. Of the others they say by what:
  * as it stands among the person's papers, or by the form of the number for whoever has entered none.
+ *
+ * An application keeps the numbers of its day: who has changed one since would get no ticket on it. A ticket that is changed
+ * (`isTicket`) stays with the paper on which it was bought.
  */
-export async function namePapers(form: { travelApplyUsers: Traveller[] }): Promise<void> {
-  const papers = await Promise.all(form.travelApplyUsers.map(paperOf))
-  form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
+export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTicket = false): Promise<void> {
+  form.travelApplyUsers = await Promise.all(
+    form.travelApplyUsers.map(async (booked) => {
+      const one = isTicket ? booked : { ...booked, ...(await numbersOfToday(booked)) }
+      return { ...one, ...(await typeOf(one)) }
+    }),
+  )
 }
 
-async function paperOf({ userId, idNumber }: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
+type Numbers = Pick<Traveller, 'idNumber' | 'mobilePhone'>
+
+async function numbersOfToday({ userId, idNumber, mobilePhone }: Traveller): Promise<Numbers> {
+  const now = await read.getInfoByUserIdAndCid({ userId, cid: loginContext().loginOrgId })
+  return { idNumber: now?.idNumber || idNumber, mobilePhone: now?.mobilePhone || mobilePhone }
+}
+
+async function typeOf({ userId, idNumber }: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
   if (!idNumber || isIdentityCard(idNumber)) return { idType: undefined, idTypeName: undefined }
   const papers = await read.getIdentificationByUserId({ userId, cid: loginContext().loginOrgId })
   const known = papers?.identificationInfo?.find((paper) => paper.idNumber === idNumber)

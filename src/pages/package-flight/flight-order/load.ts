@@ -15,7 +15,7 @@ export async function loadOrder(form: FlightOrderForm): Promise<void> {
     () => readReasons(form),
     () => form.isInter && readPassports(form),
   ])
-  if (!form.isInter) await retryOnce(() => namePapers(form))
+  if (!form.isInter) await retryOnce(() => namePapers(form, !!form.change))
 }
 
 async function readSettingsOf(form: FlightOrderForm): Promise<FlightOrderForm['settings']> {

@@ -4,6 +4,7 @@ import { read, write } from '@/api/read'
 import { Refused } from '@/api/refusal'
 import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
 import { loadCharge } from '@/components/booking/charge/load'
+import { namePapers } from '@/components/booking/papers'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { fundSteps } from '@/components/booking/charge/steps'
 import type { Conflicts } from '@/components/booking/ordering/conflicts'
@@ -15,6 +16,7 @@ import { billTypeTravel } from '@/utils/common'
 import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
 import { readSettings, unset, type Settings } from '@/utils/settings'
+import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
@@ -60,6 +62,7 @@ export async function loadWait(form: WaitForm): Promise<void> {
   const { from, to, isBookOther } = form.search
   const trip = { from: placeOf(from, 'train'), to: placeOf(to, 'train'), isBookOther }
   await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) })
+  await retryOnce(() => namePapers(form))
   // The form shows without it.
   void readChances(form).catch(() => {})
 }

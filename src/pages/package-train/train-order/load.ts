@@ -19,7 +19,7 @@ export async function loadOrder(form: TrainOrderForm): Promise<void> {
   await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
     () => readRules(form),
   ])
-  await retryOnce(() => namePapers(form))
+  await retryOnce(() => namePapers(form, !!form.change))
 }
 
 async function readRules(form: TrainOrderForm): Promise<void> {
