@@ -23,8 +23,11 @@ export const isIdentityCard = (number: string): boolean => /^[\d*]{14}([\d*]{3})
 /** Passports, permits and service cards: each country and office has a form of its own, some with a word in it. */
 export const checkOtherCard = (text: string): boolean => /^[\p{Letter}\d()（）-]{5,20}$/u.test(text)
 
-/** Of passports and of permits for people from 香港, 澳门, 台湾 and abroad; some have the count of renewals behind them. */
-const PASSPORT_OR_PERMIT = /^(?=.*\d)[A-Z\d]{5,15}(\([A-Z\d]{1,2}\))?$/i
+/**
+ * Of passports and of permits for people from 香港, 澳门, 台湾 and abroad. Only older permits for 台湾 have something in brackets:
+ * elsewhere that is the number of an identity card of 香港, by which nobody travels on the mainland.
+ */
+const PASSPORT_OR_PERMIT = /^((?=.*\d)[A-Z\d]{5,15}|\d{10}\([A-Z\d]{1,2}\))$/i
 
 /**
  * Where people are asked for one number, it is that of the paper they have. A mistyped identity card is no passport, though:

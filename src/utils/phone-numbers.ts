@@ -1,13 +1,13 @@
 import { verify } from './regexEnum'
 
 /**
- * Address books write a number with blanks, hyphens, invisible marks and the country code of the mainland; what is sent has
- * none of them. A text that is no mobile number keeps all but its outer blanks: it may be an account.
+ * Address books write a number with blanks, hyphens, brackets, invisible marks and the country code of the mainland; what is
+ * sent has none of them. A text that is no mobile number keeps all but its outer blanks: it may be an account.
  */
 export function plainMobile(text: string): string {
   const plain = text
     .normalize('NFKC')
-    .replace(/[\s\p{Dash}\p{Format}]/gu, '')
+    .replace(/[\s()\p{Dash}\p{Format}]/gu, '')
     .replace(/^\+86/, '')
   return verify('MOBILE', plain) ? plain : text.trim()
 }
