@@ -26,7 +26,9 @@ test('a page below keeps its text, its place and its focus, and takes the choice
   const place = () => onTop(page).evaluate((host) => host.firstElementChild!.scrollTop)
   await onTop(page).evaluate((host) => (host.firstElementChild!.scrollTop = 40))
 
-  await tap(page, '国籍')
+  // As a finger does it: `tap` would bring the row further into sight first.
+  const { x, y } = (await button(page, '国籍').boundingBox())!
+  await page.touchscreen.tap(x + 20, y + 20)
   await onTop(page).getByRole('searchbox').fill('新加坡')
   await tap(page, '新加坡')
   await button(page, '国籍 新加坡').waitFor()
