@@ -205,7 +205,7 @@ export function findByNumber(platform: Platform, flightNum: string, flightDate: 
 
 /** What has left is no longer sold. */
 function isAhead({ takeoffTime, takeoffPort }: Flight): boolean {
-  const { ahead = 0 } = findAirport(takeoffPort) ?? {}
+  const { ahead = 0 } = findAirport(String(takeoffPort)) ?? {}
   return takeoffTime > stamp(Date.now() + ahead * 3_600_000).replace(/\D/g, '')
 }
 
