@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { stamp } from './state/clock'
+import { startSandbox } from './test-client'
+
+test('whoever is shown the demo reads the same of a trip everywhere, and nothing that can’t be', async () => {
+  const phone = (await startSandbox({ hasDemo: true })).phone()
+  await phone.logIn('lilan')
+  const whose = { cid: '1001', userId: '2001' }
+  const ask = async (path: string, question: object = whose) =>
+    (await phone.post(`/travel/${path}`, question)).data
+  const part = { ...whose, pageIndex: 0, pageSize: 50 }
+
+  type Sum = { title: string; total: number }
+  const sumsOf = (rows: Sum[]) => rows.map(({ title, total }) => [title, total])
+  const bills = (await ask('reimburse/getTravelReimburseTodoList')) as Sum[]
+  expect(sumsOf((await ask('reimburse/travelReimbursement')).rows)).toEqual(sumsOf(bills))
+  const toPush = (await ask('travelApply/getNoPushApplyPage', part)).result.rows as {
+    applyReason: string
+    totalAmount: number
+    applyUserList: object[]
+  }[]
+  const alone = toPush.filter(({ applyUserList }) => applyUserList.length === 1)
+  expect(alone.length).toBeGreaterThan(1)
+  expect(sumsOf(bills)).toEqual(
+    expect.arrayContaining(alone.map(({ applyReason, totalAmount }) => [applyReason, totalAmount])),
+  )
+
+  const { orders, applications } = (await phone.post('/sandbox/demo')).data
+  for (const { createDate } of [...orders, ...applications]) expect(createDate <= stamp()).toBe(true)
+  const trips = applications.filter(
+    ({ userId, cid, applyType, state }: Record<string, unknown>) =>
+      userId === '2001' && cid === '1001' && applyType === 0 && state !== 3 && state !== 5,
+  ) as { reason: string; startDate: string; endDate: string }[]
+  const days = trips.toSorted((one, other) => one.startDate.localeCompare(other.startDate))
+  for (const [at, { startDate }] of days.entries())
+    expect(startDate > (days[at - 1]?.endDate ?? '')).toBe(true)
+})
