@@ -10,6 +10,7 @@ const LIST = '/#/src/pages/package-hotel/hotel-order-list/order-list/order-list'
 it('the last of three nights goes back once; others go back together', async () => {
   const { phoneOf, clientOf, add } = meet()
   const stay = { typeId: HOTEL, cancelType: '免费退订' }
+  const lastNight = dayFromNow(5)
   await add({
     orders: [
       { ...stay, hotelName: '三晚酒店', startDate: dayFromNow(3), endDate: dayFromNow(6) },
@@ -59,7 +60,7 @@ it('the last of three nights goes back once; others go back together', async () 
   ])
   expect(going).toEqual(
     expect.arrayContaining([
-      ['三晚酒店', dayFromNow(5), true],
+      ['三晚酒店', lastNight, true],
       ['甲酒店', '', true],
       ['乙酒店', '', true],
     ]),

@@ -16,9 +16,15 @@ import {
 } from '../rules/flight-orders.ts'
 import { objectionToPapers } from '../rules/flight-papers.ts'
 import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
-import { cancelOrder, findVisibleOrder, ownOrders, paidAs, rowOfConflict } from '../rules/orders.ts'
+import {
+  cancelOrder,
+  findVisibleOrder,
+  isArchived,
+  ownOrders,
+  paidAs,
+  rowOfConflict,
+} from '../rules/orders.ts'
 import * as shapes from '../shapes/flights.ts'
-import { stamp } from '../state/clock.ts'
 import { findQuote, type Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
 import { orderKind } from '../state/orders.ts'
@@ -95,10 +101,7 @@ const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
 const flightOrders = (member: Member, query: Record<string, unknown>, isPast: boolean) =>
   ownOrders(member)
     .filter(paidAs(query))
-    .filter(
-      (order) =>
-        order.typeId === orderKind.flight && order.startDate.slice(0, 4) < stamp().slice(0, 4) === isPast,
-    )
+    .filter((order) => order.typeId === orderKind.flight && isArchived(order) === isPast)
 
 /** The customer service gives these tickets back by hand. */
 const BY_TELEPHONE = '9999999'

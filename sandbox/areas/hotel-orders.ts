@@ -22,7 +22,7 @@ import {
   type Sent,
 } from '../rules/hotel-orders.ts'
 import { stayOf } from '../rules/hotel-search.ts'
-import { cancelOrder, findOwnOrder, ownOrders, paidAs } from '../rules/orders.ts'
+import { cancelOrder, findOwnOrder, isArchived, ownOrders, paidAs } from '../rules/orders.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import * as shapes from '../shapes/hotels.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
@@ -79,12 +79,6 @@ function submitPrivate(sent: Sent, member: Member) {
 }
 
 // ---- lists ----
-
-const DAYS_AT_HAND = 30
-
-/** Past years go to the archive, though not what has only just ended. */
-const isArchived = ({ endDate }: Order): boolean =>
-  endDate.slice(0, 4) < stamp().slice(0, 4) && endDate.slice(0, 10) < dayFromNow(-DAYS_AT_HAND)
 
 /** What was given back is found through its booking. */
 const staysOf = (member: Member, query: Record<string, unknown>, isPast: boolean): HotelOrder[] =>

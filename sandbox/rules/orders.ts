@@ -48,6 +48,12 @@ export const rowOfConflict = (order: Order) => {
   return { id, typeId, passengerName, dCityName, aCityName, startDate, orderData }
 }
 
+const DAYS_AT_HAND = 30
+
+/** Past years go to the archive, though not what has only just ended. */
+export const isArchived = ({ endDate }: Order): boolean =>
+  endDate.slice(0, 4) < stamp().slice(0, 4) && endDate.slice(0, 10) < dayFromNow(-DAYS_AT_HAND)
+
 /** Lists say whose orders they want: 0 those that the company pays, 1 those of people themselves. */
 export const paidAs =
   ({ corpPayType: wanted = '' }: Record<string, unknown>) =>
