@@ -26,4 +26,10 @@ test('of several flights with one number the right one opens, and stays after a 
     .getByRole('button', { name: /^QK3243 / })
     .tap()
   expect(await field(page, 'checkFlightNumber').inputValue()).toBe('QK3243')
+
+  // An address without a number begins here, too.
+  const list = '#/src/pages/package-flight-status/flight-status-list/flight-status-list'
+  await page.goto(new URL(list, page.url()).href)
+  await page.reload()
+  await field(page, 'checkFlightNumber').waitFor()
 })
