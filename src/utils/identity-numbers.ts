@@ -1,6 +1,9 @@
 import { now } from '@/platform/clock'
 import { isValidDate, readDate } from './date-format'
 
+/** How platforms number what people travel by; of the other papers they tell names and numbers. */
+export const paperType = { identityCard: 1, passport: 3 } as const
+
 const WEIGHTS = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
 const CHECK_SIGNS = '10X98765432'
 

@@ -3,15 +3,13 @@ import type { Traveller } from '@/api/records/application'
 import type { CertificateType } from '@/api/records/profile'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { isIdentityCard } from '@/utils/identity-numbers'
+import { isIdentityCard, paperType } from '@/utils/identity-numbers'
 
 /** By their numbers, and by a word in the platform's names for them. Whatever else people travel with is a passport. */
 const permits: [form: RegExp, word: string][] = [
   [/^[HM]\d{8}(\d\d)?$/, '港澳'],
   [/^(\d{8}|\d{10}\(\w\w?\))$/, '台湾'],
 ]
-
-const PASSPORT = 3
 
 /**
  * Most people travel within the country by identity card, and orders take that for granted. Of the others they say by what:
@@ -45,7 +43,7 @@ async function typeOf({ userId, idNumber }: Traveller): Promise<Pick<Traveller, 
   const type = word && (await readTypes()).find(({ enumvalue }) => enumvalue.includes(word))
   return type
     ? { idType: type.enumid, idTypeName: type.enumvalue }
-    : { idType: PASSPORT, idTypeName: getLan('passport') }
+    : { idType: paperType.passport, idTypeName: getLan('passport') }
 }
 
 const readTypes = async (): Promise<CertificateType[]> =>

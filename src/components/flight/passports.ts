@@ -7,6 +7,7 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
+import { paperType } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import type { SeatForm } from './seat'
@@ -21,8 +22,7 @@ const mayTakePermits = ({ flight }: SeatForm): boolean =>
 const isFromMainland = ({ search: { from, to } }: SeatForm): boolean =>
   !from.isNationalCity || !to.isNationalCity
 
-const PASSPORT = 3
-const isPassport = ({ idType }: Partial<Certificate>): boolean => looseEqual(idType, PASSPORT)
+const isPassport = ({ idType }: Partial<Certificate>): boolean => looseEqual(idType, paperType.passport)
 
 /** Some papers have a word in place of a day: they never expire. */
 function isGoodFor({ flight }: SeatForm, { expirationDate }: Partial<Certificate>): boolean {

@@ -2,7 +2,7 @@ import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
-import { isIdentityCard } from '@/utils/identity-numbers'
+import { isIdentityCard, paperType } from '@/utils/identity-numbers'
 import { identityDealWith, mailDealWith, mobilePhoeDealWith, passportDealWith } from '@/utils/masks'
 
 /** Who travels, and whom to call, with their numbers and papers half hidden. */
@@ -21,12 +21,10 @@ interface Traveller {
   idNumber?: string
 }
 
-const PASSPORT = 3
-
 /** Passports and permits hide another part of their number than identity cards. */
 function paperOf({ idType, idTypeName, idNumber = '' }: Traveller, hideMost: Hide, lost?: number): Fact {
   if (!idNumber || isIdentityCard(idNumber)) return { label: getLan('idNumber'), text: hideMost(idNumber) }
-  const name = looseEqual(idType, PASSPORT) ? getLan('passport') : idTypeName
+  const name = looseEqual(idType, paperType.passport) ? getLan('passport') : idTypeName
   return {
     label: name || getLan('personal_info.cardInfoRelate.cardNum'),
     text: passportDealWith(idNumber, lost),

@@ -65,7 +65,8 @@ test.each([
   ['110101199003072009', '女'],
   ['110101199003071794', '男'],
   ['11010119900307200', undefined],
-])('the identity number %s belongs to %s', (idNumber, sex) => {
+  ['H12345678', '女'],
+])('with the number %s, whoever had chosen 女 is %s', (idNumber, sex) => {
   const model = getData()
   model.choices.sex = model.options.sex[0]
   model.formData.idNumber = idNumber

@@ -106,10 +106,11 @@ async function findUnits(model: Model): Promise<Refusal | undefined> {
 
 // ---- what the administrator gets to see ----
 
-/** The last but one digit of an identity number is odd for men. */
+/** The last but one digit of an identity number is odd for men. Passports and permits don't tell: there the choice stays. */
 export function readSex({ formData: { idNumber }, choices, options }: Model): void {
   const number = plainNumber(idNumber)
-  choices.sex = checkID(number) ? options.sex[Number(number[16]) % 2] : undefined
+  if (checkID(number)) choices.sex = options.sex[Number(number[16]) % 2]
+  else if (!checkPaper(number)) choices.sex = undefined
 }
 
 function assembleData({ formData, choices, mobilePhone, email }: Model) {

@@ -5,12 +5,10 @@ import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
-import { checkID, checkOtherCard, plainNumber } from '@/utils/identity-numbers'
+import { checkID, checkOtherCard, paperType, plainNumber } from '@/utils/identity-numbers'
 import { modal } from '@/utils/ModalsManager'
 import { changed, sendOnce } from '@/utils/sending-once'
 import { owner } from '../user-record'
-
-const IDENTITY_CARD = 1
 
 /** One opening of the page. */
 export const getData = () => ({
@@ -76,7 +74,7 @@ export function removeCard(page: CardModel, card: Certificate): void {
 }
 
 export const testCardNum = (idType: Id, typed: string): boolean =>
-  (codeIs(idType, IDENTITY_CARD) ? checkID : checkOtherCard)(plainNumber(typed))
+  (codeIs(idType, paperType.identityCard) ? checkID : checkOtherCard)(plainNumber(typed))
 
 // ---- saving ----
 
@@ -110,7 +108,7 @@ export async function saveCard(page: CardModel): Promise<boolean> {
   return true
 }
 
-const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, IDENTITY_CARD)
+const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, paperType.identityCard)
 const isBlank = ({ idNumber, expirationDate }: Certificate): boolean => !idNumber && !expirationDate
 
 const personOf = ({ chineseName, surnname, givenname, birthday, nationality }: CardModel) => ({
@@ -124,9 +122,10 @@ const personOf = ({ chineseName, surnname, givenname, birthday, nationality }: C
 function cardsToSend(page: CardModel): Certificate[] {
   const { identificationInfo, cardTypeList } = page
   const cards = identificationInfo.map((card) => ({ ...card, idNumber: plainNumber(card.idNumber ?? '') }))
-  const type = cardTypeList.find(({ enumid }) => codeIs(enumid, IDENTITY_CARD))
+  const type = cardTypeList.find(({ enumid }) => codeIs(enumid, paperType.identityCard))
   const identityCard =
-    cards.find(isIdentityCard) ?? newCard({ enumid: IDENTITY_CARD, enumvalue: type?.enumvalue ?? '' })
+    cards.find(isIdentityCard) ??
+    newCard({ enumid: paperType.identityCard, enumvalue: type?.enumvalue ?? '' })
   return [
     ...cards.filter((card) => !isIdentityCard(card)),
     { ...identityCard, ...owner(), ...personOf(page) },

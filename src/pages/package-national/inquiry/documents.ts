@@ -3,11 +3,10 @@ import type { InquiryTraveller, PassportHolder } from '@/api/records/inquiry'
 import type { Papers } from '@/api/records/profile'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
+import { paperType } from '@/utils/identity-numbers'
 import { identityDealWith } from '@/utils/masks'
 
 /** The travel documents of those for whom prices are asked: everybody has one, at first the passport. */
-
-const PASSPORT = 3
 
 const genderOf = (sex: unknown): string => (looseEqual(sex, 0) ? '女' : '男')
 
@@ -46,7 +45,7 @@ export const readPapers = async (userId: PassportHolder['userId']): Promise<Pape
 export async function renewDocument(traveller: InquiryTraveller): Promise<InquiryTraveller> {
   const papers = await readPapers(traveller.userId)
   const documents = documentsOf(papers)
-  const passport = papers.identificationInfo?.find(({ idType }) => looseEqual(idType, PASSPORT))
+  const passport = papers.identificationInfo?.find(({ idType }) => looseEqual(idType, paperType.passport))
   const document =
     documents.find(({ documentType }) => documentType === traveller.documentType) ??
     documents.find(({ documentNumber }) => documentNumber === passport?.idNumber)

@@ -3,6 +3,7 @@ import type { BookedPassenger, TrainBooking } from '@/api/records/train-booking'
 import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { paperType } from '@/utils/identity-numbers'
 import {
   isBerth,
   isOver,
@@ -16,7 +17,6 @@ import {
 /** yyyy-MM-dd of yyyyMMdd */
 export const dayOf = (date = ''): string => date.replace(/^(\d{4})(\d\d)(\d\d).*$/, '$1-$2-$3')
 
-const IDENTITY_CARD = 1
 const ADULT = 1
 
 function toPassengers(form: TrainOrderForm): BookedPassenger[] {
@@ -27,7 +27,7 @@ function toPassengers(form: TrainOrderForm): BookedPassenger[] {
     userCnName: one.userCnName,
     mobilePhone: one.mobilePhone,
     idNumber: one.idNumber,
-    idType: one.idType ?? IDENTITY_CARD,
+    idType: one.idType ?? paperType.identityCard,
     idTypeName: one.idTypeName ?? getLan('train_order.carType'),
     piaoType: ADULT,
     piaoTypeName: getLan('train_order.piaoType.adult'),
