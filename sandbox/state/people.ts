@@ -61,9 +61,10 @@ const incomplete: Record<string, Partial<Person>> = {
 /**
  * Colleagues whom others choose as travellers: enough in one department for a second part of a list. Nobody plays them.
  */
-const extras: Person[] = [...'赵钱孙吴郑冯褚卫蒋沈韩杨'].map((surname, at) => {
+const extraNames =
+  '赵晓宁 钱明川 孙佳禾 吴启航 郑雨桐 冯立诚 褚婉清 卫东来 蒋思琪 沈博文 韩晓宁 杨明川'.split(' ')
+const extras: Person[] = extraNames.map((userCnName, at) => {
   const number = String(at + 1).padStart(2, '0')
-  const userCnName = `${surname}${at % 2 ? '明' : '晓'}${'宁川'[at % 2]!}`
   return {
     userId: `21${number}`,
     userName: `staff${number}`,
