@@ -38,6 +38,7 @@ test.each([
   ['a permit for 澳门', 'M12345678', true],
   ['a permit for 台湾', '0123456789(A)', true],
   ['an identity card of 香港, which is no permit', 'H123456(7)', false],
+  ['the beginning of a number', '110101', false],
   ['a name', 'LILAN', false],
   ['what is hidden', 'EA*****67', false],
 ])('where one number is asked for, that of %s: %s', (_, typed, isGood) => {

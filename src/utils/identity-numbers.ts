@@ -30,7 +30,7 @@ export const checkOtherCard = (text: string): boolean => /^[\p{Letter}\d()（）
  * Of passports and of permits for people from 香港, 澳门, 台湾 and abroad. Only older permits for 台湾 have something in brackets:
  * elsewhere that is the number of an identity card of 香港, by which nobody travels on the mainland.
  */
-const PASSPORT_OR_PERMIT = /^((?=.*\d)[A-Z\d]{5,15}|\d{10}\([A-Z\d]{1,2}\))$/i
+const PASSPORT_OR_PERMIT = /^((?=.*\d)[A-Z\d]{7,15}|\d{10}\([A-Z\d]{1,2}\))$/i
 
 /**
  * Where people are asked for one number, it is that of the paper they have. A mistyped identity card is no passport, though:
