@@ -18,7 +18,10 @@ export function legOf(order: TrainOrder): Leg {
   // Some lists leave out the last day.
   const endDate = order.endDate || (startDate && dayOfArrival(startDate, takeoffTime, data.lastTimeText))
   return {
-    start: { time: takeoffTime, place: data.departureStationName ?? order.dCityName ?? '' },
+    start: {
+      time: takeoffTime,
+      place: data.departureStationName ?? order.dCityName ?? data.departureCityName ?? '',
+    },
     end: {
       time: data.landingTime ?? '',
       place: data.arrivalStationName ?? order.aCityName ?? '',
