@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { hideToast } from '@/platform/dialogs'
 import { tellFailure } from '@/utils/tell-failure'
 
 /** What a form's strong button does, or one of several, one at a time. */
@@ -9,6 +10,8 @@ export function useSubmit<Given extends unknown[]>(work: (...given: Given) => Pr
     async submit(...given: Given): Promise<void> {
       if (isBusy.value) return
       isBusy.value = true
+      // A word about the tap before would keep a lost line from being told.
+      hideToast()
       try {
         await work(...given)
       } catch (failure) {
