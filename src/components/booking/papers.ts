@@ -10,6 +10,9 @@ const permits: [form: RegExp, word: string][] = [
   [/^[HM]\d{8}(\d\d)?$/, '港澳'],
   [/^(\d{8}|\d{10}\(\w\w?\))$/, '台湾'],
 ]
+/** Passports of Korea have the form of permits for 澳门, but those bear Chinese names. */
+const isKorean = (idNumber: string, name = ''): boolean =>
+  /^M\d{8}$/.test(idNumber) && !/\p{Script=Han}/u.test(name)
 
 /**
  * Most people travel within the country by identity card, and orders take that for granted. Of the others they say by what:
@@ -34,12 +37,13 @@ async function numbersOfToday({ userId, idNumber, mobilePhone }: Traveller): Pro
   return { idNumber: now?.idNumber || idNumber, mobilePhone: now?.mobilePhone || mobilePhone }
 }
 
-async function typeOf({ userId, idNumber }: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
+async function typeOf(one: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
+  const { userId, userCnName, idNumber } = one
   if (!idNumber || isIdentityCard(idNumber)) return { idType: undefined, idTypeName: undefined }
   const papers = await read.getIdentificationByUserId({ userId, cid: loginContext().loginOrgId })
   const known = papers?.identificationInfo?.find((paper) => paper.idNumber === idNumber)
   if (known) return { idType: known.idType, idTypeName: known.idTypeName }
-  const word = permits.find(([form]) => form.test(idNumber))?.[1]
+  const word = isKorean(idNumber, userCnName) ? undefined : permits.find(([form]) => form.test(idNumber))?.[1]
   const type = word && (await readTypes()).find(({ enumvalue }) => enumvalue.includes(word))
   return type
     ? { idType: type.enumid, idTypeName: type.enumvalue }
