@@ -2,7 +2,17 @@ import { expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import { chargeOfTicket, type ChangedForm } from './changed-ticket'
 
-vi.mock('@/api', () => ({ default: { travelApplyDateRange: vi.fn() } }))
+vi.mock('@/api', () => ({
+  default: {
+    travelApplyDateRange: vi.fn(),
+    getTravelApply: async ({ id }: { id: string }) => ({ code: 0, data: { id, billType: 1 } }),
+    isLimitCityForSubmitOrder: async ({ applyId, aCityName }: Record<string, string>) => ({
+      code: 0,
+      data: applyId === '8' && aCityName === '上海' ? 1 : 0,
+    }),
+  },
+}))
+vi.mock('@/platform/pick', () => ({ pick: async () => ({ id: '8' }) }))
 vi.mock('./steps', () => ({ isOutsideDates: () => async () => 'told' }))
 
 it.each([
@@ -22,3 +32,18 @@ it.each([
     expect(form.application?.id).toBe(left)
   },
 )
+
+it('another application for a changed ticket brings its own word on cities', async () => {
+  vi.mocked(httpService.travelApplyDateRange).mockResolvedValue({ data: { state: true } } as never)
+  const form = {
+    application: { id: '9' },
+    cityLimit: 0,
+    travelApplyUsers: [],
+    search: { from: { city: '北京' }, to: { city: '上海' } },
+    change: { order: { id: 1 } },
+  } as unknown as ChangedForm
+  await chargeOfTicket({ kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' }).chooseApplication(
+    form,
+  )
+  expect([form.application?.id, form.cityLimit]).toEqual(['8', 1])
+})

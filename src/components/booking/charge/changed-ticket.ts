@@ -4,12 +4,16 @@ import type { Id } from '@/api/records/common'
 import type { OrderAttribution } from '@/api/records/flight-order'
 import { findTravelType } from '@/components/application/travel-type'
 import { itemsToForm } from '@/components/application/travel-items'
+import { readCityLimit } from '@/components/booking/city-limit'
+import { placeOf, type RoutePlace } from '@/components/booking/search-form/use-route-search'
 import type { Step } from '@/components/form/checks'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { DatedKind } from '@/utils/gates/booking-dates'
+import { withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { readApplication } from './load'
 import { isOutsideDates } from './steps'
@@ -17,6 +21,7 @@ import { isOutsideDates } from './steps'
 /** What a ticket was charged to holds for the one that takes its place, as far as the new day allows. */
 
 export interface ChangedForm extends ChargedForm {
+  search: { from: RoutePlace; to: RoutePlace }
   change?: {
     order: {
       id: Id
@@ -103,7 +108,12 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
       )
       if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
       form.application = chosen
-      await readApplication(form)
+      const { from, to } = form.search
+      const route = { kind, from: placeOf(from, kind), to: placeOf(to, kind) }
+      await withLoading(async () => {
+        await retryOnce(() => readApplication(form))
+        form.cityLimit = await retryOnce(() => readCityLimit(form.application, route))
+      })
       await keepApplication(form)
     },
   }
