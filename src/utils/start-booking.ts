@@ -17,7 +17,7 @@ import { isNullOrUndefined, looseEqual } from './commonUtil'
 import { allowOrderFlightNoAprv } from './flight/flightUtil'
 import { refuse } from './gates/gate'
 import { isPursued } from './gates/pursued'
-import { checkOpenTravelControl, type BookingKind } from './gates/travel-tools'
+import { readBindingTools, toolRefusal, type BookingKind } from './gates/travel-tools'
 import { useCarCheckTime } from './gates/booking-dates'
 import { modal, withLoading } from './ModalsManager'
 import { isTrue, isTrueInAnyCase, readSettings } from './settings'
@@ -52,9 +52,10 @@ export async function startBooking(kind: BookingKind, booking?: QuickBooking): P
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   if (!booking) return starts[kind]()
-  const [refused, travelApply] = await withLoading(
-    Promise.all([checkOpenTravelControl(booking.travelApply, kind), readToBook(booking.travelApply, kind)]),
+  const [tools, travelApply] = await withLoading(
+    Promise.all([readBindingTools(), readToBook(booking.travelApply, kind)]),
   )
+  const refused = toolRefusal(travelApply, kind, tools)
   if (refused) return void refuse({ text: refused, button: getLan('iKnow') })
   await starts[kind]({ ...booking, travelApply })
 }
