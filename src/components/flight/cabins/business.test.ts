@@ -1,7 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import type { Cabin, Flight } from '@/api/records/flight'
-import { isOnSale } from './business'
+import type { ChosenFlight } from '@/api/records/flight-booking'
+import { setClock } from '@/platform/clock'
+import { dialogState } from '@/platform/dialogs'
+import { isOnSale, warnOfTakeoff } from './business'
 
 vi.mock('@/api', () => ({ default: { checkPrice: vi.fn() } }))
 
@@ -16,3 +19,22 @@ it.each([
   vi.mocked(httpService.checkPrice).mockResolvedValue({ code: 0, message: '', data: { status } } as never)
   expect(await isOnSale({} as Cabin, {} as Flight)).toBe(expected)
 })
+
+it.each([
+  ['China', false, '2026-05-10T08:30+08:00', 1],
+  ['China', false, '2026-05-10T08:30-07:00', 0],
+  ['Los Angeles', true, '2026-05-10T08:30-07:00', 1],
+])(
+  'on a phone in Los Angeles, a flight from %s that leaves at ten (abroad: %s) is near at %s: %i',
+  (...row) => {
+    const [, isNationalCity, time, warnings] = row
+    vi.stubEnv('TZ', 'America/Los_Angeles')
+    setClock(new Date(time))
+    const flight = { takeoffTime: '20260510100000' }
+    warnOfTakeoff({ flight, searchCondition: { from: { isNationalCity } } } as ChosenFlight)
+    expect(dialogState.modals).toHaveLength(warnings)
+    dialogState.modals[0]?.settle({ confirm: true, cancel: false })
+    setClock()
+    vi.unstubAllEnvs()
+  },
+)
