@@ -18,6 +18,7 @@ vi.mock('@/api', () => ({
     getTravelApply: vi.fn(),
     getSystemParameters: vi.fn(),
     getUserByIdUser: async () => answer({ userId: '1' }),
+    getInfoByUserIdAndCid: async () => answer({ userId: '1' }),
     getRankById: async () => answer({ id: '1', isApplyRelation: 1 }),
   },
 }))
