@@ -1,5 +1,4 @@
 import type { Id } from '@/api/records/common'
-import { codeIs } from '@/api/result'
 import type { OrderToConfirm } from '@/api/records/order-confirmation'
 import type { TripCost } from '@/api/records/push'
 import { format, getLan } from '@/locales'
@@ -16,9 +15,9 @@ import { orderDataOf } from '@/utils/order-data'
 import { converCarApplyType, converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
 import { wayText } from '@/utils/way-text'
 
-/** What a ride was for. Here its order has the kind of its application, which counts otherwise than rides do. */
-const purposeOf = ({ applyType: kind }: OrderToConfirm) =>
-  converCarApplyType(codeIs(kind, applyType.business) ? 8 : codeIs(kind, applyType.car) ? 9 : kind)
+/** A ride for a trip, and one for business in town: here orders may have the kind of their application instead. */
+const rideKinds: Record<string, number> = { [applyType.business]: 8, [applyType.car]: 9 }
+const purposeOf = ({ applyType: kind }: OrderToConfirm) => converCarApplyType(rideKinds[String(kind)] ?? kind)
 
 /** An order as the pages on the way to the money show it. */
 export const asCost = (order: OrderToConfirm): TripCost => {
