@@ -39,6 +39,8 @@ test.each([
   ['a permit for 台湾', '0123456789(A)', true],
   ['an identity card of 香港, which is no permit', 'H123456(7)', false],
   ['the beginning of a number', '110101', false],
+  ['more of it', '1101011990', false],
+  ['a permit for 台湾 as it is today', '11010119', true],
   ['a name', 'LILAN', false],
   ['what is hidden', 'EA*****67', false],
 ])('where one number is asked for, that of %s: %s', (_, typed, isGood) => {

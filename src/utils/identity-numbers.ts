@@ -34,10 +34,10 @@ const PASSPORT_OR_PERMIT = /^((?=.*\d)[A-Z\d]{7,15}|\d{10}\([A-Z\d]{1,2}\))$/i
 
 /**
  * Where people are asked for one number, it is that of the paper they have. A mistyped identity card is no passport, though:
- * what begins like the one is checked as one.
+ * what has more digits in front than any other paper is checked as one.
  */
 export const checkPaper = (text: string): boolean =>
-  /^\d{11}/.test(text) ? checkID(text) : PASSPORT_OR_PERMIT.test(text)
+  /^\d{10}(?!\()/.test(text) ? checkID(text) : PASSPORT_OR_PERMIT.test(text)
 
 /** Papers print their numbers in groups and in capitals, and some keyboards type wide signs. */
 export const plainNumber = (text: string): string =>
