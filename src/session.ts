@@ -11,6 +11,7 @@ export interface LoginContext {
   userCnName?: string
   userDisplayName?: string
   mobilePhone?: string
+  /** May be missing though the person has one: whoever goes by it asks `findRank`. */
   rankId?: string
   customer?: string
   compId?: string
