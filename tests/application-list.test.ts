@@ -114,7 +114,8 @@ test.each([
     await sees(page, '展会布置')
     await card(page, '展会布置').locator('.application-facts').tap()
     await tap(page, '取消申请')
-    await demandFaults(page, { kind: 'lostAnswer', path })
+    const isAsked = { kind: 'lostAnswer', path: 'existsBudgetControl', times: 1 } as const
+    await demandFaults(page, { kind: 'lostAnswer', path }, isAsked)
     expect(await readMessage(page)).toContain('确定取消')
     await sees(page, '操作成功')
     expect(await ask('existsBudgetControl', key)).toEqual({ code: '0' })

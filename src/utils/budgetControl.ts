@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { FinanceReply } from '@/api/records/budget'
 import type { Id } from '@/api/records/common'
@@ -264,8 +265,8 @@ const numberOf = ({ travelApplyNum }: BudgetBill): string =>
 
 /** The platform's own calls answer with a code; "1" is a yes. */
 async function hasRecord(bill: BudgetBill): Promise<boolean> {
-  const { data } = await httpService.existsBudgetControl({ applyid: numberOf(bill), cid: bill.cid })
-  return codeIs(data, 1)
+  const key = { applyid: numberOf(bill), cid: bill.cid }
+  return codeIs(await retryOnce(() => read.existsBudgetControl(key)), 1)
 }
 
 type Recording = 'saveOneBudgetControl' | 'deleteOneBudgetControl' | 'batchUpdateOrderCreateBudget'

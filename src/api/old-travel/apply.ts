@@ -109,7 +109,8 @@ export const travelApplyService = {
     writeYszxsForThrid: body({}, { isDone: hasStateOne }),
     modifyCheckYsppzxForThrid: body<unknown, FinanceReply>({}),
     delYszxByBillidForThird: body({}, { isDone: hasStateOne }),
-    existsBudgetControl: body<unknown, Id>({}),
+    // Its code is a yes or a no.
+    existsBudgetControl: body<unknown, Id>({}, { isDone: () => true }),
     deleteOneBudgetControl: body({}, { isDone: saysOne }),
     saveOneBudgetControl: body({}, { isDone: saysOne }),
     checkBudgetInfoIsModify: body<unknown, FinanceReply>({}),
