@@ -61,7 +61,7 @@ const texts: Record<string, (order: BookedOrder) => (string | undefined)[]> = {
   [train]: ({ flightNum }) => [flightNum],
   [hotel]: ({ orderTitle = '' }) => [shortName(orderTitle)],
   [recovery]: ({ orderTitle }) => [orderTitle],
-  [car]: ({ startCity, endCity }) => [startCity, endCity],
+  [car]: ({ startCity, endCity }) => [...new Set([startCity, endCity])],
   [subsidy]: ({ costType }) => [costType],
 }
 
