@@ -156,6 +156,7 @@ describe('masks', () => {
     [mailDealWith('ab@x.cn'), '**@x.cn'],
     [mailDealWith('abcdef.cn'), 'abcdef.cn'],
     [getEncodeMobile('13812345678'), '138****5678'],
+    [getEncodeMobile('+85291234567'), '+852****4567'],
     [getEncodeMobile(138123456789), '138123456789'],
   ])('%s', (masked, text) => {
     expect(masked).toBe(text)

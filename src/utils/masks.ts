@@ -32,11 +32,9 @@ export const mailDealWith: Mask = (value, start, end, sign) => {
   return hide(value, (text) => at >= 0 && text.includes('.'), start || (at > 2 ? 2 : 0), end || at, sign)
 }
 
-/** Hides the middle four digits of a mobile number; anything else comes back unchanged. */
-export const getEncodeMobile = (mobile: Value): string => {
-  const text = String(mobile ?? '')
-  return /^\d{11}$/.test(text) ? mobilePhoeDealWith(text, 3, 7) : text
-}
+/** Hides the four digits before the last four of a mobile number, here or abroad; anything else comes back unchanged. */
+export const getEncodeMobile = (mobile: Value): string =>
+  String(mobile ?? '').replace(/^(\d{3}|\+\d+)\d{4}(\d{4})$/, '$1****$2')
 
 function hide(
   value: Value,
