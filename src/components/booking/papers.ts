@@ -22,19 +22,21 @@ const isKorean = (idNumber: string, name = ''): boolean =>
  * (`isTicket`) stays with the paper on which it was bought.
  */
 export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTicket = false): Promise<void> {
-  form.travelApplyUsers = await Promise.all(
-    form.travelApplyUsers.map(async (booked) => {
-      const one = isTicket ? booked : { ...booked, ...(await numbersOfToday(booked)) }
-      return { ...one, ...(await typeOf(one)) }
+  const papers = await Promise.all(
+    form.travelApplyUsers.map(async (one) => {
+      const numbers = isTicket ? {} : await numbersOfToday(one)
+      return { ...numbers, ...(await typeOf({ ...one, ...numbers })) }
     }),
   )
+  // What else is known of them may have come meanwhile.
+  form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
 }
 
-type Numbers = Pick<Traveller, 'idNumber' | 'mobilePhone'>
-
-async function numbersOfToday({ userId, idNumber, mobilePhone }: Traveller): Promise<Numbers> {
+/** Not every platform knows whoever comes from outside: then those of the application count. */
+async function numbersOfToday({ userId }: Traveller): Promise<Pick<Traveller, 'idNumber' | 'mobilePhone'>> {
   const now = await read.getInfoByUserIdAndCid({ userId, cid: loginContext().loginOrgId })
-  return { idNumber: now?.idNumber || idNumber, mobilePhone: now?.mobilePhone || mobilePhone }
+  const { idNumber, mobilePhone } = now ?? {}
+  return { ...(idNumber && { idNumber }), ...(mobilePhone && { mobilePhone }) }
 }
 
 async function typeOf(one: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {

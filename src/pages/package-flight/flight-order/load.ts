@@ -13,9 +13,8 @@ export async function loadOrder(form: FlightOrderForm): Promise<void> {
   const trip = { kind: 'flight', from: placeOf(from), to: placeOf(to), isBookOther } as const
   await loadCharge(form, { ...trip, settings: () => readSettingsOf(form) }, [
     () => readReasons(form),
-    () => form.isInter && readPassports(form),
+    () => (form.isInter ? readPassports(form) : namePapers(form, !!form.change)),
   ])
-  if (!form.isInter) await retryOnce(() => namePapers(form, !!form.change))
 }
 
 async function readSettingsOf(form: FlightOrderForm): Promise<FlightOrderForm['settings']> {

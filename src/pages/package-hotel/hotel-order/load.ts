@@ -5,6 +5,7 @@ import { getApplyOrderList, type ApplyQuestion } from '@/components/booking/appl
 import { findTravelType } from '@/components/application/travel-type'
 import { loadCharge, readApplication } from '@/components/booking/charge/load'
 import { readCityLimit } from '@/components/booking/city-limit'
+import { namePapers } from '@/components/booking/papers'
 import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -35,6 +36,7 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
     settings: () => readSettings(parameters),
   }
   await loadCharge(form, trip, [
+    () => namePapers(form),
     () => readReasons(form),
     () => readSeason(form),
     () => startsInEngine() && readApprovalRule(form),

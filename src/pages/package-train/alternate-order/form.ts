@@ -16,7 +16,6 @@ import { billTypeTravel } from '@/utils/common'
 import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
 import { readSettings, unset, type Settings } from '@/utils/settings'
-import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
@@ -61,8 +60,9 @@ const sourceOf = ({ wishes }: WaitForm): string | undefined => wishes[0]?.seat.s
 export async function loadWait(form: WaitForm): Promise<void> {
   const { from, to, isBookOther } = form.search
   const trip = { from: placeOf(from, 'train'), to: placeOf(to, 'train'), isBookOther }
-  await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) })
-  await retryOnce(() => namePapers(form))
+  await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
+    () => namePapers(form),
+  ])
   // The form shows without it.
   void readChances(form).catch(() => {})
 }

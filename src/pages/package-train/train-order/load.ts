@@ -4,7 +4,6 @@ import { namePapers } from '@/components/booking/papers'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { loginContext } from '@/session'
 import { ask } from '@/utils/asked'
-import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { readSeatRules } from '@/utils/train/standards'
 import { fetchTrains } from '../train-list/business'
@@ -18,8 +17,8 @@ export async function loadOrder(form: TrainOrderForm): Promise<void> {
   askForReasons(form)
   await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
     () => readRules(form),
+    () => namePapers(form, !!form.change),
   ])
-  await retryOnce(() => namePapers(form, !!form.change))
 }
 
 async function readRules(form: TrainOrderForm): Promise<void> {
