@@ -4,6 +4,7 @@ import { existing } from '@/api/refusal'
 import type { Part } from '@/components/page/paged-list/use-paged-list'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate, getPreMonthDay } from '@/utils/DateUtil'
 import { wholeList } from '@/utils/whole-list'
 
@@ -32,7 +33,7 @@ export const readOldRides = (part: Part) =>
 export async function readRide(orderNum: string): Promise<CarOrder> {
   const details = existing((await read.getCarOrderDetails({ orderNum }))?.data)
   if (details.bookedId) return details
-  const isIt = (ride: CarOrder) => ride.orderNum === orderNum
+  const isIt = (ride: CarOrder) => looseEqual(ride.orderNum, orderNum)
   const row = (await wholeList(readNewRides)).find(isIt) ?? (await wholeList(readOldRides)).find(isIt)
   return { ...row, ...details }
 }
