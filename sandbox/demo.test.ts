@@ -27,6 +27,8 @@ test('whoever is shown the demo reads the same of a trip everywhere, and nothing
 
   const { orders, applications } = (await phone.post('/sandbox/demo')).data
   for (const { createDate } of [...orders, ...applications]) expect(createDate <= stamp()).toBe(true)
+  for (const { aprvUserName } of await ask('approverLog/getApproverLogList', { billId: applications[0].id }))
+    expect(aprvUserName).toBeTruthy()
   const trips = applications.filter(
     ({ userId, cid, applyType, state }: Record<string, unknown>) =>
       userId === '2001' && cid === '1001' && applyType === 0 && state !== 3 && state !== 5,

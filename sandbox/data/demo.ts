@@ -41,10 +41,11 @@ function recordApproval(platform: Platform, { cid, id, createDate }: Application
     const entry = { flowId, billId: id, costCenterId }
     log(platform, { ...entry, userId: bill.userId, state: verdict.submitted, reason: '', date: createDate })
     for (let step = 0; !step || !bill.isRejected; step++) {
-      const userId = postAt(platform, bill, costCenterId, step)?.userList[0]?.userId
-      if (!userId) break
+      const approver = postAt(platform, bill, costCenterId, step)?.userList[0]
+      if (!approver) break
+      const { userId, userCnName: userName } = approver
       end = later(createDate, step + 1)
-      log(platform, { ...entry, userId, state, reason, date: end })
+      log(platform, { ...entry, userId, userName, state, reason, date: end })
     }
   }
   tellMaker(platform, bill, !bill.isRejected, reason, end)
