@@ -13,17 +13,16 @@ export const mobilePhoeDealWith: Mask = (value, start, end, sign) =>
 export const identityDealWith: Mask = (value, start, end, sign) =>
   hide(value, (text) => text.length >= 18, start || 2, end || 16, sign)
 
-/** Beginning and end stay, a third of the number each; on an order, the last third loses its first sign. */
-export function passportDealWith(number = '', lost = 1): string {
-  const third = Math.ceil(number.length / 3)
-  const start = number.slice(0, Math.max(0, number.length - 2 * third))
-  return start + '*'.repeat(third) + (third > lost ? number.slice(lost - third) : '')
-}
-
-/** The number by which somebody is known, whatever paper it stands on. */
-export function paperDealWith(value: Value): string {
+/**
+ * The number by which somebody is known, whatever paper it stands on. Of passports and permits beginning and end stay, a
+ * third of the number each. Orders show more of an identity card than forms do, and less of the others.
+ */
+export function paperDealWith(value: Value, isOrder = false): string {
   const number = String(value ?? '')
-  return isIdentityCard(number) ? identityDealWith(number) : passportDealWith(number, 0)
+  if (isIdentityCard(number)) return isOrder ? identityDealWith(number, 6, 16) : identityDealWith(number)
+  const third = Math.ceil(number.length / 3)
+  const end = isOrder ? third - 1 : third
+  return number.slice(0, -2 * third) + '*'.repeat(third) + number.slice(number.length - end)
 }
 
 /** The first two characters of the name stay, if it has more. */

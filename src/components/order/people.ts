@@ -3,7 +3,7 @@ import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
 import { isIdentityCard, paperType } from '@/utils/identity-numbers'
-import { identityDealWith, mailDealWith, mobilePhoeDealWith, passportDealWith } from '@/utils/masks'
+import { mailDealWith, mobilePhoeDealWith, paperDealWith } from '@/utils/masks'
 
 /** Who travels, and whom to call, with their numbers and papers half hidden. */
 export interface Person {
@@ -21,16 +21,16 @@ interface Traveller {
   idNumber?: string
 }
 
-/** Passports and permits hide another part of their number than identity cards. */
-function paperOf({ idType, idTypeName, idNumber = '' }: Traveller, hideMost: Hide, lost?: number): Fact {
-  if (!idNumber || isIdentityCard(idNumber)) return { label: getLan('idNumber'), text: hideMost(idNumber) }
+function paperOf({ idType, idTypeName, idNumber }: Traveller, isOrder: boolean): Fact {
   const name = looseEqual(idType, paperType.passport) ? getLan('passport') : idTypeName
   return {
-    label: name || getLan('personal_info.cardInfoRelate.cardNum'),
-    text: passportDealWith(idNumber, lost),
+    label:
+      !idNumber || isIdentityCard(idNumber)
+        ? getLan('idNumber')
+        : name || getLan('personal_info.cardInfoRelate.cardNum'),
+    text: paperDealWith(idNumber, isOrder),
   }
 }
-type Hide = (number: string) => string
 
 const mobileOf = (mobile?: string, end = 7) => ({
   label: getLan('mobilePhone'),
@@ -39,7 +39,7 @@ const mobileOf = (mobile?: string, end = 7) => ({
 
 export const traveller = (one: Traveller): Person => ({
   name: one.name ?? '',
-  facts: [mobileOf(one.mobilePhone), paperOf(one, (number) => identityDealWith(number, 6, 16))],
+  facts: [mobileOf(one.mobilePhone), paperOf(one, true)],
 })
 
 export const contact = ({
@@ -61,7 +61,7 @@ const ON_FORMS = 9
 /** Whoever is about to travel, on the form of an order. */
 export const passenger = (one: Traveller & { userCnName?: string }): Person => ({
   name: one.userCnName ?? '',
-  facts: [mobileOf(one.mobilePhone, ON_FORMS), paperOf(one, identityDealWith, 0)],
+  facts: [mobileOf(one.mobilePhone, ON_FORMS), paperOf(one, false)],
 })
 
 /** Whom to call about an order that is being made. */
