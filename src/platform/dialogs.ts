@@ -72,6 +72,8 @@ interface Waiting<T> {
 
 export const dialogState = reactive({
   toast: undefined as ToastOptions | undefined,
+  /** Somebody has tapped since it came up, and waits for another word by now. */
+  isToastPast: false,
   loading: undefined as LoadingOptions | undefined,
   /** Dialogs wait for one another; the first is on the screen. */
   modals: [] as Waiting<ModalOptions>[],
@@ -91,14 +93,18 @@ export function toast(options: ToastOptions): void {
   clearTimeout(toastTimer)
   hideLoading()
   dialogState.toast = options
+  dialogState.isToastPast = false
   toastTimer = setTimeout(hideToast, options.duration ?? readingTime(options.title))
   options.success?.()
 }
 
+/** Whether what shows may be about the latest tap: then a lost line needs no word of its own. */
+export const isToastFresh = (): boolean => !!dialogState.toast && !dialogState.isToastPast
+
 /** Requests of pages below fail, too: their word doesn't take the place of what somebody is reading. */
 export function toastIfFree(options: ToastOptions): void {
   if (holders) held = options
-  else if (!dialogState.toast) toast({ ...options, isAside: true })
+  else if (!isToastFresh()) toast({ ...options, isAside: true })
 }
 
 let holders = 0

@@ -16,10 +16,17 @@ it.each([
 })
 
 it.each([
-  ['a refusal takes the place of the word about the tap before', new Refused('房间已售完'), '房间已售完'],
-  ['a lost line is told of once', undefined, '已收藏'],
-])('%s', (_, reason, shown) => {
+  [
+    'a refusal takes the place of the word about the tap before',
+    new Refused('房间已售完'),
+    false,
+    '房间已售完',
+  ],
+  ['a lost line is told of once', undefined, false, '已收藏'],
+  ['and again to whoever has tapped since', undefined, true, '请检查网络'],
+])('%s', (_, reason, hasTapped, shown) => {
   toast({ title: '已收藏' })
+  dialogState.isToastPast = hasTapped
   tellFailure(reason)
-  expect(dialogState.toast?.title).toBe(shown)
+  expect(dialogState.toast?.title).toContain(shown)
 })

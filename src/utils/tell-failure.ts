@@ -1,6 +1,6 @@
 import { Missing, Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
-import { dialogState } from '@/platform/dialogs'
+import { dialogState, isToastFresh } from '@/platform/dialogs'
 import { TransportError } from '@/platform/transport-error'
 import { isForbidden, isSessionOver } from '@/request/failures'
 import { modal } from './ModalsManager'
@@ -36,7 +36,7 @@ export function tellFailure(reason: unknown): void {
   if (reason === unsure) return void modal.showAlert(getLan('tips'), failureText(reason))
   // What shows already may tell of the lost line, but never why the platform has refused.
   const isExplained = reason instanceof Refused && !!reason.reason
-  if (!isExplained && (dialogState.toast || dialogState.modals.length)) return
+  if (!isExplained && (isToastFresh() || dialogState.modals.length)) return
   modal.showToast(failureText(reason))
 }
 
