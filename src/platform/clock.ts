@@ -27,15 +27,17 @@ export function setClock(source: (() => number) | number | Date = Date.now): voi
 const QUARTER = 15 * 60_000
 
 export function keepTime(): void {
+  // Nobody looks at an app in the background, and whatever follows the time would ask the platform for nothing.
+  const tell = () => document.hidden || turn.value++
   const awaitQuarter = () =>
     setTimeout(
       () => {
-        turn.value++
+        tell()
         awaitQuarter()
       },
       QUARTER - (Date.now() % QUARTER),
     )
   awaitQuarter()
   // A phone that sleeps stops its timers, too.
-  document.addEventListener('visibilitychange', () => !document.hidden && turn.value++)
+  document.addEventListener('visibilitychange', tell)
 }

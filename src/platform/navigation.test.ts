@@ -1,7 +1,18 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { modal } from './dialogs'
 import { emitTo, on } from './events'
-import { load, openerOfPage, pageNav, pageStack, setOpenings, stack, start, topPage } from './navigation'
+import {
+  load,
+  openerOfPage,
+  pageNav,
+  pageStack,
+  setOpenings,
+  stack,
+  start,
+  topPage,
+  whileInFront,
+} from './navigation'
 import { runAs } from './page-at-work'
 import type { Address } from './routes'
 
@@ -150,6 +161,17 @@ it('a page that was to give way while another covers it does so when the person 
   expect(names()).toEqual(['home', 'list'])
   await pageNav.navigateBack()
   await vi.waitFor(() => expect(names()).toEqual(['form']))
+})
+
+it('a page hears what has changed meanwhile when the person returns, and not while another covers it', async () => {
+  const day = ref('2026-12-31')
+  const seen = runAs(topPage(), () => whileInFront(() => day.value))
+  expect(seen.value).toBe('2026-12-31')
+  await open('list')
+  day.value = '2027-01-01'
+  expect(seen.value).toBe('2026-12-31')
+  await pageNav.navigateBack()
+  expect(seen.value).toBe('2027-01-01')
 })
 
 it('a page that has been left takes no other one away', async () => {

@@ -1,4 +1,5 @@
 import {
+  computed,
   hasInjectionContext,
   inject,
   markRaw,
@@ -7,6 +8,7 @@ import {
   provide,
   shallowReactive,
   type Component,
+  type ComputedRef,
   type InjectionKey,
 } from 'vue'
 import { packages } from 'virtual:pages'
@@ -411,6 +413,12 @@ function hook<K extends keyof PageHooks>(name: K): (handler: PageHooks[K][number
     // A component that goes before its page takes its handlers along.
     onScopeDispose(() => handlers.splice(handlers.indexOf(handler), 1))
   }
+}
+
+/** What the page at work goes by. While others cover it, it stays as it was, so that it asks for nothing that nobody sees. */
+export function whileInFront<T>(read: () => T): ComputedRef<T> {
+  const page = currentPage()
+  return computed<T>((before) => (before !== undefined && isCovered(page) ? before : read()))
 }
 
 /** Runs once, when the page is in place. What it returns is what the show handlers may wait for. */

@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { now, passingTime, timestamp } from '@/platform/clock'
+import { whileInFront } from '@/platform/navigation'
 import { accAdd } from './commonUtil'
 import { type DateLike, formatDate, formatTime, momentText, readDate } from './date-format'
 
@@ -22,14 +23,17 @@ const dayHere = followed((moment) => formatDate(moment))
  */
 export const getNowFormatDate = (isAbroad = false): string => (isAbroad ? dayHere() : dayThere())
 
-/** Somebody may leave a page open over night: a day that it looks for, and that is over then, becomes today. */
+/**
+ * Somebody may leave a page open over night: a day that it looks for, and that is over then, becomes today. A page below
+ * others waits until people are back.
+ */
 export const whenDayIsOver = (
   read: () => string,
   change: (today: string) => unknown,
   isAbroad: () => boolean | undefined = () => false,
 ): void =>
   void watch(
-    () => getNowFormatDate(isAbroad()),
+    whileInFront(() => getNowFormatDate(isAbroad())),
     (today) => read() < today && void change(today),
   )
 export const timestampSeconds = (): number => Math.floor(timestamp() / 1000)

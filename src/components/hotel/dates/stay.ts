@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import type { HotelQuery } from '@/api/records/hotel'
 import { passingTime } from '@/platform/clock'
+import { whileInFront } from '@/platform/navigation'
 import { momentText } from '@/utils/date-format'
 import { addDay, compDate, getNowFormatDate } from '@/utils/DateUtil'
 
@@ -31,7 +32,7 @@ export const followNights = (
   read: () => { stay: Stay; isHourRoom?: boolean },
   change: (stay: Stay) => void,
 ): void =>
-  void watch(firstNight, () => {
+  void watch(whileInFront(firstNight), () => {
     const { stay, isHourRoom } = read()
     const toCome = stayToCome(stay, isHourRoom)
     if (toCome.checkinDate !== stay.checkinDate) change(toCome)
