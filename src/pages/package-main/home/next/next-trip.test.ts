@@ -36,6 +36,11 @@ test.each<[string, (TripOrder | null)[], string | undefined]>([
     ],
     'late',
   ],
+  [
+    'nothing of a flight of which nobody has heard for days',
+    [trip('old', flight, '2026-05-08', '13:00', { flightDynamicsInformation: { flightStatus: '计划' } })],
+    undefined,
+  ],
   ['a train that left last evening', [trip('night', 6, '2026-05-09', '21:00', night)], 'night'],
   ['a flight to where it is earlier', [trip('west', flight, '2026-05-10', '13:00', overPacific)], 'west'],
   [

@@ -23,11 +23,17 @@ const isKnown = ({ typeId }: TripOrder): boolean => kinds.includes(typeId)
 const isNear = (trip: TripOrder): boolean =>
   (trip.startDate ?? '').slice(0, 10) <= addDay(getNowFormatDate(isAbroad(trip)))
 
-/** A late flight is not over before it has landed. */
+const LONGEST_DELAY = 24 * 3_600_000
+
+/**
+ * A late flight is not over before it has landed. What is known of it may be old, though: on Monday, a phone that has slept
+ * since Friday and has no line yet would still lead to Friday's gate.
+ */
 function isPast(trip: TripOrder, present: Date): boolean {
   const { flightDynamicsInformation: live } = trip
-  if (live?.flightStatus && !isCancelled(live)) return hasLanded(live)
-  return endOf(trip) < present
+  const mayBeLate = live?.flightStatus && !isCancelled(live)
+  if (mayBeLate && hasLanded(live)) return true
+  return Number(endOf(trip)) + (mayBeLate ? LONGEST_DELAY : 0) < Number(present)
 }
 
 /** Under way: now it counts when it arrives. A flight may be late. */
