@@ -86,7 +86,7 @@ it('the bar over a banner gets its ground and its title once the page has been s
   await expect.poll(() => title.textContent()).toBe('江畔酒店')
 })
 
-it('no bar covers what is typed into, and on a short screen bars scroll along', async () => {
+it('no bar covers what is typed into, and on a short screen only a form’s bar scrolls along', async () => {
   const page = await open('page-frame')
   const endOf = async (place: string) => {
     const { y, height } = (await page.locator(place).boundingBox())!
@@ -103,6 +103,9 @@ it('no bar covers what is typed into, and on a short screen bars scroll along', 
     expect(await endOf('.row input')).toBeLessThan(Math.min(bar, height))
     expect((await endOf('.frame-bottom')) <= height).toBe(isBarInSight)
   }
+  // A list may have no end at which its button could be found.
+  await page.locator('.row input').evaluate((input) => input.remove())
+  expect(await endOf('.frame-bottom')).toBeLessThanOrEqual(400)
 })
 
 it('a toast stands above the keyboard, and is told to whoever only listens', async () => {
