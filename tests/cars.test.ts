@@ -126,8 +126,8 @@ test('a ride is refused whose application was cancelled on another phone; the li
   await tap(page, '用车申请')
   await sees(page, '立即用车')
   await (await clientOf('lilan')).post('/travel/travelApply/cancelBill', cancelled(applications[0]!))
-  await rideWith(page, '加班回家', '美程出行')
-  expect(await readMessage(page)).toContain('申请单未生效')
+  await onTop(page).locator('.application-card', { hasText: '加班回家' }).getByText('立即用车').tap()
+  expect(await readMessage(page, '我知道了')).toContain('已取消或未生效')
   await sees(page, '已取消')
 })
 

@@ -84,7 +84,8 @@ test('an application that asks for no flights serves only those who need not ask
 })
 
 test.each([{ isCanceledTrip: 1 }, { state: 3 }])('nobody books or rides on %o', async (ended) => {
-  const travelApply = { id: 7, state: 1, travelApplyUsers: [staff], ...ended }
+  const travelApply = { id: 7, state: 1, travelApplyUsers: [staff] }
+  server.getTravelApply.mockResolvedValue({ code: 0, data: { ...travelApply, ...ended } })
   expect(await start('useCar', { travelApply })).toEqual(['该申请单已取消或未生效，不能预订。', ''])
 })
 

@@ -7,6 +7,7 @@ import { read } from '@/api/read'
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
+import { emit } from '@/platform/events'
 import { pageNav, preload } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { readToBook } from './application-to-book'
@@ -16,7 +17,7 @@ import { applyType } from './common'
 import { isNullOrUndefined, looseEqual } from './commonUtil'
 import { allowOrderFlightNoAprv } from './flight/flightUtil'
 import { refuse } from './gates/gate'
-import { isPursued } from './gates/pursued'
+import { isPursued, notPursuedText } from './gates/pursued'
 import { readBindingTools, toolRefusal, type BookingKind } from './gates/travel-tools'
 import { useCarCheckTime } from './gates/booking-dates'
 import { modal, withLoading } from './ModalsManager'
@@ -47,14 +48,17 @@ export interface QuickBooking {
 
 /** Starts a booking of this kind, against an application or without one. */
 export async function startBooking(kind: BookingKind, booking?: QuickBooking): Promise<void> {
-  if (booking && !isPursued(booking.travelApply))
-    return void refuse({ text: '该申请单已取消或未生效，不能预订。', button: getLan('iKnow') })
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   if (!booking) return starts[kind]()
   const [tools, travelApply] = await withLoading(
     Promise.all([readBindingTools(), readToBook(booking.travelApply, kind)]),
   )
+  if (!isPursued(travelApply)) {
+    // It was cancelled on another phone, and the card from which it began still shows it.
+    emit('refreshApplyOrderList')
+    return void refuse({ text: notPursuedText, button: getLan('iKnow') })
+  }
   const refused = toolRefusal(travelApply, kind, tools)
   if (refused) return void refuse({ text: refused, button: getLan('iKnow') })
   await starts[kind]({ ...booking, travelApply })
