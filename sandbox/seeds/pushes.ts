@@ -93,7 +93,6 @@ const demo: Seed['demo'] = () => ({
       applyId: ABROAD,
       startDate: dayFromNow(-40),
       endDate: dayFromNow(-37),
-      totalAmount: 1280,
     },
     ...crew.map((replaceUserId) => ({
       typeId: subsidy,

@@ -22,7 +22,7 @@ const reactionsOf = memory(() => ({
       articleId: '5003',
       parentId: '',
       creatorId: '2002',
-      creatorName: '',
+      creatorName: '王建业',
       commentaryContent: '上周在广州延误了三个小时，建议提前看动态。',
       createTimeVo: `${dayFromNow(-3)} 10:12:00`,
     },
