@@ -76,11 +76,15 @@ describe('people whom a host app sends', () => {
     const page = await phone.open('sandbox/hosts')
     const stopped = await linkOf(page, 'Employee portal', '许波')
     // The home page of the first one still learns who is at home when the session has ended.
-    await page.route('**/getHomeUserInfo', async (route) => {
-      const response = await route.fetch()
-      await page.waitForResponse('**/logout')
-      await route.fulfill({ response })
-    })
+    await page.route(
+      '**/getHomeUserInfo',
+      async (route) => {
+        const response = await route.fetch()
+        await page.waitForResponse('**/logout')
+        await route.fulfill({ response })
+      },
+      { times: 1 },
+    )
     const isAsked = page.waitForRequest('**/getHomeUserInfo')
     await page.goto(await linkOf(page, 'Employee portal', '李岚'))
     await isAsked
