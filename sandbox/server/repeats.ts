@@ -19,7 +19,7 @@ const firstOf = memory(() => new Map<string, First>())
 
 /** What changes nothing is answered as often as it is asked; so is a login, since its session went with the lost answer. */
 const QUESTION =
-  /\/(get|find|query|search|select|load|check|judge|is|has|login|relogin)[^/]*$|(list|detail|page|info)$/i
+  /\/(get|find|query|search|select|load|check|judge|is|has|exists|login|relogin)[^/]*$|(list|detail|page|info)$/i
 
 /**
  * A browser sends a POST again by itself when the connection that it reused breaks. The repeat is the same to the last

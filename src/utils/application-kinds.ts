@@ -202,6 +202,5 @@ async function openInquiry(application: TravelApply): Promise<void> {
   const page = count === 1 ? 'inquiry-sheet-details/inquiry-sheet-details' : 'inquiry-sheet/inquiry-sheet'
   return pageNav.navigateTo({
     url: `/src/pages/package-national/${page}?applyId=${application.id}&isAddMode=${count !== 2}`,
-    params: { orderInfo: application },
   })
 }

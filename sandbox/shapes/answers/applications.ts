@@ -14,13 +14,7 @@ const traveller = fields(`
   userId userCnName rankId rankName mobilePhone idNumber costCenterId costCenterName sex personType
 `)
 
-/** Whoever books for travellers of a listed application takes them from its row, passport and all where it has one. */
-const listedTraveller = {
-  ...traveller,
-  ...sometimes(
-    'compName idType idTypeName cardEnglishName passportId expirationDate nationalityName birthday',
-  ),
-}
+const papers = 'compName idType idTypeName cardEnglishName passportId expirationDate nationalityName birthday'
 
 const listed = {
   ...fields(`
@@ -31,13 +25,19 @@ const listed = {
 
 /** What the home page and the pickers of the booking pages offer to book against. */
 const bookable = {
-  ...listed,
-  ...fields(`
-    billType travelTypeId transportation openBookFlight unFirstApproved startCityCode endCityCode startParentCityCode endParentCityCode
-    endVillage retreatStartTime retreatEndTime retreatScopeName productSpec totalCount
+  // Whoever is to book reads the application itself.
+  ...fields('id userId applyType state reason startDate endDate travelType travelApplyNum totalCount'),
+  ...sometimes(`
+    changeReason startCity endCity reiType requlationId requlationName billType travelTypeId transportation openBookFlight
+    unFirstApproved startCityCode endCityCode startParentCityCode endParentCityCode endVillage retreatStartTime retreatEndTime
+    retreatScopeName productSpec cityType isNzApply
   `),
-  ...sometimes('cityType isNzApply'),
-  travelApplyUsers: { ...listedTraveller, ...fields('creditFraction') },
+  travelApplyUsers: {
+    ...fields('userCnName'),
+    ...sometimes(`
+      userId rankId rankName mobilePhone idNumber costCenterId costCenterName sex personType creditFraction ${papers}
+    `),
+  },
 }
 
 const filed = page(
@@ -46,7 +46,7 @@ const filed = page(
     ...fields(`
       cid totalCount totalDate travelTypeSpot startVillage endVillage orderReimburseStatus isConfirmed isCanceledTrip
     `),
-    travelApplyUsers: { ...listedTraveller, ...sometimes('creditFraction') },
+    travelApplyUsers: { ...traveller, ...sometimes(`creditFraction ${papers}`) },
   }),
 )
 
