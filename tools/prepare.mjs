@@ -32,11 +32,16 @@ export function findBrowser() {
   return existsSync(onMac) ? onMac : undefined
 }
 
+/** Without one, Chinese is drawn as boxes of another width, and journeys fail on layouts that no phone has. */
+const hasChineseFont = () => Boolean(spawnSync('fc-list', [':lang=zh']).stdout?.length)
+
 export function prepareBrowser() {
-  if (findBrowser()) return
   if (spawnSync('apt-get', ['--version']).status === 0 && process.getuid?.() === 0) {
-    run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', BROWSERS[0], 'fonts-noto-cjk'])
+    const missing = [...(findBrowser() ? [] : [BROWSERS[0]]), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])]
+    if (missing.length) {
+      run('apt-get', ['update', '-qq'])
+      run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...missing])
+    }
   }
   if (!findBrowser())
     throw new Error('The journeys need Chromium: install it, or name it in the variable CHROMIUM.')
