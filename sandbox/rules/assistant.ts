@@ -72,6 +72,8 @@ const UNKNOWN = `这个问题我还不了解。您可以问我：
 
 const THOUGHT =
   '<details open><summary>思考过程</summary>用户想了解的是差旅规定，我先查找相关制度，再核对适用的级别。</details>\n\n'
+/** Characters: it takes twelve seconds to say them. */
+const LONG = 2400
 const EVIL = `这段回答里有脚本。<script>document.title = 'broken'</script><img src="x" onerror="document.title = 'broken'"><img src="https://elsewhere.example/read.png" alt="流程图"><a href="javascript:document.title = 'broken'">链接</a>`
 
 export async function* linesFor(question: Question, platform: Platform): AsyncGenerator<string> {
@@ -90,7 +92,8 @@ export async function* linesFor(question: Question, platform: Platform): AsyncGe
   }
 
   const found = asked.includes('脚本') ? EVIL : (answers.find(([words]) => words.test(asked))?.[1] ?? UNKNOWN)
-  const words = THOUGHT + (asked.includes('长') ? Array(6).fill(found).join('\n\n') : found)
+  const times = asked.includes('长') ? Math.ceil(LONG / found.length) : 1
+  const words = THOUGHT + Array(times).fill(found).join('\n\n')
   for (let at = 0; at < words.length; at += 6) {
     await pause(30)
     if (at > 150 && asked.includes('断线')) throw new Error('the line breaks, as it was asked to')
