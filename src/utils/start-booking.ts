@@ -3,7 +3,6 @@ import httpService from '@/api'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { CarApply } from '@/api/records/car'
 import type { CarSource } from '@/api/records/choices'
-import { read } from '@/api/read'
 import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
@@ -20,9 +19,9 @@ import { refuse } from './gates/gate'
 import { isPursued, notPursuedText } from './gates/pursued'
 import { readBindingTools, toolRefusal, type BookingKind } from './gates/travel-tools'
 import { useCarCheckTime } from './gates/booking-dates'
+import { readOwnRank } from './login/login-context'
 import { modal, withLoading } from './ModalsManager'
 import { isTrue, isTrueInAnyCase, readSettings } from './settings'
-import { findRank } from '@/utils/login/login-context'
 
 /** The start of every new booking, with what is checked before it and what the company wants people to be told. */
 
@@ -194,8 +193,7 @@ async function findSupplier(isAsked = false): Promise<CarSource | undefined> {
 /** Some clients let everybody ride without one, all others only those of the highest ranks. */
 async function isApplicationNeeded(): Promise<boolean> {
   if (!sysConfigTravel.isUseCarNeedTravelApply) return false
-  const question = { cid: loginContext().loginOrgId, id: await findRank() }
-  return !codeIs((await read.getRankById(question))?.isApplyRelation, 0)
+  return !codeIs((await readOwnRank())?.isApplyRelation, 0)
 }
 
 async function chooseSupplier(sources: CarSource[]): Promise<CarSource | undefined> {

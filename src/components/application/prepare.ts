@@ -10,6 +10,7 @@ import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
+import { readOwnRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
@@ -26,7 +27,6 @@ import {
   findTravelTypes,
   travelTypeChosen,
 } from './travel-type'
-import { findRank } from '@/utils/login/login-context'
 
 type Draft = FormDraft<ApplyForm>
 
@@ -53,11 +53,9 @@ async function prepareAny({ fill }: Draft): Promise<User> {
   const [userInfo] = await Promise.all([
     getLoginUser(),
     readApplySettings(cid).then((settings) => fill({ settings, isShareCost: settings.isShareCost })),
-    findRank()
-      .then((id) => read.getRankById({ cid, id }))
-      .then((rank) => {
-        if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: sentAs.withoutApproval })
-      }),
+    readOwnRank().then((rank) => {
+      if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: sentAs.withoutApproval })
+    }),
     initSensitiveWord(),
   ])
   fill({ userInfo })

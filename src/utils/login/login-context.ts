@@ -2,6 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { SessionContext } from '@/api/records/login'
+import type { Rank } from '@/api/records/people'
 import { Refused, textOf } from '@/api/refusal'
 import { codeIs, type Code } from '@/api/result'
 import { globalData } from '@/global-data'
@@ -89,6 +90,12 @@ export async function findRank(): Promise<string | undefined> {
   if (found && stored && ownerOfSession() === asking)
     storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, rankId: found } })
   return found
+}
+
+/** What that rank says of bookings. People without one are free to book. */
+export async function readOwnRank(): Promise<Rank | undefined> {
+  const id = await findRank()
+  return id ? ((await read.getRankById({ id, cid: loginContext().loginOrgId })) ?? undefined) : undefined
 }
 
 async function findCentreUnit(token: string): Promise<string | undefined> {

@@ -10,9 +10,9 @@ import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { isPursued } from '@/utils/gates/pursued'
 import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
+import { readOwnRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { asNumber, asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
-import { findRank } from '@/utils/login/login-context'
 
 /** Against which of a person's applications something can be booked, and who may go without one. */
 
@@ -79,9 +79,7 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
 async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
   const { loginOrgId: cid, userId } = loginContext()
   const found = await Promise.allSettled([
-    findRank()
-      .then((id) => read.getRankById({ id, cid }))
-      .then((rank) => codeIs(rank?.isApplyRelation, 2)),
+    readOwnRank().then((rank) => codeIs(rank?.isApplyRelation, 2)),
     hasCreditControl && read.getCreditStandard({ cid, userId }).then((credit) => Number(credit) > 0),
   ])
   return found.some((one) => one.status === 'fulfilled' && one.value)

@@ -6,10 +6,10 @@ import { readCityLimit, type Route } from '@/components/booking/city-limit'
 import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-shares'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { findRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { hasOwnData, type ChargedForm } from './charged-form'
-import { findRank } from '@/utils/login/login-context'
 
 interface Trip<Form> extends Route {
   /** Not for the person who books, or not only. */

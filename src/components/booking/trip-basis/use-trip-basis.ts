@@ -10,11 +10,11 @@ import { ask, type Asked } from '@/utils/asked'
 import { applyState, checkCredit } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { admitsDates, dateParameters, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
+import { readOwnRank } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { isTrue, readSettings, unset } from '@/utils/settings'
 import { retryOnce } from '@/utils/retry-once'
 import type { QuickBooking } from '@/utils/start-booking'
-import { findRank } from '@/utils/login/login-context'
 
 const parametersOf = (kind: DatedKind) =>
   ({
@@ -74,7 +74,7 @@ const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContex
 
 export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
   let self: Traveller | undefined
-  let rank: Asked<Rank | null>
+  let rank: Asked<Rank | undefined>
   let filling: Promise<boolean> | undefined
 
   const basis: TripBasis = shallowReactive({
@@ -140,13 +140,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   // ---- filling in: both answer whether the person still has to say who travels ----
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
-    const { userId, loginOrgId: cid } = loginContext()
+    const { userId } = loginContext()
     const record = ask(() => read.getUserByIdUser({ userId }))
-    // People without a rank are free to book.
-    rank = ask(async () => {
-      const id = await findRank()
-      return isNullOrUndefined(id) ? null : read.getRankById({ id, cid })
-    })
+    rank = ask(readOwnRank)
     const [settings, user] = await Promise.all([
       retryOnce(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
       record.known().catch(() => undefined),

@@ -16,6 +16,7 @@ import { isOn } from '@/utils/commonUtil'
 import { timeThere } from '@/utils/date-format'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { readStandards } from '@/utils/flight/standards'
+import { readOwnRank } from '@/utils/login/login-context'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { asNumber, asText, isTrue, readSettings } from '@/utils/settings'
@@ -33,7 +34,6 @@ import {
   type CabinRules,
   type ListedCabin,
 } from './rules'
-import { findRank } from '@/utils/login/login-context'
 
 /** What the page was opened for. */
 export interface Opening extends ChosenFlight {
@@ -209,8 +209,7 @@ export async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
 /** Whoever needs an application only looks round without one. */
 async function isOnlyLooking({ searchCondition, order }: Opening): Promise<boolean> {
   if (order || !searchCondition.isOnlyQuery) return false
-  const data = await read.getRankById({ id: await findRank(), cid: loginContext().loginOrgId })
-  return Number(data?.isApplyRelation) > 0
+  return Number((await readOwnRank())?.isApplyRelation) > 0
 }
 
 const hasApplication = ({ searchCondition, order, kind }: Opening): boolean | Promise<boolean> =>

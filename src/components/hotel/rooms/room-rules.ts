@@ -1,11 +1,9 @@
-import { read } from '@/api/read'
 import type { Rank } from '@/api/records/people'
-import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { dateParameters } from '@/utils/gates/booking-dates'
+import { readOwnRank } from '@/utils/login/login-context'
 import { asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
 import type { NightlyStandard } from '../nightly-standard'
-import { findRank } from '@/utils/login/login-context'
 
 const parameters = {
   ...dateParameters('hotel'),
@@ -20,14 +18,8 @@ const parameters = {
 export type Rules = Settings<typeof parameters> & { rank?: Rank }
 
 export async function readRules(): Promise<Rules> {
-  const { loginOrgId: cid } = loginContext()
-  const rankId = await findRank()
-  const [settings, rank] = await Promise.all([
-    readSettings(parameters),
-    // People without a rank are free to book.
-    isNullOrUndefined(rankId) ? undefined : read.getRankById({ id: rankId, cid }),
-  ])
-  return { ...settings, rank: rank ?? undefined }
+  const [settings, rank] = await Promise.all([readSettings(parameters), readOwnRank()])
+  return { ...settings, rank }
 }
 
 export const controlOf = (

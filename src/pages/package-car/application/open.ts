@@ -9,10 +9,10 @@ import type { Draft } from '@/components/form/draft'
 import { readCarRules } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
+import { readOwnRank } from '@/utils/login/login-context'
 import { asText, isTrue, readSettings, type Settings } from '@/utils/settings'
 import type { CarForm } from './car-form'
 import { toCarForm } from './record'
-import { findRank } from '@/utils/login/login-context'
 
 /** What both forms need before something can be sent from them. */
 
@@ -31,10 +31,7 @@ export interface CarSettings extends Settings<typeof parameters> {
   isFree: boolean
 }
 
-async function readRankFreedom(): Promise<boolean> {
-  const question = { cid: loginContext().loginOrgId, id: await findRank() }
-  return codeIs((await read.getRankById(question))?.isApplyRelation, 2)
-}
+const readRankFreedom = async (): Promise<boolean> => codeIs((await readOwnRank())?.isApplyRelation, 2)
 
 async function prepare({ fill }: Draft<CarForm>): Promise<CarSettings> {
   const [settings, isFree, userInfo] = await Promise.all([
