@@ -3,6 +3,7 @@ import type { FlightStandard } from '@/api/records/flight'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { findRank, readOwnRank } from '@/utils/login/login-context'
 import { asText, readSettings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
@@ -15,10 +16,11 @@ const rulesOf = (prefix: '' | 'INTER_') =>
 
 /** Flights at home, and those abroad where there is a standard for them; `isInternational` asks for one of the two. */
 export async function readFlightStandard(isInternational?: boolean): Promise<Standard[]> {
-  const { loginOrgId: cid, rankId = '' } = loginContext()
+  const { loginOrgId: cid } = loginContext()
+  const rankId = (await findRank()) ?? ''
   const [standards, rank, home, abroad] = await Promise.all([
     read.queryFlightmanagementByRankIds({ cid, rankId }),
-    read.getRankById({ cid, id: rankId }),
+    readOwnRank(),
     readSettings(rulesOf('')),
     readSettings(rulesOf('INTER_')),
   ])

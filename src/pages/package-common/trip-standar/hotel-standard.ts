@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
+import { findRank } from '@/utils/login/login-context'
 import { asText, isOne, isTrue, readSettings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
@@ -24,7 +25,8 @@ export interface CityInfo {
 }
 
 export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]> {
-  const { loginOrgId: cid, rankId } = loginContext()
+  const { loginOrgId: cid } = loginContext()
+  const rankId = await findRank()
   const { cityId, districtId, checkinDate, hotelRoomType } = city
   const place = cityId ? { rankId: city.rankId, cityId, districtId, checkinDate, hotelRoomType } : {}
   const [groups, rules] = await Promise.all([

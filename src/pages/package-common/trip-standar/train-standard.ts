@@ -4,11 +4,13 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
+import { findRank } from '@/utils/login/login-context'
 import { isTrue, readSettings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
 export async function readTrainStandard(): Promise<Standard[]> {
-  const { loginOrgId: cid, rankId } = loginContext()
+  const { loginOrgId: cid } = loginContext()
+  const rankId = await findRank()
   const [list, { mayExceed }] = await Promise.all([
     read.getTrainTravelManagement({ cid, rankId }),
     readSettings({ mayExceed: ['TRAIN_EXCEED_STANDARD', isTrue] }),
