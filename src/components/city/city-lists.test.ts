@@ -3,7 +3,10 @@ import { endSession } from '@/session'
 import { fetchCitiesAbroad } from './city-lists'
 import { cityKind } from './kinds'
 
-const listOf = (cityname: string) => ({ citys: { A: [{ cityname, citycode: cityname }] }, hotCitys: [] })
+const listOf = (...names: string[]) => ({
+  citys: { A: names.map((cityname) => ({ cityname, citycode: cityname })) },
+  hotCitys: [],
+})
 const flights = vi.hoisted(() => ({ abroad: undefined as object | undefined }))
 vi.mock('@/api', () => ({
   default: {
@@ -20,6 +23,7 @@ vi.mock('@/api', () => ({
 
 it.each([
   ['names cities abroad to fly to', listOf('首尔'), '首尔'],
+  ['names a city and its airport alike', listOf('首尔', '首尔'), '首尔'],
   ['names those at home, whatever it is asked', listOf('北京'), '东京'],
   ['names none', { citys: {}, hotCitys: [] }, '东京'],
   ['says nothing', undefined, '东京'],

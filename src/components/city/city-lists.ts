@@ -3,6 +3,7 @@ import type { ListedCity } from '@/api/records/cities'
 import { Missing } from '@/api/refusal'
 import { forgetOnLogout } from '@/session'
 import { cityKind, type City } from './kinds'
+import { idOf } from './recent-cities'
 
 /** All cities under their initials, and those that most people go to. */
 export interface CityList {
@@ -26,6 +27,12 @@ function complete(given: ListedCity, isAbroad?: boolean): City {
   )
 }
 
+/** Behind a city stand its airports. Where a platform leaves out what tells them apart, one row is left of them all. */
+function distinct(cities: City[]): City[] {
+  const seen = new Set<string>()
+  return cities.filter((city) => seen.size < seen.add(`${idOf(city)},${city.code}`).size)
+}
+
 function toList(
   groups: Record<string, ListedCity[] | null> = {},
   hot: ListedCity[] = [],
@@ -33,7 +40,7 @@ function toList(
 ): CityList {
   return {
     groups: Object.entries(groups).flatMap(([title, cities]) =>
-      cities?.length ? { title, subList: cities.map((city) => complete(city, isAbroad)) } : [],
+      cities?.length ? { title, subList: distinct(cities.map((city) => complete(city, isAbroad))) } : [],
     ),
     hot: hot.map((city) => Object.assign(complete(city, isAbroad), { parentName: '', parentCode: '' })),
   }
