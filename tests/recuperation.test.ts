@@ -101,6 +101,7 @@ test('a stay is booked once for its application, on its days, and given back', a
     await onTop(page).locator('[name="remark"]').fill('要安静的房间')
   }
   await openProducts(page)
+  await page.getByRole('radio', { name: '省内-河北 2天1晚' }).tap()
   await tap(page, '确定')
   await onTop(page).locator('button[name="application"]', { hasText: '河北 2天1晚' }).waitFor()
   await onTop(page).locator('.hotel-card', { hasText: '秦皇岛' }).tap()

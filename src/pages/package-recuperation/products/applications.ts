@@ -36,12 +36,20 @@ export async function readBookable(knownSettings: Promise<StaySettings>): Promis
     read.getTravelApplyListForHomePage(query as never),
     knownSettings,
   ])
-  return (found ?? []).filter(
+  const bookable = (found ?? []).filter(
     (application) =>
       codeIs(application.applyType, applyType.recuperation) &&
       isPursued(application) &&
       !(codeIs(settings.control, 2) && isTooLate(application, settings)),
   )
+  return Promise.all(bookable.map(withStay))
+}
+
+/** All have the same reason: people tell them apart by day and place, which some lists leave out. */
+async function withStay(application: TravelApply): Promise<TravelApply> {
+  if (application.retreatStartTime) return application
+  const record = await read.getTravelApply({ id: application.id! }).catch(() => undefined)
+  return { ...application, ...record }
 }
 
 /** An application with what its stay needs of it. */
