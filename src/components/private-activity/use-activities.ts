@@ -8,11 +8,11 @@ import { isWebAddress } from '@/platform/device'
 import { topPage } from '@/platform/navigation'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { codeIs } from '@/api/result'
-import { base64Encode } from '@/request/base64'
 import { loginContext } from '@/session'
 import { getDeviceType, openInnerPage, openThreeApply } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 import { partnerLink, type Visitor } from './partner-link'
+import { readVisitorToken } from './visitor-token'
 
 const PARTNERS_PAGE = 1
 
@@ -20,8 +20,7 @@ const PARTNERS_PAGE = 1
 async function readVisitor(): Promise<Visitor> {
   const { loginOrgId: cid, userId } = loginContext()
   const user = (await read.getInfoByUserIdAndCid({ cid, userId })) ?? { userId }
-  const token = await read.getParamsEncode(`${user.mobilePhone ?? ''},${user.userId}`)
-  return { ...user, mpuic: base64Encode(token ?? '') }
+  return { ...user, mpuic: await readVisitorToken(user) }
 }
 
 const consentKey = () => `notRemindAgain${loginContext().loginOrgId}${loginContext().userId}`

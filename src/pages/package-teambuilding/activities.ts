@@ -2,8 +2,8 @@ import { read, write } from '@/api/read'
 import type { Id, Page } from '@/api/records/common'
 import type { Activity, SignUp } from '@/api/records/team-building'
 import { codeIs } from '@/api/result'
+import { readVisitorToken } from '@/components/private-activity/visitor-token'
 import { isWebAddress } from '@/platform/device'
-import { base64Encode } from '@/request/base64'
 import { loginContext } from '@/session'
 import { openThreeApply } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -64,9 +64,8 @@ export async function openDetails(
   { detailUrl, activityTitle }: Pick<Activity, 'detailUrl' | 'activityTitle'>,
   title: string,
 ): Promise<void> {
-  const { mobilePhone = '', userId } = loginContext()
-  const token = await read.getParamsEncode(`${mobilePhone},${userId}`).catch(() => undefined)
+  const token = await readVisitorToken(loginContext()).catch(() => '')
   const address = new URL(detailUrl!.trim())
-  if (token) address.searchParams.set('mpuic', base64Encode(token))
+  if (token) address.searchParams.set('mpuic', token)
   openThreeApply(address.href, activityTitle || title)
 }
