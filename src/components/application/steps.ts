@@ -3,7 +3,7 @@ import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
-import type { Refusal, Step } from '@/components/form/checks'
+import type { Refusal, Step, Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
@@ -62,17 +62,20 @@ const hasOtherFiles: Step<Submission> = ({ form: { stored, attachmentData, setti
   return text ? { text, field: 'attachmentData' } : undefined
 }
 
-export const isIllegible: Step<Submission> = ({ form }) => {
-  const inChange = checkInputIllegal(form.changeReason ?? '')
-  if (inChange)
-    return {
-      text: `${getLan('travel_apply_change.changeReasonIllegalTips')}：${inChange}`,
-      field: 'changeReason',
-    }
-  // What stands already was good enough.
-  const inReason = form.reason === form.stored?.reason ? '' : checkInputIllegal(form.reason)
-  return !!inReason && { text: `${tip('reasonIncorrectTips')}：${inReason}`, field: 'reason' }
+/** `text` is followed by the signs that are meant. */
+export function objectionToSigns(typed: string, { text, field }: Refusal): Verdict {
+  const signs = checkInputIllegal(typed)
+  return !!signs && { text: `${text}：${signs}`, field }
 }
+
+export const isIllegible: Step<Submission> = ({ form: { changeReason = '', reason, stored } }) =>
+  objectionToSigns(changeReason, {
+    text: getLan('travel_apply_change.changeReasonIllegalTips'),
+    field: 'changeReason',
+  }) ||
+  // What stands already was good enough.
+  (reason !== stored?.reason &&
+    objectionToSigns(reason, { text: tip('reasonIncorrectTips'), field: 'reason' }))
 
 export const hasBannedWords: Step<Submission> = async ({ form }) => {
   for (const field of typedTexts)

@@ -5,7 +5,12 @@ import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
 import { readListed } from '@/components/application/listed'
-import { haveClosedCostCenters, lackPapers, processing } from '@/components/application/steps'
+import {
+  haveClosedCostCenters,
+  lackPapers,
+  objectionToSigns,
+  processing,
+} from '@/components/application/steps'
 import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
@@ -14,7 +19,7 @@ import { getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
-import { applyState, applyType, billTypeTravel, checkInputIllegal } from '@/utils/common'
+import { applyState, applyType, billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -42,12 +47,8 @@ interface FormPage {
 
 const lacksFields: Step<CarForm> = (form) => findMissing(carRows.flat(), form)
 
-const isIllegible: Step<CarForm> = ({ reason }) => {
-  const signs = checkInputIllegal(reason)
-  return (
-    !!signs && { text: `${getLan('carApply.tipsMessage.reasonIncorrectTips')}：${signs}`, field: 'reason' }
-  )
-}
+const isIllegible: Step<CarForm> = ({ reason }) =>
+  objectionToSigns(reason, { text: getLan('carApply.tipsMessage.reasonIncorrectTips'), field: 'reason' })
 
 const breaksRule: Step<CarForm> = (form) => form.rule && brokenCarRule(form, form.rule)
 
