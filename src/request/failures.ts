@@ -62,15 +62,15 @@ const isClockWrong = ({ status, headers }: FailedResponse): boolean =>
   String(status) === '605' && Math.abs(Date.parse(headers?.date ?? '') - timestamp()) > FEW_MINUTES
 
 const ABOUT_CLOCK = '手机时间不准确，无法连接服务。请在手机设置中打开“自动设置时间”后重试'
-let isClockTold: boolean | undefined
+let clockMessage: 'open' | 'closed' | undefined
 /** Nothing gets through, and much is asked: only once anybody has to close a message. */
 async function tellOfClock(): Promise<void> {
   hideLoading()
-  if (isClockTold) return toastIfFree({ title: ABOUT_CLOCK })
-  if (isClockTold === false) return
-  isClockTold = false
+  if (clockMessage === 'closed') return toastIfFree({ title: ABOUT_CLOCK })
+  if (clockMessage === 'open') return
+  clockMessage = 'open'
   await modal({ title: getLan('tips'), content: ABOUT_CLOCK, showCancel: false })
-  isClockTold = true
+  clockMessage = 'closed'
 }
 
 /** Not what this person may do or see. It doesn't pass by itself, as a lost line does. */
