@@ -12,12 +12,7 @@ const textOf = (value: unknown): string | undefined => (typeof value === 'string
 /** Links come from outside: nothing in them need be what it should. Undefined for a damaged one. */
 export function readSiteLink(params: string | undefined): SiteLink | undefined {
   const given = urlReceiveParams(params)
-  return (
-    (given && {
-      url: textOf(given.url)?.trim() ?? '',
-      title: textOf(given.title),
-      type: textOf(given.type),
-    }) ??
-    undefined
-  )
+  if (!given) return undefined
+  const { url, title, type } = given
+  return { url: textOf(url)?.trim() ?? '', title: textOf(title), type: textOf(type) }
 }
