@@ -37,8 +37,8 @@ interface Given<Row> {
 const PATIENCE = 30
 
 /**
- * A list that grows while it is read. Nothing is an empty part: `read` has thrown what was refused. What belongs to an earlier start never gets into the
- * list, and a part that got lost is asked for again, not skipped.
+ * A list that grows while it is read. Nothing is an empty part: `read` has thrown what was refused. What belongs to an earlier
+ * start never gets into the list, and a part that got lost is asked for again, not skipped.
  */
 export function usePagedList<Row>(
   fetchPart: (part: Part) => Promise<Page<Row> | null | undefined>,
