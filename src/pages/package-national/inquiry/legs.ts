@@ -35,7 +35,7 @@ export const isStay = ({ typeId }: InquiryLeg): boolean => String(typeId) === ki
 export function validDates(first = '', second = ''): [first: string, second: string] {
   const today = getNowFormatDate()
   const [start, end] = [first.slice(0, 10), second.slice(0, 10)]
-  return start && start < today ? [today, end && addDay(getNowFormatDate(), 1)] : [start, end]
+  return start && start < today ? [today, end && addDay(today)] : [start, end]
 }
 
 // ---- rows ----
