@@ -17,3 +17,6 @@ export const trainStatus = {
   /** The railway looks for a seat. */
   occupying: 20,
 } as const
+
+/** "yyyy-MM-dd": trains write their days "yyyyMMdd", and lists may add a time. */
+export const trainDay = (date = ''): string => date.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3')

@@ -4,8 +4,9 @@ import type { TrainSearch } from '@/api/records/train-booking'
 import type { Chance, Wish } from '@/api/records/waitlist'
 import { codeIs } from '@/api/result'
 import { compDate } from '@/utils/DateUtil'
-import { isOverStandard, readSeatRules } from '@/utils/train/standards'
 import { findRank } from '@/utils/login/login-context'
+import { trainDay } from '@/utils/train/order'
+import { isOverStandard, readSeatRules } from '@/utils/train/standards'
 
 /** A train that is sold out, and the kind of seat that somebody would like in it. */
 export interface Wished {
@@ -13,12 +14,9 @@ export interface Wished {
   seat: TrainSeat
 }
 
-/** yyyy-MM-dd of yyyyMMdd, as trains have it, or of a day that comes with a time */
-const dayOf = (date = ''): string => date.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3')
-
 export const toWish = ({ train, seat }: Wished): Wish => ({
-  trainDate: dayOf(train.startDate),
-  endDate: dayOf(train.arriveDate ?? train.startDate),
+  trainDate: trainDay(train.startDate),
+  endDate: trainDay(train.arriveDate ?? train.startDate),
   trainNum: train.trainNo,
   takeoffTime: train.startTime,
   landingTime: train.arriveTime,
@@ -31,7 +29,8 @@ export const toWish = ({ train, seat }: Wished): Wish => ({
   secretStr: train.secretStr,
 })
 
-export const departureOf = ({ trainDate, takeoffTime }: Wish): string => `${dayOf(trainDate)} ${takeoffTime}`
+export const departureOf = ({ trainDate, takeoffTime }: Wish): string =>
+  `${trainDay(trainDate)} ${takeoffTime}`
 
 const FULFILLED = 1
 /** By departure; a wish that has come true leads. */
@@ -48,14 +47,14 @@ export const levelOf = (chances: readonly Chance[], { trainNum, cabin, trainDate
     (chance) =>
       chance.trainNum.includes(trainNum) &&
       chance.cabin === cabin &&
-      dayOf(chance.trainDate) === dayOf(trainDate),
+      trainDay(chance.trainDate) === trainDay(trainDate),
   )?.level
 
 // ---- before an order ----
 
 /** Two days at most, one after the other. */
 export function areDaysApart(wishes: readonly Wished[]): boolean {
-  const days = [...new Set(wishes.map(({ train }) => dayOf(train.startDate)))]
+  const days = [...new Set(wishes.map(({ train }) => trainDay(train.startDate)))]
   return days.length > 2 || (days.length === 2 && compDate(days[0]!, days[1]!) > 1)
 }
 

@@ -10,11 +10,12 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { readMoment } from '@/utils/date-format'
 import { admitsDates } from '@/utils/gates/booking-dates'
-import { modal } from '@/utils/ModalsManager'
-import { isUnconditional, lowestRanked, readSeatRules } from '@/utils/train/standards'
-import { isRailwayKnown } from '@/utils/train/railway-login'
-import { isSoldOut, type TrainRow } from './rows'
 import { findRank } from '@/utils/login/login-context'
+import { modal } from '@/utils/ModalsManager'
+import { trainDay } from '@/utils/train/order'
+import { isRailwayKnown } from '@/utils/train/railway-login'
+import { isUnconditional, lowestRanked, readSeatRules } from '@/utils/train/standards'
+import { isSoldOut, type TrainRow } from './rows'
 
 /** The day's trains: all of them, since the phone sorts and filters quicker than it asks. */
 export async function fetchTrains(search: TrainSearch, dptime: string): Promise<Train[]> {
@@ -99,10 +100,8 @@ export const admitsDay = async ({ ticket, applyOrder }: TrainSearch, day: string
 // ---- from a seat to its order ----
 
 const HOURS_TO_GET_THERE = 2
-const hoursUntil = ({ startDate, startTime }: Train): number => {
-  const day = startDate.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3')
-  return (readMoment(`${day} ${startTime}`).getTime() - now().getTime()) / 3_600_000
-}
+const hoursUntil = ({ startDate, startTime }: Train): number =>
+  (readMoment(`${trainDay(startDate)} ${startTime}`).getTime() - now().getTime()) / 3_600_000
 
 const tell = (title: string, text: string) =>
   modal.showAlert(title, text, { confirmText: getLan('train_list.iknow') })

@@ -5,11 +5,11 @@ import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { loginContext } from '@/session'
 import { ask } from '@/utils/asked'
 import { readSettings } from '@/utils/settings'
+import { trainDay } from '@/utils/train/order'
 import { readSeatRules } from '@/utils/train/standards'
 import { fetchTrains } from '../train-list/business'
 import { toRows } from '../train-list/rows'
 import { parameters, rankOf, type TrainOrderForm } from './order-form'
-import { dayOf } from './record'
 
 export async function loadOrder(form: TrainOrderForm): Promise<void> {
   const { from, to, isBookOther } = form.search
@@ -40,7 +40,7 @@ function askForReasons(form: TrainOrderForm): void {
 /** The train as it sells now; whoever was refused a seat sees which are left. */
 export async function refreshTrain(form: TrainOrderForm): Promise<void> {
   const { search, train } = form
-  const trains = toRows(await fetchTrains(search, dayOf(train.startDate)))
+  const trains = toRows(await fetchTrains(search, trainDay(train.startDate)))
   const current = trains.find(({ trainNo }) => trainNo === train.trainNo)
   form.train = current ?? { ...train, trainSeatList: [] }
   const seat = form.train.trainSeatList?.find(({ code }) => code === form.seat.code)

@@ -4,6 +4,7 @@ import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { paperType } from '@/utils/identity-numbers'
+import { trainDay } from '@/utils/train/order'
 import {
   isBerth,
   isOver,
@@ -13,9 +14,6 @@ import {
   seatsAllowed,
   type TrainOrderForm,
 } from './order-form'
-
-/** yyyy-MM-dd of yyyyMMdd */
-export const dayOf = (date = ''): string => date.replace(/^(\d{4})(\d\d)(\d\d).*$/, '$1-$2-$3')
 
 const ADULT = 1
 
@@ -96,8 +94,8 @@ export function toOrder(form: TrainOrderForm): TrainBooking {
 
     trainNum: train.trainNo,
     cabinName: seat.name,
-    startDate: dayOf(train.startDate),
-    endDate: dayOf(train.arriveDate ?? train.startDate),
+    startDate: trainDay(train.startDate),
+    endDate: trainDay(train.arriveDate ?? train.startDate),
     takeoffTime: train.startTime,
     landingTime: train.arriveTime,
     lastTimeText: train.lastTimeText,
