@@ -63,7 +63,8 @@ const beside = ({ lng, lat }: LngLat, name: string): LngLat => ({
   lat: lat + (dice(`${name}北`) - 0.5) * 0.09,
 })
 
-const districts = ['城中区', '新城区', '高新区', '开发区']
+/** Every city has them. */
+export const districts = ['城中区', '新城区', '高新区', '开发区']
 const streets = ['人民路', '科苑路', '滨江大道', '学院街', '中山路', '文化巷']
 
 export interface Address {

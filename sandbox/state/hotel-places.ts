@@ -1,4 +1,4 @@
-import { cities as mapped, pointOf, type LngLat } from '../maps/world.ts'
+import { cities as mapped, districts, pointOf, type LngLat } from '../maps/world.ts'
 import { places } from './cities.ts'
 import { dice } from './flights.ts'
 
@@ -80,7 +80,6 @@ export interface Zone {
 /** The kinds by which a search names what it looks for. */
 export const areaType = { brand: '200', district: '300', business: '400', place: '600' } as const
 
-const districts = ['城中区', '新城区', '高新区', '开发区']
 const businessZones = ['市中心', '会展中心', '火车站', '科技园', '大学城', '滨江']
 
 /** `type`: what a suggestion calls this kind of place. */
