@@ -4,7 +4,7 @@ import { seeds } from '../seeds/index.ts'
 import { flightStatus } from '../rules/flight-orders.ts'
 import { trainStatus } from '../rules/train-orders.ts'
 import { applicationState, type Application } from '../state/applications.ts'
-import { dayFromNow, stamp } from '../state/clock.ts'
+import { HOUR, dayFromNow, stamp } from '../state/clock.ts'
 import { log, verdict } from '../state/flows.ts'
 import { messagesOf, send } from '../state/messages.ts'
 import { orderKind, type Order } from '../state/orders.ts'
@@ -25,7 +25,6 @@ export function addDemo(platform: Platform): ReturnType<typeof add> {
   return added
 }
 
-const HOUR = 3_600_000
 const later = (date: string, hours: number): string =>
   stamp(Math.min(Date.parse(`${date.replace(' ', 'T')}+08:00`) + hours * HOUR, Date.now()))
 

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { setTimeout as pause } from 'node:timers/promises'
 import { nameOfCity } from '../state/cities.ts'
+import { DAY } from '../state/clock.ts'
 import { ranks } from '../state/companies.ts'
 import { MEALS, standardsOf, TRANSPORT } from '../state/cost-types.ts'
 import { memory, type Platform } from '../state/platform.ts'
@@ -111,8 +112,6 @@ interface Trip {
   dCityName: string
   aCityName: string
 }
-
-const DAY = 86_400_000
 
 /** By conversation: whoever confirms trips doesn't name them again. */
 const tripsOf = memory(() => new Map<string, Trip[]>())

@@ -1,6 +1,5 @@
-import { stamp } from '../state/clock.ts'
+import { HOUR, stamp } from '../state/clock.ts'
 
-const HOUR = 3_600_000
 /** Until so many hours before take-off, what giving back or changing a ticket costs in per cent of its price. */
 const steps = [
   { hours: 48, refund: 10, change: 5 },

@@ -1,4 +1,5 @@
 import { applicationsOf, applicationState, travelsOn } from '../state/applications.ts'
+import { DAY } from '../state/clock.ts'
 import type { Platform } from '../state/platform.ts'
 import { daysOfSpec, entitlementsOf, usualEntitlement, type Entitlement } from '../state/recuperation.ts'
 
@@ -18,7 +19,6 @@ interface Wish {
   travelApplyUsers?: { userId: string | number }[]
 }
 
-const DAY = 86_400_000
 const lengthOf = ({ retreatStartTime: from, retreatEndTime: to }: Wish): number =>
   (Date.parse(String(to)) - Date.parse(String(from))) / DAY + 1
 const isAtHome = ({ retreatScopeName }: Wish): boolean => String(retreatScopeName).startsWith('省内')

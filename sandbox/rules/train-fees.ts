@@ -1,6 +1,4 @@
-import { DAY } from '../state/clock.ts'
-
-const HOUR = 3_600_000
+import { DAY, HOUR } from '../state/clock.ts'
 
 /** The railway counts in half yuan. */
 const toHalves = (amount: number): number => Math.round(amount * 2) / 2

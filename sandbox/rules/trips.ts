@@ -1,5 +1,5 @@
 import { kindOf } from '../kinds/index.ts'
-import { dayFromNow, stamp } from '../state/clock.ts'
+import { DAY, HOUR, dayFromNow, stamp } from '../state/clock.ts'
 import { dice } from '../state/flights.ts'
 import { arrivalOf, dataOf, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import type { Platform } from '../state/platform.ts'
@@ -24,7 +24,7 @@ function lengthOf(order: Order): string {
   const flown = dataOf<{ totalDurationTime?: string }>(order)?.totalDurationTime
   if (flown) return flown.replace('h', '小时').replace('m', '分')
   const { takeoffTime, startDate, endDate } = order
-  const nights = (Date.parse(day(endDate)) - Date.parse(day(startDate))) / 86_400_000
+  const nights = (Date.parse(day(endDate)) - Date.parse(day(startDate))) / DAY
   const minutes = nights * 1440 + minutesOf(landingTimeOf(order)) - minutesOf(text(takeoffTime))
   return `${Math.floor(minutes / 60)}小时${minutes % 60}分`
 }
@@ -32,7 +32,7 @@ function lengthOf(order: Order): string {
 /** An airport says these the sooner the nearer the flight is. */
 function boardingOf(order: Order, takeoff: number) {
   const seed = dice(order.flightNum + day(order.startDate))
-  const hoursLeft = (takeoff - Date.now()) / 3_600_000
+  const hoursLeft = (takeoff - Date.now()) / HOUR
   const isIn = (hours: number, value: string): string => (hoursLeft <= hours ? value : '')
   return {
     ckiCounter: isIn(24, `${'ABCDEF'[seed % 6]}${10 + (seed % 20)}`),

@@ -1,6 +1,6 @@
 import type { Member } from '../area.ts'
 import { applicationsOf } from '../state/applications.ts'
-import { DAY, stamp } from '../state/clock.ts'
+import { DAY, HOUR, stamp } from '../state/clock.ts'
 import { findCompany } from '../state/companies.ts'
 import { atDeadline, later } from '../state/later.ts'
 import { send } from '../state/messages.ts'
@@ -26,7 +26,6 @@ export interface SentWait extends Record<string, unknown> {
   passengers?: (Omit<WaitOrder['passengers'][number], 'userId'> & { userId: string | number })[]
 }
 
-const HOUR = 3_600_000
 const MINUTE = 60_000
 const CONFIRM_MINUTES = 30
 /** After so long somebody gives back a seat. */

@@ -1,5 +1,5 @@
 import { applicationState } from '../state/applications.ts'
-import { dayFromNow, stamp } from '../state/clock.ts'
+import { HOUR, dayFromNow, stamp } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import type { Seed } from './seed.ts'
 
@@ -15,7 +15,7 @@ export const NIGHT_IN_SHANGHAI = 390
 
 /** A flight that leaves so many hours from now. */
 function inHours(from: number, length: number) {
-  const [takeoff, landing] = [from, from + length].map((hours) => stamp(Date.now() + hours * 3_600_000))
+  const [takeoff, landing] = [from, from + length].map((hours) => stamp(Date.now() + hours * HOUR))
   return {
     startDate: takeoff!.slice(0, 10),
     takeoffTime: takeoff!.slice(11, 16),

@@ -1,8 +1,9 @@
-export const DAY = 86_400_000
+export const HOUR = 3_600_000
+export const DAY = 24 * HOUR
 
 /** In the platform's own time zone, "yyyy-MM-dd HH:mm:ss". */
 export const stamp = (time = Date.now()): string =>
-  new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+  new Date(time + 8 * HOUR).toISOString().slice(0, 19).replace('T', ' ')
 
 export const dayFromNow = (days: number): string => stamp(Date.now() + days * DAY).slice(0, 10)
 

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { airportsAbroad, leadAbroad } from './flights-abroad.ts'
-import { stamp } from './clock.ts'
+import { HOUR, stamp } from './clock.ts'
 import { markets, priceNow } from './market.ts'
 import { memory, type Platform } from './platform.ts'
 
@@ -206,7 +206,7 @@ export function findByNumber(platform: Platform, flightNum: string, flightDate: 
 /** What has left is no longer sold. */
 function isAhead({ takeoffTime, takeoffPort }: Flight): boolean {
   const { ahead = 0 } = findAirport(String(takeoffPort)) ?? {}
-  return takeoffTime > stamp(Date.now() + ahead * 3_600_000).replace(/\D/g, '')
+  return takeoffTime > stamp(Date.now() + ahead * HOUR).replace(/\D/g, '')
 }
 
 /** All flights of a day, under a session of their own. */

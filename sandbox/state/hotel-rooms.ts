@@ -1,4 +1,4 @@
-import { DAY, stamp } from './clock.ts'
+import { DAY, HOUR, stamp } from './clock.ts'
 import { scattered } from './hotel-places.ts'
 import { findHotel, isHotelFull, type Hotel } from './hotels.ts'
 import { markets, priceNow } from './market.ts'
@@ -65,7 +65,7 @@ export function nightsOf({ checkinDate, checkoutDate, isHourRoom }: Stay): strin
 }
 
 /** Whoever arrives in the small hours still takes the night that has begun. */
-const UNTIL_FIVE = 5 * 3_600_000
+const UNTIL_FIVE = 5 * HOUR
 export const canArrive = (day: string): boolean => day >= stamp(Date.now() - UNTIL_FIVE).slice(0, 10)
 
 function priceOf(platform: Platform, hotel: Hotel, { factor }: Kind, rate: number, day: string): number {

@@ -1,3 +1,4 @@
+import { HOUR } from './clock.ts'
 import { randomInt } from 'node:crypto'
 import { memory, type Platform } from './platform.ts'
 
@@ -31,7 +32,7 @@ function phoneOf(platform: Platform, mobilePhone: string): Phone {
 export function sendSms(platform: Platform, mobilePhone: string): boolean {
   const { messages } = phoneOf(platform, mobilePhone)
   const now = Date.now()
-  if (messages.filter(({ sentAt }) => now - sentAt < 3_600_000).length >= PER_HOUR) return false
+  if (messages.filter(({ sentAt }) => now - sentAt < HOUR).length >= PER_HOUR) return false
   const message = { mobilePhone, code: String(randomInt(100_000, 1_000_000)), sentAt: now }
   messages.push(message)
   platform.log(`SMS to ${mobilePhone}: 验证码 ${message.code}`)

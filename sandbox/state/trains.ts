@@ -1,4 +1,4 @@
-import { dayAfter, stamp } from './clock.ts'
+import { HOUR, dayAfter, stamp } from './clock.ts'
 import { dice } from './flights.ts'
 import { ordersOf, orderKind, type Order } from './orders.ts'
 import { markets } from './market.ts'
@@ -150,7 +150,7 @@ function seatsOf(platform: Platform, run: Run, date: string, taken: Map<string, 
   if (!runsOn(run)) return []
   const { speed, cost, isFast } = kinds[kind]
   const cheapest = ((run.length - 6) / 60) * speed * cost
-  const canWait = Date.parse(`${date}T${clock(run.start)}:00+08:00`) - Date.now() > HOURS_TO_WAIT * 3_600_000
+  const canWait = Date.parse(`${date}T${clock(run.start)}:00+08:00`) - Date.now() > HOURS_TO_WAIT * HOUR
   return (isFast ? fastSeats : slowSeats).map(({ code, name, share, most }) => {
     const seed = dice(`${code}${trainNo}`)
     const isFull = soldOut.includes(trainNo) || soldOut.includes(`${trainNo}/${code}`)

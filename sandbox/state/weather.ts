@@ -1,4 +1,4 @@
-import { dayFromNow } from './clock.ts'
+import { DAY, dayFromNow } from './clock.ts'
 import { dice } from './flights.ts'
 
 /** Invented, but the same for everybody who asks that day. */
@@ -20,7 +20,7 @@ const FREEZING = 2
 
 /** The coldest day is in the middle of January. */
 const seasonOf = (day: string): number => {
-  const ofYear = (Date.parse(day) - Date.parse(`${day.slice(0, 4)}-01-15`)) / 86_400_000
+  const ofYear = (Date.parse(day) - Date.parse(`${day.slice(0, 4)}-01-15`)) / DAY
   return Math.round(14 - 13 * Math.cos((ofYear / 365) * 2 * Math.PI))
 }
 
