@@ -24,6 +24,7 @@ import {
   paidAs,
   rowOfConflict,
 } from '../rules/orders.ts'
+import { Refusal, status } from '../server/refusal.ts'
 import * as shapes from '../shapes/flights.ts'
 import { findQuote, type Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
@@ -37,7 +38,14 @@ const ABOVE_STANDARD = '超出差旅标准，不可预订'
 const NOT_YOURS = '该机票不可退改'
 const NOT_CANCELLABLE = '该订单不可取消'
 
-const quoteOf = (sent: Sent, { platform }: Member): Quote | undefined => findQuote(platform, sent.zcid)
+/** An order names its flight again; of a journey abroad, each leg. */
+function quoteOf(sent: Sent, { platform }: Member): Quote | undefined {
+  const quote = findQuote(platform, sent.zcid)
+  const legs = quote && (quote.flight.flightInfos ?? [quote.flight])
+  if (legs && sent.flightNum !== legs.map(({ flightNum }) => flightNum).join())
+    throw new Refusal(status.badRequest, 'the order names another flight than its seat')
+  return quote
+}
 
 function submit(sent: Sent, member: Member) {
   const quote = quoteOf(sent, member)

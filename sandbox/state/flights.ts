@@ -78,6 +78,8 @@ export interface Flight {
   adultAirportPrice: number
   adultFuelPrice: number
   cabinInfos: Cabin[]
+  /** Of a journey abroad. */
+  flightInfos?: { flightNum: unknown }[]
   [detail: string]: unknown
 }
 

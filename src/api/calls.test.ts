@@ -59,6 +59,28 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     '{"code":"200"}',
     { code: '200' },
   ],
+  [
+    'legs of a journey abroad get what only the journey says',
+    () => httpService.flightlistByIntair({} as never),
+    [
+      { flightNum: 'QK1', fromCityName: '北京', flightInfos: [{ toCityName: '东京' }] },
+      { flightNum: 'QK2', landingPortName: '成田', flightInfos: [{ airline: 'QK' }, { airline: 'LM' }] },
+    ],
+    done([
+      {
+        flightNum: 'QK1',
+        fromCityName: '北京',
+        flightInfos: [{ flightNum: 'QK1', fromCityName: '北京', toCityName: '东京' }],
+        cabinInfos: [],
+      },
+      {
+        flightNum: 'QK2',
+        landingPortName: '成田',
+        flightInfos: [{ airline: 'QK' }, { airline: 'LM', landingPortName: '成田' }],
+        cabinInfos: [],
+      },
+    ]),
+  ],
   ['never parsed', () => httpService.aprvBill(), 'no', done('no')],
   [
     'the first of a list',

@@ -51,11 +51,11 @@ export const flightService = {
     getTrainComparePrice: answer<TrainFareQuery, TrainFare>([]),
     getAirportListByCityName: body({}),
     queryFlightCity: body<CityKind, CityLists>({}, { sends: cityKind }),
-    flightlist: body<FlightQuery, Flight[]>([], { gives: eachRow(withCabins), nothing: [] }),
-    flightlistByIntair: body<FlightQuery, Flight[]>([], { gives: eachRow(withCabins), nothing: [] }),
+    flightlist: body<FlightQuery, Flight[]>([], { gives: eachRow(whole), nothing: [] }),
+    flightlistByIntair: body<FlightQuery, Flight[]>([], { gives: eachRow(whole), nothing: [] }),
     flightChangeList: resultOf<FlightQuery, Flight[]>(
       unlessEmpty((answer) => copied(answer)),
-      { gives: eachRow(withCabins) },
+      { gives: eachRow(whole) },
     ),
     queryFlightCabinlist: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
     queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
@@ -124,9 +124,19 @@ function cityKind({ soruce }: CityKind) {
   return soruce
 }
 
+/** What legs needn't say of themselves, since the journey does: where it begins and ends, and all of a single one. */
+const ofStart = ['fromCityName', 'takeoffPortName', 'fromTerminal'] as const
+const ofEnd = ['toCityName', 'landingPortName', 'toTerminal'] as const
+const ofSingle = ['flightNum', 'planeType', 'shareFlag', 'shareFlightNum', 'shareAirlineName'] as const
+
 /** A flight's cabins have two names, and so has the class of each. To copy hundreds of flights takes a phone long. */
-function withCabins(flight: Flight & { cabinInfo?: Cabin[] }): Flight {
+function whole(flight: Flight & { cabinInfo?: Cabin[] }): Flight {
   flight.cabinInfos = (flight.cabinInfo ?? flight.cabinInfos ?? []).map(completed)
+  const [first, ...others] = flight.flightInfos ?? []
+  if (first) {
+    for (const name of others.length ? ofStart : [...ofStart, ...ofSingle]) first[name] ??= flight[name]
+    for (const name of ofEnd) (others.at(-1) ?? first)[name] ??= flight[name]
+  }
   return flight
 }
 

@@ -23,7 +23,7 @@ const dayOf = (time: string): string => `${time.slice(0, 4)}-${time.slice(4, 6)}
 export function seatToRecord({ search, flight, cabin, isInter }: SeatForm) {
   const legs = isInter ? (flight.flightInfos ?? []) : []
   const ofLegs = (field: 'flightNum' | 'airlineName' | 'planeType' | 'shareFlightNum' | 'shareAirlineName') =>
-    legs.length ? legs.map((leg) => leg[field] ?? '').join(',') : flight[field]
+    legs.some((leg) => leg[field]) ? legs.map((leg) => leg[field] ?? '').join(',') : flight[field]
   const said = {
     ...(legs.length && { flightInfoItemCount: String(legs.length) }),
     // The order's pages read it there.

@@ -1,5 +1,5 @@
 import type { FlightOrder, FlightOrderData } from '@/api/records/flight-order'
-import type { ExtInfo } from '@/api/records/flight'
+import type { ExtInfo, FlightLeg } from '@/api/records/flight'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
@@ -43,6 +43,16 @@ export function extInfoOf({ extInfo }: FlightOrderData, key: string): string | u
     return list.find((entry) => entry.key === key)?.value
   } catch {
     return undefined
+  }
+}
+
+/** The legs of a journey abroad, as a seat and its order name them. */
+export function legsIn(data: FlightOrderData): FlightLeg[] {
+  try {
+    const item = JSON.parse(extInfoOf(data, 'flightInfoItem') || '[]')
+    return (Array.isArray(item) ? item : item?.flightInfos) ?? []
+  } catch {
+    return []
   }
 }
 

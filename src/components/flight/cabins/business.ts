@@ -15,6 +15,7 @@ import { applyIsValid } from '@/utils/common-buession'
 import { isOn } from '@/utils/commonUtil'
 import { timeThere } from '@/utils/date-format'
 import { getNowFormatDate } from '@/utils/DateUtil'
+import { legsIn } from '@/utils/flight/order'
 import { readStandards } from '@/utils/flight/standards'
 import { readOwnRank } from '@/utils/login/login-context'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -277,6 +278,12 @@ const openForm = (url: Route, flightCabin: ChosenCabin, isInter: boolean): Promi
 
 const selected = (cabin: ListedCabin): SelectedCabin => ({ ...cabin, trianPrice: 0 })
 
+/** Some platforms number the legs of a journey abroad only in its cabins. */
+const flownIn = (cabin: Cabin, flight: Flight): Flight => {
+  const flightInfos = legsIn(cabin)
+  return flightInfos.length ? { ...flight, flightInfos } : flight
+}
+
 async function bookCabin(opening: Opening, cabin: ListedCabin, tests: BookingTests): Promise<boolean> {
   const { flight, isInter, kind } = opening
   const reasons = tests.isOn && {
@@ -292,7 +299,7 @@ async function bookCabin(opening: Opening, cabin: ListedCabin, tests: BookingTes
   const searchCondition = { ...opening.searchCondition, ...reasons }
   await openForm(
     kind.booking,
-    { selectedCabin: selected(cabin), selectedFlightInfo: flight, searchCondition },
+    { selectedCabin: selected(cabin), selectedFlightInfo: flownIn(cabin, flight), searchCondition },
     isInter,
   )
   return true
@@ -348,6 +355,7 @@ async function changeTo(opening: Opening, cabin: ListedCabin, rules: CabinRules)
     curRankDiscount: allowedDiscount(cabin, rules.lowest),
   }
   const selectedCabin = { ...selected(cabin), preChangeFee: fee }
-  await openForm(kind.change, { selectedCabin, selectedFlightInfo: flight, searchCondition }, isInter)
+  const selectedFlightInfo = flownIn(cabin, flight)
+  await openForm(kind.change, { selectedCabin, selectedFlightInfo, searchCondition }, isInter)
   return true
 }

@@ -4,7 +4,7 @@ import type { Timetable } from '@/components/booking/leg-view/legs'
 import { getLan } from '@/locales'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { allowedFare, convertCabinName, fareText } from '@/utils/flight/flightUtil'
-import { extInfoOf, isInternational, flightDataOf } from '@/utils/flight/order'
+import { isInternational, flightDataOf, legsIn } from '@/utils/flight/order'
 
 /** The flight of an order, with its legs where one changes planes. */
 export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: FlightLeg[] } {
@@ -29,13 +29,8 @@ const stopOf = ({ stops, stopDesc }: FlightOrder): string =>
   looseEqual(stops, 1) ? stopDesc || getLan('hasStopDesc') : ''
 
 /** Only journeys abroad name them. */
-export function legsOf(order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): (FlightLeg & Timetable)[] {
-  try {
-    return JSON.parse(extInfoOf(flightDataOf(order), 'flightInfoItem') || '{}').flightInfos ?? []
-  } catch {
-    return []
-  }
-}
+export const legsOf = (order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): (FlightLeg & Timetable)[] =>
+  legsIn(flightDataOf(order))
 
 /** "经济舱 6.5折". Abroad there are no full fares to compare with. */
 export const cabinOf = (order: FlightOrder): string =>

@@ -2,7 +2,7 @@ import type { FlightBooking } from '@/api/records/flight-booking'
 import type { FlightLeg } from '@/api/records/flight'
 import { existing } from '@/api/refusal'
 import type { Timetable } from '@/components/booking/leg-view/legs'
-import { extInfoOf, flightStatus, isIn } from '@/utils/flight/order'
+import { flightStatus, isIn, legsIn } from '@/utils/flight/order'
 import { isPrivate } from '../paid-by'
 import type { ResultKind } from '../result/kinds'
 import BookedFlight from './booked-flight.vue'
@@ -35,15 +35,5 @@ export const bookedJourney = (booking: FlightBooking): ShownFlight => ({
   ...Object.fromEntries(shown.map((name) => [name, booking[name]])),
   fromCityName: booking.startCity,
   toCityName: booking.endCity,
-  flightInfos: legsIn(extInfoOf(booking, 'flightInfoItem')),
+  flightInfos: legsIn(booking),
 })
-
-/** A flight with transfers comes as JSON text. */
-function legsIn(text?: string): FlightLeg[] | undefined {
-  try {
-    const item: unknown = JSON.parse(text || 'null')
-    return Array.isArray(item) ? item : (item as { flightInfos?: FlightLeg[] } | null)?.flightInfos
-  } catch {
-    return undefined
-  }
-}
