@@ -128,12 +128,13 @@ export const approval: Area = {
     '/travel/orderCreate/aprvBill': taking(...flightTypes, ...trainTypes, ...hotelTypes),
     '/travel/orderCreate/approveTourismBill': taking(recuperationRefundType),
     '/travel/travelApply/aprvBill': taking(...applicationTypes),
-    /** Drops a pending change; the application stays as it was. */
+    /** Drops a pending change; the application stays as it was. Who has refused it only the session says. */
     '/travel/travelApply/changeRejectBill': needs(
       { id: 'value', cid: 'value', changeReason: 'value', travelApplyUsers: [{ userId: 'value' }] },
       asks(['id'], ({ id }, member: Member) => {
         const task = ownTasks(member).find(({ bill }) => bill.id === id && bill.isChange)
-        return task ? decide(member, task, { state: verdict.rejected }) : NOT_YOURS
+        const userName = member.user.userCnName
+        return task ? decide(member, task, { state: verdict.rejected, userName }) : NOT_YOURS
       }),
     ),
     '/travel/expenseConfirm/aprvApply'(action: never, member) {
