@@ -1,4 +1,4 @@
-import { envelope, fields, page, perhapsText, sometimes, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, page, perhapsText, sometimes, type Answers } from './notation.ts'
 
 const ride = fields('orderNum orderStatus passengerName totalFee')
 
@@ -26,7 +26,7 @@ export const cars: Answers = {
   '/travel/car/bookCar': envelope('value'),
   '/travel/car/getCarOrderByApplyId': fields('passengerId orderServiceType totalFee'),
   '/travel/car/getCarUsedTripCountByApplyId': 'value',
-  '/travel/car/carList': page({ ...ride, ...fields('bookedId requestTime startName endName') }),
+  '/travel/car/carList': page(inOrder({ ...ride, ...fields('bookedId requestTime startName endName') })),
   '/travel/car/orderInfo': envelope({
     ...ride,
     ...fields('id consumeConfirmFlag'),
