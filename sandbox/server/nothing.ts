@@ -8,9 +8,10 @@ const isRecord = (value: unknown): value is Fields =>
 const LOOKS = /\/(get|find|query|search|select|load|filter)[^/]*$|(list|page)$/i
 /**
  * Without its parameters a company would lose its controls: they are there, or the platform has failed. The code of a
- * budget's status is the verdict itself, and whoever asks for an SMS code finds nothing, but gets it.
+ * budget's status is the verdict itself, and whoever asks for an SMS code or the picture of an order finds nothing, but
+ * gets it.
  */
-const EXCEPTIONS = /param|budgetStatus|validateCode$/i
+const EXCEPTIONS = /param|budgetStatus|(validateCode|screenShot)$/i
 const NOT_FOUND = 201
 
 /** How a platform says that there is nothing, where it doesn't send a list without rows. */
