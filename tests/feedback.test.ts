@@ -70,3 +70,11 @@ test('a message is public once it has been reviewed, and its author can take it 
   expect(await readMessage(page, '确认')).toBe('确认删除这条留言？')
   await onTop(page).getByText('暂无留言').waitFor()
 })
+
+test('the newest message stands first, with whichever part of the board it comes', async () => {
+  const page = await openAs('lilan')
+  await demand(page, 'demo', {})
+  await page.goto(new URL('#/src/pages/package-feedback/leave-word-list/leave-word-list', page.url()).href)
+  const first = onTop(page).locator('.card').first()
+  await first.filter({ hasText: '审批催办能不能直接在申请单里点' }).waitFor()
+})

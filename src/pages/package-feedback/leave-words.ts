@@ -10,14 +10,18 @@ import { wholeList } from '@/utils/whole-list'
 
 type Words = Page<LeaveWord> | null | undefined
 
-/** Whoever has answered, people know the service by one name. The newest stands first. */
+/** Whoever has answered, people know the service by one name. */
 const shown = (words: Words): Words =>
   words && {
     ...words,
-    rows: (words.rows ?? [])
-      .map((word) => (word.fdUserName ? { ...word, fdUserName: textsOf('leaveWord')('kfName') } : word))
-      .toSorted((a, b) => (b.startTime ?? '').localeCompare(a.startTime ?? '')),
+    rows: (words.rows ?? []).map((word) =>
+      word.fdUserName ? { ...word, fdUserName: textsOf('leaveWord')('kfName') } : word,
+    ),
   }
+
+/** For all that has come so far: not every platform gives the newest with the first part. */
+export const newestFirst = (words: readonly LeaveWord[]): LeaveWord[] =>
+  words.toSorted((a, b) => (b.startTime ?? '').localeCompare(a.startTime ?? ''))
 
 /** What everybody can read. */
 export const readPublicWords = async (pageNum: number, pageSize: number): Promise<Words> =>
