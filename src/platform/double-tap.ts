@@ -1,5 +1,5 @@
 /** Browsers count a slower second tap as well; by then somebody has seen what is new, and means it. */
-const DOUBLE_TAP = 250
+export const DOUBLE_TAP = 250
 
 /**
  * Whoever taps twice means what was there at first, not what has taken its place meanwhile. `things` are those that give

@@ -1,5 +1,7 @@
 import { ref } from 'vue'
 import { hideToast } from '@/platform/dialogs'
+import { DOUBLE_TAP } from '@/platform/double-tap'
+import { throttle } from '@/utils/common/pacing'
 import { tellFailure } from '@/utils/tell-failure'
 
 /** What a form's strong button does, or one of several, one at a time. */
@@ -24,3 +26,7 @@ export function useSubmit<Given extends unknown[]>(work: (...given: Given) => Pr
     },
   }
 }
+
+/** The same for what the next tap takes back, such as a like: whoever taps twice at once means it once. */
+export const useToggle = (work: () => Promise<unknown>): (() => void) =>
+  throttle(useSubmit(work).submit, DOUBLE_TAP)
