@@ -108,7 +108,7 @@ export async function chooseInOwnFlow(
   const posts = await nextPosts(kind.nextPostQuery(bill, billType), bill, billType)
   // Whoever has gone meanwhile is not asked above another page.
   if (topPage() !== asker) return undefined
-  const auditUserList = posts.length ? await choosePosts(posts, billType, travellers) : []
+  const auditUserList = posts.length ? await choosePosts(posts, billType, bill) : []
   if (!auditUserList) return undefined
   const [first, ...others] = travellers
   return kind.isApprovedByTraveller && first
@@ -137,9 +137,8 @@ export async function nextPosts(
 export const choosePosts = (
   steps: Step<NextApprover>[],
   billType: string,
-  travellers: BillTraveller[],
-): Promise<NextApprover[] | undefined> =>
-  choose('select-approver-travel', steps, noticeOf(billType, travellers))
+  bill: BillRecord,
+): Promise<NextApprover[] | undefined> => choose('select-approver-travel', steps, noticeOf(billType, bill))
 
 function stepOf({ userList, ...post }: ApprovalPost, barred: Id[]): Step<NextApprover> {
   const { postId, postName, costCenterId, costCenterName = '', orderNum } = post
@@ -180,16 +179,34 @@ const peopleOf = new Map<
 ])
 
 /** Some are asked about for another reason than the standard: the city, or a company that has all orders approved. */
-const isWithinStandard = ({ isOver }: BillTraveller): boolean => !isNullOrUndefined(isOver) && !isOn(isOver)
-
-function noticeOf(billType: string, travellers: BillTraveller[]): string {
+function noticeOf(billType: string, bill: BillRecord): string {
   const people = peopleOf.get(billType)
   if (!people) return ''
-  if (!travellers.length || !travellers.every(isWithinStandard))
-    return format(getLan('flow_travel.bookTips'), [getLan(people)])
-  const isElsewhere = travellers.some(({ isDifferentCity }) => Number(isDifferentCity))
+  const { isAbove, isElsewhere } = isInReview(bill)
+    ? causeInRecord(bill)
+    : causeAmong(bill.passengerList ?? [])
+  if (isAbove) return format(getLan('flow_travel.bookTips'), [getLan(people)])
   return isElsewhere ? getLan('common.cityRestrictions') : ''
 }
+
+const isInReview = ({ billCostCenters }: BillRecord): boolean =>
+  !!billCostCenters?.some(({ billId }) => billId)
+
+const isWithinStandard = ({ isOver }: BillTraveller): boolean => !isNullOrUndefined(isOver) && !isOn(isOver)
+
+const causeAmong = (travellers: BillTraveller[]) => ({
+  isAbove: !travellers.length || !travellers.every(isWithinStandard),
+  isElsewhere: travellers.some(({ isDifferentCity }) => Number(isDifferentCity)),
+})
+
+/** In a reason, it says that the city isn't one of the application's. */
+const OTHER_CITY = /strict(Flight|Hotel|Train)City/
+
+/** What an approver has before him or her doesn't judge each traveller, but keeps why it was booked so. */
+const causeInRecord = ({ overproofReason }: BillRecord) => ({
+  isAbove: !!overproofReason?.replace(OTHER_CITY, '').trim(),
+  isElsewhere: OTHER_CITY.test(overproofReason ?? ''),
+})
 
 // ---- the workflow engine ----
 

@@ -259,6 +259,16 @@ describe('the next approver', () => {
     await vi.waitUntil(() => route() === 'select-approver-travel')
   })
 
+  it.each([
+    ['标准内舱位已售完', '以下乘机人存在超标情况,请选择相应费用归属部门的审批人,以完成预订'],
+    ['strictFlightCity', '此订单超出申请单可预订城市范围'],
+    [undefined, ''],
+  ])('is named by somebody who reads of the order that it was booked so for %s', async (reason, notice) => {
+    void agree(ownBill('10003'), payloadOf('10003', { overproofReason: reason }))
+    await vi.waitUntil(() => route() === 'select-approver-travel')
+    expect(pageNav.getParams('notice')).toBe(notice)
+  })
+
   it('is chosen for each of several travellers of an order', async () => {
     const payload = payloadOf('10002', { passengerList: [{ userId: 2001 }, { userId: 2005 }] })
     const end = agree(ownBill('10002'), payload)

@@ -96,6 +96,8 @@ export interface BillRecord extends BudgetBill {
   openBookFlight?: Id
   totalAmount?: Id
   discount?: Id
+  /** Of an order that has been sent: why it is above the standard, or elsewhere than the application says. */
+  overproofReason?: string
   budgetShow?: boolean
   /** "2": the finance system controls the budget. */
   budgetShowType?: Id
