@@ -1,22 +1,21 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, field, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, field, goOn, onTop, readMessage, sees, tap } from './steps'
 
 const { meet, openAs } = usePhone('generous')
 const list = '#/src/pages/package-cost/cost-list/cost-list'
 const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
-const strong = (page: Page) => onTop(page).locator('.frame-bottom .btn-primary').tap()
 
 async function submit(page: Page) {
   await onTop(page).getByRole('radio', { name: '李岚' }).tap()
-  await strong(page)
+  await goOn(page)
   await sees(page, '伙食补助')
-  await strong(page)
+  await goOn(page)
   await sees(page, '￥753.40')
   await field(page, 'bankAccount').fill('6222020200012345678')
   await field(page, 'bankName').fill('工商银行')
-  await strong(page)
+  await goOn(page)
   await sees(page, '选择审批人')
   await onTop(page).getByRole('radio', { name: '王建业' }).tap()
   await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
@@ -35,7 +34,7 @@ test('costs are sent once, taken back, refused with a reason, agreed to by both 
   })
   const page = await openAs('lilan', list, platform)
   await sees(page, '客户回访')
-  await strong(page)
+  await goOn(page)
   await sees(page, '请选择费用确认单')
   await demandFaults(page, { kind: 'lostAnswer', path: 'expenseConfirm/submit', times: 1 })
   await submit(page)

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { handedInBy, type Phone } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, demandFaults, field, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, field, goBack, goOn, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('terse')
 
@@ -18,7 +18,6 @@ async function set(phone: Phone, parameters: Record<string, string> = {}) {
   for (const [paramName, paramValue] of Object.entries(all))
     await phone.demand('parameter', { cid: '1001', paramName, paramValue })
 }
-const strong = (page: Page) => onTop(page).locator('.frame-bottom .btn-primary')
 const tick = (page: Page, reason: string) => onTop(page).getByRole('checkbox', { name: reason }).tap()
 
 const openWizard = async (page: Page) => {
@@ -31,11 +30,11 @@ const openWizard = async (page: Page) => {
 
 /** From the ticked trips to the last look at what goes. */
 async function toPreview(page: Page) {
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '一键截图')
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '添加费用补录')
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '推单预览')
 }
 
@@ -56,19 +55,19 @@ test('a trip is pictured, handed over to the hundredth, and taken back', async (
   await set(await clientOf('lilan'))
   const page = await phoneOf('lilan')
   await openWizard(page)
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '请选择申请单')
   await tick(page, '客户回访')
-  await strong(page).tap()
+  await goOn(page)
   // The company wants pictures of everything first.
   await sees(page, '一键截图')
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '请先截图')
   await tap(page, '一键截图')
   await sees(page, '重新截图')
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '推单（￥553.30）')
-  await strong(page).tap()
+  await goOn(page)
   await confirmTo(page, '总部报账岗')
   await sees(page, '请稍后查看推单结果')
   await demand(page, 'reimbursement', { done: true })
@@ -105,7 +104,7 @@ test('merged trips share a bill, which is made once over a lost answer; what a c
   const page = await phoneOf('lilan')
   await openWizard(page)
   for (const reason of ['客户回访', '新员工培训']) await tick(page, reason)
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '请选择相同出差类别的申请单合并推单')
   await tick(page, '新员工培训')
   for (const reason of ['上线验收', '渠道巡访']) await tick(page, reason)
@@ -125,8 +124,8 @@ test('merged trips share a bill, which is made once over a lost answer; what a c
   await sees(page, '“渠道巡访”已在推送中')
   await sheet(page).getByRole('button', { name: '取消' }).tap()
 
-  await tap(page, '上一步')
-  await tap(page, '上一步')
+  await goBack(page)
+  await goBack(page)
   for (const reason of ['客户回访', '上线验收']) await tick(page, reason)
   await toPreview(page)
   await demandFaults(page, { kind: 'lostAnswer', path: 'callPushOrder' })
@@ -149,9 +148,9 @@ test('a cost added on the way is only for whoever was chosen', async () => {
   const page = await phoneOf('lilan')
   await openWizard(page)
   await tick(page, '李岚')
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '一键截图')
-  await strong(page).tap()
+  await goOn(page)
   await tap(page, '添加费用补录')
   await page.locator('.cost-type', { hasText: '打车' }).tap()
   for (const [name, text] of Object.entries({ startPoint: '车站', endPoint: '酒店', amount: '33' }))
@@ -180,11 +179,11 @@ test('rides go with their whole application, and by the hour', async () => {
   await onTop(page).getByRole('tab', { name: '用车申请' }).tap()
   await sees(page, '18:30')
   await tick(page, '拜访客户')
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '一键截图')
-  await strong(page).tap()
+  await goOn(page)
   await sees(page, '推单（￥35.65）')
-  await strong(page).tap()
+  await goOn(page)
   await confirmTo(page, '研发报账岗')
   await sees(page, '请稍后查看推单结果')
   await demand(page, 'reimbursement', { done: true })

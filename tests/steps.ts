@@ -18,6 +18,13 @@ export const sees = (page: Page, text: string) =>
 
 const DOUBLE_TAP = 250
 
+/** The way through a form with steps, taken as people do: a tap right after the one before would count as its double. */
+export async function goOn(page: Page, button = '.btn-primary'): Promise<void> {
+  await page.waitForTimeout(DOUBLE_TAP)
+  await onTop(page).locator(`.frame-bottom ${button}`).tap()
+}
+export const goBack = (page: Page) => goOn(page, '.btn:not(.btn-primary)')
+
 /** Reads a message and closes it: only then can the next one be answered. */
 export async function readMessage(page: Page, button = '确定'): Promise<string> {
   const message = page.getByRole('alertdialog')
