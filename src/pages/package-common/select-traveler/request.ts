@@ -51,6 +51,11 @@ export const titleOf = ({ navBarTitle, fromPage }: TravellerRequest): string | u
 export const selectedTitleOf = ({ selectedTitle, fromPage }: TravellerRequest): string =>
   selectedTitle || (fromPage === 'subsidy' ? text('selectedPayee') : '已选出行人')
 
+export const emptyTextOf = (request: TravellerRequest): string => {
+  if (request.fromPage === 'subsidy') return '未选择收款人'
+  return isAgentRequest(request) ? '未选择报账员' : '未选择出行人'
+}
+
 /** The company's own people, or those from outside; only some may choose between the two. */
 export const origins = ['本单位', '非本单位'] as const
 
