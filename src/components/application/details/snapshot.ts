@@ -20,6 +20,7 @@ const AFTER_APPROVAL = 2
 /** Whoever made an application looks after its picture, where the company wants one. */
 export const hasSnapshotOf = (application: TravelApply, snapshotPoint: number): boolean =>
   snapshotPoint === AFTER_APPROVAL &&
+  !codeIs(application.isCanceledTrip, 1) &&
   codeIs(application.state, applyState.inEffect, applyState.closed) &&
   String(application.userId) === String(loginContext().userId)
 

@@ -114,7 +114,7 @@ export function useApplicationDetails(kind: ApplyKind) {
 
   /** Only those who travel, and whoever made it, have it in their list. At first that says what it said a moment ago. */
   async function readEnd(record: TravelApply): Promise<number> {
-    const isListed = !opening.archiveYear && !isLinked() && !page.isSnapshot
+    const isListed = !isForeign()
     const row = asRead ? undefined : opening.known
     return Number(isListed && (await isTripCancelled({ isCanceledTrip: row?.isCanceledTrip, ...record })))
   }
@@ -211,13 +211,23 @@ export function useApplicationDetails(kind: ApplyKind) {
     },
   }))
   /** Approvers decide about it, and do nothing else with it. */
-  const actions = computed(() => {
-    const isOnlyRead = opening.isReadOnly || !!opening.archiveYear || page.isSnapshot || isLinked()
-    return page.record && !isOnlyRead ? actionsOf(page.record, viewer.value) : []
-  })
-  const isLinked = () => page.link().aprv !== undefined
+  const isForeign = (): boolean => !!opening.archiveYear || page.isSnapshot || page.link().aprv !== undefined
+  const actions = computed(() =>
+    page.record && !opening.isReadOnly && !isForeign() ? actionsOf(page.record, viewer.value) : [],
+  )
 
-  return reactive({ page, form, booked, changes, files, actions, viewer, refreshFiles, readOrdersAnew })
+  return reactive({
+    page,
+    form,
+    booked,
+    changes,
+    files,
+    isForeign,
+    actions,
+    viewer,
+    refreshFiles,
+    readOrdersAnew,
+  })
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
 
