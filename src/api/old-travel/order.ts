@@ -46,7 +46,7 @@ export const orderService = {
       path: 'hotelEvaluate/uploadPic',
       isDone: ({ data }) => isSet(data?.data?.message),
     }),
-    getHotelEvaluate: body<{ orderNum: string }, { data?: StoredHotelReview | null }>(
+    getHotelEvaluate: body<{ orderNum: string }, { data?: StoredHotelReview }>(
       {},
       { path: 'hotelEvaluate/getEvaluate', nothing: {} },
     ),

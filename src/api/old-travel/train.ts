@@ -100,7 +100,7 @@ export const trainService = calls('/travel/train/', {
 })
 
 interface FoundTrains {
-  trainList?: Train[] | null
+  trainList?: Train[]
 }
 
 /** Some platforms write code, name and price of a seat in capitals, as orders do: it gets both. */

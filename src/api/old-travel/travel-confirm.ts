@@ -21,7 +21,7 @@ export const travelConfirmService = calls('/travel/', {
     {},
     { path: 'orderCreate/getConfirmOrderList', nothing: noRows },
   ),
-  getConfirmedDetail: either<{ id: Id }, { applyInfo?: FinishedTrip | null; applyConfirm?: TripEnd | null }>(
+  getConfirmedDetail: either<{ id: Id }, { applyInfo?: FinishedTrip; applyConfirm?: TripEnd }>(
     'travelApply/confirmedDetail',
   ),
   /** Its data is a word to the person. */

@@ -28,7 +28,7 @@ export interface ActivityGroup {
   modelType?: Id
   /** So many show before "more" is tapped. */
   indexMaxCount?: number
-  travelActivitys?: Activity[] | null
+  travelActivitys?: Activity[]
 }
 
 export interface LinkParameter {

@@ -82,7 +82,7 @@ export interface CarOrder {
   contactMobile?: string
   driverPhone?: string
   remark?: string
-  consumeConfirmFlag?: Id | null
+  consumeConfirmFlag?: Id
 }
 
 export interface CarOrderQuery extends InCompany {

@@ -32,7 +32,7 @@ export interface ListedCity {
   districtZoneId?: Id
 }
 
-type ByInitial = Record<string, ListedCity[] | null>
+type ByInitial = Record<string, ListedCity[]>
 
 export interface CityLists {
   citys?: ByInitial

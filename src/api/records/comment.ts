@@ -8,13 +8,13 @@ export interface OfArticle extends OfUser {
 export interface ArticleComment {
   id: Id
   creatorId: Id
-  creatorName?: string | null
+  creatorName?: string
   commentaryContent: string
   createTimeVo?: string
   likeCount?: number
   /** Whether the person who asks likes it. */
   isLike?: unknown
-  subArticleCommentarys?: ArticleComment[] | null
+  subArticleCommentarys?: ArticleComment[]
 }
 
 /** Writes a comment, answers one (`parentId`), or deletes one with all its replies. */

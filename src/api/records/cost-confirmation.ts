@@ -4,9 +4,9 @@ import type { PushTraveller } from './push'
 /** A traveller whose costs are confirmed, each with a bill of his or her own. */
 export interface CostTraveller extends PushTraveller {
   /** Why the last confirmation was refused; its `status` is then 2. */
-  rejectReason?: string | null
-  bankAccount?: string | null
-  bankName?: string | null
+  rejectReason?: string
+  bankAccount?: string
+  bankName?: string
 }
 
 interface CostRow {
@@ -15,7 +15,7 @@ interface CostRow {
   ownCompName?: string
   costCenterId?: Id
   /** As accounts know it; some have none. */
-  costCenterCode?: string | null
+  costCenterCode?: string
 }
 
 /** A trip with its costs; once they are confirmed, with the bill. */
@@ -38,12 +38,12 @@ export interface ConfirmedCosts {
   selfPayAmount?: Id
   travelType?: string
   travelTypeId?: Id
-  wbs?: string | null
-  wbsName?: string | null
-  remark?: string | null
+  wbs?: string
+  wbsName?: string
+  remark?: string
   /** Several cost centres bear it. */
   costShare?: boolean | Id
-  costCenterList?: CostRow[] | null
+  costCenterList?: CostRow[]
   applyUserList?: CostTraveller[]
 }
 

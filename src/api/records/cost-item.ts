@@ -7,9 +7,9 @@ export interface CostStandard {
   typeName?: string
   /** Names a standard that depends on the city. */
   categoryname?: string
-  price?: Id | null
+  price?: Id
   /** 0: working days count, 1: the first and the last day, 2: all days. */
-  dayRuleType?: Id | null
+  dayRuleType?: Id
   /** 1: it depends on the city. */
   costType?: Id
   objTypeId?: Id
@@ -44,30 +44,30 @@ export interface CostItemRecord {
   objTypeId?: Id
   objTypeName?: string
   /** The standard's price. */
-  servicesFee?: Id | null
-  dayRuleType?: Id | null
+  servicesFee?: Id
+  dayRuleType?: Id
   subsidyType?: Id
-  liveCount?: Id | null
-  livePersonCount?: Id | null
-  discarCount?: Id | null
+  liveCount?: Id
+  livePersonCount?: Id
+  discarCount?: Id
   invoiceTypeId?: Id
   invoiceTypeName?: string
   invoiceTypeCode?: Id
-  amountTaxRate?: Id | null
-  amountTax?: Id | null
+  amountTaxRate?: Id
+  amountTax?: Id
   /** "1": what giving a ticket back has cost, "0": anything else. */
   expenseType?: Id
   /** 3 plane, 2 fast train, 1 train, 0 anything else. */
-  vehicleType?: Id | null
+  vehicleType?: Id
   cabinName?: string
   /** The fund that planes pay into. */
-  airportPrice?: Id | null
+  airportPrice?: Id
   categoryId?: Id
   categoryname?: string
   payeeId?: Id
   payeeName?: string
   hotelName?: string
-  unitPrice?: Id | null
+  unitPrice?: Id
   isCostShare?: Id
   /** Anything but 0: handed over for reimbursement. */
   push?: Id

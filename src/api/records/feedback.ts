@@ -18,17 +18,17 @@ export interface OpinionEntry extends OfUser {
 
 export interface Opinion {
   id: Id
-  category?: Id | null
+  category?: Id
   title: string
   content: string
   createDate?: string
   /** The answer, as soon as there is one. */
-  fdContent?: string | null
-  fdDate?: string | null
-  beCity?: string | null
-  address?: string | null
-  contacts?: string | null
-  phoneNumber?: Id | null
+  fdContent?: string
+  fdDate?: string
+  beCity?: string
+  address?: string
+  contacts?: string
+  phoneNumber?: Id
 }
 
 /** Lists of opinions count `pageNum` by rows, those of the message board by pages. */
@@ -46,7 +46,7 @@ export interface OpinionVerdict extends Complaint {
 export interface OpinionPicture {
   id: Id
   /** A data URL. */
-  url?: string | null
+  url?: string
 }
 
 /** A word on the message board, which everybody reads once the service has reviewed it. */
@@ -61,9 +61,9 @@ export interface LeaveWord {
   /** 0: under review, 1: public, 2: turned down. */
   status?: Id
   /** Who has answered it, if somebody has. */
-  fdUserName?: string | null
-  fdContent?: string | null
-  fdDate?: string | null
+  fdUserName?: string
+  fdContent?: string
+  fdDate?: string
 }
 
 export interface LeaveWordEntry extends OfUser {
@@ -78,5 +78,5 @@ export interface LeaveWordPicture {
   /** 1: of the answer. */
   isFd?: Id
   resId: Id
-  url?: string | null
+  url?: string
 }

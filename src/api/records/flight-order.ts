@@ -14,7 +14,7 @@ export interface FlightOrder {
   /** O: booked, G: a change, T: given back. */
   orderType?: 'O' | 'G' | 'T'
   typeId?: Id
-  originalOrderCreate?: { id: Id } | null
+  originalOrderCreate?: { id: Id }
   changeOrderId?: Id
   refundOrderId?: Id
   /** Of a cost that the company leaves to the traveller. */
@@ -101,7 +101,7 @@ export interface FlightOrder {
 
   isCostShare?: Id
   billCostCenters?: BillCostCenter[]
-  orderCreateDetails?: OrderAttribution | null
+  orderCreateDetails?: OrderAttribution
 
   /** Words, or lists of `FeeRule` as JSON text. */
   changePolicy?: string
@@ -155,7 +155,7 @@ export interface FlightOrderData {
 /** To what an order's costs are attributed. */
 export interface OrderAttribution extends CostAttribution {
   /** What the traveller said after the trip. 0 or nothing: not yet, 1: confirmed, 2: disputed. */
-  consumeConfirmFlag?: Id | null
+  consumeConfirmFlag?: Id
   costItemId?: Id
 }
 

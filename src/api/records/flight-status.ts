@@ -27,7 +27,7 @@ export interface FlightStatus extends CabinFacts {
   /** Where it stops on the way. */
   stopAirport?: string
   flightStatus?: string
-  flightDynamicsInformation?: FlightDynamics | null
+  flightDynamicsInformation?: FlightDynamics
 
   /** What the same aircraft flies before. */
   preFlightNo?: string

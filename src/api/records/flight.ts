@@ -102,7 +102,7 @@ export interface Flight {
   /** "false": `cabinInfos` holds them all. Without it the flight can't be opened. */
   needInvokeCabinList?: string | boolean
   /** Of a flight abroad. */
-  flightInfos?: FlightLeg[] | null
+  flightInfos?: FlightLeg[]
   totalDurationTime?: string
 }
 
@@ -150,11 +150,11 @@ export interface FlightStandard {
   /** 0: for flights at home, 1: abroad. */
   substandardType?: Id
   /** Above the standard: 0 may be booked, 1 may not, 2 isn't even shown. */
-  rankOverStandardControl?: Id | null
+  rankOverStandardControl?: Id
   /** 8.5折: up to 85 % of the full fare; 全价 or 启用: at any price; empty: not this class. */
-  economyDiscount?: string | null
-  businessDiscount?: string | null
-  firstDiscount?: string | null
+  economyDiscount?: string
+  businessDiscount?: string
+  firstDiscount?: string
 }
 
 /** One row of what giving back or changing a ticket costs, in yuan for each traveller. */

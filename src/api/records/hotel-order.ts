@@ -106,7 +106,7 @@ export interface HotelOrder extends InCompany {
   travelTypeId?: Id
   costItemID?: Id
   billCostCenters?: BillCostCenter[]
-  orderCreateDetails?: (OrderAttribution & HotelAttribution & HourRoomOfOrder) | null
+  orderCreateDetails?: OrderAttribution & HotelAttribution & HourRoomOfOrder
 
   /** `HotelStayData` as JSON text. */
   orderData?: string
@@ -162,7 +162,7 @@ export interface HotelRefundCheck {
   /** "200": it may be given back. */
   code?: Id
   message?: string
-  data?: { refundType?: HotelRefundKind; partialRefundDate?: { date: string }[] } | null
+  data?: { refundType?: HotelRefundKind; partialRefundDate?: { date: string }[] }
 }
 
 export interface HotelRefundReason {

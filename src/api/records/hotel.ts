@@ -134,9 +134,9 @@ export interface HotelRow {
   districtZoneName?: string
   businessZoneName?: string
   /** In metres; only from a place that was named. */
-  distance?: Id | null
+  distance?: Id
   /** Missing or 0: nobody knows yet. */
-  lowestPrice?: Id | null
+  lowestPrice?: Id
   /** 1: full. */
   isSaleOut?: Id
   /** Codes, joined by commas. */
@@ -190,7 +190,7 @@ export interface HotelDetail {
   baiduLon?: Id
   /** Several, separated by "、" or ",". */
   basisServiceSet?: string
-  facilitiesV2?: Record<string, { propName: string }[] | null>
+  facilitiesV2?: Record<string, { propName: string }[]>
   roomCount?: Id
   hotelFacilityInfo?: {
     basicFacilities?: string
@@ -219,7 +219,7 @@ export interface HotelRoom {
   bedType?: string
   area?: Id
   floor?: string
-  lowestPrice?: Id | null
+  lowestPrice?: Id
   /** 0: full; without it nobody knows. */
   hadRoom?: Id
   supplierCode?: string

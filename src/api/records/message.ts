@@ -4,8 +4,8 @@ import type { Id, OfUser } from './common'
 export interface Message {
   id: Id
   /** The headline. */
-  triggerEvent?: string | null
-  newsContent?: string | null
+  triggerEvent?: string
+  newsContent?: string
   sendDate?: string
 }
 

@@ -27,11 +27,11 @@ export interface TripCost {
 /** How far the way to the reimbursement system is: of an application, or of one of its travellers. */
 export interface PushState {
   /** 0: nothing is under way. */
-  pushStatus?: Id | null
+  pushStatus?: Id
   /** Why the last push has failed. */
-  pushRejectReason?: string | null
+  pushRejectReason?: string
   /** 0: the platform pushed by itself. */
-  pushAccountType?: Id | null
+  pushAccountType?: Id
 }
 
 export interface PushTraveller extends PushState {
@@ -72,7 +72,7 @@ export interface PushApplication extends PushState {
       string
     >
   >
-  agentUserList?: Receiver[] | null
+  agentUserList?: Receiver[]
   applyUserList?: PushTraveller[]
 }
 

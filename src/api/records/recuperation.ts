@@ -77,10 +77,10 @@ export interface House extends Partial<HouseRow> {
   cityCode?: Id
   /** Markup. */
   description?: string
-  images?: { imageName?: string; imageUrl: string }[] | null
+  images?: { imageName?: string; imageUrl: string }[]
   lat?: Id
   lon?: Id
-  rooms?: StayProduct[] | null
+  rooms?: StayProduct[]
   /** What a day may cost; not every platform says it. */
   recuperationStandard?: Id
 }
@@ -95,13 +95,13 @@ export interface StayProduct {
   productSpec?: string
   price?: Id
   /** Of each night, with the rooms that are left. */
-  dailyPrices?: { price: Id; count?: Id }[] | null
+  dailyPrices?: { price: Id; count?: Id }[]
   breakfastDesc?: string
   bedType?: string
   area?: Id
   windowType?: string
   supportSpecialInvoice?: Id
-  tags?: string[] | null
+  tags?: string[]
   /** What comes with it, joined by "@". */
   policyIntro?: string
   /** 0 never given back, 1 for some time, 2 free of charge. */

@@ -39,8 +39,8 @@ export interface ReimbursementBill {
   status?: string
   /** Why it couldn't be made. */
   reason?: string
-  order?: { count?: Id; price?: Id; applies?: PaidOrder[] } | null
-  allowance?: { day?: Id; applies?: Allowance[] } | null
+  order?: { count?: Id; price?: Id; applies?: PaidOrder[] }
+  allowance?: { day?: Id; applies?: Allowance[] }
 }
 
 /** A trip for which somebody can make a bill. */

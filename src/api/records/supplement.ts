@@ -7,7 +7,7 @@ export interface SupplementedTrip extends PushedApplication, FinishedTrip {
   /** How many there are. */
   orderTotalCount?: Id
   /** Why the reimbursement system hasn't taken them. */
-  pushErrorMsg?: string | null
+  pushErrorMsg?: string
   applyUserList?: (PushTraveller & {
     /** The part that the traveller has advanced. */
     selfPayAmount?: Id

@@ -12,19 +12,19 @@ export interface TeamBuilding {
   /** Joined by ",". */
   endCity?: string
   reason?: string
-  userCount?: Id | null
+  userCount?: Id
   /** For each person, in yuan. */
-  avgBudget?: Id | null
+  avgBudget?: Id
   /** What is to be booked, joined by "、". */
   resource?: string
   costDeptId?: Id
   costDeptName?: string
   contactName?: string
   contactPhone?: string
-  contactMail?: string | null
-  remark?: string | null
+  contactMail?: string
+  remark?: string
   state?: Id
-  approvals?: TeamBuildingStep[] | null
+  approvals?: TeamBuildingStep[]
 }
 
 export interface TeamBuildingEntry extends TeamBuilding {
@@ -36,23 +36,23 @@ export interface TeamBuildingStep {
   createTime?: string
   approvalState?: Id
   userName?: string
-  remark?: string | null
+  remark?: string
 }
 
 export interface TeamBuildingFile {
   url: string
   /** A data URL. */
-  fileEncode?: string | null
+  fileEncode?: string
 }
 
 export interface Activity {
   id: Id
   activityTitle?: string
-  remark?: string | null
+  remark?: string
   /** 1: nobody can sign up any more. */
   isFinish?: Id
-  imgUrl?: string | null
-  detailUrl?: string | null
+  imgUrl?: string
+  detailUrl?: string
 }
 
 /** 0: under review, 1: taken, 2: refused, 3: taken back. */
@@ -89,8 +89,8 @@ export interface SignUpPerson {
   id: Id
   userId: Id
   userName?: string
-  deptName?: string | null
-  userPhone?: Id | null
+  deptName?: string
+  userPhone?: Id
 }
 
 export interface TeamBuildingOrder {
@@ -99,5 +99,5 @@ export interface TeamBuildingOrder {
   orderStatus?: string
   bookedTime?: string
   startDate?: string
-  totalAmount?: Id | null
+  totalAmount?: Id
 }

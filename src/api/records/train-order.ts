@@ -13,7 +13,7 @@ export interface TrainOrder {
   /** O: booked, G: a change, T: given back. */
   orderType?: 'O' | 'G' | 'T'
   typeId?: Id
-  originalOrderCreate?: { id: Id; totalAmount?: Id } | null
+  originalOrderCreate?: { id: Id; totalAmount?: Id }
   changeOrderId?: Id
   refundOrderId?: Id
   toPrivateBillType?: Id
@@ -94,7 +94,7 @@ export interface TrainOrder {
   alipayType?: Id
   isCostShare?: Id | boolean
   billCostCenters?: BillCostCenter[]
-  orderCreateDetails?: OrderAttribution | null
+  orderCreateDetails?: OrderAttribution
 
   /** `TrainOrderData` as JSON text. */
   orderData?: string

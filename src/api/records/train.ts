@@ -48,7 +48,7 @@ export interface Train {
   dptcode?: string
   eptcode?: string
   /** Empty: the train doesn't run. */
-  trainSeatList?: TrainSeat[] | null
+  trainSeatList?: TrainSeat[]
   /** 1: one can wait for some of its seats. */
   isCanHb?: Id
   /** 1: the railway account must be verified before an order. */

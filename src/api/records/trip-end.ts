@@ -6,8 +6,8 @@ export interface FinishedTrip extends PushApplication {
   startCity?: string
   endCity?: string
   /** Either of them: it was changed after its approval. */
-  changeReason?: string | null
-  isChangeReason?: Id | null
+  changeReason?: string
+  isChangeReason?: Id
   /** The state of the application. */
   applyState?: Id
 }

@@ -42,15 +42,15 @@ export interface TripPage {
   success?: boolean | Id
   message?: string
   /** `total` counts days. */
-  result?: { rows?: TripDay[]; total?: number } | null
+  result?: { rows?: TripDay[]; total?: number }
 }
 
 export interface TripDay {
   /** yyyy-MM-dd */
   tripDay?: string
   tripWeekDay?: string
-  tripOrderList?: TripOrder[] | null
-  recuperationOrder?: StayOrder | null
+  tripOrderList?: TripOrder[]
+  recuperationOrder?: StayOrder
 }
 
 /** A booking as the schedule tells it. What its kind alone has lies in `exDataMap`. */
@@ -78,8 +78,8 @@ export interface TripOrder {
   timeDesc?: string
   /** 1: a room for two who don't belong together. */
   isChummage?: Id
-  flightDynamicsInformation?: (FlightDynamics & Boarding) | null
-  exDataMap?: TripData | null
+  flightDynamicsInformation?: FlightDynamics & Boarding
+  exDataMap?: TripData
 }
 
 /** What an airport says of a flight on its day, as soon as it knows. */
@@ -115,10 +115,10 @@ export interface TripData extends StayPlace {
   shareAirlineName?: string
   shareFlightNum?: string
   /** The legs of a flight with a change of planes: the list, or its JSON text. */
-  flightInfos?: FlightLeg[] | string | null
+  flightInfos?: FlightLeg[] | string
   /** Entries of `key` and `value`, or their JSON text; "flightInfoItem" holds the legs where `flightInfos` doesn't. */
-  extra?: { key: string; value: string }[] | string | null
-  passengerList?: { seatNo?: string }[] | null
+  extra?: { key: string; value: string }[] | string
+  passengerList?: { seatNo?: string }[]
   refundType?: string
   actCheckoutDate?: string
   /** "因公" or "因私". */
@@ -188,7 +188,7 @@ export interface TripPlace {
 export interface TripNotice {
   sourceType: Id
   endCity?: string
-  travelInfoList?: TripArticle[] | null
+  travelInfoList?: TripArticle[]
 }
 export interface TripArticle {
   id: Id

@@ -19,8 +19,8 @@ export interface WaitOrder {
   /** Who has made it. */
   userCnName?: string
   userCnNameMobile?: string
-  passengers?: WaitPassenger[] | null
-  tickets?: Wish[] | null
+  passengers?: WaitPassenger[]
+  tickets?: Wish[]
   /** For all travellers, in the dearest of the seats. */
   prepayAmount?: Id
 }

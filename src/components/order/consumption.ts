@@ -5,7 +5,7 @@ import { orderTypeId } from '@/utils/common'
 
 /** After a trip the traveller confirms what was consumed, or objects: how far an order has come with that. */
 export interface ConsumedOrder {
-  orderCreateDetails?: { consumeConfirmFlag?: Id | null } | null
+  orderCreateDetails?: { consumeConfirmFlag?: Id }
 }
 
 interface Consumption {

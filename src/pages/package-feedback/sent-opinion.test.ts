@@ -12,6 +12,6 @@ test.each([
 })
 
 test('an answer without its time is none yet', () => {
-  expect(isAnswered({ ...sent, fdContent: '已处理', fdDate: null })).toBe(false)
+  expect(isAnswered({ ...sent, fdContent: '已处理', fdDate: undefined })).toBe(false)
   expect(isAnswered({ ...sent, fdContent: '已处理', fdDate: '2024-05-03 10:00:00' })).toBe(true)
 })

@@ -67,7 +67,7 @@ test.each<[string, Partial<PushApplication>, boolean, unknown[]]>([
   const applyUserList = [
     person(),
     person({ userId: 6, pushStatus: 1 }),
-    person({ userId: 7, pushStatus: null }),
+    person({ userId: 7, pushStatus: undefined }),
   ]
   const application = trip({ applyUserList, ...more })
   expect(travellersOf(application, { isWhole, isBlocked: false })).toEqual(userIds)

@@ -89,12 +89,12 @@ export async function updateOpinion(page: OpinionPage, opinion: ConsumptionOpini
 }
 
 interface Judged {
-  orderCreateDetails?: { consumeConfirmFlag?: Id | null } | null
+  orderCreateDetails?: { consumeConfirmFlag?: Id }
   comfirmStatus?: Id
 }
 
 /** What its traveller has said of the order by now. */
-async function opinionOn({ id, orderNum, travelTypeId }: ConsumptionOpinion): Promise<Id | null | undefined> {
+async function opinionOn({ id, orderNum, travelTypeId }: ConsumptionOpinion): Promise<Id | undefined> {
   if (codeIs(travelTypeId, orderTypeId.useCar))
     return existing((await read.getCarOrderDetails({ orderNum }))?.data).consumeConfirmFlag
   const isFlight = codeIs(travelTypeId, orderTypeId.flight)

@@ -14,11 +14,11 @@ export interface ListedFlight extends Carried {
   takeoffPort: string
   landingPort: string
   /** Such as 320, 738 or 333; with transfers each leg has its own. */
-  planeType?: string | null
+  planeType?: string
   /** The legs of a flight with transfers. */
-  flightInfos?: Carried[] | null
+  flightInfos?: Carried[]
   /** The same flight under other airlines' numbers. */
-  children?: Carried[] | null
+  children?: Carried[]
   /** Whether the list unfolds `children`. */
   isShowShareFlight?: boolean
 }

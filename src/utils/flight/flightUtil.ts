@@ -72,7 +72,7 @@ const fieldOfCabin: Record<string, 'economyDiscount' | 'businessDiscount' | 'fir
 export function judgeDiscount(cabin: string, standard?: FlightStandard | null): number | string | undefined {
   const field = fieldOfCabin[cabin]
   const allowed = field && standard?.[field]
-  if (!allowed || allowed === getLan('allPrice') || allowed === getLan('enable')) return allowed ?? undefined
+  if (!allowed || allowed === getLan('allPrice') || allowed === getLan('enable')) return allowed
   return allowed.includes('折') ? parseFloat(allowed) : NaN
 }
 

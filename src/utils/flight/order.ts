@@ -29,7 +29,7 @@ export const flightStatus = {
 } as const
 
 export const flightDataOf = (order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): FlightOrderData =>
-  orderDataOf(order, order.exDataMap ?? undefined)
+  orderDataOf(order, order.exDataMap)
 
 export const isInternational = (order: FlightOrder): boolean => {
   const { ifInternational, isInternational: isAbroad } = flightDataOf(order)

@@ -15,7 +15,7 @@ export interface TrainAmounts {
   totalAmount?: Amount
   /** JSON text; holds the `finallyPrice`. */
   orderData?: string
-  originalOrderCreate?: { totalAmount?: Amount } | null
+  originalOrderCreate?: { totalAmount?: Amount }
   changeFee?: Amount
   changeRefundFee?: Amount
 }

@@ -29,7 +29,7 @@ export interface ChangedForm extends ChargedForm {
       travelType?: string
       travelTypeId?: Id
       costItemID?: Id
-      orderCreateDetails?: OrderAttribution | null
+      orderCreateDetails?: OrderAttribution
     }
     /** The application for which the person goes beyond its days knowingly. */
     admittedFor?: Id

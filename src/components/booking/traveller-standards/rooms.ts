@@ -20,7 +20,7 @@ export interface Room<Guest> {
 
 /** What a hotel search asks for. */
 export interface HotelQuestion {
-  applyOrder?: TravelApply | null
+  applyOrder?: TravelApply
   cityCode?: Id
   districtId?: Id
   keywordDistrictId?: Id

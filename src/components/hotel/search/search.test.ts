@@ -93,7 +93,7 @@ test.each([
 test.each([
   [1234.6, nearBund, '距外滩直线1.2公里'],
   [999, { ...nearBund!, isHere: true }, '距您999米'],
-  [null, nearBund, '陆家嘴 世纪公园'],
+  [undefined, nearBund, '陆家嘴 世纪公园'],
 ])('%s metres from %o', (distance, place, text) => {
   const row = { hotelId: 1, hotelName: '', distance, businessZoneName: '陆家嘴、世纪公园' }
   expect(whereabouts(row, place)).toBe(text)

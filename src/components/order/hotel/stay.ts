@@ -51,7 +51,7 @@ const partly: Record<string, Parameters<typeof text>[0]> = {
   [hotelStatus.confirmed]: 'hotelPartRefundFail',
 }
 /** Some of its nights are given back, not all. */
-export const isByNights = ({ refundType = '' }: { refundType?: string | null }): boolean =>
+export const isByNights = ({ refundType = '' }: { refundType?: string }): boolean =>
   ['partRefund', 'onLinePartRefund'].includes(refundType ?? '')
 
 export function partialRefundOf({

@@ -60,7 +60,7 @@ test.each<[string, (TripOrder | null)[], string | undefined]>([
   ],
   ['nothing of what is broken, or of another kind', [null, trip('car', 7, '2026-05-10', '16:00')], undefined],
 ])('next comes %s', (_, trips, id) => {
-  expect(nextTrip([{ tripOrderList: null }, { tripOrderList: trips as TripOrder[] }])?.id).toBe(id)
+  expect(nextTrip([{}, { tripOrderList: trips as TripOrder[] }])?.id).toBe(id)
 })
 
 test('applications: the trip under way leads, those that are over follow', () => {

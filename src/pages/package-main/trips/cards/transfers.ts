@@ -6,8 +6,8 @@ import { durationText, minuteOfDay } from '@/utils/DateUtil'
 
 const DAY = 1440
 
-function read<Record>(given: Record | string | null | undefined): Record | undefined {
-  if (typeof given !== 'string') return given ?? undefined
+function read<Record>(given: Record | string | undefined): Record | undefined {
+  if (typeof given !== 'string') return given
   try {
     return JSON.parse(given || 'null') ?? undefined
   } catch {
