@@ -93,10 +93,16 @@ export const seatPictures = (Object.keys(seatDrawings) as SeatDrawing[]).map((na
   drawing: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 50" fill="none" stroke="#5b9bea" stroke-width="2"><path d="${seatDrawings[name]}"/></svg>`,
 }))
 
-const cabins = [
-  { cabinRank: '公务舱', width: 52, angle: 160, hasPower: true },
-  { cabinRank: '经济舱', width: 43, angle: 105, hasPower: false },
-]
+const economy = { cabinRank: '经济舱', width: 43, angle: 105, hasPower: false }
+const cabins = [{ cabinRank: '公务舱', width: 52, angle: 160, hasPower: true }, economy]
+
+const seatsIn = ({ width, angle, hasPower }: typeof economy) => ({
+  seatParams: [
+    { text: `${width}厘米`, imageSrc: seatPicture('width') },
+    { text: `${angle}°`, imageSrc: seatPicture('angle') },
+  ],
+  seatFunction: [{ text: hasPower ? '有电源' : '无电源' }, { text: '有娱乐设备' }],
+})
 
 export function statusOf(platform: Platform, flight: Scheduled) {
   const { flightNum, takeoffTime, landingTime, planeType } = flight
@@ -129,13 +135,7 @@ export function statusOf(platform: Platform, flight: Scheduled) {
       { label: '机龄', text: `${1 + (seed % 12)}年` },
     ],
     seatOrPowerInfos: cabins.length,
-    seatInfos: cabins.map(({ cabinRank, width, angle, hasPower }) => ({
-      cabinRank,
-      seatParams: [
-        { text: `${width}厘米`, imageSrc: seatPicture('width') },
-        { text: `${angle}°`, imageSrc: seatPicture('angle') },
-      ],
-      seatFunction: [{ text: hasPower ? '有电源' : '无电源' }, { text: '有娱乐设备' }],
-    })),
+    seatInfos: cabins.map((cabin) => ({ cabinRank: cabin.cabinRank, ...seatsIn(cabin) })),
+    ...seatsIn(economy),
   }
 }

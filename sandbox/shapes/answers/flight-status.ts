@@ -1,6 +1,9 @@
 import { fields, inOrder, sometimes, type Answers } from './notation.ts'
 import { liveFlight } from './records/live-flight.ts'
 
+const seatParams = inOrder(fields('text imageSrc className'))
+const seatFunction = inOrder(fields('text className'))
+
 /** How flights of a day are getting on. */
 export const flightStatus: Answers = {
   '/travel/flight/getFlightDynamicsInfoBySearch': {
@@ -14,9 +17,14 @@ export const flightStatus: Answers = {
       ...sometimes('deptCityName destCityName'),
       flightDynamicsInformation: sometimes(liveFlight),
       flightType: inOrder(fields('label text')),
-      seatInfos: inOrder(fields('cabinRank')),
-      seatParams: inOrder(fields('text imageSrc className')),
-      seatFunction: inOrder(fields('text className')),
+      // The seats of a flight; of each cabin only some platforms tell them.
+      seatInfos: inOrder({
+        ...fields('cabinRank'),
+        seatParams: sometimes(seatParams),
+        seatFunction: sometimes(seatFunction),
+      }),
+      seatParams,
+      seatFunction,
     },
   },
 }
