@@ -4,7 +4,7 @@ import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { formRow } from './trip-form'
 
-/** A cashier that takes the money, and says so. */
+/** A cashier that takes the money, and says so unless it breaks off. */
 const shell = () => ({
   'Tosk-Cashier_Plugin': {
     setAppSchemeAsyncFunc() {},
@@ -12,7 +12,7 @@ const shell = () => ({
     async openCashier({ cashierUrl }: { cashierUrl: string }, tell: (end: object) => void) {
       const code = new URL(cashierUrl).searchParams.get('code')
       await fetch('/sandbox/paid', { method: 'POST', body: JSON.stringify({ code }) })
-      tell({ code: '0', message: '付款完成' })
+      tell('isBroken' in globalThis ? { code: '-1' } : { code: '0', message: '付款完成' })
     },
   },
 })
@@ -38,7 +38,7 @@ it('a fee that the head of the department refuses is paid by its traveller, once
     .first()
     .tap()
   await tap(page, '领导审批')
-  expect(await readMessage(page)).toContain('是否提交至领导审批')
+  expect(await readMessage(page, '确认')).toContain('是否提交至领导审批')
   await sees(page, '选择审批人')
   await page.getByRole('radio', { name: '王建业' }).tap()
   await demandFaults(page, { kind: 'lostAnswer', path: 'startOfficialToPrivateFlow' })
@@ -66,7 +66,7 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   await tab('待处理')
   await sees(page, '已驳回')
   await tap(page, '个人支付')
-  await readMessage(page)
+  await readMessage(page, '确认')
   await onTop(page).getByRole('button', { name: '个人支付：￥120' }).dblclick()
   await sees(page, '付款完成')
   await sees(page, '订单转私')
@@ -76,7 +76,7 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   // On the other phone it still looks open.
   await demandFaults(other)
   await tap(other, '领导审批')
-  await readMessage(other)
+  await readMessage(other, '确认')
   await other.getByRole('radio', { name: '王建业' }).tap()
   await tap(other, '确认')
   expect(await readMessage(other, '我知道了')).toBe('该订单不可提交审批')
@@ -99,7 +99,7 @@ it('a booking is taken over, and given back to the company', async () => {
   await tap(page, '确认转私')
   await sees(page, '员工转私')
   await tap(page, '转为对公')
-  await readMessage(page)
+  await readMessage(page, '确认')
   await sees(page, '订单转公成功')
   await onTop(page).getByText('员工转私').waitFor({ state: 'hidden' })
 })
@@ -130,11 +130,12 @@ it('what it costs to give a stay for recuperation back is paid by its guest', as
   await sees(page, '￥520')
   await onTop(page).getByRole('button', { name: '领导审批' }).waitFor()
   await tap(page, '个人支付')
-  await readMessage(page)
+  await readMessage(page, '确认')
   await sees(page, '云岭疗养院')
   await sees(page, '退订费')
+  await page.evaluate(() => Object.assign(globalThis, { isBroken: true }))
   await tap(page, '个人支付：￥520')
-  await sees(page, '付款完成')
+  await sees(page, '支付成功')
   await onTop(page).getByRole('tab', { name: '已处理' }).tap()
   await sees(page, '已支付')
 })

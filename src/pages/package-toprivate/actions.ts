@@ -22,7 +22,13 @@ import { feeBillType, feeStates, feeStatus, isTakenOver, isWhole, tabs } from '.
 
 const text = textsOf('toPrivate')
 const confirmed = async (content: string, words = {}): Promise<boolean> =>
-  (await modal.showConfirm(getLan('tips'), content, { cancelText: text('cancel'), ...words })).confirm
+  (
+    await modal.showConfirm(getLan('tips'), content, {
+      cancelText: text('cancel'),
+      confirmText: getLan('common.confirm'),
+      ...words,
+    })
+  ).confirm
 
 /** What still waits for its traveller's word: after a lost answer that tells what has become of an order. */
 function readOpen(): Promise<readonly PrivateFee[]> {
@@ -103,7 +109,7 @@ async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
 }
 
 async function withdraw(order: PrivateFee, done: () => void): Promise<void> {
-  if (!(await confirmed(text('isRevokeTip'), { cancelText: undefined }))) return
+  if (!(await confirmed(text('isRevokeTip'), { cancelText: undefined, confirmText: undefined }))) return
   const record = { ...order, billTypeId: feeBillType(order) }
   const work = () => cancelFlow(record)
   const isBack = () => isOpen(order)

@@ -86,6 +86,8 @@ export interface Owed {
   lines: FeeLine[]
   /** Approvers still think about these. */
   underReview: PrivateFee[]
+  /** Nothing is due any more, and the company hasn't borne it. */
+  isPaid: boolean
   /** Paid on this phone, and not yet known to the platform. */
   isOnItsWay: boolean
 }
@@ -100,7 +102,8 @@ async function readNamedGroup(kind: SelfPayKind, order: PrivateFee): Promise<Pri
 
 export async function readOwed(kind: SelfPayKind, id: Id, isWhole: boolean): Promise<Owed> {
   const order = await kind.find(id)
-  const all = dueOf(order, await readNamedGroup(kind, order), isWhole)
+  const group = await readNamedGroup(kind, order)
+  const all = dueOf(order, group, isWhole)
   const due = all.filter((one) => !wasPaidHere(one.id))
   return {
     order,
@@ -109,6 +112,9 @@ export async function readOwed(kind: SelfPayKind, id: Id, isWhole: boolean): Pro
     underReview: isWhole
       ? []
       : due.filter(({ corpPersonStatus }) => codeIs(corpPersonStatus, feeStatus.inReview)),
+    isPaid:
+      !all.length &&
+      group.some((one) => looseEqual(one.id, id) && codeIs(one.corpPersonStatus, feeStatus.paid)),
     isOnItsWay: !due.length && all.length > 0,
   }
 }
