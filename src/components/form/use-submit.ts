@@ -27,6 +27,6 @@ export function useSubmit<Given extends unknown[]>(work: (...given: Given) => Pr
   }
 }
 
-/** The same for what the next tap takes back, such as a like: whoever taps twice at once means it once. */
-export const useToggle = (work: () => Promise<unknown>): (() => void) =>
+/** The same for what may be over at once: the second half of a double tap would take a like back, or save a picture twice. */
+export const useSingleTap = (work: () => Promise<unknown>): (() => void) =>
   throttle(useSubmit(work).submit, DOUBLE_TAP)
