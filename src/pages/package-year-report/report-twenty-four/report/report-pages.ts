@@ -98,6 +98,7 @@ const contentsOf: Record<string, (year: YearReport) => Contents> = {
       [year.trainTotalCount],
       [year.hotelTotalCount],
     ],
+    icon: isSet(year.flightTotalCount) ? undefined : isSet(year.trainTotalCount) ? 'train' : 'hotel',
   }),
   '-seven': (year) => ({
     values: [
