@@ -51,12 +51,13 @@ function firstDay({ stored, startDate }: ApplyForm): string {
   return start && start < today ? start : today
 }
 
-/** A kind may object to days of its own accord. */
+/** A kind may object to days of its own accord, and know by which of them the calendar opens at first. */
 export async function chooseDates(
   form: ApplyForm,
   objectionOfKind?: (days: Days) => string | undefined,
+  likely?: Days,
 ): Promise<void> {
-  const { startDate: start, endDate: end } = form
+  const { start, end } = (!form.startDate && likely) || { start: form.startDate, end: form.endDate }
   const objection = (days: Days) => objectionOfKind?.(days) ?? objectionToDates(form, days)
   const days = await chooseDays(
     { start, end },

@@ -4,6 +4,7 @@ import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
 import { sentAs, isChange, type ApplyForm } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
+import { chooseDates } from '@/components/application/dates'
 import { chooseEnd } from '@/components/application/places'
 import { keptAs } from '@/components/application/record'
 import { adaptRows, companyRows, remarkRows, tripRows } from '@/components/application/rows'
@@ -205,7 +206,11 @@ export const recuperation = applyKind<Recuperation>({
       ...adaptRows(wayRows, {
         startCity: { missing: tip('startCityTips') },
         endCity: { missing: tip('endCityTips'), choose: (form) => chooseDestination(form as Form) },
-        dates: { label: of('realTravelTimeLabel'), missing: tip('realDateTips') },
+        dates: {
+          label: of('realTravelTimeLabel'),
+          missing: tip('realDateTips'),
+          choose: (form) => chooseDates(form, undefined, stayOf(form as Form)),
+        },
       }),
       ...adaptRows(resourceRow, {
         selectedResources: {
