@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Application } from './state/applications.ts'
+import { dayFromNow } from './state/clock.ts'
 import { cancelled, changed, handedIn } from './test-applications.ts'
 import { decision, startSandbox, type Phone } from './test-client.ts'
 
@@ -113,4 +114,23 @@ test('of an application others learn nothing, and its budget is not theirs to fr
   const release = (who: Phone) => who.post(`${apply}delYszxByBillidForThird`, { ...budget, travelApplyNum })
   expect((await release(other!)).status).toBe(403)
   expect((await release(maker!)).data.state).toBe('1')
+})
+
+test('a fee is sent to its approvers today, however old its order is', async () => {
+  const { phone } = await startSandbox()
+  const maker = await loggedIn(phone, 'lilan')
+  const fee = { typeId: 0, corpPersonStatus: 0, applyId: '77', startDate: '2026-03-04' } as const
+  const { orders } = await maker.add({ applications: [{ id: '77' }], orders: [fee] })
+  const { id } = orders[0]!
+  const asked = await maker.post('/travel/personalPay/startOfficialToPrivateFlow', {
+    id,
+    billTypeId: '10008',
+    cid: '1001',
+    passengerList: [{ userId: '2001', userCnName: '李岚' }],
+    billCostCenters: [{ costCenterId: '100101' }],
+  })
+  expect(asked.data.code).toBe(200)
+  const steps = (await maker.post('/travel/approverLog/getApproverLogList', { billId: id })).data
+  expect(steps).toHaveLength(2)
+  for (const { aprvDate } of steps) expect(aprvDate >= dayFromNow(0)).toBe(true)
 })

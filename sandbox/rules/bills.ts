@@ -64,18 +64,20 @@ function ofOrder(platform: Platform, order: Order): Bill {
   // Lists for approvers spell it in a way of their own.
   const { chaibiaoDiscount: chaibiaodiscount, ...shown } = order
   const kind = kindOf(order)
+  const isFee = isFeeInReview(order)
   const company = findCompany(platform, cid)
   const costCenters = [...new Set(billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
   const nameOf = (wanted: string) => company?.costCenters.find((center) => center.id === wanted)?.name
   return {
     record: order,
     id,
-    type: isFeeInReview(order) ? String(order.toPrivateBillType) : kind.billType(order),
+    type: isFee ? String(order.toPrivateBillType) : kind.billType(order),
     name: kind.names[order.orderType],
     title: kind.title(order),
     cid,
     userId,
-    date: String(order.createDate),
+    // Its booking may be long over when somebody asks about a fee.
+    date: String((isFee && order.feeDate) || order.createDate),
     isInReview: aprvStatus === approvalStatus.waiting,
     isRejected: aprvStatus === approvalStatus.rejected,
     isChange: false,

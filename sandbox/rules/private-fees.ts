@@ -2,6 +2,7 @@ import type { Member } from '../area.ts'
 import { kindOf } from '../kinds/index.ts'
 import { flowsOf, logEnd, logOf, verdict } from '../state/flows.ts'
 import { newPayment, type Payment } from '../state/cashier.ts'
+import { stamp } from '../state/clock.ts'
 import { feeStatus } from '../state/fee-status.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
@@ -129,6 +130,7 @@ export function askForFee(
   Object.assign(order, {
     corpPersonStatus: feeStatus.inReview,
     aprvStatus: approvalStatus.waiting,
+    feeDate: stamp(),
     toPrivateBillType: String(billTypeId),
     auditUserList: auditUserList ?? [],
   })
