@@ -41,6 +41,8 @@ test('a trip is handed over once, and comes back whole', async () => {
       { ...train, applyId: '1', totalAmount: 0.2 },
       // Nobody has paid for what was never issued.
       { ...train, applyId: '1', totalAmount: 50, orderStatus: '3' },
+      // Its traveller has paid for it.
+      { ...train, applyId: '1', totalAmount: 70, corpPersonStatus: 5 },
     ],
   })
   const [row] = await open(phone)

@@ -3,16 +3,13 @@ import { kindOf } from '../kinds/index.ts'
 import { flowsOf, logEnd, logOf, verdict } from '../state/flows.ts'
 import { newPayment, type Payment } from '../state/cashier.ts'
 import { stamp } from '../state/clock.ts'
-import { feeStatus } from '../state/fee-status.ts'
+import { feeOf, feeStatus, isWhole, TAKEN_OVER } from '../state/fee-status.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
 import { ownOrders } from './orders.ts'
 
 /** What the company doesn't bear of its orders: fees of changes and refunds, and what people have taken over themselves. */
-
-/** `corpPersonType` of what its traveller has taken over. */
-const TAKEN_OVER = 2
 
 const { flight, hotel, train, recuperation } = orderKind
 /** A refund or change that has gone through. */
@@ -21,11 +18,6 @@ const done: Partial<Record<number, string[]>> = {
   [hotel]: ['10'],
   [train]: ['5', '1'],
   [recuperation]: ['10'],
-}
-
-export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refundAmount }: Order): number {
-  const refundFee = typeId === recuperation ? refundAmount : checkRefundFee
-  return Number((orderType === 'G' && checkChangeFee) || (orderType === 'T' && refundFee) || 0)
 }
 
 /** Whoever agrees to a refund or a change agrees to what it costs. */
@@ -149,9 +141,7 @@ export function withdrawFee({ platform, user }: Member, order: Order): boolean {
 const payable: unknown[] = [feeStatus.open, feeStatus.inReview]
 
 const amountOf = (order: Order): number =>
-  order.corpPersonType === TAKEN_OVER || order.orderType === 'O'
-    ? order.totalAmount + Number(order.servicesFee ?? 0)
-    : feeOf(order) || order.totalAmount
+  isWhole(order) ? order.totalAmount + Number(order.servicesFee ?? 0) : feeOf(order) || order.totalAmount
 
 /** Undefined unless all of them are still due. */
 export function openCashier(member: Member, ids: string[]): Payment | undefined {

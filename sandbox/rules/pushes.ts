@@ -2,6 +2,7 @@ import type { Member } from '../area.ts'
 import { applicationsOf, applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { hasSnapshot } from '../state/attachments.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
+import { isPaidPrivately, privateFeeOf } from '../state/fee-status.ts'
 import { later } from '../state/later.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
@@ -23,11 +24,13 @@ const unspent: Record<number, readonly string[]> = {
 /** The company has paid it, or owes it to the traveller. */
 const isSpent = (order: Order): boolean =>
   !order.corpPayType &&
+  !isPaidPrivately(order) &&
   order.aprvStatus === approvalStatus.agreed &&
   !unspent[order.typeId]?.includes(order.orderStatus)
 
-/** What the company bears of it: guests may have paid a part themselves. */
-export const amountOf = ({ comPayAmount, totalAmount }: Order): number => Number(comPayAmount ?? totalAmount)
+/** What the company bears of it: people may have paid a part themselves. */
+export const amountOf = (order: Order): number =>
+  Number(order.comPayAmount ?? order.totalAmount) - privateFeeOf(order)
 
 const cents = (amount: unknown): number => Math.round(Number(amount) * 100)
 export const sumOf = (orders: Order[]): number =>

@@ -1,4 +1,4 @@
-import { approvalStatus, type Order } from './orders.ts'
+import { approvalStatus, orderKind, type Order } from './orders.ts'
 
 /** `corpPersonStatus`: how far it is with what the company doesn't bear of an order. */
 export const feeStatus = { open: 0, inReview: 2, agreed: 4, paid: 5 } as const
@@ -9,3 +9,22 @@ export function concludeFee(order: Order, isAgreed: boolean): void {
   order.aprvStatus = isAgreed ? approvalStatus.agreed : approvalStatus.rejected
   order.corpPersonStatus = isAgreed ? feeStatus.agreed : feeStatus.open
 }
+
+// ---- what it comes to ----
+
+/** `corpPersonType` of what its traveller has taken over. */
+export const TAKEN_OVER = 2
+
+export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refundAmount }: Order): number {
+  const refundFee = typeId === orderKind.recuperation ? refundAmount : checkRefundFee
+  return Number((orderType === 'G' && checkChangeFee) || (orderType === 'T' && refundFee) || 0)
+}
+
+/** The traveller pays for the booking, and not only for its change or refund. */
+export const isWhole = ({ corpPersonType, orderType }: Order): boolean =>
+  corpPersonType === TAKEN_OVER || orderType === 'O'
+
+const isPaid = ({ corpPersonStatus }: Order): boolean => corpPersonStatus === feeStatus.paid
+export const isPaidPrivately = (order: Order): boolean => isPaid(order) && isWhole(order)
+/** What a change or refund has cost its traveller in the company's place. */
+export const privateFeeOf = (order: Order): number => (isPaid(order) && !isWhole(order) ? feeOf(order) : 0)
