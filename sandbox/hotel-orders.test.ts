@@ -140,9 +140,13 @@ test('a room above the standard waits for its approvers, or its guest pays the d
     ask('orderCreate/aprvBill', decision({ billId: id, billTypeID: '10002', aprvUser }), who)
   const [row] = await ask('approverLog/getWaitApproverList', { cid: '1001', aprvUser: '2002' }, first)
   expect(row).toMatchObject({ type: '10002', cid: id, passengerName: '李岚', chaibiaodiscount: 400 })
+  // By now it has become dearer, and that is what they agree to.
+  await market({ raise: 10 })
+  const { totalAmount } = (await rates()).find(({ productId }) => productId === dear.productId)!
+  expect(totalAmount).toBeGreaterThan(dear.totalAmount)
   expect([await agree(first, '2002'), await agree(second, '2003')]).toEqual(['', ''])
-  await market({ issue: true })
-  expect((await list())[0]).toMatchObject({ orderStatus: '5', aprvStatus: 1 })
+  await market({ issue: true, raise: 0 })
+  expect((await list())[0]).toMatchObject({ orderStatus: '5', aprvStatus: 1, totalAmount })
 
   const personPayAmount = dear.totalAmount - 800
   const { data: shared } = await ask('hotel/submitOrderBatch', orderFor(dear, { personPayAmount }))

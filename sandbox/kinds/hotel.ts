@@ -7,6 +7,7 @@ import {
   refundTerms,
   refusalOfRefund,
   takePayment,
+  takePriceNow,
   type HotelOrder,
 } from '../rules/hotel-orders.ts'
 import { dayAfter } from '../state/clock.ts'
@@ -47,8 +48,9 @@ export const hotel: Kind<HotelOrder> = {
       replaceUserId,
     ],
   conclude(platform, order, isAgreed) {
-    if (isAgreed) askHotel(platform, order)
-    else order.orderStatus = cancelled
+    if (!isAgreed) return void (order.orderStatus = cancelled)
+    takePriceNow(platform, order)
+    askHotel(platform, order)
   },
   canBeCancelled: (order) => order.orderStatus === inReview || isUnpaid(order),
   cancel: (_, order) => void Object.assign(order, { orderStatus: cancelled }),

@@ -1,7 +1,7 @@
 import type { Member } from '../area.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
-import { nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
+import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
 import { atDeadline, later } from '../state/later.ts'
 import { markets } from '../state/market.ts'
 import { send } from '../state/messages.ts'
@@ -185,6 +185,16 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
     if (!waits) askHotel(platform, order)
     return order
   })
+}
+
+/** Approvers read what the room costs by now, and agree to that. */
+export function takePriceNow(platform: Platform, order: HotelOrder): void {
+  const { productId } = JSON.parse(String(order.orderData ?? '{}')) as { productId?: string }
+  const product = findOffer(platform, productId, stayOf(order))?.product
+  if (!product) return
+  const { totalAmount, dailyPrices } = product
+  const comPayAmount = totalAmount - Number(order.personPayAmount ?? 0)
+  Object.assign(order, { totalAmount, dailyPrices, comPayAmount })
 }
 
 export const isUnpaid = ({ orderStatus, payStatus: status, personPayAmount }: Order): boolean =>
