@@ -47,7 +47,7 @@ const basis = asksAs(
     if (!application || (orderCreateId && !stored)) return resultEnvelope(null, 500, '记录不存在')
     const { reason, startDate, endDate, travelType, endCity } = application
     const type = stored ? String(stored.costTypeId) : costTypeId
-    const { standards, isTyped } = standardsOf(member.company.cid, type)
+    const { standards, isTyped } = standardsOf(member.company.cid, type, application)
     return resultEnvelope({
       applyId,
       reason,

@@ -23,7 +23,7 @@ export const subsidy: Kind = {
 /** People enter it for where their trip went, and get as much a day as their company pays. */
 function completeSubsidy(platform: Platform, order: Order, special: Partial<Order>): void {
   const trip = applicationsOf(platform).find(({ id }) => id === order.applyId)
-  const [standard] = standardsOf(order.cid, String(order.costTypeId)).standards
+  const [standard] = standardsOf(order.cid, String(order.costTypeId), trip).standards
   const days = Math.round((Date.parse(order.endDate) - Date.parse(order.startDate)) / DAY) + 1
   Object.assign(order, {
     totalAmount: standard ? standard.price * days : order.totalAmount,
@@ -50,8 +50,11 @@ export const car: Kind = {
     totalAmount: 68,
     applyType: rideKind.trip,
   },
-  // People ride within the city in which they are.
-  complete: (_, order, { aCityName = order.dCityName }) => void Object.assign(order, { aCityName }),
+  // People ride within the city in which they are, as soon as they have called.
+  complete(_, order, { aCityName = order.dCityName, createDate }) {
+    const called = `${order.startDate.slice(0, 10)} ${String(order.takeoffTime)}:00`
+    Object.assign(order, { aCityName, createDate: createDate ?? called })
+  },
   hasEnded: ({ orderStatus }) => [REFUSED, CANCELLED, PAID_BACK].includes(orderStatus),
   isTrip: never,
   title: ({ aCityName }) => String(aCityName ?? ''),

@@ -53,7 +53,7 @@ export function objectionTo(member: Member, sent: SentCost): string {
     return '日期有误'
   const members = sent.replaceUserId.split(',')
   if (!members.every((userId) => travelsOn(application, userId))) return '补录人员不在申请单出行人中'
-  const { standards, isTyped } = standardsOf(company.cid, sent.costTypeId)
+  const { standards, isTyped } = standardsOf(company.cid, sent.costTypeId, application)
   const standard = standards.find(({ id }) => id === String(sent.objTypeId))
   if (standards.length && !standard) return '补助类型不存在'
   const days = Number(sent.liveCount) - Number(sent.discarCount ?? 0)
@@ -72,7 +72,7 @@ export function saveCost(member: Member, sent: SentCost): void {
   const { platform, company, user } = member
   const { pictureData = [], userCnName: _names, ...content } = sent
   const application = findVisibleApplication(member, String(sent.applyId))!
-  const standard = standardsOf(company.cid, sent.costTypeId).standards.find(
+  const standard = standardsOf(company.cid, sent.costTypeId, application).standards.find(
     ({ id }) => id === String(sent.objTypeId),
   )
   for (const replaceUserId of sent.replaceUserId.split(',')) {

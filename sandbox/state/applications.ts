@@ -10,6 +10,9 @@ export const applicationState = {
   draft: 5,
 } as const
 
+/** The `applyType` of journeys that leave the country. */
+export const ABROAD = 2
+
 interface Row extends Record<string, unknown> {
   travelApplyId: string
 }
@@ -82,8 +85,9 @@ export const travellersOf = ({ travelApplyUsers }: Application): string =>
   travelApplyUsers.map(({ userCnName }) => userCnName).join('、')
 
 const numbersOf = memory(() => ({ last: 100 }))
-export const newApplicationNumber = (platform: Platform): string =>
-  `CL${stamp().slice(0, 10).replaceAll('-', '')}${++numbersOf(platform).last}`
+/** It begins with the day on which the application was made. */
+export const newApplicationNumber = (platform: Platform, createDate = stamp()): string =>
+  `CL${createDate.slice(0, 10).replaceAll('-', '')}${++numbersOf(platform).last}`
 
 /** Newest first. */
 export const applicationsOf = memory<Application[]>(() => [])

@@ -1,3 +1,4 @@
+import { ABROAD, type Application } from './applications.ts'
 import { ranks } from './companies.ts'
 import { hotelStandards } from './standards.ts'
 
@@ -73,5 +74,14 @@ const special: Record<string, typeof usual> = {
   },
 }
 
-export const standardsOf = (cid: string, costTypeId: string) =>
-  special[cid]?.[costTypeId] ?? usual[costTypeId] ?? { standards: [] }
+const abroad: typeof usual = { [MEALS]: { standards: [standard('9111', '境外伙食补助', 300)] } }
+
+/** What such a cost is worth on a trip; without one, on any within the country. */
+export const standardsOf = (
+  cid: string,
+  costTypeId: string,
+  trip?: Pick<Application, 'applyType'>,
+): (typeof usual)[string] =>
+  (trip?.applyType === ABROAD ? abroad[costTypeId] : undefined) ??
+  special[cid]?.[costTypeId] ??
+  usual[costTypeId] ?? { standards: [] }

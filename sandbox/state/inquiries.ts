@@ -1,4 +1,4 @@
-import type { Application } from './applications.ts'
+import { ABROAD, type Application } from './applications.ts'
 import { papersOf } from './certificates.ts'
 import { memory, type Platform } from './platform.ts'
 
@@ -29,8 +29,6 @@ function passportOf(platform: Platform, userId: string) {
   const { idTypeName, idNumber: passportId, expirationDate } = passport
   return { idTypeName, passportId, expirationDate, nationalityName, birthday, cardEnglishName }
 }
-
-const ABROAD = 2
 
 /** Applications for a journey abroad come with its travellers' passports, and say whether prices were asked for. */
 export const withInquiry = (platform: Platform, application: Application): Application =>
