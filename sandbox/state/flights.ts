@@ -3,6 +3,7 @@ import { airportsAbroad, leadAbroad } from './flights-abroad.ts'
 import { HOUR, stamp } from './clock.ts'
 import { markets, priceNow } from './market.ts'
 import { memory, type Platform } from './platform.ts'
+import { cityOf, kilometres } from './stations.ts'
 
 export interface Airport {
   city: string
@@ -123,11 +124,17 @@ const fareOf = (finallyPrice: number, discount: number) => ({
   awardPricing: Math.round(finallyPrice / 10),
 })
 
+/** By rail: other journeys are compared with it. Those abroad have a length of their own (`flights-abroad.ts`). */
+function distanceOf(start: Airport, end: Airport): number {
+  const [from, to] = [cityOf(start.city), cityOf(end.city)]
+  return from && to ? kilometres(from, to) : 800 + (dice([start.city, end.city].toSorted().join()) % 12) * 160
+}
+
 const routeOf = (start: Airport, end: Airport) => {
-  const route = [start.city, end.city].toSorted().join()
+  const distance = distanceOf(start, end)
   return {
-    fullFare: 900 + (dice(route) % 12) * 100,
-    minutes: 95 + (dice(route) % 90),
+    fullFare: 500 + Math.round(distance / 160) * 100,
+    minutes: 40 + Math.round(distance / 15),
     firstNumber: 1000 + (dice(start.port + end.port) % 800) * 10,
   }
 }
