@@ -29,11 +29,29 @@ test('whoever is shown the demo reads the same of a trip everywhere, and nothing
   for (const { createDate } of [...orders, ...applications]) expect(createDate <= stamp()).toBe(true)
   for (const { aprvUserName } of await ask('approverLog/getApproverLogList', { billId: applications[0].id }))
     expect(aprvUserName).toBeTruthy()
-  const trips = applications.filter(
-    ({ userId, cid, applyType, state }: Record<string, unknown>) =>
-      userId === '2001' && cid === '1001' && applyType === 0 && state !== 3 && state !== 5,
-  ) as { reason: string; startDate: string; endDate: string }[]
+  for (const { travelApplyNum, createDate, travelApplyDetail } of applications) {
+    expect(travelApplyNum).toContain(createDate.slice(0, 10).replaceAll('-', ''))
+    for (const { costCenterName } of travelApplyDetail) expect(costCenterName).toBeTruthy()
+  }
+
+  const own = applications.filter(
+    ({ userId, cid, state }: Record<string, unknown>) =>
+      userId === '2001' && cid === '1001' && state !== 3 && state !== 5,
+  ) as { applyType: number; reason: string; startDate: string; endDate: string; endCity: string }[]
+  const trips = own.filter(({ applyType }) => applyType === 0)
   const days = trips.toSorted((one, other) => one.startDate.localeCompare(other.startDate))
   for (const [at, { startDate }] of days.entries())
     expect(startDate > (days[at - 1]?.endDate ?? '')).toBe(true)
+  const rides = own.filter(({ applyType }) => applyType === 1)
+  expect(rides.length).toBeGreaterThan(0)
+  for (const ride of rides)
+    for (const trip of trips)
+      if (ride.startDate <= trip.endDate && ride.endDate >= trip.startDate)
+        expect(ride.endCity).toBe(trip.endCity)
+
+  const done = (await ask('reimburse/getTravelReimburseDoneList')) as Sum[]
+  expect(done.length).toBeGreaterThan(0)
+  const costs = { ...whose, status: 0, pageNum: 1, pageSize: 50 }
+  const toConfirm = (await ask('expenseConfirm/getPage', costs)).result.rows as { reason: string }[]
+  for (const { title } of done) expect(toConfirm.map(({ reason }) => reason)).not.toContain(title)
 })

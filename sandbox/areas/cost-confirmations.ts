@@ -12,6 +12,7 @@ import { logEnd, verdict } from '../state/flows.ts'
 import { orderKind, type Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
+import { pushesOf } from '../state/pushes.ts'
 import { travelTypes } from '../state/travel-types.ts'
 
 const { inReview, agreed, rejected } = confirmationState
@@ -35,10 +36,15 @@ const factsOf = ({ id, reason, startDate, endDate, userId }: Application) => ({
   userId,
 })
 
+/** Nobody asks any more what was right about it. */
+const isPaid = (platform: Platform, { id }: Application): boolean =>
+  pushesOf(platform).some((push) => push.isPaid && push.applications.some(({ applyId }) => applyId === id))
+
 const toConfirm = ({ platform, company, user }: Member) =>
   applicationsOf(platform).flatMap((application) => {
     const isTheirs = mayPush(application, user.userId) || travelsOn(application, user.userId)
     if (application.cid !== company.cid || !isOver(application) || !isTheirs) return []
+    if (isPaid(platform, application)) return []
     const applyUserList = application.travelApplyUsers
       .filter(({ userId }) => isOpen(platform, application.id, String(userId)))
       .map(({ userId, userCnName }) => {

@@ -197,7 +197,7 @@ function addApplication(platform: Platform, special: Partial<Application>): Appl
     { ...content, travelApplyUsers, travelApplyDetail },
     {
       id: special.id ?? newId(platform),
-      travelApplyNum: newApplicationNumber(platform),
+      travelApplyNum: newApplicationNumber(platform, date),
       cid,
       userId,
       user: { userId, userCnName },

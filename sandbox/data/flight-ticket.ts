@@ -7,6 +7,7 @@ import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { feeTable } from '../rules/flight-fees.ts'
 import { day, flightStatus, minute, numberOf } from '../rules/flight-orders.ts'
+import { discountFor } from '../rules/flight-standards.ts'
 
 const AIRPORT_FEE = 50
 const FUEL_FEE = 30
@@ -39,7 +40,7 @@ const withTicket: string[] = [flightStatus.issued, flightStatus.refunded, flight
 export function ticketOf(platform: Platform, order: Order): object {
   const person = findPerson(platform, order.replaceUserId)!
   const booker = findPerson(platform, order.userId)!
-  const { rankName } = userRecord(platform, person, order.cid)
+  const { rankId, rankName } = userRecord(platform, person, order.cid)
   const cname = findCompany(platform, order.cid)?.cname
   const takeoff = `${order.startDate.slice(0, 10)} ${String(order.takeoffTime)}`
   // The amount of a change isn't the price of its ticket.
@@ -59,7 +60,7 @@ export function ticketOf(platform: Platform, order: Order): object {
     rankName,
     passengerCompName: cname,
     submitCompanyName: cname,
-    chaibiaoDiscount: 8,
+    chaibiaoDiscount: discountFor(rankId, { baseCabin: 'Y' }),
     originalPrice: price,
     dCityId: from?.cityCode,
     aCityId: to?.cityCode,

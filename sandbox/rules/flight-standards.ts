@@ -44,7 +44,7 @@ export function isOverStandard(rankId: string, { baseCabin, discount, tax }: Cab
 }
 
 /** Up to which discount a rank may book such a seat: 10 is the full fare; nothing where it may not, or where no fare counts. */
-export function discountFor(rankId = '', { baseCabin }: Cabin): number | '' {
+export function discountFor(rankId = '', { baseCabin }: Pick<Cabin, 'baseCabin'>): number | '' {
   const limit = standards.find((standard) => standard.rankId === rankId)?.[limitIn[baseCabin]] ?? ''
   if (limit === '全价') return 10
   return Number.parseFloat(limit) || ''

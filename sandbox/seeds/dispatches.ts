@@ -36,9 +36,16 @@ const daysAgo = (applyId: string, days: number, ...times: string[]) =>
 /** Days with none, one and two clock-ins; and a dispatch that is with the accounts. */
 const demo: Seed['demo'] = () => ({
   applications: [
-    { ...dispatch(PUSHED, -70, -60, '唐山', '二期管线巡检'), state: applicationState.closed, reiType: 1 },
+    { ...dispatch(PUSHED, -70, -69, '唐山', '二期管线巡检'), state: applicationState.closed },
     // At home, so that she can travel meanwhile.
     dispatch(UNDER_WAY, -5, 9, '北京', '亦庄产线调试'),
+  ],
+  pushes: [
+    {
+      applications: [{ applyId: PUSHED, userIds: ['2001', '2102'], ywId: 'BX600090' }],
+      pushTime: `${dayFromNow(-65)} 15:10:00`,
+      isPaid: true,
+    },
   ],
   clockIns: [
     ...daysAgo(PUSHED, 70, '08:40', '17:35'),

@@ -47,6 +47,7 @@ const demo: Seed['demo'] = () => ({
       refundDate: dayFromNow(6),
       refundDayCount: 1,
       refundReason: '行程变更',
+      createDate: `${dayFromNow(-1)} 16:20:00`,
       happenedFee: NIGHT_IN_SHANGHAI,
       checkRefundFee: 0,
       totalAmount: -NIGHT_IN_SHANGHAI,

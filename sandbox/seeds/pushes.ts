@@ -53,8 +53,11 @@ const costs = (applyId: string, daysAgo: number, days: number, aCityName: string
   },
 ]
 
-/** A crew: more people than a page shows at once. */
-const crew = Array.from({ length: 12 }, (_, at) => String(2101 + at))
+/** Whoever handed a trip over had looked through its orders before. */
+const confirmed = { comfirmStatus: 1 }
+
+/** A crew: more people than a page shows at once, all of them ready to travel. */
+const crew = ['2005', '2006', ...Array.from({ length: 10 }, (_, at) => String(2101 + at))]
 
 const chenyu = { cid: '1002', userId: '2004' }
 
@@ -101,8 +104,9 @@ const demo: Seed['demo'] = () => ({
       startDate: dayFromNow(-30),
       endDate: dayFromNow(-26),
     })),
-    ...costs(PAID, 48, 2, '武汉'),
-    ...costs(TRAINING, 33, 2, '南京'),
+    ...costs(PAID, 48, 2, '武汉', confirmed),
+    ...costs(TRAINING, 33, 2, '南京', confirmed),
+    ...costs(FAIR, 26, 3, '广州', { userId: '2007' }),
     ...costs(FAIR, 26, 3, '广州', { userId: '2007', replaceUserId: '2001' }),
     ...costs(AUDIT, 14, 3, '上海'),
     ...costs(AUDIT, 14, 3, '上海', { replaceUserId: '2101' }),

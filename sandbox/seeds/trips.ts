@@ -50,7 +50,13 @@ const demo: Seed['demo'] = () => ({
       startDate: dayFromNow(-20),
       aCityName: '杭州',
     },
-    { typeId: train, applyId: LAST_YEARS_TRIP, startDate: dayFromNow(-400), aCityName: '武汉' },
+    {
+      typeId: train,
+      applyId: LAST_YEARS_TRIP,
+      startDate: dayFromNow(-400),
+      aCityName: '武汉',
+      comfirmStatus: 1,
+    },
     { typeId: subsidy, applyId: EARLIER_TRIP, startDate: dayFromNow(-20), endDate: dayFromNow(-19) },
     { typeId: flight, applyId: TRIP, startDate: dayFromNow(5) },
     // One of its two nights was given back: `hotels.ts` has the refund.
