@@ -23,6 +23,8 @@ export function flightOf(platform: Platform, order: Order): Partial<Order> {
         takeoffTime: minute(flight.takeoffTime),
         landingTime: minute(flight.landingTime),
         endDate: day(flight.landingTime),
+        planeType: flight.planeType,
+        hasMeal: flight.hasMeal,
       }
     : {}
 }
@@ -87,10 +89,10 @@ export function ticketOf(platform: Platform, order: Order): object {
       toTerminal: 'T1',
       fromCity: order.dCityName,
       toCity: order.aCityName,
-      planeType: '空客320',
+      planeType: order.planeType ?? '空客320',
       takeoffTime: order.takeoffTime,
       landingTime: order.landingTime,
-      hasMeal: 'true',
+      hasMeal: order.hasMeal ?? 'true',
       shareFlag: 'N',
       finallyPrice: price,
       fuelPrice: FUEL_FEE,

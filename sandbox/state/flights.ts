@@ -166,6 +166,7 @@ function scheduled(start: Airport, end: Airport, flightDate: string, at: number,
     toCity: end.cityCode,
     toCityName: end.city,
     stops: at % 11 === 10 ? 1 : 0,
+    hasMeal: at % 2 ? 'true' : 'false',
   }
 }
 export type Scheduled = ReturnType<typeof scheduled>
@@ -247,7 +248,6 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
       explain: '票面价不含机场建设费',
       shareFlag: 'N',
       vipFlight: at % 5 === 0 ? 1 : 0,
-      hasMeal: at % 2 ? 'true' : 'false',
       source: '1',
       extra: '',
       adultAirportPrice: 50,
