@@ -138,6 +138,7 @@ export interface TrainPassenger {
   userCnName?: string
   mobilePhone?: string
   idNumber?: string
+  idCard?: string
   email?: string
   /** "05车厢,12F", once there is one. */
   seatNo?: string

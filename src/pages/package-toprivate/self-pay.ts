@@ -59,12 +59,7 @@ export const selfPayKinds = {
     find: async (id) => found(await findTrainOrder(id)),
     people(order) {
       const [first] = trainDataOf(order).passengerList ?? []
-      const { userCnName, userName, mobilePhone, idNumber, idCard } = (first ?? {}) as Record<string, string>
-      const person = {
-        name: userCnName || userName || order.passengerName,
-        mobilePhone,
-        idNumber: idNumber || idCard,
-      }
+      const person = { ...first, name: first?.userCnName ?? order.passengerName }
       return { title: getLan('toPrivate.trainPassenger'), people: [traveller(person)] }
     },
   },

@@ -16,7 +16,16 @@ import { trainRefundCosts } from '@/utils/train/order-amounts'
 export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
 
-export const trainDataOf = (order: Pick<TrainOrder, 'orderData'>): TrainOrderData => orderDataOf(order)
+/** Platforms have two names for a traveller's name and paper. */
+export function trainDataOf(order: Pick<TrainOrder, 'orderData'>): TrainOrderData {
+  const data = orderDataOf<TrainOrderData>(order)
+  const passengerList = data.passengerList?.map(({ userName, idCard, ...passenger }) => ({
+    ...passenger,
+    userCnName: passenger.userCnName ?? userName,
+    idNumber: passenger.idNumber ?? idCard,
+  }))
+  return passengerList ? { ...data, passengerList } : data
+}
 
 /** The number of the train, such as "G107". Some lists know it as that of a flight. */
 export const numberOf = (order: Pick<TrainOrder, 'orderData' | 'flightNum'>): string =>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { TrainOrder } from '@/api/records/train-order'
-import { factsOf } from './sheet'
+import { factsOf, trainSheet } from './sheet'
 
 const order: TrainOrder = {
   id: 1,
@@ -29,4 +29,15 @@ test.each<[Parameters<typeof factsOf>[1], string[]]>([
   const read = (given: TrainOrder) => factsOf(given, page).map(({ label, text }) => label + text)
   expect(read(order)).toEqual([...expected, '备注-'])
   expect(read({ ...order, overproofReason: 'strictTrainCity', orderData: '{' })).not.toContain('超标原因')
+})
+
+test.each([
+  ['userCnName', 'idNumber'],
+  ['userName', 'idCard'],
+])('whoever has the seat is known by %s and %s', (name, paper) => {
+  const passengerList = [{ [name]: '李岚', [paper]: '110101199003072009' }]
+  const [passengers] = trainSheet({ ...order, orderData: JSON.stringify({ passengerList }) }).people
+  expect(passengers).toMatchObject({
+    people: [{ name: '李岚', facts: [{}, { label: '身份证', text: '110101**********09' }] }],
+  })
 })

@@ -35,9 +35,7 @@ export function trainSheet(order: TrainBill, isConfirming = false): OrderSheet {
     people: [
       {
         title: '乘车人',
-        people: passenger
-          ? [traveller({ ...passenger, name: passenger.userCnName ?? passenger.userName })]
-          : [],
+        people: passenger ? [traveller({ ...passenger, name: passenger.userCnName })] : [],
       },
       {
         title: getLan('flight_order_detail.contactTitle'),
