@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { field, onTop, sees, tap } from './steps'
 
-const phone = usePhone('generous')
+const phone = usePhone('terse')
 
 test('of several flights with one number the right one opens, and stays after a reload', async () => {
   const page = await phone.openAs('lilan')
@@ -10,10 +10,14 @@ test('of several flights with one number the right one opens, and stays after a 
   await tap(page, '航班动态')
   await tap(page, '查询')
   await sees(page, '请输入航班号')
+  await field(page, 'checkFlightNumber').fill('QK1')
+  await tap(page, '查询')
+  await sees(page, '暂无数据')
   await field(page, 'checkFlightNumber').fill('QK3243')
   await tap(page, '查询')
   await onTop(page).locator('button.card').filter({ hasText: '虹桥机场' }).tap()
   await sees(page, '机型信息')
+  await sees(page, '有娱乐设备')
   await page.reload()
   await sees(page, '机型信息')
   await sees(page, '虹桥机场')

@@ -110,7 +110,7 @@ export const flightService = {
     getArchiveFlightOrderRefundPrices: body<{ id: Id; archiveYear: Id }, RefundPrices>({}),
     getCheckInAddress: plainBody({ gives: (address: unknown) => address || '' }),
     changeOrderPaymentSrv: envelope(),
-    getFlightDynamicsInfoBySearch: resultMessageEnvelope<FlightStatusQuery, FlightStatus[]>(),
+    getFlightDynamicsInfoBySearch: resultMessageEnvelope<FlightStatusQuery, FlightStatus[]>({ nothing: [] }),
   }),
 
   /** One supplier's cabins lie elsewhere. */

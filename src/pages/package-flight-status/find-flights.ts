@@ -1,16 +1,11 @@
-import httpService from '@/api'
-import { Refused } from '@/api/refusal'
+import { read } from '@/api/read'
 import type { FlightStatus } from '@/api/records/flight-status'
-import { codeIs } from '@/api/result'
 import { pageNav } from '@/platform/navigation'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 
 /** All flights of a number on a day; the number goes out as it was typed. */
-export async function findFlights(flightNo: string, flightDate: string): Promise<FlightStatus[]> {
-  const answer = await httpService.getFlightDynamicsInfoBySearch({ flightNo, flightDate })
-  if (!codeIs(answer, 200)) throw new Refused(answer.message ?? '')
-  return answer.data ?? []
-}
+export const findFlights = async (flightNo: string, flightDate: string): Promise<FlightStatus[]> =>
+  (await read.getFlightDynamicsInfoBySearch({ flightNo, flightDate })) ?? []
 
 /** Flights are known a year back and a year ahead. */
 const YEAR = 365
