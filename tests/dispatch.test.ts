@@ -49,9 +49,15 @@ test('somebody is sent to a site, clocks in there once though the answer is lost
   await agree(meeting, 'wangjianye')
   await agree(meeting, 'zhouqing')
 
+  await tap(page, '返回')
+  // The list at home names the travellers, and no more.
   await page.reload()
-  await tap(page, '打卡')
-  await tap(page, '打卡')
+  await onTop(page)
+    .locator('.application-card', { hasText: '锅炉改造' })
+    .getByRole('button', { name: '打卡' })
+    .tap()
+  await sees(page, '打卡报销记录')
+  await onTop(page).getByRole('button', { name: '打卡', exact: true }).tap()
   await sees(page, '北京市')
   // The platform takes it, but nobody hears of that.
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitOnsiteRecord' })

@@ -130,7 +130,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
       {
         text: () => 'onSiteDispatch.clockInBtn',
         isOffered: ({ state, travelApplyUsers = [] }) =>
-          codeIs(state, applyState.inEffect) && travelsAlong(travelApplyUsers),
+          codeIs(state, applyState.inEffect) && !staysAtHome(travelApplyUsers),
         run: (apply) =>
           pageNav.navigateTo({
             url: `/src/pages/package-onsiteDispatch/clock-in/clock-in?applyId=${apply.id}`,
@@ -190,9 +190,10 @@ export const kindOfBill = (type: Id | null | undefined): ApplicationKind | undef
     [billType, approvalType ?? billType].some((one) => looseEqual(one, type)),
   )
 
-/** Whoever has made an application may stay at home. */
-const travelsAlong = (travellers: readonly Traveller[]): boolean =>
-  travellers.some(({ userId }) => looseEqual(userId, loginContext().userId))
+/** Whoever has made an application may. Some lists tell no more of its travellers than their names, which is no "yes". */
+const staysAtHome = (travellers: readonly Traveller[]): boolean =>
+  travellers.length > 0 &&
+  travellers.every(({ userId }) => userId !== undefined && !looseEqual(userId, loginContext().userId))
 
 /** Prices of trips abroad are asked for, and answered, on sheets of their own. */
 async function openInquiry(application: TravelApply): Promise<void> {
