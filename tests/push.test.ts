@@ -110,6 +110,8 @@ test('merged trips share a bill, which is made once over a lost answer; what a c
   for (const reason of ['上线验收', '渠道巡访']) await tick(page, reason)
   await toPreview(page)
 
+  // Finance is at work still when the person comes, however slow the machine.
+  await demand(page, 'reimbursement', { ms: 600_000 })
   const colleague = await clientOf('wangjianye')
   const theirs = { cid: '1001', userId: '2002' }
   const list = { ...theirs, pageIndex: 0, pageSize: 10, loadOrderList: true, applyList: [{ applyId: '4' }] }
@@ -124,7 +126,9 @@ test('merged trips share a bill, which is made once over a lost answer; what a c
   await sees(page, '“渠道巡访”已在推送中')
   await sheet(page).getByRole('button', { name: '取消' }).tap()
 
-  await goBack(page)
+  // One step, though it was tapped twice.
+  await page.getByRole('button', { name: '上一步' }).dblclick()
+  await sees(page, '一键截图')
   await goBack(page)
   for (const reason of ['客户回访', '上线验收']) await tick(page, reason)
   await toPreview(page)
