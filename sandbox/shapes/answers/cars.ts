@@ -14,10 +14,10 @@ export const cars: Answers = {
       id scenarioId scenarioName remark singleTransactionLimit travelVehicleUsageLimit limitTimes isSelCarType`),
   ),
   '/travel/car/getCarConfigByOptType': envelope(perhapsText({ data: fields('id name value') })),
-  '/travel/car/getSourcesCar': envelope({
-    ...fields('sourceCode sourceName isTips'),
-    tipsData: fields('title data'),
-  }),
+  // Who doesn't choose rides with the first.
+  '/travel/car/getSourcesCar': envelope(
+    inOrder({ ...fields('sourceCode sourceName isTips'), tipsData: fields('title data') }),
+  ),
   '/travel/travelmanagement/parameterslist': fields('id paramValue value'),
   '/travel/citymanage/loadCategory': fields('categoryid categoryname'),
 
