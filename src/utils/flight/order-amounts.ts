@@ -7,7 +7,7 @@ import { extInfoOf, flightStatus, isIn, isInternational, flightDataOf } from './
 /** What an order of each type costs. Its card, its page and its approvers see the same sums. */
 
 const text = textsOf('flight_refund_order_detail')
-const { booked, issued, issuing, cancelled, refunding, notChanged } = flightStatus
+const { booked, issued, issuing, cancelled, refunding, changing, notChanged } = flightStatus
 
 /** A booking. Abroad, the ticket comes with its tax, and there is no fee besides. */
 export function bookingCosts(order: FlightOrder): Costs {
@@ -49,7 +49,8 @@ export function changeCosts(order: FlightOrder): Costs {
 }
 
 /** Until the new ticket is issued, the sum of a change is the difference in price alone. */
-export const hasChangeFee = (order: FlightOrder): boolean => feeOfChange(order) === undefined
+export const hasChangeFee = (order: FlightOrder): boolean =>
+  feeOfChange(order) === undefined && !isIn(order, changing)
 
 /** Whoever gives a changed ticket back has paid for the change all the same. */
 function feeOfChange(order: FlightOrder): Amount {
