@@ -15,6 +15,7 @@ import {
   type StayOrder,
 } from '../rules/recuperation-orders.ts'
 import * as shapes from '../shapes/recuperation.ts'
+import { findHotelCity, onBaidu, pointIn } from '../state/hotel-places.ts'
 import { orderKind } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import {
@@ -65,8 +66,11 @@ const detail = asks(['hotelId', 'checkinDate', 'days'], ({ hotelId, days }) => {
     imageName,
     imageUrl: pictureOf(hotelId, at),
   }))
+  const { lat, lng: lon } = onBaidu(pointIn(findHotelCity(house.cityCode)!, house.address))
   return resultEnvelope({
     ...house,
+    lat,
+    lon,
     description: `<p>${house.hotelName}提供住宿、餐饮和理疗。</p>`,
     images,
     recuperationStandard: DAILY_STANDARD,

@@ -7,7 +7,7 @@ import { send } from '../state/messages.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { findHouse, productsOf, type House, type StayProduct } from '../state/recuperation.ts'
+import { findHouse, houses, productsOf, type House, type StayProduct } from '../state/recuperation.ts'
 import { findVisibleApplication } from './approval.ts'
 
 /** Stays for recuperation stand in the states of hotels. */
@@ -39,7 +39,15 @@ export function completeStay(platform: Platform, order: StayOrder, special: Part
   const nights = Math.round((Date.parse(order.endDate) - Date.parse(order.startDate)) / DAY)
   const guest = findPerson(platform, order.replaceUserId)!
   const { userCnName, mobilePhone, idNumber } = guest
+  const house = houses.find(({ cityName }) => cityName === order.aCityName)
+  const product = house && productsOf(house, nights + 1)[0]
   Object.assign(order, {
+    hotelId: house?.hotelId,
+    hotelName: house?.hotelName ?? order.hotelName,
+    address: house?.address,
+    source: house?.source,
+    roomName: product?.roomName,
+    breakfast: product?.breakfastDesc,
     liveCount: nights,
     productSpec: `${nights + 1}天${nights}晚`,
     cancelType: 1,
@@ -53,16 +61,20 @@ export function completeStay(platform: Platform, order: StayOrder, special: Part
   })
 }
 
-/** The fields under which clients know such a stay. */
+/** What clients call the house and the days of such a stay. */
+export const namesOfStay = ({ hotelId, hotelName, startDate, endDate, aCityName }: Order) => ({
+  tourismId: hotelId,
+  tourismName: hotelName,
+  checkinDate: startDate.slice(0, 10),
+  checkoutDate: endDate.slice(0, 10),
+  acityName: aCityName,
+})
+
 export const stayRecord = (member: Member, order: StayOrder) => {
   const application = order.applyId ? findVisibleApplication(member, order.applyId) : undefined
   return {
     ...order,
-    tourismId: order.hotelId,
-    tourismName: order.hotelName,
-    checkinDate: order.startDate.slice(0, 10),
-    checkoutDate: order.endDate.slice(0, 10),
-    acityName: order.aCityName,
+    ...namesOfStay(order),
     createTime: order.createDate,
     travelApplyId: order.applyId || null,
     travelReason: application?.reason ?? '',

@@ -4,6 +4,7 @@ import { dice } from '../state/flights.ts'
 import { arrivalOf, dataOf, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import type { Platform } from '../state/platform.ts'
 import { progressOf } from './flight-status.ts'
+import { namesOfStay } from './recuperation-orders.ts'
 
 /** Bookings as their travellers see them: day by day, those ahead and those that are over. */
 
@@ -116,10 +117,7 @@ function tripOf(order: Order) {
 
 const recuperationOf = (order: Order) => ({
   ...order,
-  tourismName: order.hotelName,
-  checkinDate: order.startDate,
-  checkoutDate: order.endDate,
-  acityName: order.aCityName,
+  ...namesOfStay(order),
   corpPayType: order.corpPayType ? '因私' : '因公',
   corpPersonType: '否',
 })
