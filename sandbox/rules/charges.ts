@@ -74,3 +74,10 @@ function findEstimateMistake({ isEstimateControl }: TravelType, { fail, flgid, f
   if (!item || !(Number(fszNum) > 0)) return '概预算有误'
   return isEstimateControl === '0' && Number(fszNum) > item.paymentAmountAccount ? '超出概算余额' : ''
 }
+
+/** What an order keeps of its accounts: the item of costs has another name there than where it was sent, and its words. */
+export function accountsOfOrder(details: unknown): Record<string, unknown> {
+  const sent = (details ?? {}) as Record<string, unknown>
+  const item = costItems.find(({ costItemID }) => costItemID === sent.costItemID)
+  return { ...sent, costItemId: item?.costItemID, costItemName: item?.costItemName }
+}

@@ -9,6 +9,7 @@ import { approvalStatus, isTheirs, orderKind, ordersOf, type CostRow, type Order
 import { send } from '../state/messages.ts'
 import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
+import { accountsOfOrder } from './charges.ts'
 import { feeNow, feeTable } from './flight-fees.ts'
 import { paperOf } from './flight-papers.ts'
 import { discountFor, isOverStandard } from './flight-standards.ts'
@@ -171,7 +172,6 @@ const kept = [
   'isBuyInsure',
   'costItemID',
   'reimburseType',
-  'orderCreateDetails',
   'alipayType',
   'passengerType',
   'explain',
@@ -210,6 +210,7 @@ export function book(
     )
     const order: FlightOrder = {
       ...said,
+      orderCreateDetails: accountsOfOrder(sent.orderCreateDetails),
       ...describe({ flight, cabin }, person, {
         cname: company.cname,
         // Whoever books hears of it.

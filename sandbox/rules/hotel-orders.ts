@@ -8,6 +8,7 @@ import { send } from '../state/messages.ts'
 import { approvalStatus, orderKind, ordersOf, type CostRow, type Order } from '../state/orders.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
+import { accountsOfOrder } from './charges.ts'
 
 export const hotelStatus = {
   inReview: '2',
@@ -176,7 +177,7 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       overproofReason: isOver ? said.overproofReason : '',
       billCostCenters: rowsOf(billCostCenters, ids),
       auditUserList: [...auditUserList, ...guests.flatMap((guest) => guest.auditUserList ?? [])],
-      orderCreateDetails: { ...orderCreateDetails, ...hourRoom },
+      orderCreateDetails: { ...accountsOfOrder(orderCreateDetails), ...hourRoom },
       createDate: stamp(),
       orderData: JSON.stringify(dataOf(member, { ...data, ...hourRoom }, booking, ids, platform)),
     } as unknown as HotelOrder

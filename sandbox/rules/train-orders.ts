@@ -9,6 +9,7 @@ import { findPerson, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { findStation } from '../state/stations.ts'
 import { railwayOf, type Seat, type Train } from '../state/trains.ts'
+import { accountsOfOrder } from './charges.ts'
 import { changeFees, refundFee } from './train-fees.ts'
 import { isAboveStandard, seatsAllowed } from './train-standards.ts'
 
@@ -218,7 +219,6 @@ const kept = [
   'costItemID',
   'reimburseType',
   'alipayType',
-  'orderCreateDetails',
   'changeReason',
   'rcExplain',
   'processDefName',
@@ -255,6 +255,7 @@ export function bookTrain(
     const orderNum = `TD${newId(platform)}`
     const order = {
       ...said,
+      orderCreateDetails: accountsOfOrder(sent.orderCreateDetails),
       ...describeRide(ride, { ...traveller, userId }, sent),
       id: newId(platform),
       orderNum,
