@@ -14,6 +14,7 @@ import {
   wbsElements,
 } from '../state/accounting.ts'
 import { estimates } from '../state/estimates.ts'
+import type { CostRow } from '../state/orders.ts'
 import type { TravelType } from '../state/travel-types.ts'
 
 type Sent = Record<string, unknown>
@@ -81,3 +82,7 @@ export function accountsOfOrder(details: unknown): Record<string, unknown> {
   const item = costItems.find(({ costItemID }) => costItemID === sent.costItemID)
   return { ...sent, costItemId: item?.costItemID, costItemName: item?.costItemName }
 }
+
+/** Shared rows name several people, joined by commas; a row without anybody is for all. */
+export const rowsOf = (rows: CostRow[], people: string[]): CostRow[] =>
+  rows.filter(({ userId }) => !userId || people.some((id) => String(userId).split(',').includes(id)))

@@ -9,7 +9,7 @@ import { approvalStatus, isTheirs, orderKind, ordersOf, type CostRow, type Order
 import { send } from '../state/messages.ts'
 import { findPerson, rankOf, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { accountsOfOrder } from './charges.ts'
+import { accountsOfOrder, rowsOf } from './charges.ts'
 import { feeNow, feeTable } from './flight-fees.ts'
 import { paperOf } from './flight-papers.ts'
 import { discountFor, isOverStandard } from './flight-standards.ts'
@@ -76,10 +76,6 @@ export const day = (time: string): string => `${time.slice(0, 4)}-${time.slice(4
 export const minute = (time: string): string => `${time.slice(8, 10)}:${time.slice(10, 12)}`
 export const takeoffOf = ({ startDate, takeoffTime }: Order): string =>
   `${startDate.slice(0, 10)} ${String(takeoffTime)}`
-
-/** Shared rows name several people, joined by commas; a row without anybody is for all. */
-const rowsOf = (rows: CostRow[], userId: string): CostRow[] =>
-  rows.filter((row) => !row.userId || String(row.userId).split(',').includes(userId))
 
 export const isOver = (platform: Platform, cid: string, userId: string, cabin: Cabin): boolean =>
   isOverStandard(rankOf(platform, userId, cid)?.id ?? '', cabin)
@@ -203,7 +199,7 @@ export function book(
     const { userId: id, auditUserList = [] } = passenger
     const userId = String(id)
     const person = findPerson(platform, userId)!
-    const rows = rowsOf(billCostCenters, userId)
+    const rows = rowsOf(billCostCenters, [userId])
     const waits = isJudged(
       userId,
       rows.map(({ costCenterId }) => costCenterId),

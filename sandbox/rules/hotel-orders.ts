@@ -8,7 +8,7 @@ import { send } from '../state/messages.ts'
 import { approvalStatus, orderKind, ordersOf, type CostRow, type Order } from '../state/orders.ts'
 import { findPerson, rankOf } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { accountsOfOrder } from './charges.ts'
+import { accountsOfOrder, rowsOf } from './charges.ts'
 
 export const hotelStatus = {
   inReview: '2',
@@ -79,9 +79,6 @@ export interface Booking {
   /** The company has no part in it. */
   isPrivate?: boolean
 }
-
-const rowsOf = (rows: CostRow[], guests: string[]): CostRow[] =>
-  rows.filter(({ userId }) => !userId || guests.some((id) => String(userId).split(',').includes(id)))
 
 /** The stay as the hotel knows it, with its guests and with whoever has booked it. */
 function dataOf(

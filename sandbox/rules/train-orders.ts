@@ -9,7 +9,7 @@ import { findPerson, userRecord, type Person } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { findStation } from '../state/stations.ts'
 import { railwayOf, type Seat, type Train } from '../state/trains.ts'
-import { accountsOfOrder } from './charges.ts'
+import { accountsOfOrder, rowsOf } from './charges.ts'
 import { changeFees, refundFee } from './train-fees.ts'
 import { isAboveStandard, seatsAllowed } from './train-standards.ts'
 
@@ -227,10 +227,6 @@ const kept = [
   'bizDataModel',
 ]
 
-/** Shared rows name several people, joined by commas; a row without anybody is for all. */
-const rowsOf = (rows: CostRow[], userId: string): CostRow[] =>
-  rows.filter((row) => !row.userId || String(row.userId).split(',').includes(userId))
-
 /** One order for each traveller, with a ticket, an approval and a fate of its own; only while held they stay together. */
 export function bookTrain(
   { platform, company, user }: Pick<Member, 'platform' | 'company' | 'user'>,
@@ -247,7 +243,7 @@ export function bookTrain(
     const userId = String(id)
     const person = findPerson(platform, userId)!
     const { rankId, rankName } = userRecord(platform, person, company.cid)
-    const rows = rowsOf(billCostCenters, userId)
+    const rows = rowsOf(billCostCenters, [userId])
     const waits = isJudged(
       userId,
       rows.map(({ costCenterId }) => costCenterId),
