@@ -49,6 +49,20 @@ test('whoever is shown the demo reads the same of a trip everywhere, and nothing
       if (ride.startDate <= trip.endDate && ride.endDate >= trip.startDate)
         expect(ride.endCity).toBe(trip.endCity)
 
+  type Booking = Record<'typeId' | 'applyId' | 'replaceUserId' | 'startDate' | 'aCityName', unknown>
+  const [flight, hotel, train] = [0, 1, 6]
+  const wayTo = (stay: Booking) =>
+    (orders as Booking[]).find(
+      ({ typeId, applyId, replaceUserId, aCityName }) =>
+        (typeId === flight || typeId === train) &&
+        applyId === stay.applyId &&
+        replaceUserId === stay.replaceUserId &&
+        aCityName === stay.aCityName,
+    )
+  const stays = (orders as Booking[]).filter(({ typeId, applyId }) => typeId === hotel && applyId)
+  expect(stays.filter(wayTo).length).toBeGreaterThan(5)
+  for (const stay of stays) expect(String(wayTo(stay)?.startDate ?? '') <= String(stay.startDate)).toBe(true)
+
   const done = (await ask('reimburse/getTravelReimburseDoneList')) as Sum[]
   expect(done.length).toBeGreaterThan(0)
   const costs = { ...whose, status: 0, pageNum: 1, pageSize: 50 }

@@ -57,8 +57,8 @@ const years: Record<string, object> = {
     applyTravelCityCountLastYear: 3,
     applyTravelCount: 4,
     exceedPercent: 40,
-    flightTogetherName: '李岚',
-    travelDayMaxTogetherName: '周青',
+    flightTogetherName: '沈禾',
+    travelDayMaxTogetherName: '许波',
   },
 }
 

@@ -50,6 +50,15 @@ export const feedback: Seed = {
   },
   demo: () => ({
     opinions: [
+      // Of a stay that is among her orders.
+      {
+        category: '99',
+        title: '银杏公寓酒店（会展中心店）',
+        content: '到店后被告知价格高于订单金额。',
+        beCity: '上海',
+        address: '新城区中山路29号',
+        createDate: `${dayFromNow(-14)} 21:40:00`,
+      },
       {
         category: '1',
         title: '机票',
@@ -57,14 +66,6 @@ export const feedback: Seed = {
         createDate: `${dayFromNow(-9)} 10:20:00`,
         fdContent: '您好，提醒时间已调整为起飞前24小时。',
         fdDate: `${dayFromNow(-8)} 09:02:00`,
-      },
-      {
-        category: '99',
-        title: '江畔酒店（会展中心店）',
-        content: '到店后被告知价格高于订单金额。',
-        beCity: '上海',
-        address: '浦东新区世纪大道100号',
-        createDate: `${dayFromNow(-2)} 21:40:00`,
       },
     ],
     leaveWords: [

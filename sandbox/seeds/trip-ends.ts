@@ -31,6 +31,21 @@ const both: Partial<Application> = {
   travelApplyUsers: [{ userId: '2004' }, { userId: '2010' }] as Application['travelApplyUsers'],
 }
 
+function thereAndBack(
+  typeId: typeof flight | typeof train,
+  applyId: string,
+  daysAgo: number,
+  days: number,
+  city: string,
+  replaceUserId = whose.userId,
+) {
+  const way = { ...whose, replaceUserId, typeId, applyId }
+  return [
+    { ...way, startDate: dayFromNow(-daysAgo), aCityName: city },
+    { ...way, startDate: dayFromNow(-daysAgo + days - 1), dCityName: city, aCityName: '北京' },
+  ]
+}
+
 /** Trips of the company where people confirm what others hand over. */
 const demo: Seed['demo'] = () => ({
   applications: [
@@ -40,17 +55,10 @@ const demo: Seed['demo'] = () => ({
     { ...trip(CLIENT, 6, 3, '上海', '客户签约') },
   ],
   orders: [
-    { ...whose, typeId: train, applyId: AUDIT, startDate: dayFromNow(-24), aCityName: '南京' },
+    ...thereAndBack(train, AUDIT, 24, 2, '南京'),
     { ...whose, typeId: subsidy, applyId: AUDIT, startDate: dayFromNow(-24), endDate: dayFromNow(-23) },
     ...['2004', '2010'].flatMap((replaceUserId) => [
-      {
-        ...whose,
-        replaceUserId,
-        typeId: flight,
-        applyId: DEPOT,
-        startDate: dayFromNow(-12),
-        aCityName: '成都',
-      },
+      ...thereAndBack(flight, DEPOT, 12, 3, '成都', replaceUserId),
       {
         ...whose,
         replaceUserId,
@@ -60,7 +68,7 @@ const demo: Seed['demo'] = () => ({
         endDate: dayFromNow(-10),
       },
     ]),
-    { ...whose, typeId: train, applyId: CLIENT, startDate: dayFromNow(-6), aCityName: '上海' },
+    ...thereAndBack(train, CLIENT, 6, 3, '上海'),
     {
       ...whose,
       typeId: hotel,

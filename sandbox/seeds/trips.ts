@@ -13,15 +13,10 @@ const TRIP_NOW = '8003'
 const LAST_YEARS_TRIP = '8000'
 export const NIGHT_IN_SHANGHAI = 390
 
-/** A flight that leaves so many hours from now. */
-function inHours(from: number, length: number) {
-  const [takeoff, landing] = [from, from + length].map((hours) => stamp(Date.now() + hours * HOUR))
-  return {
-    startDate: takeoff!.slice(0, 10),
-    takeoffTime: takeoff!.slice(11, 16),
-    endDate: landing!.slice(0, 10),
-    landingTime: landing!.slice(11, 16),
-  }
+/** Leaves in about two hours. Late in the evening the last one of today has left already: there is a room for the night. */
+function soon() {
+  const [startDate, inTwoHours] = [dayFromNow(0), stamp(Date.now() + 2 * HOUR)]
+  return { startDate, takeoffTime: inTwoHours.startsWith(startDate) ? inTwoHours.slice(11, 16) : '23:59' }
 }
 
 const trip = (from: number, days: number, endCity: string, reason: string) => ({
@@ -83,7 +78,7 @@ const demo: Seed['demo'] = () => ({
     },
     { typeId: car, startDate: dayFromNow(-3) },
     // The way to it, and a room for the night.
-    { typeId: flight, ...inHours(2, 2), applyId: TRIP_NOW, dCityName: '北京', aCityName: '西安' },
+    { typeId: flight, ...soon(), applyId: TRIP_NOW, dCityName: '北京', aCityName: '西安' },
     { typeId: hotel, applyId: TRIP_NOW, startDate: dayFromNow(0), endDate: dayFromNow(2), aCityName: '西安' },
     { typeId: train, applyId: TRIP_NOW, startDate: dayFromNow(2), dCityName: '西安', aCityName: '北京' },
     // Its guest has a part to pay.
