@@ -1,6 +1,7 @@
 import { addClockIn, DISPATCH } from '../rules/clock-ins.ts'
 import { applicationState, type Application } from '../state/applications.ts'
 import { dayFromNow } from '../state/clock.ts'
+import { orderKind } from '../state/orders.ts'
 import type { Seed } from './seed.ts'
 
 declare module '../data/add.ts' {
@@ -40,6 +41,10 @@ const demo: Seed['demo'] = () => ({
     // At home, so that she can travel meanwhile.
     dispatch(UNDER_WAY, -5, 9, '北京', '亦庄产线调试'),
   ],
+  // Whoever clocks in from the morning to the evening gets the meals of the day.
+  orders: [
+    { typeId: orderKind.subsidy, applyId: PUSHED, startDate: dayFromNow(-70), endDate: dayFromNow(-69) },
+  ],
   pushes: [
     {
       applications: [{ applyId: PUSHED, userIds: ['2001', '2102'], ywId: 'BX600090' }],
@@ -49,7 +54,7 @@ const demo: Seed['demo'] = () => ({
   ],
   clockIns: [
     ...daysAgo(PUSHED, 70, '08:40', '17:35'),
-    ...daysAgo(PUSHED, 69, '08:52', '14:10'),
+    ...daysAgo(PUSHED, 69, '08:52', '17:10'),
     ...daysAgo(UNDER_WAY, 5, '08:31', '18:02'),
     ...daysAgo(UNDER_WAY, 4, '08:45', '13:20'),
     ...daysAgo(UNDER_WAY, 3, '08:38'),

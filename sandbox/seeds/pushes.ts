@@ -122,9 +122,14 @@ const demo: Seed['demo'] = () => ({
     ...costs(FIRST, 9, 3, '上海', chenyu),
   ],
   pushes: [
-    { applications: [{ applyId: PAID, userIds: ['2001'], ywId: 'BX600101' }], isPaid: true },
+    {
+      applications: [{ applyId: PAID, userIds: ['2001'], ywId: 'BX600101' }],
+      pushTime: `${dayFromNow(-44)} 16:05:00`,
+      isPaid: true,
+    },
     {
       applications: [{ applyId: TRAINING, userIds: ['2001'], ywId: 'BX600102' }],
+      pushTime: `${dayFromNow(-10)} 09:40:00`,
       state: 'failed',
       rejectReason: '培训通知缺少附件',
     },
