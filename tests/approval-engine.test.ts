@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { createPhone, passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { useSite } from './site'
-import { chooseIn, demand, field, onTop, readMessage, sees, tap, typeLogin } from './steps'
+import { chooseIn, demand, field, goOn, onTop, readMessage, sees, tap, typeLogin } from './steps'
 import { formRow, startTrip } from './trip-form'
 
 const phone = usePhone('generous')
@@ -149,12 +149,12 @@ test('the costs of a trip go to the approvers of the department that pays, and c
   const page = await open(platform, 'lilan')
   await page.goto(`${address()}#/src/pages/package-cost/cost-list/cost-list`)
   await onTop(page).getByRole('radio', { name: '李岚' }).tap()
-  await tap(page, '下一步')
+  await goOn(page)
   await sees(page, '￥553.50')
-  await tap(page, '下一步')
+  await goOn(page)
   await field(page, 'bankAccount').fill('6222020200012345678')
   await field(page, 'bankName').fill('工商银行')
-  await tap(page, '提交')
+  await goOn(page)
   await onTop(page).getByRole('radio', { name: '王建业' }).tap()
   await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
   await sees(page, '提交成功')
