@@ -19,6 +19,7 @@ test.each([
     isMine: () => isMine.value,
     objection: async () => '',
     send: () => Promise.reject(failure),
+    isTaken: async () => false,
     arrived,
     async refresh() {
       isMine.value = waits
@@ -28,5 +29,24 @@ test.each([
   await approval.agree()
   expect(dialogState.toast?.title).toBe(told)
   expect(arrived).toHaveBeenCalledTimes(told === '该单据已处理' ? 1 : 0)
+  hideToast()
+})
+
+test.each([
+  ['a copy of a decision that counts', true, '该单据已处理', undefined],
+  ['a decision', false, undefined, '请勿重复提交'],
+])('the platform refuses %s', async (_, isTaken, toast, alert) => {
+  const arrived = vi.fn()
+  const approval = useDecision({
+    isMine: () => true,
+    objection: async () => '',
+    send: async () => ({ complaint: '请勿重复提交' }),
+    isTaken: async () => isTaken,
+    arrived,
+    refresh: async () => {},
+  })
+  await approval.agree()
+  expect([dialogState.toast?.title, dialogState.modals.pop()?.options.content]).toEqual([toast, alert])
+  expect(arrived).toHaveBeenCalledTimes(isTaken ? 1 : 0)
   hideToast()
 })

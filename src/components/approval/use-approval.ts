@@ -7,7 +7,9 @@ import { getLoginContextSync, loginContext } from '@/session'
 import { kindOfBill } from '@/utils/application-kinds'
 import { flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { tellRefusal, type Outcome } from '@/utils/flow/flow-bill'
+import type { Outcome } from '@/utils/flow/flow-bill'
+import { decision } from '@/utils/flow/bill-kinds'
+import { readNewestDecided } from '@/utils/flow/decided-bills'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type {
   ApprovalAction,
@@ -51,8 +53,9 @@ interface Decision {
   isMine(): boolean
   /** Why nobody decides about it any more; empty while it waits. */
   objection(): Promise<string>
-  /** Tells a refusal by itself. */
   send(verdict: Verdict): Promise<Outcome>
+  /** Whether this person has taken it: over a connection that breaks, a browser sends twice, and the copy is refused. */
+  isTaken(verdict: Verdict): Promise<boolean>
   /** What was sent last counts, though its answer was lost. */
   arrived?(): void
   /** Reads the bill anew when the decision was refused, or may have arrived without an answer. */
@@ -60,7 +63,7 @@ interface Decision {
 }
 
 /** A decision that is taken once, however it ends. */
-export function useDecision({ isMine, objection, send, arrived, refresh }: Decision): Approval {
+export function useDecision({ isMine, objection, send, isTaken, arrived, refresh }: Decision): Approval {
   const approval: Approval = reactive({
     isMine: computed(isMine),
     isBusy: false,
@@ -69,8 +72,8 @@ export function useDecision({ isMine, objection, send, arrived, refresh }: Decis
     flights: [],
     answerFlights() {},
     isOpen: () => attempt(async () => 'done'),
-    agree: () => attempt(() => send('agree')),
-    reject: () => attempt(() => send('reject')),
+    agree: () => attempt(() => decide('agree')),
+    reject: () => attempt(() => decide('reject')),
   })
 
   /** The lists below know no more of it than this page. */
@@ -79,23 +82,37 @@ export function useDecision({ isMine, objection, send, arrived, refresh }: Decis
     await refresh()
   }
 
+  function tellTaken(): void {
+    arrived?.()
+    modal.showToast('该单据已处理')
+  }
+
+  async function decide(verdict: Verdict): Promise<Outcome> {
+    const outcome = await send(verdict)
+    if (typeof outcome === 'string') return outcome
+    const isCopy = await withLoading(isTaken(verdict), getLan('common_button.processing')).catch(() => false)
+    if (!isCopy) return outcome
+    await readAnew()
+    tellTaken()
+    return 'done'
+  }
+
   /** The platform says first whether it still waits. True unless something has stopped the work. */
   async function attempt(work: () => Promise<Outcome>): Promise<boolean> {
     if (!approval.isMine || approval.isBusy) return false
     approval.isBusy = true
     try {
       const complaint = await withLoading(objection(), getLan('loading'))
-      const outcome = complaint ? tellRefusal(complaint) : await work()
-      if (outcome === 'refused') await readAnew()
-      return outcome === 'done'
+      const outcome = complaint ? { complaint } : await work()
+      if (typeof outcome === 'string') return outcome === 'done'
+      void modal.showAlert(getLan('tips'), outcome.complaint)
+      await readAnew()
+      return false
     } catch (failure) {
       await withLoading(readAnew(), getLan('common_button.processing'))
       // Nobody is asked to try again what has arrived all the same. Whoever is no longer logged in can't know that.
       if (approval.isMine || !getLoginContextSync()) tellFailure(failure)
-      else {
-        arrived?.()
-        modal.showToast('该单据已处理')
-      }
+      else tellTaken()
       // A fault of our own is the error hook's.
       if (failure instanceof Error) throw failure
       return false
@@ -114,7 +131,14 @@ export function useApproval(
   isCurrent: () => Promise<boolean> = async () => true,
 ): Approval {
   let followUp: (() => void) | undefined
-  const approval = useDecision({ isMine, objection, send, arrived: () => followUp?.(), refresh })
+  const approval = useDecision({
+    isMine,
+    objection,
+    send,
+    isTaken: (verdict) => hasDecided(task()!.link, verdict),
+    arrived: () => followUp?.(),
+    refresh,
+  })
   approval.opinion = getLan('flow_travel.suggestDefault')
   watchEffect(() => {
     const given = task()
@@ -159,17 +183,31 @@ const flowOf = ({ billType: billTypeId, link }: Task) =>
 
 /** A step that was decided is gone from the list, whatever the address still says. */
 export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
-  const { id, aprvCid = id, aprvType, costCenterId, taskId } = link
-  const isInEngine = link.flowSource === flowSource.qarn
+  const { costCenterId } = link
   const bills = await readWaitingBills(link.flowSource)
-  return bills.some((bill) =>
-    isInEngine
-      ? looseEqual(bill.taskId, taskId)
-      : isOfType(bill, aprvType) &&
-        [bill.cid, bill.billId].some((one) => looseEqual(one, aprvCid)) &&
-        // Host apps don't always name it.
-        (isNullOrUndefined(costCenterId) || looseEqual(bill.costCenterId, costCenterId)),
+  return bills.some(
+    (bill) =>
+      isAbout(bill, link) &&
+      // Host apps don't always name it, and the engine's tasks have ids of their own.
+      (link.flowSource === flowSource.qarn ||
+        isNullOrUndefined(costCenterId) ||
+        looseEqual(bill.costCenterId, costCenterId)),
   )
+}
+
+/** Whether this person has taken this decision, and nothing waits any more. */
+export async function hasDecided(link: ApprovalLink, verdict: Verdict): Promise<boolean> {
+  if (await isInToDoList(link)) return false
+  const newest = await readNewestDecided(link.flowSource, decision[verdict])
+  return newest.some((bill) => isAbout(bill, link))
+}
+
+function isAbout(
+  bill: WaitingBill,
+  { id, aprvCid = id, aprvType, taskId, flowSource: source }: ApprovalLink,
+) {
+  if (source === flowSource.qarn) return looseEqual(bill.taskId, taskId)
+  return isOfType(bill, aprvType) && [bill.cid, bill.billId].some((one) => looseEqual(one, aprvCid))
 }
 
 /** Orders, applications and costs are numbered apart. An application's row may name another type than its record. */

@@ -8,7 +8,7 @@ import { withLoading } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
 import { applicationTypes, decision, plainBill, sendDecision, type BillKind } from './bill-kinds'
 import { chooseInOwnFlow } from './choose-approvers'
-import { FlowBill, isNamedApprover, tellRefusal, type ConfirmFlights, type Outcome } from './flow-bill'
+import { FlowBill, isNamedApprover, type ConfirmFlights, type Outcome } from './flow-bill'
 import { renewSnapshot } from './snapshot'
 import type { ApprovalAction, ApprovalLink, ApprovalPayload, NextApprover, BillRecord } from './records'
 
@@ -47,7 +47,7 @@ export class BaseBill extends FlowBill {
       if (!(await waitFor(new BudgetControl().checkBudget(billData.budgetShow, billData)))) return 'given-up'
     }
     const complaint = await waitFor(sendDecision(kind.call, { ...action, ...next }))
-    return complaint === undefined ? 'done' : tellRefusal(complaint)
+    return complaint === undefined ? 'done' : { complaint }
   }
 
   override afterAgreement(payload: ApprovalPayload): void {
@@ -64,7 +64,7 @@ export class BaseBill extends FlowBill {
         ? sendDecision('changeRejectBill', billData)
         : sendDecision(kind.call, this.actionOf(payload, decision.reject, opinion)),
     )
-    return complaint === undefined ? 'done' : tellRefusal(complaint)
+    return complaint === undefined ? 'done' : { complaint }
   }
 
   private isChange({ changeReason }: BillRecord): boolean {

@@ -1,6 +1,6 @@
 import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
-import type { Page } from '@/api/records/common'
+import type { Id, Page } from '@/api/records/common'
 import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { startsInEngine } from './starts-in-engine'
@@ -23,6 +23,16 @@ export async function readDecidedBills({ offset, page, size }: Part): Promise<Bi
   if (startsInEngine()) return tasksDone({ page, size })
   const question = { ...approver(), pageNum: offset, pageSize: size, type: '', state: '' }
   return read.getApproveredListComb(question)
+}
+
+/** The newest with this verdict, in the flow that a bill goes through; the engine's own page has all of them. */
+export async function readNewestDecided(source: string | undefined, state: Id): Promise<WaitingBill[]> {
+  const size = 20
+  const bills =
+    source === flowSource.qarn
+      ? await tasksDone({ page: 1, size })
+      : await read.getApproveredListComb({ ...approver(), pageNum: 0, pageSize: size, type: '', state })
+  return bills?.rows ?? []
 }
 
 /** In the engine only: of one type of bill, or by the name of a traveller. The type wins. */

@@ -12,8 +12,11 @@ import type { ApprovalLink, ApprovalPayload, BillRecord, SubmitCheck, BillTravel
 /** Tells the approver who will book flights without a further approval. False: better not. */
 export type ConfirmFlights = (travellers: BillTraveller[]) => Promise<boolean>
 
-/** What became of a decision. `given-up`: the approver went back half-way, and nothing was sent. */
-export type Outcome = 'done' | 'refused' | 'given-up'
+/**
+ * What became of a decision. `given-up`: the approver went back half-way, and nothing was sent. A complaint is why the
+ * platform has refused it.
+ */
+export type Outcome = 'done' | 'given-up' | { complaint: string }
 
 /** What the bills of both approval flows share. */
 export abstract class FlowBill {
@@ -76,12 +79,6 @@ export abstract class FlowBill {
 /** Whether the page was opened for this very person to approve. */
 export const isNamedApprover = (link: ApprovalLink | undefined, { userId }: LoginContext): boolean =>
   !!link?.uid && isOn(link.aprv) && looseEqual(link.uid, userId)
-
-/** The platform's own words, until they have been read. */
-export function tellRefusal(complaint: string): 'refused' {
-  void modal.showAlert(getLan('tips'), complaint)
-  return 'refused'
-}
 
 const PAGE_CHANGE = 100
 

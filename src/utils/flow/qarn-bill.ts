@@ -7,7 +7,7 @@ import { billTypeTravel, flowSource } from '@/utils/common'
 import { withLoading } from '@/utils/ModalsManager'
 import { confirmsFlights } from './apply-bill'
 import { applicationTypes } from './bill-kinds'
-import { FlowBill, isNamedApprover, tellRefusal, type ConfirmFlights, type Outcome } from './flow-bill'
+import { FlowBill, isNamedApprover, type ConfirmFlights, type Outcome } from './flow-bill'
 import { renewSnapshot } from './snapshot'
 import type { ApprovalLink, ApprovalPayload, BillRecord } from './records'
 
@@ -85,7 +85,7 @@ async function judge<Call extends 'qarnComplete' | 'qarnTerminate'>(
   step: Promise<AnswerOf<Call>>,
 ): Promise<Outcome> {
   const reason = refusal(call, await withLoading(step, getLan('common_button.processing')))
-  return reason === undefined ? 'done' : tellRefusal(reason || getLan('services.servicesError'))
+  return reason === undefined ? 'done' : { complaint: reason || getLan('services.servicesError') }
 }
 
 const flightAmounts = ({ billData }: ApprovalPayload) => [billData.totalAmount, billData.discount]

@@ -121,7 +121,7 @@ test('an application goes from one person to the next until it is in effect', as
 
   // Whoever has decided can't do it again.
   await open('detail')
-  expect(await bill().agree(last.payload, '同意', confirmed)).toBe('refused')
+  expect(await bill().agree(last.payload, '同意', confirmed)).toEqual({ complaint: expect.any(String) })
 })
 
 test('a rejected change leaves the application as it was', async () => {
