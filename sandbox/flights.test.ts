@@ -218,7 +218,10 @@ test('a private seat is held until its traveller has paid, once; so is its chang
   expect(await book({ ...seat, passengerList: [{ ...who, userName: '王建业', userId: '2002' }] })).toBe(
     '9999',
   )
-  expect(await book({ ...seat, corpPayType: 0 })).toBe('0000')
+  const paper = { idType: '3', idNumber: 'EA1234567' }
+  expect(
+    await book({ ...seat, corpPayType: 0, passengerList: [{ ...who, userName: '李岚', ...paper }] }),
+  ).toBe('0000')
   const [{ id }] = await list()
   expect((await list())[0]).toMatchObject({ orderStatus: '90001', corpPayType: 1, applyId: '' })
   expect(await pay(id)).toBe(500)
@@ -242,6 +245,8 @@ test('a private seat is held until its traveller has paid, once; so is its chang
   await market({ issue: true })
   const [change] = await list()
   expect(change).toMatchObject({ orderStatus: '70000', totalAmount: change.addFee + fee })
+  const { orderData } = await ask('flight/queryFlightOrderDetails', { id: change.id })
+  expect(JSON.parse(orderData)).toMatchObject(paper)
   expect(await ask('flightOrder/cancelFlightOrder', { id: change.id })).toEqual({})
   expect((await list())[1]).toMatchObject({ id, orderStatus: '40000' })
   // The airline has moved the flight.

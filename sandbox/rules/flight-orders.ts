@@ -204,15 +204,17 @@ export function book(
       userId,
       rows.map(({ costCenterId }) => costCenterId),
     )
+    const paper = paperOf(passenger, person)
     const order: FlightOrder = {
       ...said,
       orderCreateDetails: accountsOfOrder(sent.orderCreateDetails),
+      ...paper,
       ...describe({ flight, cabin }, person, {
         cname: company.cname,
         // Whoever books hears of it.
         email: sent.email,
         isBuyInsure: Number(said.isBuyInsure) || 0,
-        ...paperOf(passenger, person),
+        ...paper,
       }),
       id: newId(platform),
       orderNum,
