@@ -8,6 +8,7 @@ import {
   demandFaults,
   field,
   isIn,
+  logIn,
   onTop,
   readMessage,
   readPicture,
@@ -209,7 +210,7 @@ test('a code that has let somebody in without a word does so with a word, too', 
   await sees(page, '李岚，')
 })
 
-test('a session that ends while a hotel is ordered leads to the login', async () => {
+test('whose session ends while a hotel is ordered logs in and goes on there; anybody else begins at home', async () => {
   const { phoneOf, add } = phone.meet()
   const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
   await add({ applications: [{ reason: '客户验收', state: 1, endCity: '上海', ...days }] })
@@ -218,10 +219,18 @@ test('a session that ends while a hotel is ordered leads to the login', async ()
   await onTop(page).locator('[name=overReason]').tap()
   await page.getByRole('radio', { name: '会议指定酒店' }).tap()
   await tap(page, '确定')
-  await page.context().clearCookies({ name: 'travel_session' })
-  await tap(page, '提交订单')
-  expect(await readMessage(page)).toContain('登录信息已失效')
-  await field(page, 'password').waitFor()
+  const loseSession = async () => {
+    await page.context().clearCookies({ name: 'travel_session' })
+    await tap(page, '提交订单')
+    expect(await readMessage(page)).toContain('登录信息已失效')
+  }
+  await loseSession()
+  await logIn(page)
+  await onTop(page).locator('[name=overReason]', { hasText: '会议指定酒店' }).waitFor()
+  await loseSession()
+  await logIn(page, 'wangjianye')
+  await sees(page, '王建业，')
+  await expect.poll(() => page.locator('[name=overReason]').count()).toBe(0)
 })
 
 test('scripts in every field run nowhere and open nothing', async () => {

@@ -53,6 +53,12 @@ export async function setLoginContext(context: StoredLogin): Promise<void> {
   await Promise.all([findRank().catch(() => {}), getGreyInfoByUser()])
 }
 
+/** Who was kept from writing on when the session or the service broke off. */
+let interrupted = ''
+
+/** Leads this person, and nobody else, back to what was being written then. False: there is nothing to go back to. */
+export const resumeWriting = (): boolean => ownerOfSession() === interrupted && pageNav.resume()
+
 /**
  * Ends the session and opens the login page; whom a host app has sent comes in by that app again. `tellServer` is false
  * where the server has already refused the session: the call to log out would be refused too, and lead here again.
@@ -61,11 +67,12 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   globalData.reqExceptionCount = 0
   const loginRoute = isSentByHost() ? HOST_ONLY : store.logOutRoutePath
   const wasIn = isExistLoginContext()
+  if (wasIn) interrupted = tellServer ? '' : ownerOfSession()
   await leaveSession(tellServer && wasIn)
   const top = pageStack().at(-1)?.route
   // Whoever changes a password from the profile does so on a page that needs no session.
   const isThere = top === loginRoute.slice(1) || (!wasIn && top && isLoginWhiteUrl(top))
-  if (top && !isThere) await pageNav.reLaunch({ url: loginRoute })
+  if (top && !isThere) await pageNav.reLaunch({ url: loginRoute, keepsUnsaved: !!interrupted })
 }
 
 /**
@@ -174,7 +181,9 @@ export async function getHome(tab: HomeTab = 'home'): Promise<void> {
 
 /** The page there goes on asking; whoever reads the hotline must not lose it each time the answer is the same. */
 export async function goToUpdate(route = store.updateTipsPath): Promise<void> {
-  if (pageStack().at(-1)?.route !== route.slice(1)) await pageNav.reLaunch({ url: route })
+  if (pageStack().at(-1)?.route === route.slice(1)) return
+  if (isExistLoginContext()) interrupted = ownerOfSession()
+  await pageNav.reLaunch({ url: route, keepsUnsaved: true })
 }
 
 export function clearNavParams(): void {

@@ -53,6 +53,7 @@ export interface PageHooks {
   pullDownRefresh: (() => unknown)[]
   scroll: ((top: number) => unknown)[]
   backPress: (() => boolean)[]
+  unsaved: (() => boolean)[]
 }
 
 export interface NavigateOptions {
@@ -77,6 +78,11 @@ export interface OpenOptions extends NavigateOptions {
   needsOpener?: boolean
 }
 
+export interface RelaunchOptions extends NavigateOptions {
+  /** The person hasn't chosen to go there: what he or she was writing waits, and `resume` leads back to it. */
+  keepsUnsaved?: boolean
+}
+
 export interface RedirectOptions extends NavigateOptions {
   /** With this page and all above it the new one takes the place of a whole road, so that nobody returns to its forms. */
   from?: Address
@@ -91,6 +97,8 @@ export interface BackOptions {
 }
 
 export const stack = shallowReactive<Page[]>([])
+/** Pages that wait with something unsaved, while others have taken the place of the whole stack. */
+export const waiting = shallowReactive<Page[]>([])
 
 /** What the app has to say to the opening of a page; the start-up installs it. */
 interface Openings {
@@ -118,7 +126,7 @@ setEventOwners({
   current: () => currentPage()?.id,
   runAs: (owner, work) =>
     runAs(
-      stack.find(({ id }) => id === owner),
+      [...waiting, ...stack].find(({ id }) => id === owner),
       work,
     ),
 })
@@ -141,6 +149,7 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
       pullDownRefresh: [],
       scroll: [],
       backPress: [],
+      unsaved: [],
     },
     loaded: Promise.resolve(),
     isLoaded: false,
@@ -200,7 +209,8 @@ async function build({ url, params, ask }: NavigateOptions): Promise<Page | unde
 
 // ---- moves ----
 
-const isCovered = (page: Page | undefined): boolean => !!page && page !== topPage() && stack.includes(page)
+const isCovered = (page: Page | undefined): boolean =>
+  !!page && page !== topPage() && (stack.includes(page) || waiting.includes(page))
 
 export const pageNav = {
   /** A page that another one covers opens nothing more: the person has gone on while it was still asking. */
@@ -219,11 +229,11 @@ export const pageNav = {
   /** A page that another one covers gives way when the person returns to it; one that has been left, never. */
   async redirectTo({ success, from, ...options }: RedirectOptions): Promise<void> {
     const asker = currentPage()
-    if (asker && !stack.includes(asker)) return
     if (asker && isCovered(asker)) {
       asker.leave = () => pageNav.redirectTo({ success, from, ...options })
       return
     }
+    if (asker && !stack.includes(asker)) return
     const page = await build(options)
     if (!page) return
     const first = from === undefined ? -1 : stack.findLastIndex(({ route }) => route === resolve(from).route)
@@ -237,15 +247,32 @@ export const pageNav = {
     succeed(success)
   },
 
-  async reLaunch({ success, ...options }: NavigateOptions): Promise<void> {
+  async reLaunch({ success, keepsUnsaved, ...options }: RelaunchOptions): Promise<void> {
     const page = await build(options)
     if (!page) return
     page.opener = undefined
+    const kept = keepsUnsaved ? takeUnsaved() : []
     close(stack.length)
+    waiting.push(...kept)
     await afterDestruction()
     stack.push(page)
     history.restart(page.address)
     succeed(success)
+  },
+
+  /** Back to what was being written when `keepsUnsaved` led away from it. False: nothing was. */
+  resume(): boolean {
+    const pages = waiting.splice(0)
+    const [first, ...others] = pages
+    if (!first) return false
+    // A page that is still on its way comes too late.
+    openings++
+    close(stack.length)
+    stack.push(...pages)
+    history.restart(first.address)
+    for (const { address } of others) history.push(address)
+    show(topPage()!)
+    return true
   },
 
   /** Closes the page that asks for it. Where another has come on top, it goes when the person returns to it. */
@@ -254,7 +281,7 @@ export const pageNav = {
     const page = currentPage()
     if (page && page !== topPage()) {
       // Below the first page there is nothing.
-      if (page !== stack[0]) page.leave = () => pageNav.navigateBack(options)
+      if (page !== (waiting[0] ?? stack[0])) page.leave = () => pageNav.navigateBack(options)
       return
     }
     const steps = Math.min(delta, stack.length - 1)
@@ -308,8 +335,21 @@ export const pageScrollTo = (top: number): void => currentPage()?.scrollTo(top)
 /** Whoever waited for the move goes on as the page that shows now. */
 const succeed = (success?: () => void): void => void (success && runAs(topPage(), success))
 
+/** The pages up to the last one with something unsaved. What lay on top of that was opened for it, and closes. */
+function takeUnsaved(): Page[] {
+  const last = stack.findLastIndex(({ hooks }) => hooks.unsaved.some((isUnsaved) => isUnsaved()))
+  if (last < 0) return waiting.splice(0)
+  if (last < stack.length - 1) close(stack.length - 1 - last)
+  else hide(topPage())
+  endQuestionsOf(topPage()!.id)
+  return stack.splice(0)
+}
+
 function close(count: number): void {
-  for (const page of stack.splice(stack.length - count, count).reverse()) {
+  const closed = stack.splice(stack.length - count, count)
+  // Whoever has gone on to another beginning doesn't come back to them.
+  if (!stack.length) closed.unshift(...waiting.splice(0))
+  for (const page of closed.reverse()) {
     runAs(page, () => page.hooks.unload.forEach((hook) => hook()))
     dropListenersOf(page.id)
     endQuestionsOf(page.id)
@@ -432,3 +472,5 @@ export const onPullDownRefresh = hook('pullDownRefresh')
 export const onPageScroll = hook('scroll')
 /** Return true to stay on the page. */
 export const onBackPress = hook('backPress')
+/** True while the person would lose something with the page. Where the session or the service breaks off, it waits. */
+export const onUnsaved = hook('unsaved')

@@ -1,5 +1,5 @@
 import { getLan } from '@/locales'
-import { onBackPress } from '@/platform/navigation'
+import { onBackPress, onUnsaved } from '@/platform/navigation'
 import { modal } from '@/utils/ModalsManager'
 import { useLeaving } from './use-leaving'
 
@@ -16,6 +16,7 @@ export function useUnsaved(isUnsaved: () => boolean, isBusy: () => boolean, mayG
   async function leave(): Promise<void> {
     if (!isUnsaved() || (await mayGo())) await goBack()
   }
+  onUnsaved(() => isBusy() || isUnsaved())
   onBackPress(() => {
     if (isBusy()) return true
     const isHeld = isUnsaved()

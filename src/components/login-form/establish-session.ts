@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import { getLan } from '@/locales'
 import { askWhoIsIn, loginContextAdpate } from '@/utils/login/login-context'
-import { forgetHost, setLoginContext } from '@/mixins/travelMixin'
+import { forgetHost, resumeWriting, setLoginContext } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { removeStorage } from '@/platform/storage'
 import { store } from '@/store'
@@ -63,6 +63,6 @@ async function establishSession(loginKey: string, beforeHome?: () => void): Prom
   context.LoginContext.loginKey = loginKey
   await retryOnce(() => setLoginContext(context))
   beforeHome?.()
-  await pageNav.redirectTo({ url: store.homeRoutePath })
+  if (!resumeWriting()) await pageNav.redirectTo({ url: store.homeRoutePath })
   return true
 }

@@ -2,7 +2,7 @@ import { passes } from '@/components/form/checks'
 import { saveAccount, type AccountKeys } from '@/components/login-form/remembered-account'
 import { openUnit } from '@/components/login-form/units'
 import { getLan } from '@/locales'
-import { forgetHost } from '@/mixins/travelMixin'
+import { forgetHost, resumeWriting } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import { store } from '@/store'
 import { withLoading } from '@/utils/ModalsManager'
@@ -31,6 +31,6 @@ export function enterUnit(
     if (!isChosen) return
     if (!(await openUnit(unit!, userName))) return identity.check()
     forgetHost()
-    await pageNav.redirectTo({ url: store.homeRoutePath })
+    if (!resumeWriting()) await pageNav.redirectTo({ url: store.homeRoutePath })
   }, getLan('login.logining'))
 }
