@@ -80,6 +80,14 @@ test('from an application to a seat: another day, order and filter, and a price 
   await seat.getByRole('button', { name: '订', exact: true }).tap()
   await readMessage(page)
   await expect.poll(() => remark.inputValue()).toBe('靠窗')
+
+  // Others take the last seats: the look before the order is sent tells.
+  const [number] = /YF\d+/.exec(await onTop(page).innerText())!
+  await demand(page, 'flights', { soldOut: [number] })
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+  await readMessage(page, '查看最新价格')
+  await sees(page, '当前舱位已售罄')
 })
 
 test('whoever has orders to confirm looks for nothing, whether the company locks them out by name or not', async () => {

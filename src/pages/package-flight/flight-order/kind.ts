@@ -34,7 +34,8 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     const { data } = await httpService.checkFlightOrderBeforeSubmit(order)
     const admitted = codeIs(data, 200) ? (data?.canBookList ?? []) : []
     if (!admitted.length) {
-      void modal.showAlert(getLan('tips'), data?.msg || getLan('services.servicesError'))
+      const reason = data?.msg || getLan('services.servicesError')
+      if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)
       return undefined
     }
     const isAdmitted = ({ userId }: { userId?: unknown }) =>
