@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Fault } from '../sandbox/server/faults'
 import { usePhone } from './phone'
-import { demandFaults, isIn, logIn, onTop, sees, tap } from './steps'
+import { demandFaults, isIn, logIn, onTop, readMessage, sees, tap } from './steps'
 
 const phone = usePhone('generous')
 const go = (page: Page, address: string) => page.evaluate((hash) => (location.hash = hash), address)
@@ -197,8 +197,10 @@ test('parts of the app that can not be fetched are asked for again', async () =>
 
   // The server has a newer build meanwhile.
   const start = new URL('/', page.url()).href
-  await page.route(/assets\/package-my/, (route) => route.fulfill({ status: 404 }))
+  await page.route(/assets\/package-(my|message)/, (route) => route.fulfill({ status: 404 }))
   await page.route(start, (route) => route.fulfill({ contentType: 'text/html', body: '<title>new</title>' }))
+  await tap(page, '消息')
+  expect(await readMessage(page, '取消')).toContain('应用已更新')
   await tap(page, '我的')
   await page.locator('.my-head').tap()
   await tap(page, '重新打开')

@@ -9,9 +9,10 @@ export type OnDemand<Module extends Functions> = {
   ) => Promise<Awaited<ReturnType<Module[Name]>>>
 }
 
-let tellOfLostLine = (): void => {}
+let notice = (): void => {}
 /** What a person sees who asked for something that can't be fetched. */
-export const setLostLineNotice = (tell: () => void): void => void (tellOfLostLine = tell)
+export const setLostLineNotice = (tell: () => void): void => void (notice = tell)
+export const tellOfLostLine = (): void => notice()
 
 /**
  * What has arrived is kept. Even a module that it has, the browser hands over only some tasks later, and a question to the
