@@ -24,8 +24,11 @@ export function pagesPlugin(src: string): Plugin {
     return packages
   }
 
+  let isServed = false
+
   return {
     name: 'pages',
+    configResolved: ({ command }) => void (isServed = command === 'serve'),
     resolveId: (id) => (id.startsWith(ENTRY) ? `\0${id}` : undefined),
     load(id) {
       if (!id.startsWith(`\0${ENTRY}`)) return undefined
@@ -35,7 +38,8 @@ export function pagesPlugin(src: string): Plugin {
         return `${KEEP}\nexport const packages = ${loaders(packages.map((name) => [name, `${ENTRY}/${name}`]))}`
       }
       const routes = readPackages().get(name) ?? []
-      return `${KEEP}\nexport default ${loaders(routes.map((route) => [route, `/${route}${ENDING}`]))}`
+      const table = loaders(routes.map((route) => [route, `/${route}${ENDING}`]))
+      return `${KEEP}\nexport default ${isServed ? unseen(table) : table}`
     },
     configureServer(server) {
       const refresh = (file: string) => {
@@ -60,5 +64,11 @@ const KEEP = `const keep = (load) => {
 const loaders = (modules: [name: string, file: string][]): string => `{
   ${modules.map(([name, file]) => `${JSON.stringify(name)}: keep(() => import('${file}'))`).join(',\n  ')}
 }`
+
+/**
+ * While the app is edited, an edited module renews all that import it. Pages import the page stack, which imports pages:
+ * it would be there twice, and an open page would know nothing of it. So the server doesn't learn who fetches pages.
+ */
+const unseen = (table: string): string => table.replaceAll("import('", "import(/* @vite-ignore */ '' + '")
 
 export const packageOf = (route: string): string => /package-[^/]+/.exec(route)?.[0] ?? 'components'

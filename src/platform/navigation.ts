@@ -4,6 +4,7 @@ import {
   inject,
   markRaw,
   nextTick,
+  onMounted,
   onScopeDispose,
   provide,
   shallowReactive,
@@ -445,13 +446,21 @@ async function follow(steps: number, above: string[]): Promise<(() => void) | un
 
 // ---- page life, for pages and their components ----
 
+/** While a developer edits the running app: components are set up anew then, on pages that have long been loaded. */
+let isEdited = false
+import.meta.hot?.on('vite:beforeUpdate', () => void (isEdited = true))
+import.meta.hot?.on('vite:afterUpdate', () => void setTimeout(() => (isEdited = false)))
+
 function hook<K extends keyof PageHooks>(name: K): (handler: PageHooks[K][number]) => void {
   return (handler) => {
-    const handlers = inject(PAGE, undefined)?.hooks[name] as unknown[] | undefined
-    if (!handlers) return
+    const page = inject(PAGE, undefined)
+    const handlers = page?.hooks[name] as unknown[] | undefined
+    if (!page || !handlers) return
     handlers.push(handler)
     // A component that goes before its page takes its handlers along.
     onScopeDispose(() => handlers.splice(handlers.indexOf(handler), 1))
+    if (isEdited && page.isLoaded && name === 'load')
+      onMounted(() => runAs(page, () => (handler as PageHooks['load'][number])(page.query)))
   }
 }
 
