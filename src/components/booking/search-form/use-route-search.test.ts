@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import { writeStorage } from '@/platform/storage'
+import { applyType } from '@/utils/common'
 import { recentSearches } from './recent-searches'
 import { useRouteSearch, type RoutePlace } from './use-route-search'
 
@@ -50,6 +51,24 @@ it('while nobody knows whether the rank needs an application, nothing is looked 
   expect(await basis.hasGrounds()).toBe(false)
   basis.onlyQuery()
   expect(await basis.hasGrounds()).toBe(true)
+})
+
+it.each([
+  ['within the country leads between the same places', applyType.business, true],
+  ['from abroad begins where the person says', applyType.international, false],
+])('the way back %s', async (_, type, isFixed) => {
+  const { basis, isRouteFixed } = useRouteSearch<RoutePlace>({
+    kind: 'flight',
+    recent: recent(),
+    lastKey: '-last',
+    findPlace: async (name) => city(name),
+  })
+  await basis.start({
+    isFastBook: true,
+    isReturnBtn: true,
+    travelApply: { id: '1', applyType: type },
+  } as never)
+  expect(isRouteFixed()).toBe(isFixed)
 })
 
 it('ways are the same whose cities have the same names, whatever their codes are', () => {

@@ -112,6 +112,9 @@ interface SearchOf<Place extends RoutePlace> extends RouteOf<Place> {
   objections?: Step<RouteSearch<Place>>[]
 }
 
+const leadsAbroad = (application?: TravelApply): boolean =>
+  codeIs(application?.applyType, applyType.international)
+
 interface LastSearch<Place> {
   cityInfo: [Place, Place]
   date: string
@@ -137,7 +140,7 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     const start = application.startDate?.slice(0, 10) ?? ''
     form.date = start > firstDay() ? start : firstDay()
     if (setDate) form.date = formatDate(await setDate({ checkInRange: basis.admitsDay }, undefined))
-    if (codeIs(application.applyType, applyType.international)) return setRoute({})
+    if (leadsAbroad(application)) return setRoute({})
     const before = { ...form }
     const { startCity, endCity, startParentCityCode, startCityCode, endParentCityCode, endCityCode } =
       application
@@ -165,6 +168,8 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     rankControl,
     recent,
     setRoute,
+    /** The way back leads between the same places. Of one abroad they aren't known, so the person says them. */
+    isRouteFixed: () => basis.isReturn && !leadsAbroad(basis.application),
     async start(quick?: QuickBooking): Promise<void> {
       await basis.start(quick)
       if (!quick && !basis.needsApplication) fillInLast()
