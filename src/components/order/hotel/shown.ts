@@ -7,7 +7,8 @@ import { isByNights, stayDataOf } from './stay'
 
 /** The stay of an order, as its page shows it. */
 export function shownStay(order: HotelOrder): ShownStay {
-  const { hotelName, roomName, bedType, breakfastDesc, cancelRule, hotelPhone, hotelId } = stayDataOf(order)
+  const { hotelName, roomName, bedType, breakfastDesc, cancelRule, hotelPhone, hotelId, isChummage } =
+    stayDataOf(order)
   return {
     hotelId,
     hotelName,
@@ -16,6 +17,7 @@ export function shownStay(order: HotelOrder): ShownStay {
     breakfastDesc,
     cancelRule,
     hotelPhone,
+    isChummage,
     ...order,
   }
 }

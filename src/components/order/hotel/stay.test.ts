@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { shownStay } from './shown'
 import { isOwnPartOpen, partialRefundOf, stayOf, type HotelOrder } from './stay'
 
 const order = (special: Partial<HotelOrder>): HotelOrder => ({
@@ -31,4 +32,8 @@ test('only orders whose nights were given back in part say so, and only open par
     true,
     false,
   ])
+})
+
+test('whether a room is shared stands in the booking alone', () => {
+  expect(shownStay(order({ orderData: '{"isChummage":"1"}' })).isChummage).toBe('1')
 })
