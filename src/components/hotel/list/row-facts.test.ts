@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { sysConfigTravel } from '@env/index'
 import { channelOf, starsOf, tagsOf, type CardScreen } from './row-facts'
 
-const { hasGroupAgreements } = sysConfigTravel
+const { hasGroupAgreements, customerName } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.hasGroupAgreements = hasGroupAgreements))
 
 test.each<[string, CardScreen, boolean, string]>([
@@ -11,6 +11,8 @@ test.each<[string, CardScreen, boolean, string]>([
   ['2', 'near', false, ''],
   ['2', 'near', true, '协议酒店集团'],
   ['0', 'map', true, ''],
+  ['1,2', 'map', true, `${customerName}协议酒店`],
+  ['2', 'map', false, '直连酒店'],
 ])('sold by the agreement %s, on the screen "%s"', (vipHotel, screen, isGroup, expected) => {
   sysConfigTravel.hasGroupAgreements = isGroup
   expect(channelOf({ vipHotel }, screen)).toBe(expected)

@@ -24,17 +24,19 @@ export const partsOf = (list = ''): string[] => list.split(list.includes('、') 
 export const openedIn = ({ openTime }: HotelDetail): string =>
   openTime ? format(getLan('hotel_room_detail.hotel_room.openTime'), [formatDate(openTime, 'yyyy')]) : ''
 
-/** By whose agreement it is sold. */
+/** By whose agreement it is sold: the map has words of its own for it. */
 export function channelOf({ vipHotel }: Pick<HotelRow, 'vipHotel'>, screen: CardScreen): string {
   const marks = String(vipHotel ?? '')
-  if (marks.includes('1'))
-    return getLan(
-      sysConfigTravel.hasGroupAgreements
-        ? 'hotel_sellChannel.singleAgreementHotel'
-        : 'hotel_sellChannel.agreementHotel',
-    )
-  if (!marks.includes('2')) return ''
-  if (sysConfigTravel.hasGroupAgreements) return getLan('hotel_sellChannel.groupAgreementHotel')
+  const isOwn = marks.includes('1')
+  if (!isOwn && !marks.includes('2')) return ''
+  const { hasGroupAgreements, customerName } = sysConfigTravel
+  if (screen === 'map') {
+    const text = getLan(isOwn ? 'hotel_sellChannel.agreementHotel' : 'hotel_sellChannel.directLinkHotel')
+    return hasGroupAgreements ? customerName + text : text
+  }
+  if (hasGroupAgreements)
+    return getLan(isOwn ? 'hotel_sellChannel.singleAgreementHotel' : 'hotel_sellChannel.groupAgreementHotel')
+  if (isOwn) return getLan('hotel_sellChannel.agreementHotel')
   return screen === 'near' ? '' : getLan('hotel_list.hotel_type.platformRecommend')
 }
 

@@ -193,6 +193,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
       params: {
         filterParams: query(),
         hotelDetail: { hotels: list.rows, totalRecord: total },
+        standard: search.value.isHotelBook ? undefined : standard.value?.amount,
         openHotel: open,
       },
       needsOpener: true,
