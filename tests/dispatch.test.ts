@@ -123,6 +123,9 @@ test('a dispatch is changed and the change withdrawn; with a subsidy it can no l
   expect(await readMessage(page, '否')).toBe('不存在申请单截图，立即上传？')
   // That is asked once.
   await page.reload()
+  await demandFaults(page, { kind: 'lostAnswer', path: 'takeSnapshot', times: 1 })
+  await tap(page, '生成截图')
+  await sees(page, '已生成申请单截图')
   await tap(page, '取消出差')
   expect(await readMessage(page)).toContain('无法取消出差')
 })

@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
+import { refusal } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { dialogState } from '@/platform/dialogs'
@@ -57,7 +58,10 @@ export async function isMissingOneWanted({ id }: TravelApply): Promise<boolean> 
 
 async function renew({ id, travelApplyNum: applyNum }: TravelApply): Promise<boolean> {
   const { userId, loginOrgId: cid } = loginContext()
-  await httpService.deleteSnashotByApplyId({ id })
+  const removal = await httpService.deleteSnashotByApplyId({ id })
   const answer = await httpService.takeSnapshot({ id, applyNum, cid, snapshot: null, userId, authWay: 'app' })
-  return codeIs(answer.data, 200)
+  if (codeIs(answer.data, 200)) return true
+  // Over a connection that breaks, a browser sends twice, and the copy is refused: then there is a picture, and a new one.
+  const isOldGone = refusal('deleteSnashotByApplyId', removal) === undefined
+  return isOldGone && isOn(await read.applyFileIsExist({ id }))
 }
