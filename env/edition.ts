@@ -11,8 +11,6 @@ export interface Edition {
   customerName: string
   /** What the app is called: in its title, and where people log in. */
   projectName: string
-  /** What stands in the empty reason of an application. */
-  travelReasonTips: string
   /** Whoever logs in consents to the privacy policy first. */
   isNeedConfirmPolicy: boolean
   /** The hotline of the travel service. */
@@ -185,7 +183,7 @@ export interface Edition {
 
   // ---- bookings and orders ----
 
-  /** People of different ranks can't be booked for together. */
+  /** People can't be booked a hotel together if only some of their ranks may go above the standard. */
   booksForOneRank: boolean
   /** The rank decides what happens above the standard, not the company. */
   judgesByRank: boolean
@@ -201,7 +199,7 @@ export interface Edition {
   hasOwnTrainRules: boolean
   /** Whoever chooses travellers for a train reads what the railway demands of them. */
   showsRailwayDemand: boolean
-  /** 我的 has an entry for those who wait for a train. */
+  /** Whoever may see train orders finds those for which he or she still waits in 我的, even if the menu doesn't name them. */
   showsTrainWaitlist: boolean
 
   // ---- hotels ----

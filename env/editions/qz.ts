@@ -9,7 +9,6 @@ export const qz: Edition = {
   customerName: 'Quorzant',
   projectName: 'Quorzant商旅',
   serviceName: 'Quorzant商旅',
-  travelReasonTips: '请输入出差事由',
   serviceMobileSpare: '',
   isOpenLoginForgetPsd: false,
   version: '1.1.2',

@@ -11,7 +11,6 @@ export const standard: Omit<Edition, Identity> = {
   loginMode: 0,
   minixStrStrart: 'quorzantMinixStr',
   minixStrEnd: 'travelMinixStr',
-  travelReasonTips: '例如：某人（等几人）前往某地开展某项目或某会议/培训差旅',
   serviceMobile: import.meta.env.VITE_SERVICE_MOBILE ?? '400-000-0000',
   homeApprovalCount: 5,
   elongBan: false,
