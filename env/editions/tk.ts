@@ -10,4 +10,5 @@ export const tk: Edition = {
   serviceName: 'Tk商旅',
 
   mayChangeCostCenter: false,
+  serviceKeepsCostCenters: true,
 }
