@@ -4,7 +4,7 @@ import { registerPlugin, type UpdateRuntime } from '@/platform/device'
 import { dialogState } from '@/platform/dialogs'
 import { request } from '@/platform/request'
 import { writeStorage } from '@/platform/storage'
-import { checkUpdate, isNewer } from './update'
+import { checkUpdate, isLatest, isNewer } from './update'
 
 it.each([
   ['2.4.10', '2.4.9', true],
@@ -129,4 +129,13 @@ it.each([
 ])('nothing is said about %s', async (_, manifest, status) => {
   publish(manifest, status)
   expect(await goThrough(checkUpdate())).toEqual([])
+})
+
+it.each([
+  ['a phone that could install it', runtime, false],
+  ['a browser, which has what the server has', undefined, true],
+])('after a new version, %s', async (_, shell, expected) => {
+  publish({ versions: [{ version: '2.5.0' }] })
+  registerPlugin('update-runtime', shell)
+  expect(await isLatest()).toBe(expected)
 })

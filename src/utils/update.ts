@@ -58,6 +58,8 @@ export const installedVersion = async (): Promise<string> =>
 
 /** Whether what is installed is the latest for everybody. Undefined where the update server doesn't say. */
 export async function isLatest(): Promise<boolean | undefined> {
+  // What is published is for phones: a browser could only be told of a version that it can't install.
+  if (!updateRuntime()) return true
   const manifest = await fetchManifest(sysConfigTravel.updateConfig)
   const offered = manifest?.versions?.[0]?.version
   return manifest && !(offered && isNewer(offered, await installedVersion()))
