@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { createPhone, passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { useSite } from './site'
-import { chooseIn, demand, field, goOn, onTop, readMessage, sees, tap, typeLogin } from './steps'
+import { chooseIn, demand, field, goOn, onTop, readMessage, readSms, sees, tap, typeLogin } from './steps'
 import { formRow, startTrip } from './trip-form'
 
 const phone = usePhone('generous')
@@ -54,6 +54,18 @@ test('the workflow engine takes an application from its form to a rejection that
   await onTop(last).getByRole('searchbox').fill('李岚')
   await onTop(last).locator('button.card').first().tap()
   await sees(last, '请先确认日期')
+})
+
+test('its people log in by an SMS code to an account that is no telephone number', async () => {
+  const page = await phone.open('', randomUUID())
+  await page.goto(address())
+  await tap(page, '验证码登录')
+  await page.getByPlaceholder('请输入手机号或企业账号').fill('lilan')
+  await tap(page, '发送验证码')
+  await sees(page, '验证码已发送')
+  await page.getByPlaceholder('请输入验证码').fill(await readSms(page))
+  await tap(page, '登录')
+  await sees(page, '李岚，')
 })
 
 test('applications that the engine has sent back are submitted anew, or ended by their maker', async () => {

@@ -18,16 +18,19 @@ export type SmsModel = ReturnType<typeof getData>
 
 export const SENT = 200
 
+const accountChecks = (userName: string): Check[] => [
+  [!userName, getLan('login.inptMobilePhoneMsg')],
+  [
+    // One client's identity service sends codes to other accounts too.
+    !sysConfigTravel.hasSmsAccounts && !isLoginMobile(userName),
+    getLan('login.inptCorrectMobilePhoneMsg'),
+  ],
+]
+
 export function sendSMSCode({ userName }: SmsModel, button: SmsButton): Promise<void> | void {
-  // One client's identity service sends codes to other accounts too.
-  const isAccount = sysConfigTravel.hasSmsAccounts
-  const isReady = passes([
-    [!userName, getLan('login.inptMobilePhoneMsg')],
-    [!isAccount && !isLoginMobile(userName), getLan('login.inptCorrectMobilePhoneMsg')],
-  ])
-  if (!isReady) return
+  if (!passes(accountChecks(userName))) return
   return button.send(async () => {
-    const answer = isAccount
+    const answer = sysConfigTravel.hasSmsAccounts
       ? await httpService.iamSendSMCheckCode({ userName, remoteIp: '127.0.0.1' })
       : await httpService.sendLoginSmsVerifiCode(userName, LanguageLoader.choice || 'zh-cn', '-1')
     if (codeIs(answer, SENT) && answer.message) modal.showToast(answer.message)
@@ -36,8 +39,7 @@ export function sendSMSCode({ userName }: SmsModel, button: SmsButton): Promise<
 }
 
 const checksOf = ({ userName, smsCode }: SmsModel): Check[] => [
-  [!userName, getLan('login.inptMobilePhoneMsg')],
-  [!isLoginMobile(userName), getLan('login.inptCorrectMobilePhoneMsg')],
+  ...accountChecks(userName),
   [!smsCode.trim(), getLan('login.inptVfcodeMsg')],
 ]
 
