@@ -196,7 +196,7 @@ export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
 }
 
 /** Whether this person has taken this decision, and nothing waits any more. */
-export async function hasDecided(link: ApprovalLink, verdict: Verdict): Promise<boolean> {
+async function hasDecided(link: ApprovalLink, verdict: Verdict): Promise<boolean> {
   if (await isInToDoList(link)) return false
   const newest = await readNewestDecided(link.flowSource, decision[verdict])
   return newest.some((bill) => isAbout(bill, link))

@@ -1,3 +1,4 @@
+import { refusal, type AnswerOf } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
 import { mayBeDone } from '@/utils/tell-failure'
@@ -16,3 +17,7 @@ export async function askForAccount<Answer>(send: () => Promise<Answer>): Promis
     return undefined
   }
 }
+
+/** Why there is none. Over a connection that breaks, a browser sends twice: the refusal of the copy has another form. */
+export const reasonAgainst = (answer: AnswerOf<'submitRegister'>): string =>
+  refusal('submitRegister', answer) || getLan('networkError.networkErrorMsg')

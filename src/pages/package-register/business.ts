@@ -9,7 +9,7 @@ import {
   type Refusal,
 } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
-import { askForAccount } from '@/components/login-form/registration'
+import { askForAccount, reasonAgainst } from '@/components/login-form/registration'
 import { getLan, textsOf, type KeyIn } from '@/locales'
 import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { base64Encode } from '@/request'
@@ -178,5 +178,5 @@ async function send(model: Model, record: Submission): Promise<void> {
   const answer = await askForAccount(() => httpService.submitRegister({ ...record, ...secrets }))
   if (!answer) return
   if (codeIs(answer, 200)) model.active = step.done
-  else modal.showToast(answer.message || networkError())
+  else modal.showToast(reasonAgainst(answer))
 }

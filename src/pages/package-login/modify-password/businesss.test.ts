@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import httpService from '@/api'
 import type { SmsButton } from '@/components/form/use-sms-button'
 import { dialogState } from '@/platform/dialogs'
 import { readSecret, writeSecret } from '@/platform/secure-store'
+import { unsure } from '@/utils/tell-failure'
 import { useSandbox } from '../../../../tests/app-at-sandbox'
 import { getData, getVerificationCode, modifyUserPassword } from './businesss'
 
@@ -27,4 +29,9 @@ test('whoever is in changes company with the new password from then on', async (
   }
   expect(await kept('guess')).toEqual([false, '用户名或密码错误', 'Sea!Wind2047'])
   expect(await kept('Sea!Wind2047')).toEqual([true, '修改密码成功', 'Blue!River2050'])
+
+  // A browser may send twice, and the platform refuse the copy: nobody knows then which password counts.
+  const refusedCopy = { code: 500, data: null, message: '请勿重复提交' }
+  vi.spyOn(httpService, 'modifyUserPassword').mockResolvedValueOnce(refusedCopy)
+  await expect(kept('Sea!Wind2047')).rejects.toBe(unsure)
 })

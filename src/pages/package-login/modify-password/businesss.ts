@@ -9,6 +9,7 @@ import { writeStorage } from '@/platform/storage'
 import { readSecret, removeSecret, writeSecret } from '@/platform/secure-store'
 import { base64Encode } from '@/request'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { unsure } from '@/utils/tell-failure'
 
 const HAND_OVER = 'modifyPwsUserData'
 /** Whoever is in changes company with it. */
@@ -64,6 +65,9 @@ export async function modifyUserPassword(
     })
   const { data } = await withLoading(send, getLan('forget_password_page.updatePassWording'))
   const result = data?.result
+  // The platform says in words what it thinks of a password. Without them it may only have refused the copy that a browser
+  // sends over a connection that breaks.
+  if (!result) throw unsure
   const isChanged = isTextOf('forget_password_page.updatePassWordSucess', result)
   if (isChanged) {
     if (readSecret(KEPT)) writeSecret(KEPT, newPassword)
@@ -71,9 +75,7 @@ export async function modifyUserPassword(
     forgetHost()
     writeStorage('modifyPersonalInfoResult', 'true')
   }
-  modal.showToast(result || getLan('networkError.networkErrorMsg'), isChanged ? 'success' : 'none', {
-    duration: 3000,
-  })
+  modal.showToast(result, isChanged ? 'success' : 'none', { duration: 3000 })
   if (isChanged) await leave()
   return undefined
 }

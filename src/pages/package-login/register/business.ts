@@ -9,7 +9,7 @@ import {
   type Refusal,
 } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
-import { askForAccount } from '@/components/login-form/registration'
+import { askForAccount, reasonAgainst } from '@/components/login-form/registration'
 import { getLan, textsOf } from '@/locales'
 import { encryptCredential, encryptFields } from '@/utils/login/credentials'
 import { isNullOrUndefined } from '@/utils/commonUtil'
@@ -72,5 +72,5 @@ async function send(model: Model): Promise<Refusal | 'unsure' | undefined> {
   const answer = await withLoading(askForAccount(() => httpService.submitRegister(record)))
   if (!answer) return 'unsure'
   if (codeIs(answer, 200)) return undefined
-  return { text: answer.message || getLan('networkError.networkErrorMsg') }
+  return { text: reasonAgainst(answer) }
 }
