@@ -17,6 +17,8 @@ interface TextField {
   /** Typed input is not given up without a question. */
   isGuarded: boolean
   inputmode: 'email' | 'tel' | 'text'
+  /** What nobody can guess. */
+  hint?: string
   texts: { title: string; label: string; isEmpty: string; isSame: string; isWrong: string }
 }
 
@@ -48,6 +50,7 @@ const textFields = (): Record<TextType, TextField> => ({
     isGood: isMobile,
     isGuarded: true,
     inputmode: 'tel',
+    hint: '境外手机号码请以+和国家或地区代码开头，如+85261234567',
     texts: {
       title: text('modifyPhone'),
       label: text('phone'),
