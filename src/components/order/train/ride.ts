@@ -3,7 +3,7 @@ import type { Leg } from '@/components/booking/leg-view/legs'
 import { formatDate } from '@/utils/date-format'
 import { dayOfArrival, durationText } from '@/utils/DateUtil'
 import { trainStatus } from '@/utils/train/order'
-import { ticketGate } from './gate'
+import type { Ride } from './gate'
 import { isIn, numberOf, trainDataOf } from './record'
 
 /** The ride that was booked: from where to where, in which seat. */
@@ -38,8 +38,10 @@ export const seatOf = (order: TrainOrder): string => {
   return [order.cabinName, seatNo].filter(Boolean).join(' ')
 }
 
-export function gateOf(order: TrainOrder): Promise<string> {
-  const { takeoffPort } = trainDataOf(order)
-  const isIssued = order.orderType !== 'T' && isIn(order, trainStatus.issued)
-  return ticketGate({ trainNum: numberOf(order), takeoffPort, startDate: order.startDate, isIssued })
-}
+/** By this its gate is known. */
+export const rideOf = (order: TrainOrder): Ride => ({
+  trainNum: numberOf(order),
+  takeoffPort: trainDataOf(order).takeoffPort,
+  startDate: order.startDate,
+  isIssued: order.orderType !== 'T' && isIn(order, trainStatus.issued),
+})
