@@ -57,7 +57,10 @@ it('a seat above the standard is booked with a reason, and approved', async () =
   await add({ applications: [trip] })
   const traveller = await phoneOf('lilan')
   // Whoever is in a hurry looks for flights before the form knows the application's cities.
-  await demandFaults(traveller, { kind: 'slow', path: 'getCityInfo', ms: 1000 })
+  const slowCities = { kind: 'slow', path: 'getCityInfo', ms: 1000 } as const
+  // One of the questions before a search is lost, and nobody has to tap again.
+  const lostQuestion = { kind: 'lostRequest', path: 'getOverTimeApplyByUserId', times: 1 } as const
+  await demandFaults(traveller, slowCities, lostQuestion)
   await lookForSeats(traveller)
   const seat = onTop(traveller).locator('.card').filter({ hasText: '超标' })
   await seat.getByRole('button', { name: '订', exact: true }).tap()

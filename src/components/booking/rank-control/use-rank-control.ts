@@ -4,6 +4,7 @@ import type { RankControlGroups } from '@/api/records/standards'
 import type { Id } from '@/api/records/common'
 import { loginContext } from '@/session'
 import { withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { tellFailure } from '@/utils/tell-failure'
 
 export interface RankControl {
@@ -27,7 +28,8 @@ export function useRankControl(): RankControl {
     control.groups = undefined
     const cid = loginContext().loginOrgId
     try {
-      const groups = (await withLoading(read.getRankOverStandardControl({ typeId, cid, userIds }))) ?? {}
+      const question = () => read.getRankOverStandardControl({ typeId, cid, userIds })
+      const groups = (await withLoading(retryOnce(question))) ?? {}
       if (Object.keys(groups).length <= 1) return true
       control.groups = groups
     } catch (failure) {

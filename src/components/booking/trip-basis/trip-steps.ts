@@ -13,6 +13,7 @@ import {
   countUnconfirmed,
 } from '@/utils/gates/unfinished-business'
 import { withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import type { TripBasis } from './use-trip-basis'
 
 /** What must be right before anything is looked for, whatever it is: who travels, on what grounds, and to where. */
@@ -54,12 +55,13 @@ const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => 
   const people = [...basis.passengers]
   const phones = people.flatMap((one) => one.mobilePhone || [])
   const [unconfirmed, overdue, limit, ...business] = await withLoading(
+    // Nobody taps again and again because one of five answers is lost.
     Promise.all([
-      unconfirmedText(basis),
-      checkOverdueReimbursement(phones, cid, mobilePhone, true),
-      readCityLimit(application, { kind, from, to }),
-      checkUserFinishApplyConfirm.rule(people, cid, ownId),
-      checkConsumptionConfirm.rule(people, cid, ownId),
+      retryOnce(() => unconfirmedText(basis)),
+      retryOnce(() => checkOverdueReimbursement(phones, cid, mobilePhone, true)),
+      retryOnce(() => readCityLimit(application, { kind, from, to })),
+      retryOnce(() => checkUserFinishApplyConfirm.rule(people, cid, ownId)),
+      retryOnce(() => checkConsumptionConfirm.rule(people, cid, ownId)),
     ]),
   )
   if (unconfirmed) return { text: unconfirmed }

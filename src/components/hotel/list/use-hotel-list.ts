@@ -151,7 +151,9 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   /** A company may have a word to say about it, or refuse. */
   async function moveTo(city: HotelCity): Promise<void> {
     const to = { name: city.cityName, code: city.cityId }
-    const found = await withLoading(readCityLimit(search.value.applyOrder, { kind: 'hotel', to }))
+    const found = await withLoading(
+      retryOnce(() => readCityLimit(search.value.applyOrder, { kind: 'hotel', to })),
+    )
     const notice = notices[found]
     if (notice) await modal.showAlert(getLan('tips'), getLan(notice))
     if (found === cityLimit.forbidden) return

@@ -189,7 +189,7 @@ export function useHotelSearch() {
 
   /** With what somebody's favourites are opened: they, too, are booked for these people and days. */
   async function findFavourites() {
-    const refused = await withLoading(unconfirmedText(basis))
+    const refused = await withLoading(retryOnce(() => unconfirmedText(basis)))
     if (refused) return void refuse({ text: refused })
     return wish()
   }
