@@ -88,7 +88,7 @@ it('what opened first is answered first; some questions wait for a button', asyn
   expect(dialogState.preview).toBeUndefined()
 })
 
-it('a question ends with its page, as cancelled; what must be read or answered stays', async () => {
+it('a question ends with its page, as cancelled, and nobody waits for its work; what must be read or answered stays', async () => {
   const page = { id: 7 } as Page
   toast({ title: 'Saved' })
   const [question, menu] = runAs(page, () => [
@@ -98,7 +98,14 @@ it('a question ends with its page, as cancelled; what must be read or answered s
     modal({ title: 'Update', mustChoose: true }),
   ])
   expect(dialogState.toast).toBeUndefined()
+  const work = new Promise<void>(() => {})
+  void loadingWhile({ title: 'of another page' }, work)
+  void runAs(page, () => loadingWhile({ title: 'checking' }, work))
+  expect(dialogState.loading?.title).toBe('checking')
   endQuestionsOf(7)
+  page.isClosed = true
+  void runAs(page, () => loadingWhile({ title: 'checking on' }, work))
+  expect(dialogState.loading?.title).toBe('of another page')
   expect(await question).toEqual({ ...cancelled, isDismissed })
   expect(await menu).toBe(-1)
   expect(dialogState.modals.map(({ options }) => options.title)).toEqual(['Read', 'Update'])

@@ -5,7 +5,7 @@ import { currentPage } from './page-at-work'
  * What the phone shows above every page: one toast, one loading indicator, one dialog at a time. This module holds
  * only their state; `dialog-host.vue` renders it. Pages use `@/utils/ModalsManager`.
  *
- * A question ends with the page that asked it, as cancelled. Alerts stay until they have been read, and so does what must
+ * A question ends with the page that asked it, as cancelled, and so does the indicator of its work. Alerts stay until they have been read, and so does what must
  * be answered by a button.
  */
 export interface ToastOptions {
@@ -130,11 +130,11 @@ export function hideToast(): void {
 }
 
 let manualLoading: LoadingOptions | undefined
-const works = new Map<number, LoadingOptions>()
+const works = new Map<number, { options: LoadingOptions; owner: number | undefined }>()
 
 /** The newest indicator shows; it goes when nothing waits any more. */
 function renderLoading(): void {
-  dialogState.loading = [...works.values()].at(-1) ?? manualLoading
+  dialogState.loading = [...works.values()].at(-1)?.options ?? manualLoading
 }
 
 export function showLoading(options: LoadingOptions): void {
@@ -154,7 +154,9 @@ export async function loadingWhile<T>(
   work: Promise<T> | (() => Promise<T>),
 ): Promise<T> {
   const id = ++lastId
-  works.set(id, options)
+  const page = currentPage()
+  // Whoever has left a page doesn't wait for what it still checks.
+  if (!page?.isClosed) works.set(id, { options, owner: page?.id })
   renderLoading()
   try {
     return await (typeof work === 'function' ? work() : work)
@@ -213,8 +215,10 @@ export function previewImages(options: PreviewOptions): void {
   dialogState.preview = options
 }
 
-/** Called by the page stack when a page has gone. */
+/** Called by the page stack when a page has gone: nobody answers its questions, or waits for its work, any more. */
 export function endQuestionsOf(page: number): void {
+  for (const [id, { owner }] of works) if (owner === page) works.delete(id)
+  renderLoading()
   const { modals, sheet } = dialogState
   for (const { owner, settle } of modals) {
     if (owner === page) settle({ confirm: false, cancel: true, isDismissed: true })

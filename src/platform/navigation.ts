@@ -41,6 +41,7 @@ export interface Page extends Target {
   /** Settles when the load handlers have. */
   loaded: Promise<unknown>
   isLoaded: boolean
+  isClosed: boolean
   /** It was to close while another page lay on top, and does so when the person returns. */
   leave: (() => unknown) | undefined
   scrollTo(top: number): void
@@ -154,6 +155,7 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
     },
     loaded: Promise.resolve(),
     isLoaded: false,
+    isClosed: false,
     leave: undefined,
     scrollTo() {},
   }
@@ -351,6 +353,7 @@ function close(count: number): void {
   // Whoever has gone on to another beginning doesn't come back to them.
   if (!stack.length) closed.unshift(...waiting.splice(0))
   for (const page of closed.reverse()) {
+    page.isClosed = true
     runAs(page, () => page.hooks.unload.forEach((hook) => hook()))
     dropListenersOf(page.id)
     endQuestionsOf(page.id)
