@@ -8,6 +8,7 @@ import { HOUR, dayFromNow, stamp } from '../state/clock.ts'
 import { log, verdict } from '../state/flows.ts'
 import { messagesOf, send } from '../state/messages.ts'
 import { orderKind, type Order } from '../state/orders.ts'
+import { writeParameter } from '../state/parameters.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { add, type Things } from './add.ts'
 
@@ -16,6 +17,8 @@ const joined = (known: unknown, more: object): object =>
 
 /** What people who try the app find waiting, area by area. README.md tells for whom. */
 export function addDemo(platform: Platform): ReturnType<typeof add> {
+  // One of the stays waits for its guest's part of the price.
+  writeParameter(platform, '1001', 'IS_OVER_STANDARD_SELF_PAY', 'true')
   const added = add(platform, demo())
   const isPast = ({ state }: Application) =>
     state !== applicationState.draft && state !== applicationState.inReview
