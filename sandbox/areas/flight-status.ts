@@ -2,7 +2,10 @@ import { asks, File, resultEnvelope, type Area, type Member } from '../area.ts'
 import { seatPictures, statusOf } from '../rules/flight-status.ts'
 import { findByNumber } from '../state/flights.ts'
 
-/** Whether a flight is on time. */
+/** Airlines on whose own pages people can check in. */
+const CHECK_IN_ONLINE = ['QK', 'YF']
+
+/** The day of a flight: whether it is on time, and where people check in. */
 export const flightStatus: Area = {
   members: {
     '/travel/flight/getFlightDynamicsInfoBySearch': asks(
@@ -15,6 +18,9 @@ export const flightStatus: Area = {
         ),
         message: '',
       }),
+    ),
+    '/travel/flight/getCheckInAddress': asks(['airlineCode'], ({ airlineCode }, { origin }: Member) =>
+      CHECK_IN_ONLINE.includes(airlineCode) ? `${origin}/sandbox/partner?checkIn=${airlineCode}` : '',
     ),
   },
   everyone: Object.fromEntries(
