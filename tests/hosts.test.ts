@@ -1,8 +1,19 @@
 import type { Page } from 'playwright-core'
 import { describe, expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { useSite } from './site'
-import { demandFaults, isIn, openProfile, readMessage, readPicture, readSms, sees, tap } from './steps'
+import {
+  demand,
+  demandFaults,
+  isIn,
+  openProfile,
+  readMessage,
+  readPicture,
+  readSms,
+  sees,
+  tap,
+} from './steps'
 
 const phone = usePhone('generous')
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder)
@@ -225,6 +236,12 @@ describe('an edition whose accounts live in the user centre', () => {
     await page.goto(`${address()}sandbox/hosts`)
     await page.locator('h2:has-text("Second client") + ul').getByText('李岚').click()
     await sees(page, '李岚，')
+    // From its messenger people check in with their airline.
+    await demand(page, 'add', { orders: [{ aCityName: '上海', startDate: dayFromNow(1) }] })
+    await tap(page, '行程')
+    await tap(page, '我要值机')
+    await page.getByRole('heading', { name: '我要值机' }).waitFor()
+    await tap(page, '返回')
     // It has named itself, and lets its people in again after they have left.
     await openProfile(page)
     const cookies = await page.context().cookies()
