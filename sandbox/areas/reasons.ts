@@ -8,6 +8,7 @@ const reasons: Record<string, string[]> = {
   INTER_NO_DUE_REASON: ['临时接到任务', '会议时间变更'],
   NO_LOWEST_REASON: ['最低价航班时间不合适', '最低价航班需要经停'],
   INTER_NO_LOWEST_REASON: ['最低价航班时间不合适', '最低价航班需要转机'],
+  FLIGHT_SPEN_STANDARD_REASON: ['陪同外宾', '携带贵重设备'],
   FLIGHT_EMERGENCY_REASON: ['现场抢修', '紧急会议'],
   HOTEL_STANDARD_REASON: ['标准内房间已订满', '会议指定酒店'],
   HOTEL_EMERGENCY_REASON: ['现场抢修', '紧急会议'],
