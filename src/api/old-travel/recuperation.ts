@@ -1,4 +1,4 @@
-import { copied, memberOf, succeeded, unlessEmpty } from '../answers'
+import { copied, memberOf, parsed, succeeded, unlessEmpty } from '../answers'
 import { answerOf, calls, resultOf } from '../calls'
 import type { Id, InCompany, Page } from '../records/common'
 import type {
@@ -78,7 +78,7 @@ function daysLeft(answer: unknown) {
 
 /** Lists that never change come as JSON within the JSON; a refusal has a record there. */
 const inText = <Value>(text: unknown): Value | undefined =>
-  typeof text === 'string' && text ? JSON.parse(text) : undefined
+  typeof text === 'string' && text ? (parsed(text) as Value) : undefined
 
 const provincesIn = (sent: SentProvince[] = []): Province[] =>
   sent.map(({ provinceCode, nameCn, name = '', code }) => ({ id: provinceCode, name: nameCn || name, code }))

@@ -1,3 +1,4 @@
+import { parsed } from '@/api/answers'
 import type { FlightOrder, FlightOrderData } from '@/api/records/flight-order'
 import type { ExtInfo, FlightLeg } from '@/api/records/flight'
 import { codeIs } from '@/api/result'
@@ -39,8 +40,8 @@ export const isInternational = (order: FlightOrder): boolean => {
 /** A list, or its JSON text. */
 export function extInfoOf({ extInfo }: FlightOrderData, key: string): string | undefined {
   try {
-    const list: ExtInfo[] = typeof extInfo === 'string' ? JSON.parse(extInfo || '[]') : (extInfo ?? [])
-    return list.find((entry) => entry.key === key)?.value
+    const list = parsed(extInfo, []) as ExtInfo[] | undefined
+    return list?.find((entry) => entry.key === key)?.value
   } catch {
     return undefined
   }
@@ -49,7 +50,10 @@ export function extInfoOf({ extInfo }: FlightOrderData, key: string): string | u
 /** The legs of a journey abroad, as a seat and its order name them. */
 export function legsIn(data: FlightOrderData): FlightLeg[] {
   try {
-    const item = JSON.parse(extInfoOf(data, 'flightInfoItem') || '[]')
+    const item = parsed(extInfoOf(data, 'flightInfoItem')) as
+      | FlightLeg[]
+      | { flightInfos?: FlightLeg[] }
+      | undefined
     return (Array.isArray(item) ? item : item?.flightInfos) ?? []
   } catch {
     return []

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { parsed } from '@/api/answers'
 import { read } from '@/api/read'
 import type { Cabin, Flight, FlightPolicy } from '@/api/records/flight'
 import type { ChosenCabin, ChosenFlight, SelectedCabin } from '@/api/records/flight-booking'
@@ -133,7 +134,7 @@ function withLegs(given: Cabin, { flightInfos, clazzInfo }: Flight): Cabin {
   if (!flightInfos?.length) return cabin
   const extInfo = cabin.extInfo?.map((entry) => {
     if (entry.key !== 'flightInfoItem') return entry
-    const item: { flightInfos?: object[] } = JSON.parse(entry.value)
+    const item = parsed(entry.value) as { flightInfos?: object[] }
     const legs = item.flightInfos?.map((leg, at) => ({ ...flightInfos[at], ...leg }))
     return { ...entry, value: JSON.stringify({ ...item, flightInfos: legs }) }
   })

@@ -12,6 +12,11 @@ test.each([
   ['a list', { flightInfos: legs }, expected],
   ['its text', { flightInfos: JSON.stringify(legs) }, expected],
   [
+    'a text that names what it lacks',
+    { flightInfos: JSON.stringify([{ toCityName: '首尔', landingTime: null, transferTime: '1h5min' }, {}]) },
+    ['首尔 1时5分'],
+  ],
+  [
     'an extra entry',
     {
       flightInfos: '',

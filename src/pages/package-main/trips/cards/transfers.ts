@@ -1,3 +1,4 @@
+import { parsed } from '@/api/answers'
 import type { FlightLeg } from '@/api/records/flight'
 import type { TripData } from '@/api/records/trip'
 import { durationText, minuteOfDay } from '@/utils/DateUtil'
@@ -7,9 +8,8 @@ import { durationText, minuteOfDay } from '@/utils/DateUtil'
 const DAY = 1440
 
 function read<Record>(given: Record | string | undefined): Record | undefined {
-  if (typeof given !== 'string') return given
   try {
-    return JSON.parse(given || 'null') ?? undefined
+    return (parsed(given, null) as Record | null) ?? undefined
   } catch {
     return undefined
   }
