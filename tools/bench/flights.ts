@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { dayFromNow } from '../../sandbox/state/clock.ts'
 import { logIn } from './login.ts'
 import { answeredAt, framesWhileScrolling, onNewPhones, tapUntilShown } from './phone.ts'
 import type { Result } from './result.ts'
@@ -39,6 +40,10 @@ async function measureResults({ name, perDay, search, call, row }: Kind): Promis
   const runs = await onNewPhones(RUNS, address, async (page) => {
     await page.request.post(new URL(`/sandbox/${name}`, address).href, { data: JSON.stringify({ perDay }) })
     await openSearch(page, search)
+    // What has left today is no longer on the list.
+    await page.tap(`${onTop} [name=date]`)
+    await page.tap(`[data-day="${dayFromNow(1)}"]`)
+    await page.waitForTimeout(500)
     // On such a line the answer alone takes seconds; only what the phone does with it counts.
     await page.tap(`${onTop} .search-button`)
     const shownAt = await page.evaluate((row) => window.whenShown(row), row)

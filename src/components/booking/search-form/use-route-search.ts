@@ -43,6 +43,8 @@ export const placeOf = ({ city, cityName, code, cityCode }: RoutePlace, kind?: K
 })
 
 const tomorrow = (): string => addDay(getNowFormatDate())
+/** People fly on another day, and take a train on the same. */
+const usualDay = { flight: tomorrow, train: () => getNowFormatDate() }
 
 // ---- where and when ----
 
@@ -68,7 +70,7 @@ interface RouteOf<Place extends RoutePlace> {
 
 /** The form alone, for those who travel on their own account. `find` answers what to look for, or says why it can't be. */
 export function useRoute<Place extends RoutePlace>({ kind, recent }: RouteOf<Place>) {
-  const form = reactive({ date: tomorrow() }) as RouteForm<Place>
+  const form = reactive({ date: usualDay[kind]() }) as RouteForm<Place>
   const isFromAbroad = () => form.from?.isNationalCity
   const firstDay = () => getNowFormatDate(isFromAbroad())
   whenDayIsOver(
