@@ -1,13 +1,12 @@
 import type { Id } from '@/api/records/common'
 import { assumedNones, Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
-import { holdAsides } from '@/platform/dialogs'
 import { onShow } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from './commonUtil'
 import { compare } from './compare-stored'
 import { modal, withLoading } from './ModalsManager'
-import { retryOnce } from './retry-once'
+import { discreetly, retryOnce } from './retry-once'
 import { mayBeDone, unsure } from './tell-failure'
 
 // ---- by what the platform shows that something has arrived ----
@@ -163,20 +162,6 @@ export async function sendOnce<Answer, Result>(
     const before = await arrival.before()
     return insist(work, (isRefused) => arrival.find(before, isRefused))
   })
-}
-
-/** That the line is lost is told once the work has ended so, and not while it looks what has arrived. */
-async function discreetly<Result>(work: () => Promise<Result>): Promise<Result> {
-  const release = holdAsides()
-  let isLost = false
-  try {
-    return await work()
-  } catch (failure) {
-    isLost = failure !== unsure && !(failure instanceof Refused)
-    throw failure
-  } finally {
-    release(isLost)
-  }
 }
 
 async function insist<Answer, Result>(
