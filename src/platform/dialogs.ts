@@ -5,8 +5,8 @@ import { currentPage } from './page-at-work'
  * What the phone shows above every page: one toast, one loading indicator, one dialog at a time. This module holds
  * only their state; `dialog-host.vue` renders it. Pages use `@/utils/ModalsManager`.
  *
- * A question ends with the page that asked it, as cancelled, and so does the indicator of its work. Alerts stay until they have been read, and so does what must
- * be answered by a button.
+ * A question ends with the page that asked it, as cancelled, and so does the indicator of its work. Alerts stay until they
+ * have been read, and so does what must be answered by a button.
  */
 export interface ToastOptions {
   title: string
