@@ -25,7 +25,10 @@ export interface SandboxOptions {
   areas?: Area[]
 }
 
-/** A browser with this cookie gets a platform of its own, by that name: tests then don't meet one another. */
+/**
+ * A browser with this cookie gets a platform of its own, by that name: tests then don't meet one another. An address can
+ * name it, too.
+ */
 const PLATFORM_COOKIE = 'sandbox'
 const SHARED = 'main'
 
@@ -50,12 +53,13 @@ export function createSandbox(options: SandboxOptions = {}) {
   return (request: IncomingMessage, response: ServerResponse, next: () => void): void => {
     if (!isAddressed(request)) return next()
     const cookies = readCookies(request)
+    const named = new URL(request.url!, 'http://sandbox').searchParams.get(PLATFORM_COOKIE)
     void answer({
       request,
       response,
       cookies,
       routes,
-      platform: platformOf(cookies[PLATFORM_COOKIE] ?? SHARED),
+      platform: platformOf(named ?? cookies[PLATFORM_COOKIE] ?? SHARED),
     })
   }
 }

@@ -30,8 +30,9 @@ function take(platform: Platform, { order: id, code }: { order?: unknown; code?:
   return order
 }
 
-/** The partner's cashier, as a web page. */
-const pageOf = ({ origin }: Visit, { code }: Payment): string => `${origin}/sandbox/cashier?code=${code}`
+/** The partner's cashier, as a web page. The app shows it in a frame that sends no cookies: so it names its platform. */
+const pageOf = ({ origin, platform }: Visit, { code }: Payment): string =>
+  `${origin}/sandbox/cashier?${new URLSearchParams({ code, sandbox: platform.name })}`
 
 const html = (body: string): File =>
   new File(
@@ -58,7 +59,7 @@ export const payments: Area = {
       return html(
         payment.isPaid
           ? '<p>已支付</p>'
-          : `<p>${payment.subjectTitle}</p><h1>￥${payment.amount}</h1><p><a href="/sandbox/cashier?code=${payment.code}&amp;pay=1">支付</a></p>`,
+          : `<p>${payment.subjectTitle}</p><h1>￥${payment.amount}</h1><p><a href="?${query}&amp;pay=1">支付</a></p>`,
       )
     },
   },
