@@ -87,11 +87,13 @@ describe('people whom a host app sends', () => {
     const page = await phone.open('sandbox/hosts')
     const stopped = await linkOf(page, 'Employee portal', '许波')
     // The home page of the first one still learns who is at home when the session has ended.
+    let release = () => {}
+    const isOut = new Promise<void>((resolve) => (release = resolve))
     await page.route(
       '**/getHomeUserInfo',
       async (route) => {
         const response = await route.fetch()
-        await page.waitForResponse('**/logout')
+        await isOut
         await route.fulfill({ response })
       },
       { times: 1 },
@@ -99,8 +101,12 @@ describe('people whom a host app sends', () => {
     const isAsked = page.waitForRequest('**/getHomeUserInfo')
     await page.goto(await linkOf(page, 'Employee portal', '李岚'))
     await isAsked
+    const logout = page.waitForResponse('**/logout')
     await page.goto(stopped)
+    await logout
+    release()
     await sees(page, '单位已停用!')
+    await page.unrouteAll({ behavior: 'wait' })
     expect(await isIn(page)).toBe(false)
   })
 
