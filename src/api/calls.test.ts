@@ -103,12 +103,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     { code: '200', data: null },
     done([]),
   ],
-  [
-    'in another',
-    () => httpService.getWaitApproverList({ cid: 1, aprvUser: 2 }),
-    null,
-    { ...done([]), message: null },
-  ],
+  ['in another', () => httpService.getWaitApproverList({ cid: 1, aprvUser: 2 }), null, done([])],
   [
     'a refusal is no empty list',
     () => httpService.queryAllTodoTasks({ cid: 1, aprvUser: 2 }),
@@ -124,7 +119,7 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   [
     'none, with an empty page',
     () => httpService.getHbOrderList({} as never),
-    { code: '1', data: { total: 0, rows: [] }, message: '没有数据' },
+    { code: '204', data: { total: 0, rows: [] }, message: '没有数据' },
     done({ total: 0, rows: [] }),
   ],
   [

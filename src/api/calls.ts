@@ -2,7 +2,7 @@ import { doGet, doPost } from '@/request'
 import { errorRes, type FailedResponse } from '@/request/failures'
 import { withoutQuery } from '@/request/texts'
 import { copied, memberOf, opened, openedText, parsed, succeeded, withoutBlanks, type Empty } from './answers'
-import { countNone, judgeBy, keepRefusal, saysNone } from './refusal'
+import { judgeBy, keepRefusal, saysNone } from './refusal'
 import type { ServiceResult } from './result'
 
 /**
@@ -47,11 +47,10 @@ interface Specials<Query, Data, Answer> {
   asks?: (query: Query) => string
   /** Reworks `data`. */
   gives?: (data: never) => Data | null | undefined | Promise<Data | null | undefined>
-  /**
-   * What "there is none" stands for, in whatever form it comes: an empty list may be null, or have a code of its own. For
-   * calls that only read, and whose callers go on without data.
-   */
+  /** What "there is none" stands for, in whatever form it comes: an empty list may be null, or have a code from 201 to 299. */
   nothing?: Data | null
+  /** People go on without this data: an answer that has none stops nobody, unless its code is that of a failure. */
+  isDispensable?: boolean
   /** Whether the platform has done what was asked, where `refusal` can't tell by the usual signs. */
   isDone?: (answer: NoInfer<Answer>) => boolean
 }
@@ -67,6 +66,7 @@ function row<Query, Data, Answer>(
     asks,
     gives,
     nothing,
+    isDispensable,
     isDone,
   }: Specials<Query, Data, Answer> = typeof special === 'string' ? { path: special } : special
   return (area, name) => {
@@ -78,12 +78,10 @@ function row<Query, Data, Answer>(
       return readOrTell(url, async () => {
         const result = read(withoutBlanks(answer))
         keepRefusal(result, answer)
-        const isNone = () => nothing !== undefined && saysNone(result as ServiceResult)
+        const isNone = () => nothing !== undefined && saysNone(result as ServiceResult, isDispensable)
         if (gives && !isNone())
           (result as ServiceResult).data = (await gives((result as { data: never }).data)) ?? null
-        if (!isNone()) return result as Answer
-        countNone(result as ServiceResult)
-        return succeeded(structuredClone(nothing)) as Answer
+        return (isNone() ? succeeded(structuredClone(nothing)) : result) as Answer
       })
     }
   }

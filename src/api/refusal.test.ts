@@ -30,7 +30,11 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['submitOrderBatch', { code: -1, data: -1, message: '' }, ''],
   ['submitOrderBatch', { code: 200, data: null, message: '' }, ''],
   ['bookCar', { code: 0, data: { code: '500', message: 'no car' } }, 'no car'],
+  ['bookCar', { code: 0, data: { data: 'https://cars' } }, done],
+  ['bookCar', { code: 0, data: { message: 'busy' } }, 'busy'],
   ['bookCar', { code: 0, data: {} }, ''],
+  ['createRecuperationOrder', { code: 200, data: null, message: null }, done],
+  ['createRecuperationOrder', { code: 0, data: null, message: '' }, ''],
   ['withdrawPushedOrder', { code: 0, data: '1', message: 'ok' }, done],
   ['saveOrderJz', { code: 2, data: null, message: 'x' }, 'x'],
   ['saveOrderJz', { code: null, data: null, message: null }, ''],
@@ -95,9 +99,19 @@ test.each<[name: string, answer: unknown, ask: () => Promise<unknown>]>([
     { code: 1, message: 'busy' },
     () => read.getSystemParameters({ cid: 1, paramNameList: ['A'] }).then((found) => found!.map(String)),
   ],
+  [
+    'another code, and an empty page,',
+    { code: 1, data: { rows: [], total: 0 }, message: 'busy' },
+    () => read.getHbOrderList({} as never),
+  ],
 ])('%s never counts as "there is none"', async (_, answer, ask) => {
   reply = answer
   await expect(ask()).rejects.toEqual(new Refused('busy'))
+})
+
+test('where people go on without data, only a failure stops them', async () => {
+  reply = { code: 1, message: 'busy' }
+  expect(await read.findAllByMobilePhones([])).toEqual([])
 })
 
 test('a refused change ends, too, and never without a word', async () => {

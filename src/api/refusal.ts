@@ -66,7 +66,7 @@ interface Complaint {
   isFailure: boolean
   hasCode: boolean
   /** 201 and its like: it has done its work. */
-  isOrderly?: boolean
+  isOrderly: boolean
 }
 
 type Fields = Record<string, unknown>
@@ -88,7 +88,7 @@ export function textOf(complaint: unknown): string {
 
 function refusalIn(answer: unknown): Complaint | undefined {
   const saysNothing = isRecord(answer) ? !Object.values(answer).some(isSet) : !isSet(answer)
-  if (saysNothing) return { reason: '', isFailure: false, hasCode: false }
+  if (saysNothing) return { reason: '', isFailure: false, hasCode: false, isOrderly: false }
   return isRecord(answer) ? complaintIn(answer) : undefined
 }
 
@@ -97,7 +97,12 @@ function complaintIn(answer: Fields): Complaint | undefined {
   const inner = isRecord(answer.data) ? complaintOf(answer.data) : undefined
   const outer = complaintOf(answer)
   if (!outer || !inner) return outer ?? inner
-  return { ...outer, reason: outer.reason || inner.reason, isFailure: outer.isFailure || inner.isFailure }
+  return {
+    reason: outer.reason || inner.reason,
+    isFailure: outer.isFailure || inner.isFailure,
+    hasCode: outer.hasCode || inner.hasCode,
+    isOrderly: outer.isOrderly && inner.isOrderly,
+  }
 }
 
 /** A record that says more than these is no verdict: cities, too, have a `code`. */
@@ -125,30 +130,18 @@ export const isEnvelope = (given: unknown): given is Fields =>
   (isVerdict(given) || 'data' in given || ('code' in given && ('message' in given || 'msg' in given)))
 
 /**
- * Whether the platform has looked and found nothing. Some say so by a code of their own, and add words; words alone are an
- * objection.
+ * Whether the platform has looked and found nothing. Some say so by a code of success, and add words; any other code may be
+ * that of a busy platform.
  */
-export function saysNone(result: ServiceResult): boolean {
+export function saysNone(result: ServiceResult, isDispensable = false): boolean {
   if (!holdsNothing(result.data)) return false
-  const complaint = complaintOn(result)
+  const complaint = refused.get(result) ?? complaintIn({ ...result })
   // An empty page that came as usual may tell more than its rows.
-  return complaint ? complaint.hasCode && !complaint.isFailure : !('rows' in Object(result.data))
+  if (!complaint) return !('rows' in Object(result.data))
+  return complaint.isOrderly || (isDispensable && complaint.hasCode && !complaint.isFailure)
 }
 
-const complaintOn = (result: ServiceResult) => refused.get(result) ?? complaintIn({ ...result })
-
-let assumed = 0
-/** `result` counts as "there is none". */
-export function countNone(result: ServiceResult): void {
-  if (complaintOn(result)?.isOrderly === false) assumed++
-}
-/**
- * How often "there is none" had a code that a busy platform may have, too. That is good enough for a page that shows a list,
- * but nobody sends again what isn't on such a one.
- */
-export const assumedNones = (): number => assumed
-
-function holdsNothing(data: unknown): boolean {
+export function holdsNothing(data: unknown): boolean {
   if (Array.isArray(data)) return !data.length
   if (!isRecord(data)) return !isSet(data)
   if (Array.isArray(data.rows)) return !data.rows.length

@@ -1,5 +1,5 @@
 import { codeIs, isOn, type ServiceResult } from './result'
-import { dataOf, isSet, textOf } from './refusal'
+import { dataOf, holdsNothing, isSet, textOf } from './refusal'
 
 /** By what the rows of several calls tell that the platform has done what was asked. */
 
@@ -10,11 +10,13 @@ export const hasCode =
   (answer: unknown): boolean =>
     codeIs(answer, ...codes)
 
-/** An answer without a code says nothing. */
+/** Only these codes refuse. An answer without any has to hold something besides words. */
 export const hasOtherCodeThan =
   (...codes: number[]) =>
-  (answer: unknown): boolean =>
-    isSet((answer as Answer)?.code) && !codeIs(answer, ...codes)
+  (answer: unknown): boolean => {
+    const { code, message: _, msg: __, ...rest } = Object(answer)
+    return isSet(code) ? !codeIs(answer, ...codes) : Object.values(rest).some((value) => !holdsNothing(value))
+  }
 
 /** The platform's own verdict lies within `data`. */
 export const inData =

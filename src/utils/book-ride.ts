@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { write } from '@/api/read'
+import { read, write } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { CarApply, CarBooking, CarOrder, CarRule, CarScene } from '@/api/records/car'
 import type { CarSource } from '@/api/records/choices'
@@ -136,5 +136,5 @@ export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): 
 /** What the supplier has reported of somebody's rides under an application. */
 export async function readRides(applyId: Id, passengerId: Id): Promise<CarOrder[]> {
   const query = { cid: loginContext().loginOrgId, applyId, passengerId }
-  return (await httpService.getCarOrderByApplyId(query)).data ?? []
+  return (await read.getCarOrderByApplyId(query)) ?? []
 }

@@ -212,12 +212,17 @@ test('nothing is sent as long as nobody knows what is there', async () => {
 test.each([
   ['null', null, undefined, 'gone'],
   ['a code that says so', { code: 201, message: '没有数据' }, undefined, 'gone'],
-  ['a code and words, as a busy platform has them', { code: 1, message: '系统繁忙' }, unsure, unsure],
+  [
+    'a code and words, as a busy platform has them',
+    { code: 1, message: '系统繁忙' },
+    new Refused('系统繁忙'),
+    unsure,
+  ],
 ])('after a lost answer the list is empty by %s', async (_, none, ofNew, ofOld) => {
   answer = none
   const among = async () => (await read.getTravelApplyListForHomePage({} as never)) as unknown as Trip[]
   // Its table is loaded when it is first used, which takes no timer.
-  await among()
+  await among().catch(() => {})
   const arrivals = [added({ among, maker: 'userId', facts: written, result: () => 'sent' }), gone(1, among)]
   const work = () => Promise.reject(undefined)
   const outcomes = arrivals.map((arrival) =>

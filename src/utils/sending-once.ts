@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/common'
-import { assumedNones, Refused } from '@/api/refusal'
+import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { onShow } from '@/platform/navigation'
 import { loginContext } from '@/session'
@@ -81,22 +81,15 @@ export function added<Stored extends Row, Result, Whole extends object = Stored>
     before: async () => known?.map((id) => ({ id })) ?? retryOnce(among),
     async find(before, isRefused) {
       const old = before as readonly Row[]
-      const isClear = startLook()
       const alike = (await among()).filter(isAlike)
       // Rows without ids are told apart by their number only.
       const unnamed = alike.filter(isUnnamed).slice(old.filter(isUnnamed).filter(isAlike).length)
       const named = alike.filter((row) => !isUnnamed(row) && !old.some(({ id }) => looseEqual(id, row.id)))
       for (const row of [...named, ...unnamed])
         if (await isSent(row, isRefused)) return { result: result(row) }
-      return isClear() ? undefined : Promise.reject(unsure)
+      return undefined
     },
   }
-}
-
-/** Whether all that was empty since then was so without an objection: what isn't there might go out again. */
-function startLook(): () => boolean {
-  const earlier = assumedNones()
-  return () => assumedNones() === earlier
 }
 
 const isUnnamed = ({ id }: Row): boolean => isEmpty(id)
@@ -139,12 +132,7 @@ export const changed = <Stored extends object, Result>({
  */
 export const reached = (isReached: () => Promise<boolean>): Arrival<undefined> => ({
   before: async () => undefined,
-  async find() {
-    const isClear = startLook()
-    const isThere = await isReached()
-    if (!isClear()) throw unsure
-    return isThere ? { result: undefined } : undefined
-  },
+  find: async () => ((await isReached()) ? { result: undefined } : undefined),
 })
 
 /** No longer on a list that has all of its kind: deleted or dealt with, by whomever. */

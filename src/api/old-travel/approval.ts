@@ -13,7 +13,7 @@ import { isOn } from '../result'
 import { hasCode, isSilent } from '../verdicts'
 
 const history = (path: string) =>
-  resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(bills, `approverLog/${path}`)
+  resultOf<ApprovalHistoryQuery, Page<WaitingBill>>(bills, { path: `approverLog/${path}`, nothing: noRows })
 
 /** Some platforms tell the time of a step as they do in the list of what waits. */
 const dated = (entry: ApprovalLogEntry & { postDatetime?: string }): ApprovalLogEntry => ({
@@ -42,11 +42,14 @@ export const approvalService = calls('/travel/', {
   ),
   applyAprvBill: plainBody({ path: 'travelApply/aprvBill', isDone: isSilent }),
   changeRejectBill: plainBody({ path: 'travelApply/changeRejectBill', isDone: isSilent }),
-  getWaitApproverList: resultOf<WaitingBillQuery, WaitingBill[]>(bills, 'approverLog/getWaitApproverList'),
-  getWaitApproverCount: resultOf<WaitingBillQuery, number | WaitingBill[]>(
-    bills,
-    'approverLog/getWaitApproverCount',
-  ),
+  getWaitApproverList: resultOf<WaitingBillQuery, WaitingBill[]>(bills, {
+    path: 'approverLog/getWaitApproverList',
+    nothing: [],
+  }),
+  getWaitApproverCount: resultOf<WaitingBillQuery, number | WaitingBill[]>(bills, {
+    path: 'approverLog/getWaitApproverCount',
+    nothing: 0,
+  }),
   getApplyApprovalHistory: history('getApplyApproverLogPage'),
   getFlightApprovalHistory: history('getJipiaoApproverLogPage'),
   getTrainApprovalHistory: history('getTrainApproverLogPage'),

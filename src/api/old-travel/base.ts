@@ -96,8 +96,8 @@ export const baseService = calls('/travel/base/', {
   getUserAgentList: either<AgentQuery, Agent[]>({ nothing: [] }),
   getRankList: body<{ cid: Id }, Rank[]>({}, { nothing: [] }),
   updateUserAgentByUserId: envelope(),
-  findAllByMobilePhones: either<string[], UnsettledTrip[]>({ nothing: [] }),
-  filterConsumeUnConfirmUser: either<unknown, Id[]>({ nothing: [] }),
+  findAllByMobilePhones: either<string[], UnsettledTrip[]>({ nothing: [], isDispensable: true }),
+  filterConsumeUnConfirmUser: either<unknown, Id[]>({ nothing: [], isDispensable: true }),
 
   getTravelReimburseTypeList: member('data', null, {
     gives: ({ rows }: { rows?: ReimburseType[] }) =>

@@ -67,6 +67,7 @@ export const flightService = {
       gives: (reasons: { id: Id; paramValue: string }[] | null) =>
         Array.isArray(reasons) ? reasons.map((reason) => ({ ...reason, name: reason.paramValue })) : [],
       nothing: [],
+      isDispensable: true,
     }),
     queryFlightStopOver: body<OfFlight, { stopDesc?: string }>({}),
     getTrainSmallPrice: body({}),

@@ -69,7 +69,11 @@ export const hotelService = calls('/travel/hotel/', {
   getNewTerm: envelope({ sends: withMonth }),
   getHistoryHotelOrderList: body<PastHotelOrderPageQuery, Page<HotelOrder>>({}, { nothing: noRows }),
   getMyHotelTravelManagementList: body<HotelStandardQuery, HotelStandards>({}),
-  getCityHotSeasonDate: either<HotSeasonQuery, HotSeason[]>({ gives: unpacked, nothing: [] }),
+  getCityHotSeasonDate: either<HotSeasonQuery, HotSeason[]>({
+    gives: unpacked,
+    nothing: [],
+    isDispensable: true,
+  }),
   getHotelLabel: body<HotelLabelQuery, HotelLabels>({}),
 })
 

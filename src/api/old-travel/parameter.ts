@@ -25,7 +25,7 @@ export const parameterService = calls('/travel/parameter/', {
   getSystemParam: either<{ cid?: Id; paramName: string }, { paramValue?: string }>(),
   getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
   getTravelTypeList: either<TravelTypeQuery, TravelType[]>({ gives: eachRow(named), nothing: [] }),
-  getCreditStandard: either<OfUser, number>({ nothing: 0 }),
+  getCreditStandard: either<OfUser, number>({ nothing: 0, isDispensable: true }),
   getApplyUsersByRank: either<{ source: string; orderType: string; travelApplyId: Id }, RankGroup[]>({
     nothing: [],
   }),

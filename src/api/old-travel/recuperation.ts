@@ -1,5 +1,5 @@
 import { copied, memberOf, parsed, succeeded, unlessEmpty } from '../answers'
-import { answerOf, calls, resultOf } from '../calls'
+import { answerOf, calls, noRows, resultOf } from '../calls'
 import type { Id, InCompany, Page } from '../records/common'
 import type {
   House,
@@ -15,6 +15,7 @@ import type {
 } from '../records/recuperation'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
+import { hasCode } from '../verdicts'
 
 const whole = unlessEmpty(succeeded)
 const envelope = unlessEmpty((answer) => copied(answer))
@@ -39,7 +40,10 @@ export const recuperationService = calls('/travel/', {
     'recuperation/getList',
   ),
   getProductDetail: resultOf<ProductQuery, House>(resultEnvelope, 'recuperation/detail'),
-  createRecuperationOrder: resultOf<StayBooking, unknown>(resultEnvelope, 'recuperation/createOrder'),
+  createRecuperationOrder: resultOf<StayBooking, unknown>(resultEnvelope, {
+    path: 'recuperation/createOrder',
+    isDone: hasCode(200),
+  }),
   refundRecuperationOrderCheck: resultOf<
     { orderNum: string },
     { canCancel?: 'T' | 'F'; canCancelMessage?: string }
@@ -54,12 +58,12 @@ export const recuperationService = calls('/travel/', {
   recuperationOrderList: resultOf<
     InCompany & { pageNum: number; pageSize: number; bookedPhone?: string },
     Page<RecuperationOrder>
-  >(whole, 'recuperation/orderList'),
+  >(whole, { path: 'recuperation/orderList', nothing: noRows }),
   recuperationOrderDetail: resultOf<{ orderId: Id }, RecuperationOrder>(whole, 'recuperation/orderDetail'),
-  recuperationOrderListOfApply: resultOf<{ travelApplyNumList: Id[] }, Page<RecuperationOrder>>(
-    whole,
-    'recuperation/orderList',
-  ),
+  recuperationOrderListOfApply: resultOf<{ travelApplyNumList: Id[] }, Page<RecuperationOrder>>(whole, {
+    path: 'recuperation/orderList',
+    nothing: noRows,
+  }),
   recuperationCreateCheck: resultOf<StayBooking, unknown>(envelope, 'orderCreate/recuperationCreateCheck'),
   getProvinceList: resultOf<InCompany, Province[]>(envelope, {
     path: 'cityManager/getProvinceList',

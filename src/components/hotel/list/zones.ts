@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { HotelZone, HotelZoneGroup, HotelZones, WorkCircle } from '@/api/records/hotel'
 import type { Choices, FilterGroup } from '@/components/booking/results/filter'
 import { getLan, textsOf } from '@/locales'
@@ -19,9 +20,9 @@ export async function readSurroundings(city: HotelCity, isHourRoom?: boolean): P
   const common = { cid: loginContext().loginOrgId, ...byTheHour(isHourRoom) }
   const [zones, circles] = await Promise.all([
     httpService.queryShangQuanList({ ...common, cityId, districtId }).catch(() => undefined),
-    httpService.queryWorkcircle({ ...common, cityName: districtName || cityName }).catch(() => undefined),
+    read.queryWorkcircle({ ...common, cityName: districtName || cityName }).catch(() => undefined),
   ])
-  return { zones: zones?.data?.data ?? {}, circles: circles?.data ?? [] }
+  return { zones: zones?.data?.data ?? {}, circles: circles ?? [] }
 }
 
 /** What the platform tells in groups, as one list. */

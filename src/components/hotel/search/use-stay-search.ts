@@ -115,10 +115,10 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
       if (!city) return
       const cityName = city.districtName || city.cityName
       const query = { cityName, cid: loginContext().loginOrgId, ...byTheHour(form.isHourRoom) }
-      const circles = await httpService.queryWorkcircle(query).catch(() => undefined)
+      const circles = await read.queryWorkcircle(query).catch(() => undefined)
       if (city !== form.city) return
       search.keywordTip = getLan(
-        circles?.data?.length ? 'hotel_keywords.workPlaceholder' : 'hotel_keywords.businessPlaceholder',
+        circles?.length ? 'hotel_keywords.workPlaceholder' : 'hotel_keywords.businessPlaceholder',
       )
     },
   )

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightCity } from '@/api/records/flight'
 import type { FlightSearch } from '@/api/records/flight-booking'
@@ -7,9 +7,9 @@ import { recentFlights } from '@/components/flight/city'
 import { getLan } from '@/locales'
 
 async function findCity(name: string, cityCode: Id = ''): Promise<FlightCity> {
-  const found = await httpService.getCityInfo({ name }).catch(() => undefined)
-  const code = Array.isArray(found?.data) ? found.data[0]?.code : undefined
-  // Only the platform's word says that a city has no airport, not a lost answer.
+  const found = await read.getCityInfo({ name }).catch(() => undefined)
+  const code = found?.[0]?.code
+  // Only the platform's word says that a city has no airport, not a lost answer or a refusal.
   return { city: name, cityName: name, cityCode, code: code ?? (found ? '' : cityCode) }
 }
 

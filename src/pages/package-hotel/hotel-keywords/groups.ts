@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import { zonesIn } from '@/components/hotel/list/zones'
 import type { HotelCity } from '@/components/hotel/search/search'
@@ -21,9 +20,7 @@ export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<
   const byHour = byTheHour(isHourRoom)
   const [answer, circles, brands] = await Promise.all([
     read.queryShangQuanList({ cityId, cid, districtId, ...byHour }),
-    httpService
-      .queryWorkcircle({ cityName: districtName || cityName, cid, ...byHour })
-      .catch(() => undefined),
+    read.queryWorkcircle({ cityName: districtName || cityName, cid, ...byHour }).catch(() => undefined),
     readBrands(byHour).catch(() => undefined),
   ])
   const zones = answer?.data ?? {}
@@ -31,7 +28,7 @@ export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<
     {
       title: 'hotel_keywords.listGroup.work',
       icon: 'briefcase',
-      entries: (circles?.data ?? []).map((circle) => ({ ...circle, areaName: circle.name })),
+      entries: (circles ?? []).map((circle) => ({ ...circle, areaName: circle.name })),
     },
     {
       title: 'hotel_keywords.listGroup.brand',
