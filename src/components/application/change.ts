@@ -1,14 +1,14 @@
 import { write } from '@/api/read'
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
-import { passesSteps } from '@/components/form/checks'
+import { passesSteps, type Step } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
-import { uuid } from '@/utils/commonUtil'
+import { looseEqual, uuid } from '@/utils/commonUtil'
 import { toldIfRefused } from '@/utils/tell-failure'
 import type { ApplyForm, SentAs } from './apply-form'
 import { budgetShow } from './budget'
-import type { BookedOrder } from './booked-orders'
+import { hasEffectiveOrder, type BookedOrder } from './booked-orders'
 import type { ApplyKind, Submission } from './apply-kind'
 import { chooseRouteCities } from './places'
 import { toRecord } from './record'
@@ -63,6 +63,19 @@ export const changeRows = (
     }),
   ),
 ]
+
+/** The card of travellers keeps whoever has something booked, as far as it knew of it. */
+export const leavesOrders =
+  (orders: () => readonly BookedOrder[]): Step<Submission> =>
+  ({ form: { stored, travelApplyUsers } }) => {
+    const left = stored?.travelApplyUsers?.find(
+      ({ userId }) => !travelApplyUsers.some((one) => looseEqual(one.userId, userId)),
+    )
+    const text = getLan('select_traveler.tipsMessage.notAllowDelete')
+    return left && hasEffectiveOrder(left, orders())
+      ? { text: left.userCnName + text, field: 'travelApplyUsers' }
+      : undefined
+  }
 
 /** Some kinds have no say in the accounts. */
 const hasItems = ({ rows }: ApplyKind): boolean =>

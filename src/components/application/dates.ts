@@ -31,15 +31,13 @@ export function objectionToLength(
     : undefined
 }
 
-/** Why a trip can't take these days, or these times. A change may end as it begins, but not in the past. */
-export function objectionToDates(
-  form: Pick<ApplyForm, 'tripSelectItem' | 'settings' | 'changeReason'>,
-  { start, end }: Days,
-): string | undefined {
+/** Why a trip can't take these days, or these times: none is over before it begins. A change may end as it begins. */
+export function objectionToDates(form: ApplyForm, { start, end }: Days): string | undefined {
   const withTimes = hasTimes(form)
   const isBackwards = start > end || (withTimes && !isChange(form) && start === end)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
-  if (isChange(form) && end < getNowFormatDate()) return getLan('travel_apply_change.dateMoreThanToday')
+  if (end < getNowFormatDate() || start.slice(0, 10) < firstDay(form))
+    return getLan('travel_apply_change.dateMoreThanToday')
   const objection = withTimes && !isChange(form) && objectionToLongTrips({ start, end })
   return objection || objectionToLength(form, { start, end })
 }

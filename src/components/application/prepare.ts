@@ -14,11 +14,11 @@ import { readOwnRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
-import { sentAs, hasTimes, newFormOf, type ApplyForm } from './apply-form'
+import { sentAs, hasTimes, isChange, newFormOf, type ApplyForm } from './apply-form'
 import type { ApplyKind } from './apply-kind'
 import { toForm } from './record'
 import { readApplySettings } from './settings'
-import { setDefaultReimMode } from './travel-items'
+import { travellersToday } from './travellers'
 import {
   datesUnder,
   fetchDefaults,
@@ -41,9 +41,6 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
     offerTravelTypes(draft, kind),
   ])
   fill(await completed(form, kind))
-  const { currFormData } = form
-  setDefaultReimMode(form)
-  derive({ currFormData })
   void fetchDefaults(form, derive)
 }
 
@@ -86,9 +83,14 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
     readOwnAttachments(id),
     prepareAny(draft),
   ])
-  const { fill } = draft
+  const { form, fill } = draft
   fill({ ...toForm(stored, kind), attachmentData })
-  await Promise.all([completeStored(draft), completed(draft.form, kind).then(fill)])
+  await Promise.all([
+    completeStored(draft),
+    completed(form, kind).then(fill),
+    // What is in effect was approved as it stands.
+    !isChange(form) && travellersToday(form).then(fill),
+  ])
 }
 
 /** The list that has led there still shows it. */
@@ -112,7 +114,8 @@ export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
 async function completeStored({ form, fill }: Draft): Promise<void> {
   const { stored, currFormData } = form
   const type = await findTravelType(stored)
-  if (!type) return
+  // Without it nobody knows what it asks for: another one is chosen.
+  if (!type) return isChange(form) ? undefined : fill({ tripSelectItem: undefined, currFormData: {} })
   // A company may have begun to ask for times since then.
   fill({ tripSelectItem: { ...type, name: type.paramValue }, ...datesUnder(form, type) })
   const item = await findNamelessExpense(stored!, type)
@@ -121,12 +124,12 @@ async function completeStored({ form, fill }: Draft): Promise<void> {
 
 /** What was typed into an earlier application, for new days. What has been stopped since then stays out. */
 export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft): Promise<void> {
-  const [types, openCostCenters] = await Promise.all([
+  const { stored: _stored, budgetForm, ...typed } = toForm(copy, kind)
+  const [types, { travelApplyUsers, costShareList }] = await Promise.all([
     findTravelTypes(loginContext().loginOrgId, kind.applyType),
-    findOpenCostCenters(copy),
+    travellersToday(typed).then(withoutClosed),
     prepareAny(draft),
   ])
-  const { stored: _stored, budgetForm, costShareList = [], ...typed } = toForm(copy, kind)
   const { startDate, endDate } = newFormOf(kind)
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
   const { fill } = draft
@@ -137,19 +140,19 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
       : { tripSelectItem: undefined, currFormData: {} }),
     isShowTravelType: types.length > 0,
     budgetForm: { ...budgetForm!, flgid: '', caption: '', faname: '', failId: '' },
-    costShareList: costShareList.filter(({ costCenterId }) => openCostCenters.includes(costCenterId)),
+    travelApplyUsers,
+    costShareList,
     // Which hours the new trip takes, nobody knows yet.
     ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
 }
 
-async function findOpenCostCenters({ travelApplyDetail }: TravelApply): Promise<Id[]> {
+async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form: Form): Promise<Form> {
   const cid = loginContext().loginOrgId
-  const rows = await Promise.all(
-    (travelApplyDetail ?? []).map(async ({ costCenterId: id, costCenterName: name }) => {
-      const isStopped = await read.isCostCenterStop({ cid, id, name })
-      return isStopped ? [] : [id]
-    }),
+  const areClosed = await Promise.all(
+    form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
+      read.isCostCenterStop({ cid, id, name }),
+    ),
   )
-  return rows.flat()
+  return { ...form, costShareList: form.costShareList.filter((_, at) => !areClosed[at]) }
 }

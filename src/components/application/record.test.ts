@@ -78,6 +78,17 @@ test('a task is known by either name of its number', () => {
   expect(toChange(form, domesticTrip, false)).toMatchObject({ taskNumber: 'T2', taskCode: 'T2' })
 })
 
+const employee = (userId: number) => ({ userId, personType: 0 })
+test.each([
+  ['one traveller is reimbursed as a whole', [employee(1)], '整单报销'],
+  ['so are all where one has no account', [employee(1), { userId: 2, personType: 1 }], '整单报销'],
+  ['colleagues say how they are', [employee(1), employee(2)], ''],
+])('%s, whatever was filled in before', (_, travelApplyUsers, expenditureType) => {
+  const tripSelectItem = { id: '3008', paramValue: '工程建设', isShowReimburseMode: 1 }
+  const form = { ...formOf(stored), tripSelectItem, travelApplyUsers }
+  expect(toRecord(form, domesticTrip, sentAs.submission)).toMatchObject({ expenditureType })
+})
+
 test('a reason goes out on one line, in Chinese quotation marks', () => {
   const form = { ...formOf(stored), reason: '去"北京"\n开会' }
   expect(toRecord(form, domesticTrip, sentAs.draft)).toMatchObject({ reason: '去“北京” 开会', billType: 5 })

@@ -34,6 +34,8 @@ const switches = {
   estimatedAmountVerificationMethod: ['ESTIMATED_AMOUNT_VERIFICATION_METHOD', asNumber(1)],
   isOpenUnsensibleReimbursement: ['IS_OPEN_UNSENSIBLE_REIMBURSEMENT', isTrue],
   isOpenProjectManage: ['OPEN_PROLECT_MANAGE_CONTROLL', isTrue],
+  /** People who have not settled their earlier trips are barred. */
+  isUserForbidden: ['USER_FORBIDDEN', isTrue],
   /** Applications are kept in another system of the company. */
   isKeptElsewhere: ['SY_TRAVELAPPLY_CONTROL', isTrue],
   /** When the platform takes a picture of an application; 2: once it is approved. */

@@ -3,23 +3,29 @@ import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
-import type { Refusal, Step, Verdict } from '@/components/form/checks'
+import { firstObjection, type Refusal, type Step, type Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
+import { currentPage } from '@/platform/page-at-work'
 import { loginContext } from '@/session'
 import { checkInputIllegal } from '@/utils/common'
-import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { handleContactService } from '@/utils/contact-service'
-import { checkConsumptionConfirm, checkUserFinishApplyConfirm } from '@/utils/gates/unfinished-business'
+import { refuse } from '@/utils/gates/gate'
+import { findUnfinishedBusiness } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
-import { budgetEstimateShow, findBalance, isBudgetDetailed } from './budget'
+import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed } from './budget'
 import type { Submission } from './apply-kind'
-import { objectionToLength } from './dates'
+import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
+import { objectionToSuspended } from './travellers'
+
+/** What is true of a form before anybody sends it. */
+type OnForm = Pick<Submission, 'form'>
 
 const tip = textsOf('travel_apply.tipsMessage')
 export const processing = <T>(work: Promise<T>): Promise<T> =>
@@ -41,10 +47,10 @@ const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
     field: 'tripSelectItem',
   }
 
-/** The dates may have been chosen before anybody knew how long a trip may be. A draft may still change them. */
-export const isTooLong: Step<Submission> = ({ form, as }) => {
-  if (as === sentAs.draft) return undefined
-  const text = objectionToLength(form, { start: form.startDate, end: form.endDate })
+/** What the calendar accepted on another day, or before anybody knew how long a trip may be, isn't good for ever. */
+const areDaysOver: Step<OnForm> = ({ form }) => {
+  const { startDate: start, endDate: end } = form
+  const text = start && objectionToDates(form, { start, end })
   return text ? { text, field: 'dates' } : undefined
 }
 
@@ -108,6 +114,24 @@ export const lacksCostCenters: Step<Submission> = ({ form: { costShareList, isSh
   if (!costShareList.length) return { text: tip('costShareListTips'), field: fieldOf() }
   return isShareCost ? objectionToShares(costShareList) : undefined
 }
+
+/** Nobody travels at nobody's cost. */
+const isSomebodyUnpaid: Step<OnForm> = ({ form: { travelApplyUsers, costShareList, isShareCost } }) => {
+  if (isShareCost || costShareList.length >= travelApplyUsers.length) return undefined
+  const unpaid = travelApplyUsers.find(
+    (one) => !costShareList.some(({ userId }) => looseEqual(userId, one.userId)),
+  )
+  const text = textsOf('select_traveler.tipsMessage')
+  return { text: text('pleaseSet') + (unpaid?.userCnName ?? '') + text('changeCostCenter'), field: fieldOf() }
+}
+
+/** A budget belongs to one cost centre, whatever was chosen first. */
+const haveSeveralPayers: Step<OnForm> = ({ form }) =>
+  budgetShow(form) &&
+  new Set(form.costShareList.map(({ costCenterId }) => String(costCenterId))).size > 1 && {
+    text: getLan('budget_control.onlyOneCostCenter'),
+    field: fieldOf(form.costShareList.at(-1)),
+  }
 
 /** The last one stands first. */
 export const haveClosedCostCenters = async ({
@@ -193,18 +217,21 @@ const exceedsEstimate: Step<Submission> = async ({ form }) => {
   return (await modal.showConfirm(getLan('tips'), question)).confirm ? undefined : 'told'
 }
 
-/** Whoever still has trips to confirm settles that first. */
-export const haveUnsettledTrips: Step<Submission> = async ({ form: { travelApplyUsers } }) => {
+const areSuspended: Step<OnForm> = async ({ form: { travelApplyUsers, settings } }) => {
+  const text = settings.isUserForbidden && (await objectionToSuspended(travelApplyUsers))
+  return text ? { text, field: 'travelApplyUsers' } : undefined
+}
+
+/** Whoever still has trips to confirm settles that first. Who has left the form meanwhile needn't hear of it. */
+const haveUnsettledTrips: Step<OnForm> = async ({ form: { travelApplyUsers } }) => {
   const { loginOrgId: cid, userId } = loginContext()
-  const isFree =
-    (await asking(() => checkUserFinishApplyConfirm(travelApplyUsers, cid, userId))) &&
-    (await asking(() => checkConsumptionConfirm(travelApplyUsers, cid, userId)))
-  return isFree ? undefined : 'told'
+  const objection = await findUnfinishedBusiness(travelApplyUsers, cid, userId)
+  return objection && !currentPage()?.isClosed ? refuse(objection) || 'told' : undefined
 }
 
 /** A change has to wait for them, too; the new days of a trip abroad don't. */
 const isHeldUpByTrips: Step<Submission> = (submission) =>
-  !submission.kind.isChangedAtOnce && haveUnsettledTrips(submission)
+  !submission.kind.isChangedAtOnce && asking(async () => haveUnsettledTrips(submission))
 
 const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
   const { data } = await asking(() => httpService.judgeEditApply(buildRecord()))
@@ -212,13 +239,25 @@ const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
 }
 
 /** What only its kind asks for. */
-const breaksOwnRules: Step<Submission> = async (submission) => {
-  for (const check of submission.kind.checks ?? []) {
-    const objection = await check(submission)
-    if (objection) return objection
-  }
-  return undefined
-}
+const breaksOwnRules: Step<Submission> = (submission) =>
+  firstObjection(submission, submission.kind.checks ?? [])
+
+/**
+ * What the pages on which something is chosen refuse, too. That isn't enough: copies, drafts and the app itself fill in what
+ * nobody has chosen, other fields change afterwards, and days go by. So a form hears of it when it opens, and it counts when
+ * the form is sent.
+ */
+export const lapsingSteps: readonly Step<OnForm>[] = [
+  areDaysOver,
+  isSomebodyUnpaid,
+  haveSeveralPayers,
+  areSuspended,
+  haveUnsettledTrips,
+]
+
+/** A draft may still be changed. */
+const hasLapsed: Step<Submission> = (submission) =>
+  submission.as !== sentAs.draft && asking(() => firstObjection(submission, lapsingSteps))
 
 const basicSteps = [lacksFields, isIllegible, hasBannedWords, lacksTravellers]
 
@@ -226,13 +265,13 @@ export const tripSteps: readonly Step<Submission>[] = [
   lacksTravelTypes,
   isTypeStopped,
   ...basicSteps,
-  isTooLong,
   hasOtherFiles,
   lacksAttachments,
   lacksCostCenters,
   breaksOwnRules,
   haveClosedCostCenters,
   lackPapers,
+  hasLapsed,
   isTypeOfOthers,
   isDuplicate,
   strainsBudget,

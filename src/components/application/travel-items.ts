@@ -40,6 +40,9 @@ export interface TravelItemsForm {
   travelApplyUsers: Traveller[]
 }
 
+/** The items of an application that nobody works on stand alone. */
+type ItemsOf = Pick<TravelItemsForm, 'currFormData'> & Partial<TravelItemsForm>
+
 type Key = Exclude<keyof CurrFormData, 'expenseSelectItem' | 'selectedReimmode'>
 
 type FieldPair = [choice: string, record: keyof TravelApply]
@@ -183,17 +186,18 @@ const items = Object.entries(itemTable).map(([key, item]) => ({ key, ...item }))
 // ---- the record ----
 
 /** What is no longer chosen goes out as '': the platform would keep the old accounts otherwise. */
-export const itemsToRecord = ({
-  currFormData,
-}: Pick<TravelItemsForm, 'currFormData'>): Partial<TravelApply> => ({
-  costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
-  expenditureType: currFormData.selectedReimmode ?? '',
-  ...Object.fromEntries(
-    items.flatMap(({ key, fields }) =>
-      fields.map(([field, name]) => [name, currFormData[key]?.[field] ?? '']),
+export function itemsToRecord(form: ItemsOf): Partial<TravelApply> {
+  const { currFormData } = form
+  return {
+    costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
+    expenditureType: isReimbursedAsOne(form) ? AS_ONE : (currFormData.selectedReimmode ?? ''),
+    ...Object.fromEntries(
+      items.flatMap(({ key, fields }) =>
+        fields.map(([field, name]) => [name, currFormData[key]?.[field] ?? '']),
+      ),
     ),
-  ),
-})
+  }
+}
 
 /** Where the project that trips at home are charged to isn't asked for, the account of that name stands. */
 export function wbsToRecord(form: TravelItemsForm): Partial<TravelApply> {
@@ -231,8 +235,8 @@ type Row = FormRow<TravelItemsForm>
 const label = lazyTextsOf('travel_apply')
 const complaint = lazyTextsOf('travel_apply_items')
 
-const flagOf = ({ tripSelectItem }: TravelItemsForm, flag: keyof TravelType) => tripSelectItem?.[flag]
-const insists = (form: TravelItemsForm, flag: keyof TravelType) => looseEqual(flagOf(form, flag), 1)
+const flagOf = ({ tripSelectItem }: ItemsOf, flag: keyof TravelType) => tripSelectItem?.[flag]
+const insists = (form: ItemsOf, flag: keyof TravelType) => looseEqual(flagOf(form, flag), 1)
 /** These stand below the project, and are only insisted on together with it. */
 const belowProject: Key[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
 
@@ -298,15 +302,11 @@ export const travelItemRows: Row[] = [
   ...itemRows,
 ]
 
-/** There is nothing to divide for one traveller, and outsiders can't file for themselves. */
-const isReimbursedAsOne = ({ travelApplyUsers }: TravelItemsForm): boolean =>
-  travelApplyUsers.length === 1 || travelApplyUsers.some(({ personType }) => !looseEqual(personType, 0))
-
-/** Where nobody is asked, the whole bill is reimbursed at once. */
-export function setDefaultReimMode(form: TravelItemsForm): void {
-  if (insists(form, 'isShowReimburseMode') && isReimbursedAsOne(form))
-    form.currFormData.selectedReimmode = AS_ONE
-}
+/** There is nothing to divide for one traveller, and outsiders can't file for themselves: then nobody is asked. */
+const isReimbursedAsOne = (form: ItemsOf): boolean =>
+  insists(form, 'isShowReimburseMode') &&
+  (form.travelApplyUsers?.length === 1 ||
+    !!form.travelApplyUsers?.some(({ personType }) => !looseEqual(personType, 0)))
 
 // ---- choosing ----
 

@@ -14,7 +14,6 @@ const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot
 const budgeted: TravelType = { id: '3', paramValue: '展会', budget: '2', budgetTypeId: 1 }
 const charged: TravelType = { id: '4', paramValue: '工程建设', isShowReimburseMode: 1 }
 
-const colleague = { userId: 2, personType: 0 }
 const chosenAfter = (type: TravelType, form: Partial<ApplyForm>): ApplyForm => {
   const before = {
     ...newApplyForm(),
@@ -40,15 +39,9 @@ test.each<[what: string, type: TravelType, form: Partial<ApplyForm>, expected: o
   ],
   ['days stay days', charged, {}, { startDate: '2024-05-01', endDate: '2024-05-03' }],
   [
-    'what was chosen under another type falls; one traveller is reimbursed as a whole',
+    'what was chosen under another type falls',
     charged,
-    {},
-    { currFormData: { selectedReimmode: '整单报销' } },
-  ],
-  [
-    'colleagues who travel together choose how they are reimbursed',
-    charged,
-    { travelApplyUsers: [{ userId: 1, personType: 0 }, colleague] },
+    { currFormData: { selectedReimmode: '拆单报销' } },
     { currFormData: {} },
   ],
   [

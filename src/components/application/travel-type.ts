@@ -11,7 +11,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { hasTimes, noEstimate, isChange, type ApplyForm } from './apply-form'
 import { budgetOf, budgetToForm } from './budget'
-import { setDefaultReimMode, type CurrFormData } from './travel-items'
+import type { CurrFormData } from './travel-items'
 
 export async function findTravelTypes(cid: Id, applyTypes?: number, pageSize = 10000): Promise<TravelType[]> {
   const query = { cid, applyTypes, isStop: 0, paramName: 'TRAVEL_TYPE', pageNum: 0, pageSize } as const
@@ -33,11 +33,9 @@ export function travelTypeChosen(form: ApplyForm, type: TravelType): Partial<App
   const tripSelectItem = { ...type, name: type.paramValue }
   const { stored } = form
   const isStored = !!stored && looseEqual(stored.travelTypeId, type.id)
-  const currFormData: CurrFormData = { expenseSelectItem: typedExpense(type) }
-  setDefaultReimMode({ ...form, tripSelectItem, currFormData })
   return {
     tripSelectItem,
-    currFormData,
+    currFormData: { expenseSelectItem: typedExpense(type) },
     projectSelectItem: undefined,
     ...(isStored
       ? budgetToForm(stored)

@@ -1,4 +1,5 @@
 import { getLan } from '@/locales'
+import { currentPage } from '@/platform/page-at-work'
 import { modal } from '@/utils/ModalsManager'
 
 /** A test that a form must pass, with the text that says what is wrong and the name of the field to mend. */
@@ -46,20 +47,43 @@ export function passes(checks: readonly Check[], tell: (refusal: Refusal) => unk
 export type Step<Form> = (form: Form) => Verdict | Promise<Verdict>
 export type Verdict = Refusal | 'told' | false | undefined
 
-/** Runs the steps in their order. The first objection is told, and leads to the field to mend. */
+/** Runs the steps in their order, up to the first that objects. */
+export async function firstObjection<Form>(form: Form, steps: readonly Step<Form>[]): Promise<Verdict> {
+  for (const step of steps) {
+    const verdict = await step(form)
+    if (verdict) return verdict
+  }
+  return undefined
+}
+
+type Mend = (field: string | undefined) => unknown
+
+/** The first objection is told, and leads to the field to mend. */
 export async function passesSteps<Form>(
   form: Form,
   steps: readonly Step<Form>[],
-  mend: (field: string | undefined) => unknown,
+  mend: Mend,
 ): Promise<boolean> {
+  return passesAs(await firstObjection(form, steps), mend)
+}
+
+async function passesAs(verdict: Verdict, mend: Mend): Promise<boolean> {
+  if (verdict && verdict !== 'told') mend(verdict.text ? await tellRefusal(verdict) : verdict.field)
+  return !verdict
+}
+
+/**
+ * For a form that opens with what the app, or somebody on another day, has filled in: what would stop it at its end is told
+ * now, one after the other, unless it has been left. The same steps are asked again when it is sent, so a lost answer is no
+ * matter.
+ */
+export async function foretell<Form>(form: Form, steps: readonly Step<Form>[], mend: Mend): Promise<void> {
+  const page = currentPage()
   for (const step of steps) {
-    const verdict = await step(form)
-    if (!verdict) continue
-    if (verdict === 'told') return false
-    mend(verdict.text ? await tellRefusal(verdict) : verdict.field)
-    return false
+    const verdict = await firstObjection(form, [step]).catch(() => undefined)
+    if (page?.isClosed) return
+    await passesAs(verdict, mend)
   }
-  return true
 }
 
 /** What the login forms accept as a mobile number: more than the others of the mainland, and the same ones abroad. */

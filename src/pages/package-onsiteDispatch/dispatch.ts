@@ -1,7 +1,6 @@
 import { sentAs, isChange } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
-import { haveUnsettledTrips } from '@/components/application/steps'
 import { wbsToRecord } from '@/components/application/travel-items'
 import type { Step } from '@/components/form/checks'
 import { getLan } from '@/locales'
@@ -52,7 +51,7 @@ export const dispatch = applyKind({
       },
     },
   },
-  checks: [ofNew(areOfSeveralCenters), ofNew(haveUnsettledTrips)],
+  checks: [ofNew(areOfSeveralCenters)],
   extra: (form) => wbsToRecord(form),
   isDrawnOn: async (id) => totalOfDays(Object.values(await readClockIns(id))) > 0,
 })

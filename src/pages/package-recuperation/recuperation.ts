@@ -8,7 +8,7 @@ import { chooseDates } from '@/components/application/dates'
 import { chooseEnd } from '@/components/application/places'
 import { keptAs } from '@/components/application/record'
 import { adaptRows, companyRows, remarkRows, tripRows } from '@/components/application/rows'
-import { haveUnsettledTrips, lacksTravelTypes, tripSteps } from '@/components/application/steps'
+import { lacksTravelTypes, tripSteps } from '@/components/application/steps'
 import { chooseCity, cityKind } from '@/components/city/city'
 import { chooseDays } from '@/components/date/choose-days'
 import type { Step } from '@/components/form/checks'
@@ -319,5 +319,5 @@ export const recuperation = applyKind<Recuperation>({
   },
   // Its usual type may belong to other applications: then there is none to choose, and none is missing.
   steps: tripSteps.filter((step) => step !== lacksTravelTypes),
-  checks: [ofNew(lacksResources), breaksStayRules, ofNew(disagrees), ofNew(haveUnsettledTrips)],
+  checks: [ofNew(lacksResources), breaksStayRules, ofNew(disagrees)],
 })

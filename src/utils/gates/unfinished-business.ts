@@ -7,7 +7,7 @@ import { format, getLan, type KeyIn, type TextKey } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { isTrue, readSettings } from '@/utils/settings'
-import { gate, refuse } from './gate'
+import { gate, refuse, type Objection } from './gate'
 
 /** Whoever has left an earlier trip unfinished settles it before a new one begins. */
 
@@ -147,6 +147,19 @@ export const checkConsumptionConfirm = gate(
     return { text: naming(`consumptionConfirmChecker.${text}`, people, data), button: getLan('iKnow') }
   },
 )
+
+/** Both at once and without a word, for people on a form: one reason is enough. */
+export async function findUnfinishedBusiness(
+  people: People,
+  cid: Id,
+  ownId: Id,
+): Promise<Objection | undefined> {
+  const answers = await Promise.all([
+    checkUserFinishApplyConfirm.rule(people, cid, ownId),
+    checkConsumptionConfirm.rule(people, cid, ownId),
+  ])
+  return answers.find((answer) => typeof answer === 'object')
+}
 
 /** Both at once, for people who have just been chosen: they hear of everything that is open. */
 export async function haveFinishedBusiness(people: Person[], cid: Id, ownId: Id): Promise<boolean> {

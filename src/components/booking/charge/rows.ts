@@ -1,6 +1,6 @@
 import type { TravelType } from '@/api/records/parameters'
 import { fetchDefaults } from '@/components/application/travel-type'
-import { setDefaultReimMode, travelItemRows } from '@/components/application/travel-items'
+import { travelItemRows } from '@/components/application/travel-items'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -53,6 +53,5 @@ async function chooseTravelType(form: ChargedForm): Promise<void> {
   form.tripSelectItem = { ...type, name: type.paramValue }
   // What was chosen under another type doesn't outlive it.
   form.currFormData = {}
-  setDefaultReimMode(form)
   void fetchDefaults(form)
 }

@@ -2,6 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { User } from '@/api/records/people'
+import { objectionToSuspended } from '@/components/application/travellers'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
@@ -61,11 +62,8 @@ const lacksPapers: Step<Candidate> = ({ person: { userCnName, idNumber, mobilePh
 
 /** Whoever is no traveller is taken all the same. */
 const hasOverdueTrips: Step<Candidate> = async ({ person, request, isUserForbidden }) => {
-  const { userCnName, cid, dxid } = person
-  if (!isUserForbidden || !cid || !dxid) return undefined
-  const { loginOrgId, userId } = loginContext()
-  if (!(await read.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid }))) return undefined
-  const text = tip('userForbiddenBefore') + userCnName + tip('userForbiddenAfter')
+  const text = isUserForbidden && (await objectionToSuspended([person]))
+  if (!text) return undefined
   if (!titleOf(request)) return { text }
   await modal.showAlert(getLan('tips'), text)
   return undefined

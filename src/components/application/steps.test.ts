@@ -1,0 +1,62 @@
+import { expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  getUserForbiddenCondition: vi.fn(),
+  getOverTimeApplyByUserId: async () => ({ code: 200, data: {} }),
+  filterConsumeUnConfirmUser: async () => ({ data: [] }),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
+import { firstObjection } from '@/components/form/checks'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { newApplyForm, type ApplyForm } from './apply-form'
+import { lapsingSteps } from './steps'
+
+const person = (userId: number, costCenterId = 1) => ({
+  userId,
+  userCnName: '李岚',
+  cid: 1,
+  dxid: 'D',
+  costCenterId,
+})
+const share = (userId: number, costCenterId = 1) => ({
+  userId: String(userId),
+  costCenterId,
+  percentage: 100,
+})
+const yesterday = addDay(getNowFormatDate(), -1)
+const two = { travelApplyUsers: [person(1), person(2, 2)], costShareList: [share(1), share(2, 2)] }
+
+/** None of them can be chosen so on the form; each has come there by another road. */
+test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
+  ['two cost centres', two, undefined],
+  ['a draft for a day that is over', { startDate: yesterday, endDate: yesterday }, 'dates'],
+  ['a form left open over night', { startDate: yesterday }, 'dates'],
+  [
+    'a copied traveller whose cost centre was stopped',
+    { ...two, costShareList: [share(1)] },
+    'costShareList',
+  ],
+  [
+    'two cost centres, and only then a type with a budget',
+    { ...two, tripSelectItem: { id: 1, paramValue: '展会', budget: '1' } },
+    'costShareList',
+  ],
+  [
+    'a copied traveller who was suspended',
+    { settings: { ...newApplyForm().settings, isUserForbidden: true } },
+    'travelApplyUsers',
+  ],
+])('%s', async (_, filled, field) => {
+  server.getUserForbiddenCondition.mockResolvedValue({ data: true })
+  const form = {
+    ...newApplyForm(),
+    isShareCost: false,
+    travelApplyUsers: [person(1)],
+    costShareList: [share(1)],
+  }
+  const objection = await firstObjection({ form: { ...form, ...filled } }, lapsingSteps)
+  expect(objection ? (objection as { field: string }).field : undefined).toEqual(
+    field && expect.stringContaining(field),
+  )
+})
