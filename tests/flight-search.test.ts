@@ -107,13 +107,8 @@ test('whoever has orders to confirm looks for nothing, whether the company locks
   await tap(page, '查询')
   expect(await readMessage(page)).toContain('出行人【李岚】存在尚未确认的订单')
 
-  // The page reads what holds when it opens.
+  // What holds is read when it counts, not when the page opens.
   await setLock('false')
-  await tap(page, '返回')
-  await readReminder()
-  await tap(page, '机票预订')
-  await tap(page, '仅查询')
-  await chooseWay(page)
   await tap(page, '查询')
   expect(await readReminder()).toContain('您存在未确认的订单')
 })

@@ -78,7 +78,6 @@ test('an application that asks for no flights serves only those who need not ask
   expect(await start('flight', { travelApply: withHead })).toEqual(['', 'book-flight'])
   expect(navigateTo.mock.lastCall?.[0].params?.fastBook).toMatchObject({
     isFastBook: true,
-    isOpenOrderFlight: true,
     travelApply: withHead,
   })
 })

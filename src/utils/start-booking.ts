@@ -14,14 +14,13 @@ import { bookRide } from './book-ride'
 import { readCarRules, ruleOf } from './car-rules'
 import { applyType } from './common'
 import { isNullOrUndefined, looseEqual } from './commonUtil'
-import { allowOrderFlightNoAprv } from './flight/flightUtil'
+import { applicationRules, objectionToBooking, tripRules } from './gates/booking-rules'
 import { refuse } from './gates/gate'
-import { isPursued, notPursuedText } from './gates/pursued'
-import { readBindingTools, toolRefusal, type BookingKind } from './gates/travel-tools'
+import type { BookingKind } from './gates/travel-tools'
 import { useCarCheckTime } from './gates/booking-dates'
 import { readOwnRank } from './login/login-context'
 import { modal, withLoading } from './ModalsManager'
-import { isTrue, isTrueInAnyCase, readSettings } from './settings'
+import { isTrue, readSettings } from './settings'
 
 /** The start of every new booking, with what is checked before it and what the company wants people to be told. */
 
@@ -30,8 +29,6 @@ export interface QuickBooking {
   /** What it is booked against. */
   travelApply: TravelApply
   passengers?: Traveller[]
-  /** Flights are booked only for those who have asked for them. */
-  isOpenOrderFlight?: boolean
   /** The way back of an order: nothing but the day is open. */
   isReturnBtn?: boolean
   forbiddenPassenger?: boolean
@@ -50,16 +47,16 @@ export async function startBooking(kind: BookingKind, booking?: QuickBooking): P
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   if (!booking) return starts[kind]()
-  const [tools, travelApply] = await withLoading(
-    Promise.all([readBindingTools(), readToBook(booking.travelApply, kind)]),
+  const travelApply = await withLoading(readToBook(booking.travelApply, kind))
+  const wish = { kind, application: travelApply, people: travelApply.travelApplyUsers ?? [] }
+  const refused = await withLoading(
+    objectionToBooking(wish, kind === 'useCar' ? applicationRules : tripRules),
   )
-  if (!isPursued(travelApply)) {
-    // It was cancelled on another phone, and the card from which it began still shows it.
+  if (refused) {
+    // Changed on another phone, it may still stand as it was on the card from which it began.
     emit('refreshApplyOrderList')
-    return void refuse({ text: notPursuedText, button: getLan('iKnow') })
+    return void refuse({ button: getLan('iKnow'), ...refused })
   }
-  const refused = toolRefusal(travelApply, kind, tools)
-  if (refused) return void refuse({ text: refused, button: getLan('iKnow') })
   await starts[kind]({ ...booking, travelApply })
 }
 
@@ -99,24 +96,14 @@ function remindOfTickets(): Promise<boolean> {
 const isFalse = (value?: string): boolean => value === 'false'
 
 async function startFlight(booking?: QuickBooking): Promise<void> {
-  const { isOpenOrderFlight, isReminding, areTicketsKept } = await withLoading(
+  const { isReminding, areTicketsKept } = await withLoading(
     readSettings({
-      isOpenOrderFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueInAnyCase],
       isReminding: ['FLIGHT_ORDER_RULE_REMIND', isTrue],
       areTicketsKept: ['MSG_NOT_REMIND_PICK_TICKET', isFalse],
     }),
   )
-  if (booking && isOpenOrderFlight && mayNotFly(booking.travelApply)) {
-    return void modal.showAlert(getLan('passenger_select.noAllowOrderFlight'), '')
-  }
   if (isReminding && !areTicketsKept && !(await remindOfTickets())) return
-  await open('flight', booking && { ...booking, isOpenOrderFlight })
-}
-
-/** Nobody of the travellers flies without having asked for it, and nobody has. */
-function mayNotFly({ openBookFlight, travelApplyUsers = [] }: TravelApply): boolean {
-  const hasAsked = !isNullOrUndefined(openBookFlight) && !codeIs(openBookFlight, 0)
-  return !hasAsked && allowOrderFlightNoAprv(travelApplyUsers).length === travelApplyUsers.length
+  await open('flight', booking)
 }
 
 async function startTrain(booking?: QuickBooking): Promise<void> {

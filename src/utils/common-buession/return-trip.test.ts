@@ -4,6 +4,8 @@ const server = vi.hoisted(() => ({
   getSystemParam: vi.fn(),
   getTravelApplyById: vi.fn(),
   getApplyUsersByRank: async () => ({ code: 0, data: [] }),
+  getSystemParameters: vi.fn(),
+  getBatchParamSetting: async () => ({ code: 0, data: [] }),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -32,6 +34,8 @@ const order = (more: Partial<BookedTrip> = {}): BookedTrip => ({
 
 async function book(trip: BookedTrip, application: object, creditControl = 'false') {
   server.getSystemParam.mockResolvedValue({ code: 0, data: { paramValue: creditControl } })
+  const data = [{ paramName: 'CREDIT_AUDIT_CONTROL', paramValue: creditControl }]
+  server.getSystemParameters.mockResolvedValue({ code: 0, data })
   server.getTravelApplyById.mockResolvedValue({ code: 0, data: application, message: '' })
   const navigateTo = vi.fn()
   await goBookReturnTrip([trip, user, { navigateTo }])
@@ -98,12 +102,14 @@ describe('the way back', () => {
     ['an order without application', { applyId: '' }, {}, 'true', '未关联出差申请单'],
     ['an application under review', {}, { state: 2 }, 'not JSON', '无法使用订返程功能'],
     ['a rejected one', {}, { state: 3 }, 'true', '无法使用订返程功能'],
+    ['a cancelled trip', {}, { state: 1, isCanceledTrip: 1 }, 'true', '该申请单已取消'],
   ])('is refused for %s', async (_, trip, application, control, text) => {
     expect(await book(order(trip), application, control)).toBeUndefined()
     expect(dialogState.modals[0]?.options.content).toContain(text)
   })
 
   it('is open to an application under review where credit counts', async () => {
-    expect(await book(order(), { state: 2 }, 'true')).toBeDefined()
+    const travelApplyUsers = [{ userId: 1, creditFraction: 5 }]
+    expect(await book(order(), { state: 2, travelApplyUsers }, 'true')).toBeDefined()
   })
 })

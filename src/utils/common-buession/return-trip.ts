@@ -9,7 +9,8 @@ import { withMembers } from '@/utils/application-to-book'
 import { applyState, newDate, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
-import { gate } from '@/utils/gates/gate'
+import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
+import { gate, refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
 
@@ -83,10 +84,18 @@ export async function goBookReturnTrip([order, user, navigator, isForSeveral = f
 ]): Promise<void> {
   if (!(await withLoading(checkRelatedApply(order, user), getLan('loading')))) return
   const isFlight = codeIs(order.typeId, orderTypeId.flight)
+  const travelApply = wayBack(order)
+  const wish = {
+    kind: isFlight ? ('flight' as const) : ('train' as const),
+    application: travelApply,
+    people: travelApply.travelApplyUsers ?? [],
+  }
+  const refused = await withLoading(objectionToBooking(wish, tripRules), getLan('loading'))
+  if (refused) return void refuse(refused)
   const fastBook = {
     isFastBook: true,
     isReturnBtn: true,
-    travelApply: wayBack(order),
+    travelApply,
     isNational: codeIs(order.exDataMap.isInternational, 1),
     /** Milliseconds of the day proposed; the page's own rules may have asked the person about it. */
     async setDate<Page>(checker: DateChecker<Page>, page: Page): Promise<number> {

@@ -4,8 +4,6 @@ const server = vi.hoisted(() => ({
   findAllByMobilePhones: vi.fn(),
   getOverTimeApplyByUserId: vi.fn(),
   filterConsumeUnConfirmUser: vi.fn(),
-  getConfirmOrderByLimitDay: vi.fn(),
-  getSystemParameters: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -13,7 +11,6 @@ import { dialogState } from '@/platform/dialogs'
 import { pageNav } from '@/platform/navigation'
 import {
   checkConsumptionConfirm,
-  checkLock,
   checkOverdueReimbursement,
   checkUserFinishApplyConfirm,
 } from './unfinished-business'
@@ -81,23 +78,6 @@ describe('orders whose confirmation is due', () => {
     await vi.waitFor(() => expect(navigateTo.mock.lastCall?.[0].url).toContain('/order-confirm-new'))
   })
 })
-
-it.each([
-  [['true', 'true'], 2, false],
-  [['true', 'true'], '0', true],
-  [['true', 'false'], 2, true],
-  [['false', 'true'], 2, true],
-])(
-  'with the switches %j and %s orders to confirm somebody may book again: %s',
-  async (on, total, mayBook) => {
-    const names = ['IS_OPEN_ORDER_CONFIRM', 'IS_OPEN_LIMITATION_CONTROL']
-    const data = names.map((paramName, at) => ({ paramName, paramValue: on[at] }))
-    server.getSystemParameters.mockResolvedValue({ code: 0, data })
-    server.getConfirmOrderByLimitDay.mockResolvedValue({ code: 0, data: { total } })
-    expect(await checkLock({ userId: '1' })).toBe(mayBook)
-    expect(told()).toMatch(mayBook ? /^$/ : '存在尚未确认的订单')
-  },
-)
 
 describe('consumed orders not yet confirmed', () => {
   it.each([

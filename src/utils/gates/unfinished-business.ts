@@ -6,7 +6,6 @@ import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn, type TextKey } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
-import { isTrue, readSettings } from '@/utils/settings'
 import { gate, refuse, type Objection } from './gate'
 
 /** Whoever has left an earlier trip unfinished settles it before a new one begins. */
@@ -116,16 +115,6 @@ export async function countUnconfirmed({ userId, mobilePhone }: Omit<Person, 'us
   const query = { userId, cid: loginContext().loginOrgId, passengerMobile: mobilePhone, ...page }
   return Number((await read.getConfirmOrderByLimitDay(query))?.total) || 0
 }
-
-/** Where a company insists on it, nobody books anew before the orders of earlier trips are confirmed. */
-export const checkLock = gate(async (traveller: Person) => {
-  const { isConfirming, isLocking } = await readSettings({
-    isConfirming: ['IS_OPEN_ORDER_CONFIRM', isTrue],
-    isLocking: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
-  })
-  const isLocked = isConfirming && isLocking && (await countUnconfirmed(traveller)) > 0
-  return !isLocked || { text: getLan('home.overTimeNoConfirmTip') }
-})
 
 // ---- consumed orders not yet confirmed ----
 

@@ -1,8 +1,9 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
 import { setClock } from '@/platform/clock'
+import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
 import { toolRefusal, type BookingKind } from '@/utils/gates/travel-tools'
-import { checkAllUsersCreditAuditControl, onlyBookable } from './bookable'
+import { onlyBookable } from './bookable'
 
 vi.mock('@/api', () => ({ default: {} }))
 afterEach(() => setClock())
@@ -28,7 +29,14 @@ it.each<[string, BookingKind, string, Partial<typeof rules>, TravelApply, boolea
   ['a car in any case', 'useCar', '2047-05-14', { isBound: true, control: '' }, {}, false],
   ['an application for a car, for a car', 'useCar', '2047-05-01', {}, { applyType: 1 }, true],
   ['an application for a car, for a flight', 'flight', '2047-05-01', {}, { applyType: 1 }, false],
-  ['a rank that has not asked to fly', 'flight', '2047-05-01', { isFlightAskedFor: true }, {}, false],
+  [
+    'a rank that has not asked to fly',
+    'flight',
+    '2047-05-01',
+    { isFlightAskedFor: true },
+    { openBookFlight: 0 },
+    false,
+  ],
   ['one that has', 'flight', '2047-05-01', { isFlightAskedFor: true }, { openBookFlight: '1' }, true],
   ['a trip that was refused', 'hotel', '2047-05-01', {}, { state: '3' }, false],
   ['a trip that was cancelled', 'hotel', '2047-05-01', {}, { state: 1, isCanceledTrip: 1 }, false],

@@ -4,10 +4,9 @@ import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { kindsToBook } from '@/utils/application-kinds'
-import { applyState, checkCredit } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
+import { mayNotFly } from '@/utils/gates/booking-rules'
 import { isPursued } from '@/utils/gates/pursued'
 import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
 import { readOwnRank } from '@/utils/login/login-context'
@@ -88,28 +87,17 @@ async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
 export function onlyBookable(applications: TravelApply[], kind: BookingKind, rules: Rules): TravelApply[] {
   const hasWindow = rules.isBound && (kind === 'useCar' || codeIs(rules.control, 2))
   return applications.filter((application) => {
-    const { applyType, openBookFlight, travelApplyUsers = [] } = application
+    const { applyType, travelApplyUsers = [] } = application
     return (
       isPursued(application) &&
       codeIs(applyType, ...kindsToBook(kind)) &&
       !(hasWindow && isTooLateFor(application, rules.backDays)) &&
       (kind !== 'flight' ||
         !rules.isFlightAskedFor ||
-        codeIs(openBookFlight, 1) ||
-        travelApplyUsers.some((traveller) => !isAllowOrderFlightNoAprv(traveller)))
+        travelApplyUsers.some((traveller) => !mayNotFly(traveller, application)))
     )
   })
 }
-
-/** In review, an application can be used once somebody has agreed, by travellers with enough credit. */
-export const checkAllUsersCreditAuditControl = (
-  hasCreditControl: boolean,
-  { state, unFirstApproved, travelApplyUsers = [] }: TravelApply,
-): boolean =>
-  !codeIs(state, applyState.inReview) ||
-  (hasCreditControl &&
-    unFirstApproved !== true &&
-    travelApplyUsers.some(({ creditFraction = 0 }: Traveller) => !checkCredit(creditFraction)))
 
 /** The stay comes first; the way there is booked after it. */
 export async function checkIsExistRecuperationOrder({ travelApplyNum = '' }: TravelApply): Promise<boolean> {

@@ -53,7 +53,7 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
   return existing(applications)
     .filter(({ applyType: kind, openBookFlight }) => {
       const isWanted = codeIs(kind, ...takers) && codeIs(kind, applyType.recuperation) === !!isForRecuperation
-      return isWanted && (!isBoundRank || codeIs(openBookFlight, 1))
+      return isWanted && (!isBoundRank || !codeIs(openBookFlight, 0))
     })
     .flatMap((application) =>
       looseEqual(billTypeID, billTypeTravel.hotel)

@@ -2,11 +2,10 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { HotelGuest } from '@/api/records/standards'
-import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
-import { applyState, checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import { lacksCredit } from '@/utils/gates/booking-rules'
 import { sumOf } from '@/utils/money'
 import { isTrue, readSettings } from '@/utils/settings'
 
@@ -62,10 +61,7 @@ export function roomsOf(
     return guests.map((guest) => ({
       guests: [guest],
       standard: standardOf([guest]),
-      isDisabled:
-        hasCreditControl &&
-        checkCredit(guest.creditFraction ?? 0) &&
-        codeIs(guest.applyState, applyState.inReview),
+      isDisabled: lacksCredit(guest, { state: guest.applyState }, { creditControl: hasCreditControl }),
     }))
   }
   const known = ({ userId, name }: RoomPair['p1']): HotelGuest => ({

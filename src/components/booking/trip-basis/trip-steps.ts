@@ -2,16 +2,10 @@ import { objectionToCities, readCityLimit, type Place } from '@/components/booki
 import type { RankControl } from '@/components/booking/rank-control/use-rank-control'
 import type { Step } from '@/components/form/checks'
 import { getLan, type TextKey } from '@/locales'
-import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import type { DatedKind } from '@/utils/gates/booking-dates'
+import { bookingRules, objectionToBooking } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
-import {
-  checkConsumptionConfirm,
-  checkOverdueReimbursement,
-  checkUserFinishApplyConfirm,
-  countUnconfirmed,
-} from '@/utils/gates/unfinished-business'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import type { TripBasis } from './use-trip-basis'
@@ -37,37 +31,16 @@ const lacksGrounds: Step<TripSearch> = async ({ basis }) =>
 const lacksPassengers: Step<TripSearch> = ({ basis }) =>
   !basis.passengers.length && { text: getLan(texts[basis.kind].noPassengers) }
 
-// ---- what the platform knows, asked at once and told in its order ----
-
-/** Who hasn't confirmed what he or she has used, and so books nothing; '' when nobody. */
-export async function unconfirmedText({ passengers, settings }: TripBasis): Promise<string> {
-  if (!settings.isOrderConfirmed || !settings.isLockedUntilConfirmed) return ''
-  const names = await Promise.all(
-    passengers.map(async (one) => ((await countUnconfirmed(one)) ? (one.userCnName ?? '') : '')),
-  )
-  const who = names.filter(Boolean).join('、')
-  return who && `${getLan('home.overTimeUserTip')}【${who}】${getLan('home.overTimeNoConfirmTip')}`
-}
-
+/** What the platform knows is asked at once, and told in its order. */
 const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => {
-  const { kind, application } = basis
-  const { loginOrgId: cid, mobilePhone, userId: ownId } = loginContext()
-  const people = [...basis.passengers]
-  const phones = people.flatMap((one) => one.mobilePhone || [])
-  const [unconfirmed, overdue, limit, ...business] = await withLoading(
-    // Nobody taps again and again because one of five answers is lost.
+  const { kind, application, passengers: people } = basis
+  const [objection, limit] = await withLoading(
     Promise.all([
-      retryOnce(() => unconfirmedText(basis)),
-      retryOnce(() => checkOverdueReimbursement(phones, cid, mobilePhone, true)),
+      objectionToBooking({ kind, application, people }, bookingRules),
       retryOnce(() => readCityLimit(application, { kind, from, to })),
-      retryOnce(() => checkUserFinishApplyConfirm.rule(people, cid, ownId)),
-      retryOnce(() => checkConsumptionConfirm.rule(people, cid, ownId)),
     ]),
   )
-  if (unconfirmed) return { text: unconfirmed }
-  if (overdue) return { text: overdue }
-  const unfinished = business.find((answer) => typeof answer === 'object')
-  if (unfinished) return refuse(unfinished) || 'told'
+  if (objection) return refuse(objection) || 'told'
 
   const userIds = people.map(({ userId }) => userId)
   if (userIds.length > 1 && !(await rankControl.passes(orderTypeId[kind], userIds))) return 'told'

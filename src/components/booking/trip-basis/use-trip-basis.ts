@@ -7,23 +7,19 @@ import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
-import { applyState, checkCredit } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { admitsDates, dateParameters, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
+import { lacksCredit, objectionToTraveller, travellerParameters } from '@/utils/gates/booking-rules'
 import { readOwnRank } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { isTrue, readSettings, unset } from '@/utils/settings'
-import { retryOnce } from '@/utils/retry-once'
 import type { QuickBooking } from '@/utils/start-booking'
 
 const parametersOf = (kind: DatedKind) =>
   ({
     ...dateParameters(kind),
-    hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
+    ...travellerParameters,
     hasCitiesAbroad: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
-    /** Travellers confirm what they have used, and book nothing before that is done. */
-    isOrderConfirmed: ['IS_OPEN_ORDER_CONFIRM', isTrue],
-    isLockedUntilConfirmed: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
   }) as const
 
 /** On what grounds something is booked, and for whom. */
@@ -48,7 +44,7 @@ export interface TripBasis {
   bind(application: TravelApply, quick?: Partial<QuickBooking>): Promise<void>
   /** False where an application has to be chosen first. Rejects while nobody knows whether the rank needs one. */
   hasGrounds(): Promise<boolean>
-  /** Ends once all that was chosen stands in the form: whoever is quick taps the button before. */
+  /** Ends once all that was chosen stands in the form, and the company's settings are known: whoever is quick taps before. */
   filledIn(): Promise<void>
   onlyQuery(): void
   emergencyQuery(): void
@@ -75,6 +71,7 @@ const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContex
 export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
   let self: Traveller | undefined
   let rank: Asked<Rank | undefined>
+  let settings: Asked<TripBasis['settings']>
   let filling: Promise<boolean> | undefined
 
   const basis: TripBasis = shallowReactive({
@@ -97,7 +94,11 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     async bind(application, quick = {}) {
       if (await (filling = fillIn(application, quick))) await basis.choosePassengers()
     },
-    filledIn: async () => void (await filling),
+    async filledIn() {
+      await filling
+      // Refused while the page opened, they are no "no".
+      basis.settings = await settings.known()
+    },
 
     async hasGrounds() {
       const relation = (await rank.known())?.isApplyRelation
@@ -143,13 +144,14 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     const { userId } = loginContext()
     const record = ask(() => read.getUserByIdUser({ userId }))
     rank = ask(readOwnRank)
-    const [settings, user] = await Promise.all([
-      retryOnce(() => readSettings(parametersOf(kind))).catch(() => basis.settings),
+    settings = ask(() => readSettings(parametersOf(kind)))
+    const [known, user] = await Promise.all([
+      settings.known().catch(() => basis.settings),
       record.known().catch(() => undefined),
       // The form shows without it; it is asked for again before anything is looked for.
       basis.hasGrounds().catch(() => {}),
     ])
-    basis.settings = settings
+    basis.settings = known
     self = (user as Traveller | null | undefined) ?? undefined
     if (quick?.travelApply.id) {
       basis.isReturn = !!quick.isReturnBtn
@@ -168,13 +170,14 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     await onBound(application, quick)
     // Another choice has taken its place meanwhile.
     if (basis.application !== application) return false
-    if (basis.isReturn) {
-      basis.passengers = all.filter((one) => !lacksCredit([one]))
-      return false
-    }
-    const own = all.filter((one) => isOwn(one) && !lacksCredit([one]))
-    basis.passengers = !own.length && all.length === 1 && !lacksCredit(all) ? all : own
-    return all.length > most || lacksCredit(all) || (!!quick.selectPassenger && all.length > 1)
+    // Nobody is filled in whom the page of travellers would refuse.
+    const free = all.filter((one) => !objectionToTraveller(one, basis, basis.settings))
+    const own = free.filter(isOwn)
+    basis.passengers = basis.isReturn || (!own.length && all.length === 1) ? free : own
+    if (basis.isReturn) return false
+    const isNobodyLeft = !basis.passengers.length && free.length < all.length
+    const isCreditShort = all.some((one) => lacksCredit(one, application, basis.settings))
+    return all.length > most || isNobodyLeft || isCreditShort || (!!quick.selectPassenger && all.length > 1)
   }
 
   // ---- who travels ----
@@ -182,12 +185,6 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   function travelAlone(): void {
     basis.passengers = self ? [self] : []
   }
-
-  /** While an application is in review, a company may hold back bookings for people of little credit. */
-  const lacksCredit = (people: readonly Traveller[]): boolean =>
-    basis.settings.hasCreditControl &&
-    codeIs(basis.application?.state, applyState.inReview) &&
-    people.some(({ creditFraction }) => checkCredit(creditFraction ?? 0))
 
   const pickOfApplication = ({ id, state, openBookFlight, travelApplyUsers = [] }: TravelApply) =>
     pick<Traveller[]>('/src/pages/package-common/passenger-select/passenger-select', {

@@ -8,12 +8,8 @@ import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
-import {
-  checkConsumptionConfirm,
-  checkLock,
-  checkOverdueReimbursement,
-  checkUserFinishApplyConfirm,
-} from '@/utils/gates/unfinished-business'
+import { businessRules, objectionToBooking } from '@/utils/gates/booking-rules'
+import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { isPrivate } from '../paid-by'
 import { findHotelOrder } from './read'
@@ -59,16 +55,20 @@ async function entryFor(
   const { loginOrgId: cid } = loginContext()
   const data = stayDataOf(order)
   const [guest] = data.checkiners ?? []
-  // The company's rules have no part in what a guest pays.
   const isOwn = isPrivate(order)
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
-  if (!isOwn && guest?.checkinerPhone) {
-    const phone = guest.checkinerPhone
-    if (!(await checkOverdueReimbursement([phone], cid, phone))) return undefined
-  }
-  if (!isOwn && !(await checkLock({ userId, mobilePhone: guest?.checkinerPhone }))) return undefined
-
   const person = await read.getInfoByUserIdAndCid({ userId, cid })
+  const who = {
+    userId,
+    userCnName: person?.userCnName ?? guest?.checkinerName,
+    mobilePhone: guest?.checkinerPhone,
+  }
+  // The company's rules have no part in what a guest pays.
+  const refused = isOwn
+    ? undefined
+    : await objectionToBooking({ kind: 'hotel', people: [who] }, businessRules)
+  if (refused) return void refuse(refused)
+
   const rankId = person?.rankId ?? replaceRankId
   const terms = isOwn
     ? undefined
@@ -80,13 +80,6 @@ async function entryFor(
         hotelRoomType: isByHour(order) ? roomTypes.hour : roomTypes.night,
       })
   const lowestTerm = terms?.[0]?.term
-
-  const who = [{ userId: person?.userId ?? userId, userCnName: person?.userCnName }]
-  const isSettled =
-    isOwn ||
-    ((await checkUserFinishApplyConfirm(who, cid, userId)) &&
-      (await checkConsumptionConfirm(who, cid, userId)))
-  if (!isSettled) return undefined
 
   const traveller: HotelGuestWithStandard = {
     userId,

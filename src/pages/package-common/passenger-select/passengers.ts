@@ -1,10 +1,8 @@
 import type { Passenger, RankGroup } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { format, getLan } from '@/locales'
-import { applyState, checkCredit } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
-import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
-import { isTrue } from '@/utils/settings'
+import { objectionToTraveller, travellerParameters } from '@/utils/gates/booking-rules'
 
 /** What the opener of the page says. */
 export interface PassengerRequest {
@@ -27,23 +25,10 @@ export interface PassengerRequest {
   isOpenUnsensibleReimbursement?: boolean
 }
 
-export const parameters = {
-  creditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
-  isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrue],
-} as const
+export type Rules = PassengerRequest & Record<keyof typeof travellerParameters, boolean>
 
-export type Rules = PassengerRequest & Record<keyof typeof parameters, boolean>
-
-/** Until an application is approved, a company may hold bookings of little credit back. */
-const lacksCredit = ({ creditFraction }: Passenger, { creditControl, state }: Rules): boolean =>
-  creditControl && looseEqual(state, applyState.inReview) && checkCredit(creditFraction ?? 0)
-
-/** People of some ranks fly only when the application has asked for it. */
-const mayNotFly = (rankName: string | undefined, rules: Rules): boolean =>
-  rules.orderType === 'flight' &&
-  rules.isOpenBookFlight &&
-  looseEqual(rules.openBookFlight ?? 1, 0) &&
-  isAllowOrderFlightNoAprv({ rankName })
+const whyNot = (one: Passenger, rules: Rules): string | undefined =>
+  objectionToTraveller(one, { kind: rules.orderType, application: rules }, rules)
 
 const isIn = (ids: readonly Id[] = [], { userId }: Passenger): boolean =>
   ids.some((id) => looseEqual(id, userId))
@@ -58,9 +43,10 @@ export const limitOf = ({ canSelectMaxCount = 1000 }: PassengerRequest): number 
 
 /** Why a traveller can't be chosen; an empty text needs no words. */
 export function objectionTo(passenger: Passenger, group: RankGroup, rules: Rules): string | undefined {
-  if (lacksCredit(passenger, rules)) return getLan('passenger_select.noCredit')
-  if (mayNotFly(group.name, rules)) return getLan('passenger_select.noAllowOrderFlight')
-  return isIn(rules.disabledList, passenger) ? '' : undefined
+  return (
+    whyNot({ ...passenger, rankName: group.name }, rules) ??
+    (isIn(rules.disabledList, passenger) ? '' : undefined)
+  )
 }
 
 export const withRank = (passenger: Passenger, { name, serialNumber }: RankGroup): Passenger => ({
@@ -79,7 +65,7 @@ export function offer(groups: readonly RankGroup[], rules: Rules) {
         return before ? [{ ...before, serialNumber }] : []
       }),
     )
-    .filter((passenger) => !lacksCredit(passenger, rules) && !mayNotFly(passenger.rankName, rules))
+    .filter((passenger) => !whyNot(passenger, rules))
     .slice(0, limitOf(rules))
   const offered = groups
     .map((group) => ({
@@ -110,13 +96,6 @@ export function toggleGroup(
   if (!missing.length) return chosen.filter((passenger) => !isChosen(members, passenger))
   if (chosen.length + missing.length > limitOf(rules)) return undefined
   return [...chosen, ...missing.map((passenger) => withRank(passenger, group))]
-}
-
-export function limitText(rules: Rules): string {
-  const limit = limitOf(rules)
-  if (rules.orderType === 'hotel') return `最多同时选${limit}个入住人预订`
-  if (rules.orderType === 'flight' || rules.orderType === 'train') return `最多同时选${limit}个出行人预订`
-  return format(getLan('passenger_select.overMaxSizeSelect'), [limit])
 }
 
 /** What the booking means for the chosen ones. */

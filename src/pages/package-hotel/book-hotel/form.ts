@@ -3,12 +3,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { HotSeason, SharedRoom } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
-import {
-  groundsOf,
-  tripSteps,
-  unconfirmedText,
-  type TripSearch,
-} from '@/components/booking/trip-basis/trip-steps'
+import { groundsOf, tripSteps, type TripSearch } from '@/components/booking/trip-basis/trip-steps'
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { admitsStay } from '@/components/hotel/dates/admits-stay'
@@ -21,6 +16,7 @@ import { pick } from '@/platform/pick'
 import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
+import { bookingRules, objectionToBooking } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -189,9 +185,11 @@ export function useHotelSearch() {
 
   /** With what somebody's favourites are opened: they, too, are booked for these people and days. */
   async function findFavourites() {
-    const refused = await withLoading(retryOnce(() => unconfirmedText(basis)))
-    if (refused) return void refuse({ text: refused })
-    return wish()
+    const { application, passengers: people } = basis
+    const refused = await withLoading(
+      objectionToBooking({ kind: 'hotel', application, people }, bookingRules),
+    )
+    return refused ? void refuse(refused) : wish()
   }
 
   return search

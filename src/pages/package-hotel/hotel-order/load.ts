@@ -10,8 +10,10 @@ import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
+import { readToBook } from '@/utils/application-to-book'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
+import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -25,11 +27,7 @@ const tripOf = ({ entry }: HotelOrderForm) => {
 
 export async function loadOrder(form: HotelOrderForm): Promise<void> {
   const { isBookAgain, filterParams } = form.entry
-  // The only one that fits is meant.
-  if (isBookAgain && !form.application) {
-    const fitting = await retryOnce(() => getApplyOrderList(questionOf(form)))
-    if (fitting.length === 1) form.application = fitting[0]
-  }
+  if (isBookAgain && !form.application) form.application = await findOnlyApplication(form)
   const trip = {
     ...tripOf(form),
     isBookOther: isOn(filterParams.isHotelBook),
@@ -42,6 +40,17 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
     () => startsInEngine() && readApprovalRule(form),
   ])
   await readApplicationType(form)
+}
+
+/** The only one that fits is meant, if it is good for a room. */
+async function findOnlyApplication(form: HotelOrderForm): Promise<TravelApply | undefined> {
+  const [row, ...others] = await retryOnce(() => getApplyOrderList(questionOf(form)))
+  if (!row || others.length) return undefined
+  const application = await readToBook(row, 'hotel')
+  const people = application.travelApplyUsers!.filter(({ userId }) =>
+    form.travelApplyUsers.some((one) => looseEqual(one.userId, userId)),
+  )
+  return (await objectionToBooking({ kind: 'hotel', application, people }, tripRules)) ? undefined : row
 }
 
 const lists: Record<ReasonField, string> = {

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import httpService from '@/api'
 import type { TrainPlace } from '@/api/records/train-booking'
 import { codeIs } from '@/api/result'
@@ -8,10 +8,11 @@ import type { City } from '@/components/city/city'
 import { tellRefusal } from '@/components/form/checks'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { isOpenHomeMenuAccess } from '@/utils/common-buession/menu-access'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { readSettings } from '@/utils/settings'
+import { readSettings, type Settings } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
 
 export const placeIn = ({ name, code, cityCode }: City): TrainPlace => ({ city: name, code, cityCode })
@@ -35,8 +36,8 @@ async function inCity(place?: TrainPlace): Promise<TrainPlace | undefined> {
 const rule = { isForSelfOnly: ['IS_OPEN_TRAIN_BOOKING', (value = '') => value === 'false'] } as const
 
 export function useTrainSearch() {
-  const isForSelfOnly = ref(false)
-  let isKnown: Promise<unknown> | undefined
+  const settings = shallowRef<Asked<Settings<typeof rule>>>()
+  const isForSelfOnly = computed(() => !!settings.value?.data?.isForSelfOnly)
   const refusal = { text: getLan('book_train.bookOtherTip') }
 
   const search = useRouteSearch<TrainPlace>({
@@ -51,27 +52,22 @@ export function useTrainSearch() {
     objections: [
       ({ form: { from, to } }) => !(from!.code && to!.code) && { text: getLan('book_train.selectCity') },
       async () => !(await withLoading(isOpenHomeMenuAccess(loginContext(), 'train'))) && 'told',
-      async ({ basis }) => {
-        await withLoading(isKnown!)
-        return isForSelfOnly.value && basis.isBookOther() && refusal
-      },
+      async ({ basis }) =>
+        (await withLoading(settings.value!.known())).isForSelfOnly && basis.isBookOther() && refusal,
     ],
   })
   const { basis, form } = search
   const { choosePassengers } = basis
   basis.choosePassengers = async () => {
-    await isKnown
-    await (isForSelfOnly.value ? tellRefusal(refusal) : choosePassengers())
+    const known = await settings.value!.known().catch(() => undefined)
+    await (known?.isForSelfOnly ? tellRefusal(refusal) : choosePassengers())
   }
 
   return {
     ...search,
     isForSelfOnly,
     async start(quick?: QuickBooking): Promise<void> {
-      isKnown = retryOnce(() => readSettings(rule)).then(
-        (settings) => (isForSelfOnly.value = settings.isForSelfOnly),
-        () => {},
-      )
+      settings.value = ask(() => readSettings(rule))
       await search.start(quick)
     },
     async find() {

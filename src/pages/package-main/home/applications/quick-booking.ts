@@ -1,10 +1,7 @@
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
-import {
-  checkAllUsersCreditAuditControl,
-  checkIsExistRecuperationOrder,
-} from '@/components/booking/apply-select/bookable'
+import { checkIsExistRecuperationOrder } from '@/components/booking/apply-select/bookable'
 import { format, getLan, type TextKey } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
@@ -12,6 +9,7 @@ import { applicationKind, type Bookable } from '@/utils/application-kinds'
 import { applyState, applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
+import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
 import { isPursued } from '@/utils/gates/pursued'
 import type { BookingKind } from '@/utils/gates/travel-tools'

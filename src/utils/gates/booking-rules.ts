@@ -1,0 +1,152 @@
+import type { TravelApply, Traveller } from '@/api/records/application'
+import { codeIs } from '@/api/result'
+import { format, getLan } from '@/locales'
+import { loginContext } from '@/session'
+import { applyState, checkCredit } from '@/utils/common'
+import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import { retryOnce } from '@/utils/retry-once'
+import { isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
+import type { Objection } from './gate'
+import { isPursued, notPursuedText } from './pursued'
+import { readBindingTools, toolRefusal, type BookingKind } from './travel-tools'
+import { checkOverdueReimbursement, countUnconfirmed, findUnfinishedBusiness } from './unfinished-business'
+
+/** What speaks against a booking, by whichever door somebody comes to it. Each door names the rules that it asks. */
+
+export interface Wish {
+  kind: BookingKind
+  application?: TravelApply
+  people: readonly Traveller[]
+}
+
+/** Those that go by the person. */
+export const travellerParameters = {
+  creditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
+  isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueInAnyCase],
+} as const
+type TravellerSettings = Settings<typeof travellerParameters>
+
+const parameters = {
+  ...travellerParameters,
+  /** Travellers confirm what they have used, and book nothing before that is done. */
+  isConfirming: ['IS_OPEN_ORDER_CONFIRM', isTrue],
+  isLocking: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
+} as const
+
+/** Named after what it objects to. An empty text speaks against nothing. */
+type Rule = (wish: Wish, settings: Promise<Settings<typeof parameters>>) => Answer | Promise<Answer>
+type Answer = string | Objection | false | undefined
+
+// ---- applications in review ----
+
+/** In review, an application can be used once somebody has agreed, by travellers with enough credit. */
+export const checkAllUsersCreditAuditControl = (
+  hasCreditControl: boolean,
+  { state, unFirstApproved, travelApplyUsers = [] }: TravelApply,
+): boolean =>
+  !codeIs(state, applyState.inReview) ||
+  (hasCreditControl &&
+    unFirstApproved !== true &&
+    travelApplyUsers.some(({ creditFraction = 0 }) => !checkCredit(creditFraction)))
+
+/** Where credit doesn't count, only the approval is missing. */
+export const reviewText = (hasCreditControl: boolean): string =>
+  hasCreditControl ? getLan('travel_apply_select.noCredit') : '审批通过后可以预订'
+
+// ---- who may travel ----
+
+type Grounds = Pick<TravelApply, 'state' | 'openBookFlight'>
+
+/** While an application is in review, a company may hold back bookings for people of little credit. */
+export const lacksCredit = (
+  { creditFraction }: Pick<Traveller, 'creditFraction'>,
+  { state }: Grounds,
+  { creditControl }: Pick<TravellerSettings, 'creditControl'>,
+): boolean => creditControl && codeIs(state, applyState.inReview) && checkCredit(creditFraction ?? 0)
+
+/** People of some ranks fly only if the application has asked for it. Where it says nothing, it has. */
+export const mayNotFly = ({ rankName }: Pick<Traveller, 'rankName'>, { openBookFlight }: Grounds): boolean =>
+  codeIs(openBookFlight, 0) && isAllowOrderFlightNoAprv({ rankName })
+
+/** Why nothing of this kind can be booked for somebody. */
+export function objectionToTraveller(
+  one: Traveller,
+  { kind, application = {} }: { kind: string; application?: Grounds },
+  settings: TravellerSettings,
+): string | undefined {
+  if (lacksCredit(one, application, settings)) return getLan('passenger_select.noCredit')
+  return kind === 'flight' && settings.isOpenBookFlight && mayNotFly(one, application)
+    ? getLan('passenger_select.noAllowOrderFlight')
+    : undefined
+}
+
+/** So many go on one booking, whichever page they are chosen on. */
+export function limitText(kind: string, limit: number): string {
+  if (kind === 'hotel') return `最多同时选${limit}个入住人预订`
+  if (kind === 'flight' || kind === 'train') return `最多同时选${limit}个出行人预订`
+  return format(getLan('passenger_select.overMaxSizeSelect'), [limit])
+}
+
+// ---- the rules ----
+
+const isOver: Rule = ({ application }) => !!application && !isPursued(application) && notPursuedText
+
+const lacksTool: Rule = async ({ application, kind }) =>
+  !!application && toolRefusal(application, kind, await readBindingTools())
+
+const isInReview: Rule = async ({ application }, settings) => {
+  const { creditControl } = await settings
+  const isUsable = !application || checkAllUsersCreditAuditControl(creditControl, application)
+  return !isUsable && reviewText(creditControl)
+}
+
+const objectionsToPeople = async (wish: Wish, settings: Promise<TravellerSettings>) => {
+  const known = await settings
+  return wish.people.map((one) => objectionToTraveller(one, wish, known))
+}
+const isForBarred: Rule = async (...asked) => (await objectionsToPeople(...asked)).find(Boolean)
+const isForNobody: Rule = async (...asked) => {
+  const found = await objectionsToPeople(...asked)
+  return found.every(Boolean) && found[0]
+}
+
+const isOverdue: Rule = ({ people }) => {
+  const { loginOrgId: cid, mobilePhone } = loginContext()
+  const phones = people.flatMap((one) => one.mobilePhone || [])
+  return checkOverdueReimbursement(phones, cid, mobilePhone, true)
+}
+
+const isLocked: Rule = async ({ people }, settings) => {
+  const { isConfirming, isLocking } = await settings
+  if (!isConfirming || !isLocking) return undefined
+  const counts = await Promise.all(people.map(countUnconfirmed))
+  const locked = people.filter((_, at) => counts[at])
+  const names = locked.map(({ userCnName }) => userCnName).join('、')
+  return (
+    locked.length > 0 && `${getLan('home.overTimeUserTip')}【${names}】${getLan('home.overTimeNoConfirmTip')}`
+  )
+}
+
+const isUnsettled: Rule = ({ people }) => {
+  const { loginOrgId: cid, userId } = loginContext()
+  return findUnfinishedBusiness([...people], cid, userId)
+}
+
+/** What an application is good for. Rides ask no more. */
+export const applicationRules = [isOver, lacksTool]
+/** The same for its travellers: whom of them it serves is said later. */
+export const tripRules = [...applicationRules, isInReview, isForNobody]
+/** Who owes something for earlier trips. */
+export const businessRules = [isOverdue, isLocked, isUnsettled]
+/** Everything, once it is said who travels. */
+export const bookingRules = [...applicationRules, isInReview, isForBarred, ...businessRules]
+
+/** Asks all at once, and answers the first objection in their order. */
+export async function objectionToBooking(wish: Wish, rules: readonly Rule[]): Promise<Objection | undefined> {
+  const settings = retryOnce(() => readSettings(parameters))
+  // Nobody taps again and again because one of several answers is lost.
+  const asked = rules.map((rule) => retryOnce(async () => rule(wish, settings)))
+  const [, ...answers] = await Promise.all([settings, ...asked])
+  const found = answers.find(Boolean) || undefined
+  return typeof found === 'string' ? { text: found } : found
+}
