@@ -1,8 +1,9 @@
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { existing } from '@/api/refusal'
-import { looseEqual } from './commonUtil'
+import { isOn, looseEqual } from './commonUtil'
 import type { BookingKind } from './gates/travel-tools'
+import { isTripCancelled } from './listed-applications'
 import { retryOnce } from './retry-once'
 
 /**
@@ -14,7 +15,14 @@ export async function readToBook(row: TravelApply, kind: BookingKind): Promise<T
     retryOnce(() => read.getTravelApply({ id: row.id! })).then(existing),
     readMembers(row, kind),
   ])
-  return { ...row, ...record, travelApplyUsers: joined(record, members, row.travelApplyUsers) }
+  // Given up on another phone, its trip still stands on the card from which somebody books.
+  const isCanceledTrip = Number(isOn(row.isCanceledTrip) || (await retryOnce(() => isTripCancelled(record))))
+  return {
+    ...row,
+    ...record,
+    isCanceledTrip,
+    travelApplyUsers: joined(record, members, row.travelApplyUsers),
+  }
 }
 
 /** The same for whoever has the record already. */

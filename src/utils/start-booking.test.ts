@@ -7,6 +7,7 @@ const server = vi.hoisted(() => ({
   getRankById: vi.fn(),
   getTravelApply: vi.fn(),
   getApplyUsersByRank: vi.fn(),
+  getTravelApplyListWithParam: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -130,8 +131,18 @@ test('a booking knows all of its application, though the row that began it is sh
   expect(navigateTo.mock.lastCall?.[0].params?.fastBook.travelApply).toEqual({
     ...record,
     reason: '会议',
+    isCanceledTrip: 0,
     travelApplyUsers: [
       { userId: 3, costCenterId: '12', mobilePhone: '138', creditFraction: 9, rankName: '其他员工' },
     ],
   })
+})
+
+test('a trip that was given up on another phone is not booked for from a card that still shows it', async () => {
+  set({})
+  server.getTravelApply.mockResolvedValue({ code: 0, data: { id: 7, state: 1 } })
+  const data = { rows: [{ id: '7', isCanceledTrip: 1 }], total: 1 }
+  server.getTravelApplyListWithParam.mockResolvedValue({ code: 0, data })
+  const [said, page] = await start('train', { travelApply: { id: 7 } })
+  expect([said, page]).toEqual([expect.stringContaining('已取消'), ''])
 })

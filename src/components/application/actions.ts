@@ -18,12 +18,12 @@ import { applyState, applyType, billTypeTravel, flowSource } from '@/utils/commo
 import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
+import { isTripCancelled } from '@/utils/listed-applications'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { isTrue, readSettings } from '@/utils/settings'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { isLatestInEffect } from './details/changes'
-import { isTripCancelled } from './listed'
 
 /** What can be done with an application after it was written: the same on its card and on its page. */
 

@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
-import { readListed } from '@/components/application/listed'
+import { readListed } from '@/utils/listed-applications'
 import {
   haveClosedCostCenters,
   lackPapers,

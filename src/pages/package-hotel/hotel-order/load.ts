@@ -50,7 +50,9 @@ async function findOnlyApplication(form: HotelOrderForm): Promise<TravelApply | 
   const people = application.travelApplyUsers!.filter(({ userId }) =>
     form.travelApplyUsers.some((one) => looseEqual(one.userId, userId)),
   )
-  return (await objectionToBooking({ kind: 'hotel', application, people }, tripRules)) ? undefined : row
+  return (await objectionToBooking({ kind: 'hotel', application, people }, tripRules))
+    ? undefined
+    : application
 }
 
 const lists: Record<ReasonField, string> = {
