@@ -107,6 +107,7 @@ describe('days', () => {
   it('compares and counts in both directions', () => {
     expect(DateUtil.compDate('2024-04-01', '2024-05-01')).toBe(30)
     expect(DateUtil.subtractDate('2024-05-01', '2024-04-01')).toBe(30)
+    expect(DateUtil.compDate('2024-05-01 09:00', '2024-05-01 24:00')).toBe(0)
     expect(DateUtil.compareDate('2024-05-02', '2024-05-01')).toBe(86_400_000)
     expect(DateUtil.compareDate('2024-05-02', null)).toBe(0)
   })

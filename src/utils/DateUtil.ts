@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import { now, passingTime, timestamp } from '@/platform/clock'
 import { whileInFront } from '@/platform/navigation'
 import { accAdd } from './commonUtil'
-import { type DateLike, formatDate, formatTime, momentText, readDate } from './date-format'
+import { type DateLike, formatDate, formatTime, momentText, readDate, readDay } from './date-format'
 
 export { getCalendarInfo, getMonthDays, getWholeCanlendarInfo, isLeap } from './month-grid'
 
@@ -40,7 +40,7 @@ export const timestampSeconds = (): number => Math.floor(timestamp() / 1000)
 
 /** The day `days` later, or earlier, as "yyyy-MM-dd". Without a number it is the next day. */
 export function addDay(value: DateLike, days?: number | string | null): string {
-  const date = new Date(readDate(value))
+  const date = readDay(value)
   date.setDate(date.getDate() + (days === undefined || days === null || days === '' ? 1 : Number(days)))
   return formatDate(date)
 }
@@ -50,7 +50,7 @@ export const compDate = (a: DateLike, b: DateLike): number => Math.abs(dayNumber
 export const subtractDate = compDate
 
 export function dayNumber(value: DateLike): number {
-  const date = readDate(value)
+  const date = readDay(value)
   return Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY
 }
 
@@ -62,7 +62,7 @@ export function compareDate(a?: DateLike | null, b?: DateLike | null): number {
 const weekDays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
 export const getWeekDay = (value?: DateLike | null): string =>
-  (value && weekDays[readDate(value).getDay()]) || ''
+  (value && weekDays[readDay(value).getDay()]) || ''
 
 export const fillZero = (value: number | string, width: number): string => String(value).padStart(width, '0')
 

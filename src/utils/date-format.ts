@@ -16,6 +16,13 @@ export function readDate(value: DateLike): Date {
   return new Date(...partsOf(value))
 }
 
+/**
+ * As `readDate`, where only the day counts: what ends at 24:00 ends on that day, not on the next. How long it takes is counted to
+ * that midnight all the same.
+ */
+export const readDay = (value: DateLike): Date =>
+  readDate(typeof value === 'string' ? value.replace(/[ T]24:00(:00)?$/, '') : value)
+
 /** From the year to the second; the year of what is no date is NaN. */
 function partsOf(text: string): [number, number, number, number, number, number] {
   const parts = DATE_TEXT.exec(text)?.slice(1) ?? []

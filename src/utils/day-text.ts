@@ -1,19 +1,16 @@
 import { getLan } from '@/locales'
-import { type DateLike, formatDate, readDate, timeThere } from './date-format'
+import { type DateLike, formatDate, readDay, timeThere } from './date-format'
 import { addDay, getNowFormatDate, getWeekDay } from './DateUtil'
 
 /** How every page writes the days of trips, orders and bills. */
 
 type Day = DateLike | null | undefined
 
-/** What ends at 24:00 ends on that day, not on the next. */
-const dayOf = (day: Day): Day => (typeof day === 'string' ? day.replace(/[ T]24:00(:00)?$/, '') : day)
-
-const yearOf = (day: Day): number => (day ? readDate(dayOf(day)!) : timeThere()).getFullYear()
+const yearOf = (day: Day): number => (day ? readDay(day) : timeThere()).getFullYear()
 
 /** "12月28日", and "2025年12月28日" where the year isn't the one that people take it for. */
 export const dayText = (day: Day, year = yearOf(undefined)): string =>
-  day ? formatDate(dayOf(day)!, getLan(yearOf(day) === year ? 'monthDayFormat' : 'yearDayFormat')) : ''
+  day ? formatDate(readDay(day), getLan(yearOf(day) === year ? 'monthDayFormat' : 'yearDayFormat')) : ''
 
 /** "今天" or "明天", nothing for others; `isAbroad`: by the clocks of the phone. */
 export function nearDayText(day = '', isAbroad = false): string {

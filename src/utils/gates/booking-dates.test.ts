@@ -30,6 +30,7 @@ it('the range rolls over the end of a year; a company that binds nobody admits e
     false,
   ])
   expect(isWithin(['2025-02-01'], turn, { isBound: false })).toBe(true)
+  expect(isWithin(['2025-01-04'], { ...turn, endDate: '2025-01-02 24:00' })).toBe(false)
 })
 
 type Purpose = Parameters<typeof admitsDates>[1]['purpose']

@@ -2,7 +2,7 @@ import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn } from '@/locales'
 import { newDate } from '@/utils/common'
-import { formatDate } from '@/utils/date-format'
+import { formatDate, readDay } from '@/utils/date-format'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -84,8 +84,9 @@ export const isTooLateFor = ({ endDate }: Pick<TravelApply, 'endDate'>, daysAfte
   !!endDate && getNowFormatDate() > addDay(endDate.slice(0, 10), Math.trunc(daysAfter) || 0)
 
 function shiftedDay(text: string | undefined, days: number): Date | undefined {
-  const date = newDate(text ?? '')
-  return date && new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
+  if (!text) return undefined
+  const date = readDay(text)
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
 }
 
 /** Where car bookings ask about the time of use. No time is closed to an application. */
