@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet, openAs } = usePhone('terse')
 
@@ -71,4 +71,30 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await readMessage(accounts, '是')
   await onTop(accounts).getByRole('tab', { name: '未确认' }).tap()
   await sees(accounts, '￥199.90')
+})
+
+test('on its last day the end of a trip can be corrected, and whoever closes the question about pictures confirms nothing', async () => {
+  const { add, platform, clientOf } = meet()
+  await add({ applications: [trip('1', '客户回访', { state: 1, endDate: '2026-11-04' })] })
+  const page = await openAs('lilan', ends, platform, '2026-11-04T10:00+08:00')
+  const option = { IS_ORDER_SCREEN_SHOT_CONTROL: 'true', ORDER_SCREEN_SHOT_PUSH_OPTION: '1' }
+  for (const [paramName, paramValue] of Object.entries(option))
+    await demand(page, 'parameter', { cid: '1001', paramName, paramValue })
+  await open(page, '客户回访')
+  await onTop(page).getByText('结束时间').tap()
+  await sheet(page).getByRole('listbox', { name: '日' }).press('ArrowUp')
+  await sheet(page).getByRole('button', { name: '确定' }).tap()
+  await sees(page, '11月03日\u{A0}23:59')
+  const client = await clientOf('lilan')
+  const confirmed = async () =>
+    (await client.post('/travel/travelApply/confirmedDetail', { id: '1' })).data.result.applyConfirm
+  await tap(page, '确认结束')
+  await sees(page, '一键截图')
+  await page.goBack()
+  await page.getByRole('alertdialog').waitFor({ state: 'hidden' })
+  expect(await confirmed()).toBeNull()
+  await tap(page, '确认结束')
+  await readMessage(page, '否')
+  await sees(page, '暂无数据')
+  expect(await confirmed()).toMatchObject({ startTime: '2026-11-02 00:00', endTime: '2026-11-03 23:59' })
 })

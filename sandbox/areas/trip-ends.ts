@@ -49,6 +49,13 @@ const details = asks(['id'], ({ id }, member: Member) => {
   })
 })
 
+/** A trip that names the hour of its end is over from the next day on, the others on their last day. */
+function endsLater({ endDate }: { endDate: string }): boolean {
+  const [day = '', clock = '00:00'] = endDate.slice(0, 16).split(' ')
+  const today = dayFromNow(0)
+  return day > today || (day === today && clock !== '00:00')
+}
+
 const MOMENT = /^\d{4}-\d{2}-\d{2} \d{2}:\d{2}$/
 
 const confirmed = asksAs('userId', ['applyId', 'startTime', 'endTime'], (sent, member) => {
@@ -58,8 +65,7 @@ const confirmed = asksAs('userId', ['applyId', 'startTime', 'endTime'], (sent, m
   const application = findVisibleApplication(member, applyId)
   if (application?.userId !== user.userId) return refuse('您不是申请单制单人，无法进行结束确认')
   if (tripEndsOf(platform).has(applyId)) return refuse('该申请单已确认结束')
-  if (!isOver(application) && application.endDate.slice(0, 10) > dayFromNow(0))
-    return refuse('您的申请单未结束，无法进行结束确认')
+  if (!isOver(application) && endsLater(application)) return refuse('您的申请单未结束，无法进行结束确认')
   if (unfinishedOf(platform, application).length) return refuse('您存在未完结的订单，无法进行结束确认')
   if (!MOMENT.test(startTime) || !MOMENT.test(endTime) || startTime > endTime)
     return refuse('实际出差时间有误')

@@ -11,6 +11,17 @@ import type { SentSupplements, SupplementedTrip, SupplementQuery } from '../reco
 import type { FinishedTrip, SentTripEnd, TripEnd, TripEndQuery } from '../records/trip-end'
 import { hasCode } from '../verdicts'
 
+interface ConfirmedDetail {
+  applyInfo?: FinishedTrip
+  applyConfirm?: TripEnd
+}
+
+/** For a trip whose end nobody has confirmed, some platforms give an empty confirmation. */
+const withoutEmptyEnd = (details: ConfirmedDetail | null): ConfirmedDetail | null =>
+  Object.keys(details?.applyConfirm ?? {}).length
+    ? details
+    : details && { ...details, applyConfirm: undefined }
+
 /** What travellers confirm after a trip: the trip, its subsidies, its orders. */
 export const travelConfirmService = calls('/travel/', {
   getTravelApplyList: body<TripEndQuery, Page<TravelApply>>(
@@ -21,9 +32,10 @@ export const travelConfirmService = calls('/travel/', {
     {},
     { path: 'orderCreate/getConfirmOrderList', nothing: noRows },
   ),
-  getConfirmedDetail: either<{ id: Id }, { applyInfo?: FinishedTrip; applyConfirm?: TripEnd }>(
-    'travelApply/confirmedDetail',
-  ),
+  getConfirmedDetail: either<{ id: Id }, ConfirmedDetail>({
+    path: 'travelApply/confirmedDetail',
+    gives: withoutEmptyEnd,
+  }),
   /** Its data is a word to the person. */
   confirmTravelApply: resultEnvelope<SentTripEnd, string>({
     path: 'travelApply/confirmTravelApply',

@@ -15,7 +15,7 @@ export function readSupplements({ offset, size }: Pick<Part, 'offset' | 'size'>,
 /** The trip, once its end has been confirmed: costs follow only then. */
 export async function readFinished(id: Id): Promise<FinishedTrip | undefined> {
   const { applyInfo, applyConfirm } = (await read.getConfirmedDetail({ id })) ?? {}
-  return applyConfirm && Object.keys(applyConfirm).length ? applyInfo : undefined
+  return applyConfirm ? applyInfo : undefined
 }
 
 /** What the travellers have advanced, and what nobody has. */

@@ -10,6 +10,9 @@ test.each([
   [{ userId: 2002, state: 2 }, 'travel_confirm.notCreator'],
   [{ state: 2, endDate: '2026-12-11' }, 'travel_confirm.nonCompliantStatus'],
   [{ endDate: '2026-12-11' }, 'travel_confirm.notFinished'],
+  [{ endDate: '2026-12-10 00:00:00' }, undefined],
+  [{ endDate: '2026-12-10 18:00' }, 'travel_confirm.notFinished'],
+  [{ endDate: '2026-12-09 24:00' }, undefined],
 ] as const)('a trip %o: its end can be confirmed, or %s', (given, objection) => {
   const trip = { userId: 2001, state: 1, endDate: TODAY, ...given }
   expect(objectionTo(trip, '2001', TODAY)).toBe(objection && getLan(objection))
@@ -28,4 +31,5 @@ test.each([
   ['2026-12-09', '2026-12-09 23:59'],
   ['2026-12-09 00:00:00', '2026-12-09 23:59'],
   ['2026-12-09 18:30:00', '2026-12-09 18:30'],
+  ['2026-12-09 24:00', '2026-12-09 23:59'],
 ])('a trip until %s ends at %s', (time, minute) => expect(minuteOf(time, '23:59')).toBe(minute))

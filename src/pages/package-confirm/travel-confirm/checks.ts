@@ -7,6 +7,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { applyState } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import { readDate } from '@/utils/date-format'
 
 /** Why somebody can't confirm that a trip is over, as far as its application tells. */
 export function objectionTo(
@@ -17,7 +18,8 @@ export function objectionTo(
   if (!looseEqual(userId, viewer)) return getLan('travel_confirm.notCreator')
   if (!codeIs(state, applyState.inEffect, applyState.closed))
     return getLan('travel_confirm.nonCompliantStatus')
-  return endDate.slice(0, 10) > today ? getLan('travel_confirm.notFinished') : undefined
+  // On its last day a trip counts as over, unless it names an hour at which it ends.
+  return readDate(endDate) > readDate(today) ? getLan('travel_confirm.notFinished') : undefined
 }
 
 /** What its orders will have cost isn't known while suppliers, or approvers, still work at one of them. */
@@ -26,11 +28,12 @@ export async function hasUnfinishedOrders(applyId: Id): Promise<boolean> {
 }
 
 /**
- * A trip goes by days, and some platforms word a day as its midnight: where it begins or ends on that day is `ofDay`.
+ * A trip goes by days, and some platforms word a day as its midnight: where it begins or ends on that day is `ofDay`. No
+ * wheel shows 24:00, which is the end of the day as well.
  */
 export function minuteOf(time = '', ofDay: string): string {
   const [day = '', ofClock = ''] = time.slice(0, 16).split(/[ T]/)
-  return `${day} ${!ofClock || ofClock === '00:00' ? ofDay : ofClock}`
+  return `${day} ${['', '00:00', '24:00'].includes(ofClock) ? ofDay : ofClock}`
 }
 
 /** The days of work lie within the trip, and behind us. */

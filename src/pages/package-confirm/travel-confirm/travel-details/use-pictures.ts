@@ -30,8 +30,10 @@ export function usePictures() {
     if (await withLoading(areTaken(pictures).catch(() => false))) return true
     if (option === IF_WANTED) {
       const answers = { confirmText: getLan('yes'), cancelText: getLan('no') }
-      const { confirm } = await modal.showConfirm(getLan('tips'), text('screenShotTips'), answers)
-      if (!confirm) return true
+      const answer = await modal.showConfirm(getLan('tips'), text('screenShotTips'), answers)
+      // Without an answer nothing is sent: it counts for good.
+      if (answer.isDismissed) return false
+      if (!answer.confirm) return true
     }
     if (await withLoading(hasUnfinishedOrders(applyId))) {
       modal.showToast(text('cannotScreenShotTips'), 'none', { duration: 3000 })
