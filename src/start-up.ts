@@ -7,7 +7,7 @@ import { findBuild, restartApp, setNavigationBarTitle } from '@/platform/device'
 import { afterFirstFrame, whenIdle } from '@/platform/idle'
 import { pageStack, preload, setOpenings, start } from '@/platform/navigation'
 import { setLostLineNotice } from '@/platform/on-demand'
-import { getLoginContextSync } from '@/session'
+import { getLoginContextSync, ownerOfSession } from '@/session'
 import { setLogOutRoutePath, store } from '@/store'
 import { modal } from '@/utils/ModalsManager'
 
@@ -23,6 +23,8 @@ export function openFirstPage(): void {
       modal
         .showAlert('', '页面出错了，请稍后再试')
         .then(async () => (await import('@/mixins/travelMixin')).goBack()),
+    owner: () => (getLoginContextSync() ? ownerOfSession() : ''),
+    ownerless: async () => (await import('@/mixins/travelMixin')).gotoLogin(),
   })
   setLostLineNotice(tellOfLostPart)
   void start(getLoginContextSync() ? store.homeRoutePath : store.logOutRoutePath, store.updateTipsPath)

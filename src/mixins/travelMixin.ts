@@ -53,11 +53,10 @@ export async function setLoginContext(context: StoredLogin): Promise<void> {
   await Promise.all([findRank().catch(() => {}), getGreyInfoByUser()])
 }
 
-/** Who was kept from writing on when the session or the service broke off. */
-let interrupted = ''
-
-/** Leads this person, and nobody else, back to what was being written then. False: there is nothing to go back to. */
-export const resumeWriting = (): boolean => ownerOfSession() === interrupted && pageNav.resume()
+/** Leads whoever has just logged in back to what he or she was writing, or home. Nobody else's pages stay below. */
+export async function goIn(): Promise<void> {
+  if (!pageNav.resume()) await pageNav.reLaunch({ url: store.homeRoutePath })
+}
 
 /**
  * Ends the session and opens the login page; whom a host app has sent comes in by that app again. `tellServer` is false
@@ -67,12 +66,13 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   globalData.reqExceptionCount = 0
   const loginRoute = isSentByHost() ? HOST_ONLY : store.logOutRoutePath
   const wasIn = isExistLoginContext()
-  if (wasIn) interrupted = tellServer ? '' : ownerOfSession()
   await leaveSession(tellServer && wasIn)
   const top = pageStack().at(-1)?.route
   // Whoever changes a password from the profile does so on a page that needs no session.
   const isThere = top === loginRoute.slice(1) || (!wasIn && top && isLoginWhiteUrl(top))
-  if (top && !isThere) await pageNav.reLaunch({ url: loginRoute, keepsUnsaved: !!interrupted })
+  // Whoever logs out on purpose has left what was being written, too.
+  const keepsUnsaved = !wasIn || !tellServer
+  if (top && !isThere) await pageNav.reLaunch({ url: loginRoute, keepsUnsaved })
 }
 
 /**
@@ -182,7 +182,6 @@ export async function getHome(tab: HomeTab = 'home'): Promise<void> {
 /** The page there goes on asking; whoever reads the hotline must not lose it each time the answer is the same. */
 export async function goToUpdate(route = store.updateTipsPath): Promise<void> {
   if (pageStack().at(-1)?.route === route.slice(1)) return
-  if (isExistLoginContext()) interrupted = ownerOfSession()
   await pageNav.reLaunch({ url: route, keepsUnsaved: true })
 }
 

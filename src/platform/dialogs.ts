@@ -156,7 +156,7 @@ export async function loadingWhile<T>(
   const id = ++lastId
   const page = currentPage()
   // Whoever has left a page doesn't wait for what it still checks.
-  if (!page?.isClosed) works.set(id, { options, owner: page?.id })
+  if (!page?.isClosed && !page?.isWaiting) works.set(id, { options, owner: page?.id })
   renderLoading()
   try {
     return await (typeof work === 'function' ? work() : work)
@@ -166,18 +166,31 @@ export async function loadingWhile<T>(
   }
 }
 
+/** What pages ask while they wait for their person: the next one is none of those whom it concerns. */
+let later: Waiting<ModalOptions>[] = []
+
+/** The person is back on these pages. */
+export function askLater(pages: number[]): void {
+  const isTheirs = ({ owner }: { owner: number | undefined }) => pages.includes(owner!)
+  dialogState.modals.push(...later.filter(isTheirs))
+  later = later.filter((question) => !isTheirs(question))
+}
+
 export function modal(options: ModalOptions): Promise<ModalResult> {
-  hideToast()
   const isQuestion = options.showCancel !== false && !options.mustChoose
-  const owner = isQuestion ? currentPage()?.id : undefined
+  const page = isQuestion ? currentPage() : undefined
+  const owner = page?.id
+  if (!page?.isWaiting) hideToast()
   return new Promise((resolve) => {
     const id = ++lastId
     const settle = (result: ModalResult) => {
       dialogState.modals = dialogState.modals.filter((waiting) => waiting.id !== id)
+      later = later.filter((waiting) => waiting.id !== id)
       options.success?.(result)
       resolve(result)
     }
-    dialogState.modals.push({ id, owner, options, settle })
+    const questions = page?.isWaiting ? later : dialogState.modals
+    questions.push({ id, owner, options, settle })
   })
 }
 
@@ -220,7 +233,7 @@ export function endQuestionsOf(page: number): void {
   for (const [id, { owner }] of works) if (owner === page) works.delete(id)
   renderLoading()
   const { modals, sheet } = dialogState
-  for (const { owner, settle } of modals) {
+  for (const { owner, settle } of [...modals, ...later]) {
     if (owner === page) settle({ confirm: false, cancel: true, isDismissed: true })
   }
   if (sheet?.owner === page) sheet.settle(-1)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
-import { modal } from './dialogs'
+import { dialogState, modal } from './dialogs'
 import { emitTo, on } from './events'
 import {
   load,
@@ -180,6 +180,45 @@ it('a page that has been left takes no other one away', async () => {
   await pageNav.navigateBack()
   await runAs(form, () => pageNav.redirectTo({ url: at('list') }))
   expect(names()).toEqual(['home'])
+})
+
+it('what somebody was writing waits for him or her, and its questions wait, too', async () => {
+  const is = { in: 'Lan' }
+  const ownerless = vi.fn()
+  setOpenings({ ...notices, owner: () => is.in, ownerless })
+  const write = async () => {
+    await pageNav.reLaunch({ url: at('home') })
+    await open('form')
+    topPage()!.hooks.unsaved.push(() => true)
+    return topPage()
+  }
+  // A link leads to the login: whoever goes back from there has to be in.
+  await write()
+  await open('list')
+  is.in = ''
+  await pageNav.navigateBack()
+  expect(ownerless).toHaveBeenCalledOnce()
+  await pageNav.reLaunch({ url: at('list'), keepsUnsaved: true })
+  // At the login the service breaks off, too.
+  await pageNav.reLaunch({ url: at('choice'), keepsUnsaved: true })
+  expect([pageNav.resume(), names()]).toEqual([false, ['choice']])
+  is.in = 'Lan'
+  expect([pageNav.resume(), names()]).toEqual([true, ['home', 'form']])
+
+  const form = topPage()
+  await pageNav.reLaunch({ url: at('list'), keepsUnsaved: true })
+  const question = runAs(form, () => modal({ title: 'Send?' }))
+  expect(dialogState.modals).toEqual([])
+  expect(pageNav.resume()).toBe(true)
+  dialogState.modals[0]!.settle({ confirm: true, cancel: false })
+  expect(await question).toMatchObject({ confirm: true })
+
+  await open('list')
+  is.in = 'Wang'
+  expect(pageNav.resume()).toBe(false)
+  await pageNav.reLaunch({ url: at('home') })
+  expect([form!.isClosed, names()]).toEqual([true, ['home']])
+  setOpenings({ owner: () => '' })
 })
 
 it('a page opens nothing more once another covers it: the person has gone on', async () => {

@@ -13,7 +13,7 @@ import {
   type InjectionKey,
 } from 'vue'
 import { packages } from 'virtual:pages'
-import { dismissDialog, endQuestionsOf } from './dialogs'
+import { askLater, dismissDialog, endQuestionsOf } from './dialogs'
 import { dropListenersOf, setEventOwners } from './events'
 import * as history from './history'
 import { nextTask } from './idle'
@@ -34,6 +34,10 @@ export interface Page extends Target {
   params: Params
   /** The page that opened this one. */
   opener: number | undefined
+  /** Who was in when it opened. */
+  owner: string
+  /** Others have taken the place of the whole stack, until this one's owner is in again. */
+  isWaiting: boolean
   component: Component | undefined
   /** To what was asked when the page was opened, until the page takes it. */
   answer: Promise<unknown> | undefined
@@ -99,8 +103,8 @@ export interface BackOptions {
 }
 
 export const stack = shallowReactive<Page[]>([])
-/** Pages that wait with something unsaved, while others have taken the place of the whole stack. */
-export const waiting = shallowReactive<Page[]>([])
+/** Stacks that wait with something unsaved, while others have taken their place. */
+export const waiting = shallowReactive<Page[][]>([])
 
 /** What the app has to say to the opening of a page; the start-up installs it. */
 interface Openings {
@@ -110,9 +114,13 @@ interface Openings {
   failed(route: string): unknown
   /** An error left nothing of the page on top, not even its way back. */
   broken(): unknown
+  /** Who is in, and for whom; empty where nobody is. */
+  owner(): string
+  /** Somebody has come back to a page whose owner is out, and nobody is in. */
+  ownerless(): unknown
 }
-let app: Openings = { missing() {}, failed() {}, broken() {} }
-export const setOpenings = (given: Openings): void => void (app = given)
+let app: Openings = { missing() {}, failed() {}, broken() {}, owner: () => '', ownerless() {} }
+export const setOpenings = (given: Partial<Openings>): void => void (app = { ...app, ...given })
 
 const PAGE: InjectionKey<Page> = Symbol('page')
 export const providePage = (page: Page): void => provide(PAGE, page)
@@ -128,7 +136,7 @@ setEventOwners({
   current: () => currentPage()?.id,
   runAs: (owner, work) =>
     runAs(
-      [...waiting, ...stack].find(({ id }) => id === owner),
+      [...waiting.flat(), ...stack].find(({ id }) => id === owner),
       work,
     ),
 })
@@ -141,6 +149,8 @@ function newPage(target: Target, params: Params = {}, opener?: number): Page {
     id: ++lastId,
     params,
     opener,
+    owner: app.owner(),
+    isWaiting: false,
     component: undefined,
     answer: undefined,
     hooks: {
@@ -213,7 +223,7 @@ async function build({ url, params, ask }: NavigateOptions): Promise<Page | unde
 // ---- moves ----
 
 const isCovered = (page: Page | undefined): boolean =>
-  !!page && page !== topPage() && (stack.includes(page) || waiting.includes(page))
+  !!page && page !== topPage() && (stack.includes(page) || page.isWaiting)
 
 export const pageNav = {
   /** A page that another one covers opens nothing more: the person has gone on while it was still asking. */
@@ -254,7 +264,7 @@ export const pageNav = {
     const page = await build(options)
     if (!page) return
     page.opener = undefined
-    const kept = keepsUnsaved ? takeUnsaved() : []
+    const kept = keepsUnsaved ? [...waiting.splice(0), takeUnsaved()].filter(({ length }) => length) : []
     close(stack.length)
     waiting.push(...kept)
     await afterDestruction()
@@ -263,17 +273,26 @@ export const pageNav = {
     succeed(success)
   },
 
-  /** Back to what was being written when `keepsUnsaved` led away from it. False: nothing was. */
+  /**
+   * Back to what whoever is in was writing, when `keepsUnsaved` or a link led away from it. What anybody else was writing
+   * goes then. False: there is nothing.
+   */
   resume(): boolean {
-    const pages = waiting.splice(0)
-    const [first, ...others] = pages
-    if (!first) return false
+    const owner = app.owner()
+    const unsaved = stack.slice(0, lastUnsaved() + 1)
+    const road = [...waiting, unsaved].findLast((pages) => pages.at(-1)?.owner === owner)
+    if (!road) return false
     // A page that is still on its way comes too late.
     openings++
-    close(stack.length)
-    stack.push(...pages)
-    history.restart(first.address)
-    for (const { address } of others) history.push(address)
+    const others = owner ? [] : waiting.filter((pages) => pages !== road)
+    const gone = [...waiting.filter((pages) => !others.includes(pages)).flat(), ...stack]
+    waiting.splice(0, waiting.length, ...others)
+    stack.splice(0, stack.length, ...road)
+    for (const page of road) page.isWaiting = false
+    end(gone.filter((page) => !road.includes(page)))
+    history.restart(road[0]!.address)
+    for (const { address } of road.slice(1)) history.push(address)
+    askLater(road.map(({ id }) => id))
     show(topPage()!)
     return true
   },
@@ -284,7 +303,7 @@ export const pageNav = {
     const page = currentPage()
     if (page && page !== topPage()) {
       // Below the first page there is nothing.
-      if (page !== (waiting[0] ?? stack[0])) page.leave = () => pageNav.navigateBack(options)
+      if (![stack, ...waiting].some(([first]) => first === page)) page.leave = () => pageNav.navigateBack(options)
       return
     }
     const steps = Math.min(delta, stack.length - 1)
@@ -338,21 +357,29 @@ export const pageScrollTo = (top: number): void => currentPage()?.scrollTo(top)
 /** Whoever waited for the move goes on as the page that shows now. */
 const succeed = (success?: () => void): void => void (success && runAs(topPage(), success))
 
+const lastUnsaved = (): number =>
+  stack.findLastIndex(({ hooks }) => hooks.unsaved.some((isUnsaved) => isUnsaved()))
+
 /** The pages up to the last one with something unsaved. What lay on top of that was opened for it, and closes. */
 function takeUnsaved(): Page[] {
-  const last = stack.findLastIndex(({ hooks }) => hooks.unsaved.some((isUnsaved) => isUnsaved()))
-  if (last < 0) return waiting.splice(0)
+  const last = lastUnsaved()
+  if (last < 0) return []
   if (last < stack.length - 1) close(stack.length - 1 - last)
   else hide(topPage())
   endQuestionsOf(topPage()!.id)
+  for (const page of stack) page.isWaiting = true
   return stack.splice(0)
 }
 
 function close(count: number): void {
   const closed = stack.splice(stack.length - count, count)
   // Whoever has gone on to another beginning doesn't come back to them.
-  if (!stack.length) closed.unshift(...waiting.splice(0))
-  for (const page of closed.reverse()) {
+  if (!stack.length) closed.unshift(...waiting.splice(0).flat())
+  end(closed)
+}
+
+function end(pages: Page[]): void {
+  for (const page of pages.reverse()) {
     page.isClosed = true
     runAs(page, () => page.hooks.unload.forEach((hook) => hook()))
     dropListenersOf(page.id)
@@ -382,6 +409,7 @@ export function tellOfBrokenPage(page: Page): void {
 function show(page: Page): void {
   const { leave } = page
   page.leave = undefined
+  if (page.owner && !app.owner()) return void app.ownerless()
   if (leave) return void runAs(page, leave)
   if (page.isLoaded) runAs(page, () => page.hooks.show.forEach((hook) => hook(page.loaded)))
 }

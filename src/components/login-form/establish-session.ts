@@ -1,10 +1,7 @@
-import httpService from '@/api'
 import { getLan } from '@/locales'
 import { askWhoIsIn, loginContextAdpate } from '@/utils/login/login-context'
-import { forgetHost, resumeWriting, setLoginContext } from '@/mixins/travelMixin'
-import { pageNav } from '@/platform/navigation'
+import { forgetHost, goIn, setLoginContext } from '@/mixins/travelMixin'
 import { removeStorage } from '@/platform/storage'
-import { store } from '@/store'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -52,17 +49,17 @@ export async function enter<Reason>(
 
 /** False: there is no session after all, which the person has been told. */
 async function establishSession(loginKey: string, beforeHome?: () => void): Promise<boolean> {
-  const answer = await retryOnce(() => httpService.getLoginContext())
-  if (!answer?.userVO) {
+  const userVO = await retryOnce(askWhoIsIn)
+  if (!userVO) {
     modal.showToast(getLan('login.loginConextError'))
     return false
   }
   removeStorage('wechatAppletUserInfo')
   forgetHost()
-  const context = loginContextAdpate({ userVO: answer.userVO })
+  const context = loginContextAdpate({ userVO })
   context.LoginContext.loginKey = loginKey
   await retryOnce(() => setLoginContext(context))
   beforeHome?.()
-  if (!resumeWriting()) await pageNav.redirectTo({ url: store.homeRoutePath })
+  await goIn()
   return true
 }

@@ -2,9 +2,7 @@ import { passes } from '@/components/form/checks'
 import { saveAccount, type AccountKeys } from '@/components/login-form/remembered-account'
 import { openUnit } from '@/components/login-form/units'
 import { getLan } from '@/locales'
-import { forgetHost, resumeWriting } from '@/mixins/travelMixin'
-import { pageNav } from '@/platform/navigation'
-import { store } from '@/store'
+import { forgetHost, goIn } from '@/mixins/travelMixin'
 import { withLoading } from '@/utils/ModalsManager'
 import type { Identity } from './use-identity'
 
@@ -31,6 +29,6 @@ export function enterUnit(
     if (!isChosen) return
     if (!(await openUnit(unit!, userName))) return identity.check()
     forgetHost()
-    if (!resumeWriting()) await pageNav.redirectTo({ url: store.homeRoutePath })
+    await goIn()
   }, getLan('login.logining'))
 }

@@ -12,10 +12,12 @@ type Change = Partial<Record<'sex' | 'email' | 'mobilePhone' | 'idNumber', unkno
 
 /** Sends one changed field; true when the platform has taken it over. */
 export async function saveField(user: UserRecord, call: Call, change: Change): Promise<boolean> {
-  const { cid, userId, accessToken: tokenId } = user
+  const { cid, userId } = user
   // Whatever comes of it, the profile asks again: it shows what the platform has, even where nobody heard of that.
   writeStorage('modifyPersonalInfoResult', 'true')
   async function save() {
+    // Whoever had to log in again meanwhile has another one.
+    const { accessToken: tokenId } = (await getLoginContext()) ?? user
     const reason = refusal(call, await httpService[call]({ cid, userId, tokenId, ...change }))
     if (reason !== undefined) throw new Refused(reason)
   }
