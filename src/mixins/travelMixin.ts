@@ -10,6 +10,7 @@ import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import {
   endSession,
   getLoginContextSync,
+  loginContext,
   ownerOfSession,
   storeLoginContext,
   type StoredLogin,
@@ -20,6 +21,7 @@ import { isDetailPage } from '@/utils/common/open-page'
 import { urlTranParams } from '@/utils/common/route-params'
 import { clearIntervalGrey, getGreyInfoByUser } from '@/utils/login/grey-release'
 import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
+import { retryOnce } from '@/utils/retry-once'
 
 /** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
 export type HomeTab = 'home' | 'trips' | 'service' | 'message' | 'my'
@@ -48,6 +50,7 @@ export function checkAccessValid(): boolean {
 }
 
 export async function setLoginContext(context: StoredLogin): Promise<void> {
+  removeStorage(OWED_LOGOUT)
   storeLoginContext(context)
   // Nobody is kept out because the rank doesn't come: whoever goes by it asks again.
   await Promise.all([findRank().catch(() => {}), getGreyInfoByUser()])
@@ -81,11 +84,17 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
  */
 export async function leaveSession(tellServer: boolean): Promise<void> {
   const leaver = ownerOfSession()
-  if (tellServer)
+  if (tellServer) {
+    // The user centre's session goes with its cookie.
+    if (!isRtqLogin()) writeStorage(OWED_LOGOUT, loginContext().userId)
     await Promise.race([
-      logOut().catch(() => {}),
+      logOut().then(
+        () => removeStorage(OWED_LOGOUT),
+        () => {},
+      ),
       new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE)),
     ])
+  }
   // Meanwhile another way may have led out, and somebody else in.
   if (ownerOfSession() !== leaver) return
   clearIntervalGrey()
@@ -100,12 +109,30 @@ export async function logOut(): Promise<void> {
   else await httpService.logout({})
 }
 
+/** Who has logged out here, while the platform hasn't heard of it. */
+const OWED_LOGOUT = 'owedLogout'
+
+/** Whoever comes next must not be taken for the one who has logged out. Anybody else's session stays. */
+export async function settleLogout(): Promise<void> {
+  const leaver = readStorage<string>(OWED_LOGOUT)
+  if (!leaver) return
+  const user = await retryOnce(askWhoIsIn)
+  if (String(user?.userId) === leaver) await retryOnce(logOut)
+  removeStorage(OWED_LOGOUT)
+}
+
+/** The session that the browser has at the platform, if any. */
+export async function findSession(): Promise<StoredLogin | undefined> {
+  const user = await retryOnce(askWhoIsIn)
+  return user?.userId ? sessionOf(user) : undefined
+}
+
 /** Detail pages that a link from outside opens take over the session that the browser already has. */
 export async function autoLogin(): Promise<void> {
   let found: StoredLogin | undefined
   try {
-    const user = await askWhoIsIn()
-    if (user?.userId) found = await sessionOf(user)
+    await settleLogout()
+    found = await findSession()
   } catch {
     // A lost line ends no session; the page's access check, which comes next, decides.
     return

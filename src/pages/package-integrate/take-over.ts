@@ -1,14 +1,6 @@
-import httpService from '@/api'
-import { sessionOf } from '@/utils/login/login-context'
-import { isExistLoginContext, leaveSession, setLoginContext } from '@/mixins/travelMixin'
+import { findSession, isExistLoginContext, leaveSession, setLoginContext, settleLogout } from '@/mixins/travelMixin'
 import type { StoredLogin } from '@/session'
 import { retryOnce } from '@/utils/retry-once'
-
-/** The session that the browser has at the platform, if any. */
-export async function findSession(): Promise<StoredLogin | undefined> {
-  const answer = await retryOnce(() => httpService.getLoginContext())
-  return answer?.userVO?.userId ? sessionOf(answer.userVO) : undefined
-}
 
 export const storeSession = (context: StoredLogin): Promise<void> => retryOnce(() => setLoginContext(context))
 
@@ -18,10 +10,12 @@ export const storeSession = (context: StoredLogin): Promise<void> => retryOnce((
  */
 export async function endEarlierSession(): Promise<void> {
   if (isExistLoginContext()) await leaveSession(true)
+  await settleLogout()
 }
 
 /** Makes that session the app's own. False when there is none. */
 export async function takeOverSession(): Promise<boolean> {
+  await settleLogout()
   const context = await findSession()
   if (context) await storeSession(context)
   return !!context

@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import { passes } from '@/components/form/checks'
 import { markStopped, STOPPED } from '@/components/login-form/use-companies'
 import { getLan } from '@/locales'
+import { findSession } from '@/mixins/travelMixin'
 import { rsaEncryptLong } from '@/request'
 import { endSession, type LoginContext } from '@/session'
 import { modal } from '@/utils/ModalsManager'
@@ -12,7 +13,7 @@ import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from '../hand-over'
 import { land } from '../landing'
 import { refuse } from '../refuse'
-import { endEarlierSession, findSession, storeSession } from '../take-over'
+import { endEarlierSession, storeSession } from '../take-over'
 
 /** What the platform has made of a host's code. Only this differs from host to host. */
 export interface Arrival {

@@ -5,6 +5,8 @@ import { dialogState, hideToast } from '@/platform/dialogs'
 import { servicesConfig } from '@/request'
 import { endSession, loginContext } from '@/session'
 import { useSandbox } from '../../../../tests/app-at-sandbox'
+import { leaveSession } from '@/mixins/travelMixin'
+import { takeOverSession } from '../take-over'
 import { hasSession } from './oauth'
 
 vi.mock('../refuse', () => ({ refuse: async () => {} }))
@@ -46,4 +48,18 @@ test('a platform that says nothing has let in whom its session names, but not wh
   expect(await hasSession({ code: 'forged' })).toBe(false)
   expect(await hasSession({ code: await codeOf('王建业') })).toBe(true)
   expect(loginContext().userCnName).toBe('王建业')
+})
+
+test('whoever has logged out on a lost line is not let in again, and whoever came after stays', async () => {
+  const losesLogout = async (name: string) => {
+    await logIn(name)
+    vi.spyOn(httpService, 'logout').mockRejectedValueOnce(undefined)
+    await leaveSession(true)
+  }
+  await losesLogout('zhouqing')
+  expect([await takeOverSession(), loginContext().userId]).toEqual([false, ''])
+  await losesLogout('helin')
+  await logIn('wangjianye')
+  endSession()
+  expect([await takeOverSession(), loginContext().userCnName]).toEqual([true, '王建业'])
 })
