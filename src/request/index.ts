@@ -16,13 +16,14 @@ const plainClient = keep(() => import('./travelOldServices'))
 const signedClient = keep(() => import('./kit/facade'))
 
 /** The client arrives with the first request, so that a page shows before it. Such a platform has a client of its own. */
-async function send({ method, path, body, headers, options }: Call): Promise<any> {
+async function send(call: Call): Promise<any> {
+  const { method, path, body, headers } = call
   if (isSecurity()) {
     const kit = await fetchPart(signedClient)
     return method === 'POST' ? kit.doPost(path, body, headers) : kit.doGet(path, headers)
   }
   const client = await fetchPart(plainClient)
-  return client.send({ method, path, body, headers, options })
+  return client.send(call, send)
 }
 
 /** `body` is a JSON text; a record or a list becomes one. */

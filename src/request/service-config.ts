@@ -32,9 +32,9 @@ export const servicesConfig: ServicesConfig = { ...ofBuild, ...lastAnswer() }
 
 function lastAnswer(): Partial<ServicesConfig> {
   const stored = readStorage<Partial<ServicesConfig>>('servicesConfig') ?? {}
-  // The bases have keys of their own, which a new build renews.
+  // A new build renews the bases, which have keys of their own, and the marker: with the old one nobody could read it.
   const isUsable = ([name, value]: [string, unknown]) =>
-    name in ofBuild && !name.endsWith('Url') && value !== null && value !== ''
+    name in ofBuild && !/Url$|^nonceStr$/.test(name) && value !== null && value !== ''
   return Object.fromEntries(Object.entries(stored).filter(isUsable))
 }
 

@@ -28,9 +28,13 @@ const INTEGRITY = 605
 
 /**
  * Sends one call and resolves with the value of its answer. When it rejects, the failure has been dealt with; the
- * reason is then the answer, if there was one.
+ * reason is then the answer, if there was one. `resend` takes the way that the platform has asked for meanwhile.
  */
-export async function send(call: Call, isRepetition = false): Promise<unknown> {
+export async function send(
+  call: Call,
+  resend: (call: Call) => Promise<unknown>,
+  isRepetition = false,
+): Promise<unknown> {
   const { path } = call
   const wasSigned = globalData._kvx_service_state
   let sent: RequestOptions | undefined
@@ -42,7 +46,7 @@ export async function send(call: Call, isRepetition = false): Promise<unknown> {
     // The first requests of a start may go out before the platform has said that it wants signatures.
     if (response.status === INTEGRITY && !wasSigned && path !== paths.security) {
       await reactions.askForSecurity()
-      if (globalData._kvx_service_state) return send(call, isRepetition)
+      if (globalData._kvx_service_state || globalData._kvx_remote_security === true) return resend(call)
     }
     const arrived = response.status === 200 ? arriving.end(response.headers) : undefined
     if (arrived) return arrived.value
@@ -64,7 +68,7 @@ export async function send(call: Call, isRepetition = false): Promise<unknown> {
   const wantsRepetition = errorRes(failure, path)?.next && !isRepetition
   if (!wantsRepetition) return Promise.reject(response)
   await new Promise((resolve) => setTimeout(resolve, REPETITION_DELAY))
-  return send(call, true)
+  return send(call, resend, true)
 }
 
 function isOfEarlierSession({ loginUserId = NOBODY, loginCid }: Headers = {}): boolean {

@@ -1,7 +1,7 @@
 import './facade'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/global-data'
-import { doGet, doPost, servicesConfig } from '..'
+import { doGet, doPost, installRequestReactions, servicesConfig } from '..'
 import { dispatchRequest } from './dispatch-request'
 import { dataMerge, deepMerge } from './merge'
 import { buildURL } from './url'
@@ -68,6 +68,14 @@ test('merging', () => {
 })
 
 const remote = () => Object.assign(globalData, { _kvx_remote_security: true })
+
+test('what went out before the platform asked for such signatures goes out again with them', async () => {
+  answer(605)
+  answer(200, '{}')
+  installRequestReactions({ askForSecurity: async () => remote() })
+  await doPost('/travel/a', '{"name":"abcdef"}')
+  expect(network.mock.calls[1]![1]).toMatchObject({ body: '{"name":"abcdef@6"}' })
+})
 
 test('a platform that signs by the token gets scrambled JSON and is read as configured', async () => {
   remote()
