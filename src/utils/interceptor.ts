@@ -72,8 +72,11 @@ function lookForLostSession(response: Response<unknown> | undefined): void {
 
 export async function validSession(token: string): Promise<void> {
   try {
-    const { data } = await httpService.validSession(token)
-    if (JSON.stringify(data) === '{}') setTimeout(() => removeStorage(CHECK_FLAG), VALID_FOR)
+    const answer = await httpService.validSession(token)
+    const { data } = answer
+    // A busy user centre says nothing about the session.
+    if (Number(answer.code) >= 500 && Number(answer.code) < 600) removeStorage(CHECK_FLAG)
+    else if (JSON.stringify(data) === '{}') setTimeout(() => removeStorage(CHECK_FLAG), VALID_FOR)
     // Whoever logged in anew meanwhile has another token.
     else if (getLoginContextSync()?.newToken === token) await invalidSession()
   } catch {

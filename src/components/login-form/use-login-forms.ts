@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { sysConfigTravel } from '@env/index'
 import { initServiceConfig } from '@/utils/login/service-config'
 import { on } from '@/platform/events'
@@ -23,7 +23,8 @@ export function useLoginForms() {
     const isInUse = !!account.value && forms.value.includes(shown.value)
     if (!isInUse) shown.value = forms.value[0]!
   })
-  void initServiceConfig()
+  // Where the answer got lost it is asked for again while the person types, as the other form may be the right one.
+  watch(account, () => void initServiceConfig(), { immediate: true })
 
   return {
     shown,

@@ -113,10 +113,10 @@ export async function builderRTQLoginContext(
   { newToken }: { newToken?: string },
   unit: string,
 ): Promise<StoredLogin | undefined> {
-  const answer = await retryOnce(() => httpService.getLoginContext())
-  if (!answer?.userVO) return undefined
+  const known = await retryOnce(askWhoIsIn)
+  if (!known) return undefined
   const ofCentre = { rtqUserId: renewed.userId, rtqLoginOrgId: unit }
-  const userVO = { ...ofCentre, ...answer.userVO, ...renewed }
+  const userVO = { ...ofCentre, ...known, ...renewed }
   return { ...loginContextAdpate({ userVO }), newToken }
 }
 

@@ -1,8 +1,10 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
+import { Refused } from '@/api/refusal'
 import { emit } from '@/platform/events'
 import { writeStorage } from '@/platform/storage'
 import { servicesConfig } from '@/request'
+import { retryOnce } from '@/utils/retry-once'
 
 let loading: Promise<void> | undefined
 
@@ -12,7 +14,7 @@ let loading: Promise<void> | undefined
  */
 export function initServiceConfig({ anew = false } = {}): Promise<void> {
   if (anew) loading = undefined
-  loading ??= load().catch(() => {
+  loading ??= retryOnce(load).catch(() => {
     loading = undefined
   })
   return loading
@@ -22,8 +24,9 @@ export function initServiceConfig({ anew = false } = {}): Promise<void> {
 export const initHomeServiceConfig = (): Promise<void> => initServiceConfig()
 
 async function load(): Promise<void> {
-  const { data } = await httpService.getServiceConfig()
-  if (!data || typeof data !== 'object') return
+  const { data, message } = await httpService.getServiceConfig()
+  // A busy platform says nothing of it: without the login mode some people have no form to log in by.
+  if (!data || typeof data !== 'object') throw new Refused(message ?? '')
   const { loginMode, ...given } = data as Partial<typeof servicesConfig> & { loginMode?: number | string }
   for (const [name, value] of Object.entries(given)) {
     // Only what the app knows, so that an answer can't plant anything else in the live record.
