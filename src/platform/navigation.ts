@@ -303,7 +303,8 @@ export const pageNav = {
     const page = currentPage()
     if (page && page !== topPage()) {
       // Below the first page there is nothing.
-      if (![stack, ...waiting].some(([first]) => first === page)) page.leave = () => pageNav.navigateBack(options)
+      if (![stack, ...waiting].some(([first]) => first === page))
+        page.leave = () => pageNav.navigateBack(options)
       return
     }
     const steps = Math.min(delta, stack.length - 1)

@@ -73,6 +73,10 @@ async function tellOfClock(): Promise<void> {
   clockMessage = 'closed'
 }
 
+/** The account is in use on another phone. */
+export const isInElsewhere = (failure: unknown): boolean =>
+  String((failure as FailedResponse | undefined)?.status) === '602'
+
 /** Not what this person may do or see. It doesn't pass by itself, as a lost line does. */
 export const isForbidden = (failure: unknown): boolean =>
   String((failure as FailedResponse | undefined)?.status) === '403'

@@ -2,7 +2,7 @@ import { Missing, Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { dialogState, isToastFresh } from '@/platform/dialogs'
 import { TransportError } from '@/platform/transport-error'
-import { isForbidden, isSessionOver } from '@/request/failures'
+import { isForbidden, isInElsewhere, isSessionOver } from '@/request/failures'
 import { modal } from './ModalsManager'
 
 /** What was sent may have arrived, and nobody can say: whoever sends it again may have it twice. */
@@ -14,6 +14,7 @@ export function failureText(failure: unknown): string {
   if (failure instanceof Missing) return '没有查询到相关信息，可能已被删除或暂时无法查看'
   if (failure === unsure) return '没有收到处理结果，可能已经办理成功。请先查看办理情况，以免重复提交。'
   if (isSessionOver(failure)) return getLan('login.loginInfoInvalidMsg')
+  if (isInElsewhere(failure)) return getLan('login.loginOtherClientMsg')
   if (isForbidden(failure)) return '没有权限进行此操作'
   return getLan(failure === undefined ? 'networkError.reqNoRes' : 'networkError.networkErrorMsg')
 }

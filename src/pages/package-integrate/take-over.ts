@@ -1,4 +1,10 @@
-import { findSession, isExistLoginContext, leaveSession, setLoginContext, settleLogout } from '@/mixins/travelMixin'
+import {
+  findSession,
+  isExistLoginContext,
+  leaveSession,
+  setLoginContext,
+  settleLogout,
+} from '@/mixins/travelMixin'
 import type { StoredLogin } from '@/session'
 import { retryOnce } from '@/utils/retry-once'
 

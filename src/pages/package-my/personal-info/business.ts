@@ -43,9 +43,11 @@ export async function findProfile(): Promise<Profile> {
   const { userId, cid } = owner()
   const user = await retryOnce(getLoginContext)
   if (!user) {
-    // A changed password, or another phone, has ended the session; unless it is only the answer that comes too late.
-    if (userId === owner().userId && cid === owner().cid) await gotoLogin()
-    return Promise.reject()
+    // It is only the answer that comes too late.
+    if (userId !== owner().userId || cid !== owner().cid) return Promise.reject()
+    // A changed password, or another phone, has ended the session: the page is gone, and its line isn't lost.
+    await gotoLogin()
+    return new Promise(() => {})
   }
   const [settings, gap] = await Promise.all([
     retryOnce(() => readSettings(SETTINGS)).catch(() => undefined),
