@@ -164,6 +164,8 @@ const submitted = asks(
     if (!orders.length || sumOf(orders).toFixed(2) !== sent.totalAmount)
       return answer(500, '费用金额已变更，请刷新后重试')
     if (!sent.costCenterCode || !sent.bankAccount || !sent.bankName) return answer(500, '请补全费用信息')
+    if (!company.costCenters.some(({ id, isStopped }) => id === costCenterId && !isStopped))
+      return answer(500, '该费用归属部门不可用')
     const hasToWait = hasApprover(platform, { cid: company.cid, userId: user.userId }, [costCenterId])
     const confirmation: CostConfirmation = {
       ...sent,

@@ -21,6 +21,7 @@ const asking = (type: Partial<TravelType>) => ({
 
 test.each([
   [{}, undefined],
+  [{ costCenterName: '', costCenterId: '' }, '请选择费用归属部门'],
   [{ isCodeTyped: true, costCenterCode: '' }, '请输入费用部门编码'],
   [asking({ tabType: 'select' }), '请选择WBS'],
   [asking({ tabType: 'input' }), '请输入WBS'],

@@ -81,6 +81,8 @@ export const attributionRows: Row[] = [
     name: 'costCenter',
     label: text('costCenterLabel'),
     text: ({ costCenterName }) => costCenterName,
+    isRequired: true,
+    missing: () => getLan('common.pleaseSelect') + text('costCenterLabel'),
     async choose(form) {
       const choice = await pick<CostCenterChoice>('/src/components/cost-center-select/cost-center-select', {
         selectedCostCenter: form.costCenterId,
