@@ -95,6 +95,8 @@ const confirmed = asksAs('userId', ['cid', 'applyId', 'agentUserId'], (sent, mem
     return refuse('请选择相同出差类别的申请单进行补录确认')
   const orders = applications.map((application) => costsOf(platform, application, false))
   if (!orders.every((own) => own.length)) return refuse('没有待确认的补录')
+  if (new Set(orders.map((own) => own.some(isAdvanced))).size > 1)
+    return refuse('请选择同为个人垫付或非垫付的申请单进行合并确认')
   const receivers = receiversOf(company.cid)
   if (receivers.length && !receivers.some(({ agentUserId }) => agentUserId === sent.agentUserId))
     return refuse('请选择计财域接收人')

@@ -6,6 +6,7 @@ import type { Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { sumOf } from '@/utils/money'
+import { wholeList } from '@/utils/whole-list'
 
 export function readSupplements({ offset, size }: Pick<Part, 'offset' | 'size'>, status: 0 | 1) {
   const { userId, loginOrgId: cid } = loginContext()
@@ -30,4 +31,12 @@ export function objectionToMerging(first: SupplementedTrip, other: SupplementedT
   const [isAdvanced, isOtherAdvanced] = [first, other].map((trip) => sharesOf(trip).advanced > 0)
   if (isAdvanced === isOtherAdvanced) return undefined
   return getLan(`subsidy_confirm.${isAdvanced ? 'selectAdvancePay' : 'selectNonAdvancePay'}`)
+}
+
+/** The same of several trips, by what is entered for them now: that may have changed since they were ticked. */
+export async function objectionToBill(applyIds: readonly Id[]): Promise<string | undefined> {
+  if (applyIds.length < 2) return undefined
+  const waiting = await wholeList((part) => readSupplements(part, 0))
+  const [first, ...others] = waiting.filter(({ applyId }) => applyIds.includes(applyId))
+  return others.map((other) => objectionToMerging(first!, other)).find(Boolean)
 }
