@@ -1,3 +1,4 @@
+import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { format, getLan, isTextOf } from '@/locales'
 import { enumerateDates } from '@/utils/common'
@@ -33,21 +34,30 @@ export function countAnew(form: CostForm): void {
 const paidDays = (form: CostForm): number =>
   (asksFor(form, 'stay') ? numberOf(form.dayNum) : form.days) - (losesCarDays(form) ? form.carDays : 0)
 
+const isByRoom = (form: CostForm): boolean => hasHotel(form) && !!form.unitPrice
+
+/** What is paid how many times. Where the hotel says what a room has cost, that counts, and not the standard. */
+function basisOf(form: CostForm): { times: number; price: number; dayRule?: Id } {
+  const { standard, unitPrice, dayNum, nights } = form
+  if (!isByRoom(form))
+    return { times: paidDays(form), price: numberOf(standard?.price), dayRule: standard?.dayRuleType }
+  const times = numberOf(asksFor(form, 'stay') ? dayNum : nights)
+  return { times, price: numberOf(unitPrice), dayRule: rule.allDays }
+}
+
 /** After the days have changed. An amount that was typed stays. */
 export function priceAnew(form: CostForm): void {
   form.carDays = Math.min(form.carDays, form.days)
-  if (isPriced(form)) {
-    form.amount = String(inHundredths(accMul(paidDays(form), numberOf(form.standard?.price))))
-    writeRemark(form)
-  }
-  taxAnew(form)
+  price(form, isPriced(form))
 }
 
 /** After the price of a room or the nights have changed. */
-export function priceStay(form: CostForm): void {
-  const nights = asksFor(form, 'stay') ? form.dayNum : form.nights
-  if (hasHotel(form) && form.unitPrice)
-    form.amount = String(inHundredths(accMul(numberOf(form.unitPrice), numberOf(nights))))
+export const priceStay = (form: CostForm): void => price(form, isPriced(form) || isByRoom(form))
+
+function price(form: CostForm, isCounted: boolean): void {
+  const basis = basisOf(form)
+  if (isCounted) form.amount = String(inHundredths(accMul(basis.times, basis.price)))
+  if (isPriced(form)) writeRemark(form)
   taxAnew(form)
 }
 
@@ -60,9 +70,8 @@ function writeRemark(form: CostForm): void {
 }
 
 export function remarkOn(form: CostForm): string | undefined {
-  const { standard, amount, costTypeName, settings } = form
-  const days = paidDays(form)
-  const dayRule = standard?.dayRuleType
+  const { amount, costTypeName, settings } = form
+  const { times: days, price, dayRule } = basisOf(form)
   const hasRule = !isNullOrUndefined(dayRule)
   const isAllowance = isOf(form, 'foodSubsidy', 'transportationSubsidy')
   const isForTwo = codeIs(dayRule, rule.firstAndLast)
@@ -81,7 +90,7 @@ export function remarkOn(form: CostForm): string | undefined {
   const template = getLan(
     codeIs(dayRule, rule.workingDays) ? 'subsidy.remarkTemplate2' : 'subsidy.remarkTemplate',
   )
-  return format(template, [days, numberOf(standard?.price), amount])
+  return format(template, [days, price, amount])
 }
 
 // ---- tax ----

@@ -11,6 +11,7 @@ import {
   type CostForm,
 } from './cost-form'
 import { kindOf } from './cost-kinds'
+import { objectionToDays } from './dates'
 
 /** Whole yuan, or with one or two digits behind the point. */
 const isAmount = (text: string): boolean => /^(0|[1-9]\d*)(\.\d{0,2})?$/.test(text)
@@ -27,6 +28,7 @@ export function objectionTo(form: CostForm): Refusal | undefined {
   const isStay = asksFor(form, 'stay')
   const hasFund = asksFor(form, 'tool') && isByPlane(form)
   const REFUND_FEE = 1
+  const outside = objectionToDays(form)
 
   const checks: (Check | false)[] = [
     [
@@ -34,6 +36,7 @@ export function objectionTo(form: CostForm): Refusal | undefined {
       format(text('pleaseSelectPerson'), [text(isDirect ? 'reimburseMember' : 'subsidyMember')]),
       'members',
     ],
+    [!!outside, outside ?? '', 'date'],
     !!isWay && [!form.startPoint.trim(), text('startPointNotEmpty'), 'startPoint'],
     !!isWay && [!form.endPoint.trim(), text('endPointNotEmpty'), 'endPoint'],
     hasStandards(form) && [!form.standard?.id, text('subsidyTypeNotEmpty'), 'standard'],

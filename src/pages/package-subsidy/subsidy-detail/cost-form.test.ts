@@ -14,13 +14,21 @@ interface Case extends Partial<Omit<CostForm, 'settings'>> {
   type?: Type
   isDirect?: boolean
   hasHotels?: boolean
+  /** To the days of its trip. */
+  isBound?: boolean
 }
 
 const person = { userId: '2001', userCnName: '李岚' }
-function formOf({ type = 'taxi', isDirect = false, hasHotels = false, ...values }: Case): CostForm {
+function formOf({
+  type = 'taxi',
+  isDirect = false,
+  hasHotels = false,
+  isBound = false,
+  ...values
+}: Case): CostForm {
   return {
     ...emptyForm(linkOf({ applyId: '8001', costType: '伙食补助', costTypeId: subsidyCostTypeId[type] })),
-    settings: { ...unset(parameters), isDirect, hasHotels },
+    settings: { ...unset(parameters), isDirect, hasHotels, isBound, control: '2' },
     members: [person],
     startDate: '2026-12-21',
     ...values,
@@ -44,6 +52,19 @@ test.each<[string, Case, amount: string, remark: string]>([
     { ...days, standard: standard(100, 0), holidays: ['2026-12-22'] },
     '200',
     '只算工作日2天，每天100元，共100×2=200元',
+  ],
+  [
+    'the nights of a hotel that names its price',
+    {
+      ...days,
+      type: 'accommodationFee',
+      hasHotels: true,
+      standard: standard(500, 0),
+      unitPrice: '380.5',
+      nights: '2',
+    },
+    '761',
+    '出差2天，每天380.5元，共380.5×2=761元',
   ],
   ['one day', { standard: standard(100, 1) }, '100', ''],
   ['an amount that is typed', { ...days, standard: standard(100, 2), pricing: 2, amount: '88' }, '88', ''],
@@ -139,6 +160,7 @@ test.each<[string, Case, tax: string]>([
   expect(form.taxAmount).toBe(tax)
 })
 
+const tripUntil = (endDate: string) => ({ startDate: '2026-12-14', endDate })
 const way = { startPoint: '机场', endPoint: '酒店' }
 const stay = { area: { categoryId: '1', categoryName: '一线城市' }, personNum: '1', dayNum: '2' }
 const receipt = { amount: '50', taxRate: '6%', ...invoice('其他') }
@@ -146,6 +168,13 @@ test.each<[string, Case, field: string | undefined]>([
   ['a whole taxi receipt', { ...way, amount: '46.35' }, undefined],
   ['nobody', { ...way, amount: '5', members: [] }, 'members'],
   ['no way', { amount: '5' }, 'startPoint'],
+  [
+    'a day after the trip',
+    { ...way, amount: '5', isBound: true, trip: tripUntil('2026-12-20 24:00') },
+    'date',
+  ],
+  ['its last day', { ...way, amount: '5', isBound: true, trip: tripUntil('2026-12-21 24:00') }, undefined],
+  ['a test long after the trip', { type: 'natFee', amount: '5', trip: tripUntil('2026-12-19') }, 'date'],
   ['no amount', way, 'amount'],
   ...['0', '0.00', '-5', '012', '1.234', 'abc', '1e3'].map((amount): [string, Case, string] => [
     `the amount ${amount}`,

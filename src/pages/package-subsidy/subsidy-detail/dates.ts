@@ -1,12 +1,15 @@
-import { getLan } from '@/locales'
+import { format, getLan } from '@/locales'
 import { chooseDay, chooseDays, type DayBounds } from '@/components/date/choose-days'
 import { newDate } from '@/utils/common'
 import { formatDate } from '@/utils/date-format'
 import { addDay } from '@/utils/DateUtil'
-import { admitsDates } from '@/utils/gates/booking-dates'
+import { admitsDates, objectionToDates } from '@/utils/gates/booking-dates'
+import { periodText } from '@/utils/day-text'
 import { countAnew } from './amounts'
 import { isOf, type CostForm } from './cost-form'
 import { kindOf } from './cost-kinds'
+
+type Days = Pick<CostForm, 'startDate' | 'endDate'>
 
 /** Costs lie some months around the trip; a test is taken the day before it at the earliest. */
 export function boundsOf(form: CostForm): Pick<DayBounds, 'first' | 'last'> {
@@ -18,6 +21,22 @@ export function boundsOf(form: CostForm): Pick<DayBounds, 'first' | 'last'> {
     first: formatDate(new Date(from.getFullYear(), from.getMonth() - 4, 1)),
     last: formatDate(new Date(to.getFullYear(), to.getMonth() + 5, 0)),
   }
+}
+
+/** A test may lie outside the trip by its nature. */
+const isBound = (form: CostForm): boolean => !isOf(form, 'natFee')
+
+const question = (application: CostForm['trip'], { startDate, endDate }: Days) =>
+  ({ application, dates: [startDate, endDate].filter(Boolean), purpose: 'subsidy' }) as const
+
+/** The trip may have other days by now than when these were chosen. */
+export function objectionToDays(form: CostForm): string | undefined {
+  const { first, last } = boundsOf(form)
+  const asked = question(form.trip, form)
+  if (asked.dates.some((day) => day < first! || day > last!))
+    return format(getLan('apply_strong_relate.subsidyApplyStrongRelateStrongTip'), [periodText(first, last)])
+  const { text, isForbidden } = objectionToDates(form.settings, asked)
+  return isBound(form) && isForbidden ? text : undefined
 }
 
 function tipOf(form: CostForm): string {
@@ -37,10 +56,8 @@ export async function chooseDates(form: CostForm): Promise<void> {
     ? await chooseDays({ start: form.startDate, end: form.endDate }, bounds)
     : await chooseDay(form.startDate, bounds).then((day) => (day ? { start: day, end: '' } : undefined))
   if (!days) return
-  const dates = [days.start, days.end].filter(Boolean)
-  // A test may lie outside the trip by its nature.
-  const question = { application: form.trip, dates, purpose: 'subsidy' } as const
-  if (!isOf(form, 'natFee') && !(await admitsDates(form.settings, question))) return
-  Object.assign(form, { startDate: days.start, endDate: days.end, carDays: 0 })
+  const chosen = { startDate: days.start, endDate: days.end }
+  if (isBound(form) && !(await admitsDates(form.settings, question(form.trip, chosen)))) return
+  Object.assign(form, chosen, { carDays: 0 })
   countAnew(form)
 }

@@ -6,7 +6,7 @@ import { pick } from '@/platform/pick'
 import { dayText, periodText } from '@/utils/day-text'
 import { modal } from '@/utils/ModalsManager'
 import { inYuan, plainAmount } from '@/utils/money'
-import { countAnew, priceAnew, priceStay, taxAnew } from './amounts'
+import { countAnew, priceStay, taxAnew } from './amounts'
 import {
   asksFor,
   asksForSeat,
@@ -190,10 +190,7 @@ export const factRows: readonly Row[] = [
     choose: chooseArea,
   },
   typed('personNum', { ...counted, isShown: isStay, isRequired: true }),
-  typed('dayNum', { ...counted, isShown: isStay, isRequired: true }, (form) => {
-    priceAnew(form)
-    priceStay(form)
-  }),
+  typed('dayNum', { ...counted, isShown: isStay, isRequired: true }, priceStay),
   {
     name: 'tool',
     label: of('tool'),
