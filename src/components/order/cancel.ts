@@ -1,6 +1,7 @@
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
+import { isMoneyStillDue } from '@/components/payment/paid-here'
 import { getLan, textsOf } from '@/locales'
 import { flowSource } from '@/utils/common'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -27,6 +28,7 @@ export async function confirmCancel(
   id: Id,
   { question, call, isCancelled, tell }: Cancelling,
 ): Promise<boolean> {
+  if (!(await isMoneyStillDue(id))) return false
   if (!(await modal.showConfirm(getLan('tips'), question, cancelWords())).confirm) return false
   try {
     await withLoading(

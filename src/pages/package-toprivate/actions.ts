@@ -1,9 +1,10 @@
-import { read, write } from '@/api/read'
+import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
+import { isMoneyStillDue } from '@/components/payment/paid-here'
 import { getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { pageIn } from '@/platform/routes'
@@ -14,9 +15,8 @@ import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
-import { wholeList } from '@/utils/whole-list'
-import { cancelFlow, readGroup, startFlow } from './calls'
-import { feeBillType, feeStates, feeStatus, isTakenOver, isWhole, tabs } from './fees'
+import { cancelFlow, readFees, readGroup, startFlow } from './calls'
+import { feeBillType, feeStates, feeStatus, isTakenOver, tabs } from './fees'
 
 /** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
 
@@ -31,12 +31,7 @@ const confirmed = async (content: string, words = {}): Promise<boolean> =>
   ).confirm
 
 /** What still waits for its traveller's word: after a lost answer that tells what has become of an order. */
-function readOpen(): Promise<readonly PrivateFee[]> {
-  const { loginOrgId: cid, userId } = loginContext()
-  return wholeList(({ page: pageNum, size: pageSize }) =>
-    read.converPrivateOrderlist({ cid, userId, pageNum, pageSize, searchType: tabs.open }),
-  )
-}
+const readOpen = () => readFees(tabs.open)
 const isOpen = async ({ id }: PrivateFee) => (await readOpen()).some((row) => looseEqual(row.id, id))
 /** What is no longer open may also have been paid. */
 const isNow = async (order: PrivateFee, ...states: number[]) =>
@@ -84,12 +79,11 @@ const travellerIdOf = (order: PrivateFee, orders: readonly PrivateFee[]): Id =>
   loginContext().userId
 
 async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
+  if (!(await isMoneyStillDue(order.id))) return
   if (!(await confirmed(getLan<string[]>('toPrivate.tipContent', []).join('')))) return
   const orders = await ordersOfTrip(order)
   if (!orders) return
   const billTypeId = feeBillType(order)
-  // The engine has no flow for these.
-  if (startsInEngine()) return void modal.showAlert(text('submitFail'), '当前审批流程不支持此类单据')
   // With the bill's id in them, cost centres would count as under review.
   const billCostCenters = (order.billCostCenters ?? []).map((row) => ({ ...row, billId: undefined }))
   const traveller = { userId: travellerIdOf(order, orders), userCnName: order.passengerName }
@@ -146,6 +140,7 @@ export async function takeOver(
 }
 
 async function giveBack(order: PrivateFee, done: () => void): Promise<void> {
+  if (!(await isMoneyStillDue(order.id))) return
   if (await confirmed(text('personToPublicConfirmTip'))) await takeOver([order], false, done)
 }
 
@@ -161,17 +156,14 @@ async function payOneself(order: PrivateFee): Promise<void> {
   const route = Object.entries(pages).find(([typeId]) => looseEqual(typeId, order.typeId))?.[1]
   if (!route) return void modal.showAlert(getLan('tips'), getLan('coding'))
   if (!(await confirmed(getLan<string[]>('toPrivate.tipContentToSelfPay', []).join('')))) return
-  const query = `id=${encodeURIComponent(order.id)}&isPersonToPrivate=${isWhole(order)}`
-  await pageNav.navigateTo({ url: `${route}?${query}` })
+  await pageNav.navigateTo({ url: `${route}?id=${encodeURIComponent(order.id)}` })
 }
 
 export function feeActions(order: PrivateFee, status: number, done: () => void): Action[] {
   if (status === feeStates.inReview) return [{ text: text('revoke'), run: () => withdraw(order, done) }]
   if (status !== feeStates.open && status !== feeStates.rejected) return []
-  return [
-    isTakenOver(order)
-      ? { text: text('personToPublic'), run: () => giveBack(order, done) }
-      : { text: text('approval'), run: () => askLeaders(order, done) },
-    { text: text('selfPay'), isStrong: true, run: () => payOneself(order) },
-  ]
+  const pay = { text: text('selfPay'), isStrong: true, run: () => payOneself(order) }
+  if (isTakenOver(order)) return [{ text: text('personToPublic'), run: () => giveBack(order, done) }, pay]
+  // The engine has no flow for these.
+  return startsInEngine() ? [pay] : [{ text: text('approval'), run: () => askLeaders(order, done) }, pay]
 }

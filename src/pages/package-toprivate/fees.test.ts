@@ -16,43 +16,26 @@ it.each<[string, PrivateFee, string | number]>([
   expect(feeOf(order)).toBe(amount)
 })
 
-it.each<[string, PrivateFee[], boolean, number[], unknown[]]>([
-  ['fees', [flight, change, refund], false, [2, 3], [30, '20.5']],
+const takenOver = { ...flight, corpPersonType: 2 }
+
+it.each<[string, PrivateFee[], PrivateFee[], unknown[]]>([
+  ['fees', [flight, change, refund], [change, refund], [30, '20.5']],
+  ['no refund that was refused', [{ ...refund, id: 9 }, refund], [refund], ['20.5']],
+  ["nothing of a colleague's", [change, { ...refund, replaceUserId: 8 }], [change, refund], [30]],
+  ['nothing that went back to the company', [flight, refund], [], []],
+  ['the price of a booking that the company refuses', [flight, change], [flight], [860, 0]],
   [
-    'nothing that was paid or agreed to',
-    [
-      { ...change, corpPersonStatus: 5 },
-      { ...refund, corpPersonStatus: '4' },
-    ],
-    false,
-    [],
-    [],
-  ],
-  ["nothing of a colleague's", [change, { ...refund, replaceUserId: 8 }], false, [2], [30]],
-  [
-    'no changes of hotels',
-    [
-      { ...change, typeId: 1 },
-      { ...refund, typeId: 1 },
-    ],
-    false,
-    [3],
-    ['20.5'],
-  ],
-  [
-    'the whole of what was taken over',
+    'the whole of what was taken over, but for what was paid before',
     [
       { ...flight, totalAmount: 100.5, servicesFee: 10 },
       { ...change, totalAmount: '200.25', servicesFee: 5 },
+      { ...refund, corpPersonStatus: 5 },
     ],
-    true,
-    [1, 2],
+    [takenOver],
     [300.75, 15],
   ],
-])('somebody pays %s', (_, group, isWhole, ids, amounts) => {
-  const due = dueOf(flight, group, isWhole)
-  expect(due.map(({ id }) => id)).toEqual(ids)
-  expect(linesOf(due, isWhole).map(({ amount }) => amount)).toEqual(amounts)
+])('somebody pays %s', (_, group, listed, amounts) => {
+  expect(linesOf(dueOf(flight, group, listed)).map(({ amount }) => amount)).toEqual(amounts)
 })
 
 it.each<[PrivateFee, number, number]>([

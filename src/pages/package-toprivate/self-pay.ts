@@ -17,8 +17,9 @@ import { wasPaidHere } from '@/components/payment/paid-here'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { flightDataOf } from '@/utils/flight/order'
-import { readGroup } from './calls'
-import { dueOf, feeStatus, linesOf, type FeeLine } from './fees'
+import { sumOf } from '@/utils/money'
+import { readFees, readGroup } from './calls'
+import { dueOf, feeStatus, isWhole, linesOf, tabs, type FeeLine } from './fees'
 import SelfPaidStay from './components/self-paid-stay.vue'
 
 /** What a kind of order brings to the page on which its traveller pays. */
@@ -75,6 +76,9 @@ export const selfPayKinds = {
 
 const found = (order: unknown): PrivateFee => existing(order) as PrivateFee
 
+/** Yuan: no cashier takes less. */
+const LEAST = 0.01
+
 export interface Owed {
   order: PrivateFee & TripOfOrder
   due: PrivateFee[]
@@ -95,21 +99,26 @@ async function readNamedGroup(kind: SelfPayKind, order: PrivateFee): Promise<Pri
   return Promise.all(group.map(async (one) => ({ ...one, replaceUserId: await travellerOf(one) })))
 }
 
-export async function readOwed(kind: SelfPayKind, id: Id, isWhole: boolean): Promise<Owed> {
+export async function readOwed(kind: SelfPayKind, id: Id): Promise<Owed> {
   const order = await kind.find(id)
-  const group = await readNamedGroup(kind, order)
-  const all = dueOf(order, group, isWhole)
-  const due = all.filter((one) => !wasPaidHere(one.id))
+  const [group, ...listed] = await Promise.all([
+    readNamedGroup(kind, order),
+    readFees(tabs.open),
+    readFees(tabs.inReview),
+  ])
+  const all = dueOf(order, group, listed.flat())
+  const open = all.filter((one) => !wasPaidHere(one.id))
+  // What comes back after a refund is nothing that somebody could pay.
+  const isDue = sumOf(linesOf(open).map(({ amount }) => amount)) >= LEAST
+  const due = isDue ? open : []
   return {
     order,
     due,
-    lines: linesOf(due, isWhole),
-    underReview: isWhole
-      ? []
-      : due.filter(({ corpPersonStatus }) => codeIs(corpPersonStatus, feeStatus.inReview)),
+    lines: linesOf(due),
+    underReview: due.filter((one) => !isWhole(one) && codeIs(one.corpPersonStatus, feeStatus.inReview)),
     isPaid:
       !all.length &&
       group.some((one) => looseEqual(one.id, id) && codeIs(one.corpPersonStatus, feeStatus.paid)),
-    isOnItsWay: !due.length && all.length > 0,
+    isOnItsWay: !open.length && all.length > 0,
   }
 }
