@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { chooseCity, type City } from '@/components/city/city'
 import { chooseAddress } from '@/components/map/choose-address'
-import { findPlace, newCarForm } from './car-form'
+import { carRows, findPlace, newCarForm, type CarForm } from './car-form'
 
 vi.mock('@/components/map/choose-address', () => ({ chooseAddress: vi.fn<typeof chooseAddress>() }))
+vi.mock('@/components/city/city', () => ({ chooseCity: vi.fn<typeof chooseCity>(), cityKind: {} }))
 
 test.each([
   ['tapped on the map', '地图选点', '北京市海淀区学院路28号', '北京市海淀区学院路28号'],
@@ -13,4 +15,41 @@ test.each([
   const form = newCarForm()
   await findPlace(form, 'start')
   expect(form).toMatchObject({ startPlace: shown, startPoint: location })
+})
+
+const kunshan: City = { name: '昆山', code: '320583', parentName: '苏州', parentCode: '320500' }
+const shanghai: City = { name: '上海', code: '310100' }
+const point = { lng: 121, lat: 31 }
+
+test.each<[string, Partial<CarForm>, City, place: string, row: string]>([
+  ['is still to be written', {}, kunshan, '', '苏州 昆山'],
+  ['that was typed stays', { startPlace: '公司东门' }, kunshan, '公司东门', '苏州 昆山'],
+  ['on the map goes with its city', { startPlace: '人民路1号', startPoint: point }, shanghai, '', '上海'],
+  [
+    'on the map goes with its town',
+    { startCity: '苏州', startCityCode: '320500', startPlace: '人民路1号', startPoint: point },
+    kunshan,
+    '',
+    '苏州 昆山',
+  ],
+  [
+    'in effect goes with its city',
+    { changeReason: '', startCity: '苏州', startCityCode: 320583, startPlace: '昆山南站' },
+    shanghai,
+    '',
+    '上海',
+  ],
+  [
+    'in effect stays in the same one',
+    { changeReason: '', startCity: '苏州', startCityCode: 320583, startPlace: '昆山南站' },
+    kunshan,
+    '昆山南站',
+    '苏州',
+  ],
+])('once a city is chosen, a place %s', async (_, filled, city, place, shown) => {
+  vi.mocked(chooseCity).mockResolvedValueOnce(city)
+  const form = { ...newCarForm(), ...filled }
+  const row = carRows.flat().find(({ name }) => name === 'startCity')!
+  await row.choose!(form)
+  expect([form.startPlace, row.text(form)]).toEqual([place, shown])
 })

@@ -3,9 +3,10 @@ import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
+import { placeText } from '@/components/application/apply-form'
 import type { Attachment } from '@/components/attachment/attachment'
 import { chooseCity, cityKind, type City } from '@/components/city/city'
-import { chooseDays } from '@/components/date/choose-days'
+import { chooseDays, type Days } from '@/components/date/choose-days'
 import type { FormRow } from '@/components/form/rows'
 import { chooseAddress } from '@/components/map/choose-address'
 import { getLan, textsOf } from '@/locales'
@@ -13,7 +14,7 @@ import { pick } from '@/platform/pick'
 import { codeIs } from '@/api/result'
 import { isOfFirm } from '@/session'
 import type { Coordinates } from '@/utils/common/coordinates'
-import { isEmpty, isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { isEmpty, isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { addDay, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
 import { hoursOf, hoursText, type Hours } from './rules'
@@ -32,11 +33,14 @@ export interface CarForm {
   /** Why an application in effect is to be changed; a new one has no such reason. */
   changeReason?: string
   startCity: string
+  /** Chosen in its city, for a new form to show: the record has its code only. */
+  startTown: string
   startCityCode: Id
   startPlace: string
   /** Where the place was found on the map. */
   startPoint?: Coordinates
   endCity: string
+  endTown: string
   endCityCode: Id
   endPlace: string
   endPoint?: Coordinates
@@ -56,10 +60,12 @@ export const newCarForm = (): CarForm => ({
   hours: '',
   reason: '',
   startCity: '',
+  startTown: '',
   startCityCode: '',
   startPlace: '',
   startPoint: undefined,
   endCity: '',
+  endTown: '',
   endCityCode: '',
   endPlace: '',
   endPoint: undefined,
@@ -84,6 +90,16 @@ async function chooseRule(form: CarForm): Promise<void> {
 /** For people of one firm. */
 const MOST_DAYS = 31
 
+/** Why a car can't be asked for on these days. One that is granted already may have begun. */
+export function objectionToDays(
+  { changeReason }: Pick<CarForm, 'changeReason'>,
+  { start, end }: Days,
+): string | undefined {
+  if (isOfFirm('qz') && compDate(start, end) > MOST_DAYS)
+    return getLan('travel_apply_common.requirementOfDate')
+  return changeReason === undefined && start < getNowFormatDate() ? '用车日期已过，请重新选择' : undefined
+}
+
 async function chooseDates(form: CarForm): Promise<void> {
   const start = form.startDate || getNowFormatDate()
   const end = form.endDate || start
@@ -91,25 +107,29 @@ async function chooseDates(form: CarForm): Promise<void> {
     { start, end },
     {
       last: addDay(getNowFormatDate(), 365),
-      objection: (chosen) =>
-        isOfFirm('qz') && compDate(chosen.start, chosen.end) > MOST_DAYS
-          ? getLan('travel_apply_common.requirementOfDate')
-          : undefined,
+      objection: (chosen) => objectionToDays(form, chosen),
     },
   )
   if (days) Object.assign(form, { startDate: days.start, endDate: days.end })
 }
 
-/** A place lies in its city: one from the map goes with the city, and so does any place of what is in effect. */
+/**
+ * A place lies in its city: one from the map goes with the city, and so does any place of what is in effect, which then
+ * names the town. Otherwise people write themselves where exactly the car waits.
+ */
 function takeCity(form: CarForm, side: Side, { name, parentName, code = '', isNationalCity }: City): void {
-  const isTown = !!parentName && !isOn(isNationalCity)
-  const city = isTown ? parentName : name
-  const isKept = city === form[`${side}City`] || (form.changeReason === undefined && !form[`${side}Point`])
+  const town = parentName && !isOn(isNationalCity) ? name : ''
+  const isChange = form.changeReason !== undefined
+  const isLeft = !looseEqual(form[`${side}CityCode`], code)
   Object.assign(form, {
-    [`${side}City`]: city,
+    [`${side}City`]: town ? parentName : name,
+    [`${side}Town`]: isChange ? '' : town,
     [`${side}CityCode`]: code,
-    [`${side}Place`]: (isKept && form[`${side}Place`]) || (isTown ? name : ''),
-    [`${side}Point`]: isKept ? form[`${side}Point`] : undefined,
+    ...(isLeft &&
+      (isChange || form[`${side}Point`]) && {
+        [`${side}Place`]: isChange ? town : '',
+        [`${side}Point`]: undefined,
+      }),
   })
 }
 
@@ -145,7 +165,7 @@ const cityRow = (side: Side): Row => ({
   label: () => label(`${side}CityPlaceholder`),
   isRequired: true,
   missing: () => tip(`${side}CityTips`),
-  text: (form) => form[`${side}City`],
+  text: (form) => placeText(form[`${side}City`], form[`${side}Town`]),
   choose: (form) => chooseSide(form, side),
 })
 
@@ -226,8 +246,11 @@ export const carRows: readonly Row[][] = [
       name: 'costCenter',
       label: () => label('costSharing'),
       isFixed: true,
-      text: ({ stored, travellers }) =>
-        (stored?.travelApplyDetail ?? travellers).map(({ costCenterName }) => costCenterName).join('、'),
+      // What is in effect is paid for as it was approved, anything else by the own department of today.
+      text: ({ stored, changeReason, userInfo }) =>
+        changeReason === undefined
+          ? (userInfo?.costCenterName ?? '')
+          : (stored?.travelApplyDetail ?? []).map(({ costCenterName }) => costCenterName).join('、'),
     },
     {
       name: 'remark',

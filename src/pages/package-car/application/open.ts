@@ -4,6 +4,7 @@ import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
 import { readOwnAttachments } from '@/components/application/prepare'
+import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
 import type { Draft } from '@/components/form/draft'
 import { readCarRules } from '@/utils/car-rules'
@@ -65,7 +66,10 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<CarSett
     readCarRules(),
     readOwnAttachments(id),
   ])
-  const { fill } = draft
-  fill({ ...toCarForm(stored as CarApply, rules), attachmentData })
+  const { form, fill } = draft
+  const filled = toCarForm(stored as CarApply, rules)
+  // What is in effect was approved as it stands; a draft goes out with the people of today.
+  const travellers = form.changeReason === undefined && (await Promise.all(filled.travellers!.map(asOfToday)))
+  fill({ ...filled, ...(travellers && { travellers }), attachmentData })
   return settings
 }

@@ -27,7 +27,7 @@ import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { added, changed, type Arrival } from '@/utils/sending-once'
 import { toldIfRefused } from '@/utils/tell-failure'
-import { carRows, type CarForm } from './car-form'
+import { carRows, objectionToDays, type CarForm } from './car-form'
 import type { CarSettings } from './open'
 import { draft, forApproval, submission, toCarChange, toCarRecord, withoutApproval } from './record'
 import { brokenCarRule, isExempt } from './rules'
@@ -68,7 +68,23 @@ async function judge(record: CarApply): Promise<{ text: string } | undefined> {
 const isUnfit: Step<CarForm> = (form) =>
   !isNullOrUndefined(form.rule?.vehiclePolicyName) && judge(forApproval(toCarRecord(form, submission)))
 
-const newSteps = [lacksFields, isIllegible, breaksRule, lacksPapers, isUnfit]
+/** The calendar accepted them on another day: a draft may lie for long, and a form stay open over night. */
+const areDaysOver: Step<CarForm> = (form) => {
+  const text = objectionToDays(form, { start: form.startDate, end: form.endDate })
+  return text ? { text, field: 'dates' } : undefined
+}
+
+/** What a form that is filled in from earlier hears of when it opens, and what counts when it is sent. */
+export const lapsingSteps: readonly Step<CarForm>[] = [areDaysOver]
+
+const newSteps = (isDraft: boolean): Step<CarForm>[] => [
+  lacksFields,
+  isIllegible,
+  breaksRule,
+  lacksPapers,
+  ...(isDraft ? [] : lapsingSteps),
+  isUnfit,
+]
 
 const changeSteps: Step<CarForm>[] = [
   lacksFields,
@@ -185,7 +201,7 @@ export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage)
   const as = isDraft ? draft : page.settings.isFree ? withoutApproval : submission
   const sending = page.send(toCarRecord(form, as), async (earlier) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft } as CarApply
-    if (!(await passesSteps(form, newSteps, page.mend))) return undefined
+    if (!(await passesSteps(form, newSteps(isDraft), page.mend))) return undefined
 
     let record: CarApply | undefined = toCarRecord(form, as)
     if (!isDraft) {

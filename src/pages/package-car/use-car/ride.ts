@@ -33,6 +33,9 @@ export const ruleOfRide = (form: RideForm): CarRule | undefined =>
 const areModelsAsked = (form: RideForm): boolean =>
   codeIs((isForTrip(form) ? form.scene : ruleOfRide(form))?.isSelCarType, 1)
 
+/** Those that were chosen for another scene don't count where nobody is asked for them. */
+export const modelsOfRide = (form: RideForm): Id[] => (areModelsAsked(form) ? form.modelIds : [])
+
 /** With the application come its only traveller and the only scene; whatever was chosen for another one goes. */
 export function takeApplication(form: RideForm, application: CarApply, riderId?: Id): void {
   const { travelApplyUsers: riders = [] } = application
