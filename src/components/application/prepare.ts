@@ -82,11 +82,14 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
     readApplication(id).catch(tellIfGone),
     readOwnAttachments(id),
     prepareAny(draft),
+    findTravelTypes(loginContext().loginOrgId, kind.applyType, 1).then((types) =>
+      draft.fill({ isShowTravelType: types.length > 0 }),
+    ),
   ])
   const { form, fill } = draft
   fill({ ...toForm(stored, kind), attachmentData })
   await Promise.all([
-    completeStored(draft),
+    completeStored(draft, kind),
     completed(form, kind).then(fill),
     // What is in effect was approved as it stands.
     !isChange(form) && travellersToday(form).then(fill),
@@ -111,9 +114,10 @@ export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
   (await retryOnce(() => readAttachments(id))).filter(({ orderType }) => !orderType)
 
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
-async function completeStored({ form, fill }: Draft): Promise<void> {
+async function completeStored({ form, fill }: Draft, { usualType }: ApplyKind): Promise<void> {
   const { stored, currFormData } = form
-  const type = await findTravelType(stored)
+  const isUsual = !!usualType && stored?.travelType === usualType
+  const type = (await findTravelType(stored)) ?? (isUsual ? await findUsualType(usualType) : undefined)
   // Without it nobody knows what it asks for: another one is chosen.
   if (!type) return isChange(form) ? undefined : fill({ tripSelectItem: undefined, currFormData: {} })
   // A company may have begun to ask for times since then.

@@ -2,7 +2,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
-import { sentAs, isChange, type ApplyForm } from '@/components/application/apply-form'
+import { answers, sentAs, isChange, type ApplyForm } from '@/components/application/apply-form'
 import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { chooseDates } from '@/components/application/dates'
 import { chooseEnd } from '@/components/application/places'
@@ -28,7 +28,8 @@ interface Recuperation {
   /** The stay at the house; the way there and back may take further days. */
   stayStart: string
   stayEnd: string
-  province: { id: Id; name: string; place: Place } | undefined
+  /** `place`: as it was approved; else it follows from the company's own province. */
+  province: { id: Id; name: string; place?: Place } | undefined
   spec: ProductSpec | undefined
 }
 type Form = ApplyForm & Recuperation
@@ -37,13 +38,17 @@ const of = lazyTextsOf('recuperation')
 const tip = lazyTextsOf('recuperation.tipsMessage')
 const stayOf = ({ stayStart: start, stayEnd: end }: Form) => ({ start, end })
 
+const provinceText = (form: Form): string => (form.province ? `${placeIn(form)}-${form.province.name}` : '')
+const placeIn = ({ province, settings }: Form): Place | undefined =>
+  province && (province.place ?? placeOf(province, settings.provinceValue))
+
 // ---- choosing ----
 
 /** How long people stay decides what they may book, unless there is nothing of that length. */
 async function deriveSpec(form: Form): Promise<void> {
   const specs = await readSpecs().catch(() => undefined)
   // Not knowing what is offered, people choose it themselves.
-  form.spec = specs && specFor(daysOf(stayOf(form)), form.province?.place ?? places.inside, specs)
+  form.spec = specs && specFor(daysOf(stayOf(form)), placeIn(form) ?? places.inside, specs)
 }
 
 function objectionToLength(form: Form, { start, end }: { start: string; end: string }): string | undefined {
@@ -74,14 +79,13 @@ async function chooseProvince(form: Form): Promise<void> {
   const { id, name } = chosen
   if (before && before.name !== name)
     Object.assign(form, { endCity: '', endVillage: '', endCityCode: '', endParentCityCode: '' })
-  form.province = { id, name, place: placeOf(chosen, form.settings.provinceValue) }
+  form.province = { id, name }
   await deriveSpec(form)
 }
 
 async function chooseSpec(form: Form): Promise<void> {
   const page = '/src/pages/package-recuperation/select-specification/select-specification'
-  const { spec: selectedSpecification, province } = form
-  const params = { selectedSpecification, provinceType: province?.place }
+  const params = { selectedSpecification: form.spec, provinceType: placeIn(form) }
   form.spec = (await pick<ProductSpec>(page, params, readSpecs)) ?? form.spec
 }
 
@@ -114,7 +118,7 @@ const stayRows: FormRow<Form>[] = [
     label: of('recuperateRangeLabel'),
     isRequired: true,
     missing: tip('recuperateRangeTips'),
-    text: ({ province }) => (province ? `${province.place}-${province.name}` : ''),
+    text: provinceText,
     choose: chooseProvince,
   },
   {
@@ -127,7 +131,12 @@ const stayRows: FormRow<Form>[] = [
   },
 ]
 
-const resourceRow = companyRows.filter(({ name }) => name === 'selectedResources')
+const resourceRows = companyRows.filter(({ name }) => ['selectedResources', 'orderFlight'].includes(name))
+/** Where people say what is to be booked, that is the answer; elsewhere they are asked for flights alone, as on other forms. */
+const takesFlights = ({ selectedResources, orderFlight }: ApplyForm): boolean =>
+  selectedResources
+    ? selectedResources.split('、').includes(getLan('select_resources.resourcesFlight'))
+    : orderFlight === answers.yes
 /** When people stay comes first; the way there follows from it. */
 const wayRows = ['startCity', 'endCity', 'dates', 'tripSelectItem'].map((wanted) =>
   tripRows(applyType.recuperation).find(({ name }) => name === wanted)!,
@@ -171,6 +180,14 @@ export const breaksStayRules: Step<Pick<Submission<Form>, 'form'>> = ({ form }) 
   )
 }
 
+/** The calendar accepted it on another day. */
+const isStayOver: Step<Submission<Form>> = ({ form: { stayStart }, as }) =>
+  as !== sentAs.draft &&
+  stayStart < getNowFormatDate() && {
+    text: getLan('travel_apply_change.dateMoreThanToday'),
+    field: 'stay',
+  }
+
 /** Whoever has agreed isn't asked again while the form is open. */
 const agreed = new WeakSet<ApplyForm>()
 const disagrees: Step<Submission<Form>> = async ({ form, as }) => {
@@ -212,7 +229,10 @@ export const recuperation = applyKind<Recuperation>({
           choose: (form) => chooseDates(form, undefined, stayOf(form as Form)),
         },
       }),
-      ...adaptRows(resourceRow, {
+      ...adaptRows(resourceRows, {
+        orderFlight: {
+          isShown: ({ settings }) => settings.isShowOrderFlight && !settings.isShowBookResources,
+        },
         selectedResources: {
           label: of('resourcesLabel'),
           isShown: ({ settings }) => settings.isShowBookResources,
@@ -269,8 +289,8 @@ export const recuperation = applyKind<Recuperation>({
     stayStart: dayKeptAs('retreatStartTime'),
     stayEnd: dayKeptAs('retreatEndTime'),
     province: {
-      write: (province) => ({
-        retreatScopeName: province ? `${province.place}-${province.name}` : '',
+      write: (province, form) => ({
+        retreatScopeName: provinceText(form),
         retreatScopeCode: province?.id ?? '',
       }),
       read: ({ retreatScopeName = '', retreatScopeCode: id = '' }) => {
@@ -288,7 +308,7 @@ export const recuperation = applyKind<Recuperation>({
     if (stored) return { spec: specOf(stored.productSpec ?? '', await readSpecs()) }
     const home = settings.isOpenProvince && settings.provinceValue
     const province = home ? (await readProvinces()).find((province) => isHome(province, home)) : undefined
-    return province ? { province: { id: province.id, name: province.name, place: places.inside } } : {}
+    return province ? { province: { id: province.id, name: province.name } } : {}
   },
   async readOrders({ travelApplyNum, travelApplyUsers = [] }) {
     if (!travelApplyNum) return []
@@ -309,15 +329,17 @@ export const recuperation = applyKind<Recuperation>({
     }))
   },
   /** There is nothing to choose about the accounts: what pays is what its expense item belongs to. */
-  extra({ currFormData: { selectedCostBelong, expenseSelectItem } }) {
+  extra(form) {
+    const { selectedCostBelong, expenseSelectItem } = form.currFormData
     const { costBelongCode = '', costBelongName = '' } = expenseSelectItem ?? {}
     return {
       rideTypes: '',
       expenditureType: '',
+      openBookFlight: takesFlights(form) ? 1 : 0,
       ...(!selectedCostBelong?.costCenterCode && { costBelongCode, costBelongName }),
     }
   },
   // Its usual type may belong to other applications: then there is none to choose, and none is missing.
   steps: tripSteps.filter((step) => step !== lacksTravelTypes),
-  checks: [ofNew(lacksResources), breaksStayRules, ofNew(disagrees)],
+  checks: [ofNew(lacksResources), ofNew(isStayOver), breaksStayRules, ofNew(disagrees)],
 })
