@@ -78,15 +78,15 @@ const findUsualType = async (name: string): Promise<TravelType | undefined> =>
   (await findTravelTypes(loginContext().loginOrgId)).findLast(({ paramValue }) => paramValue === name)
 
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<void> {
+  const { form, fill } = draft
   const [stored, attachmentData] = await Promise.all([
     readApplication(id).catch(tellIfGone),
     readOwnAttachments(id),
     prepareAny(draft),
     findTravelTypes(loginContext().loginOrgId, kind.applyType, 1).then((types) =>
-      draft.fill({ isShowTravelType: types.length > 0 }),
+      fill({ isShowTravelType: types.length > 0 }),
     ),
   ])
-  const { form, fill } = draft
   fill({ ...toForm(stored, kind), attachmentData })
   await Promise.all([
     completeStored(draft, kind),
