@@ -138,8 +138,9 @@ test('a stay is booked once for its application, on its days, and given back', a
     new URL('/#/src/pages/package-recuperation/recuperation-order-list/recuperation-order-list', page.url())
       .href,
   )
-  await onTop(page).getByText('秦皇岛').first().waitFor()
-  expect(await onTop(page).locator('.order-card').count()).toBe(1)
+  const card = onTop(page).locator('.order-card')
+  await card.filter({ hasText: '秦皇岛' }).first().waitFor()
+  expect(await card.count()).toBe(1)
   await tap(page, '我要退订')
   await tap(page, '退改政策说明。')
   await sees(page, '入住前可免费取消')
