@@ -109,6 +109,18 @@ test.each<[name: string, answer: unknown, ask: () => Promise<unknown>]>([
   await expect(ask()).rejects.toEqual(new Refused('busy'))
 })
 
+test('what codes say of orders that collide is no refusal, but a failure is', async () => {
+  reply = { code: '0001', data: [{ id: 1 }] }
+  expect(await read.checkFilghtDateBeforeSubmitOrder({} as never)).toEqual(reply)
+  reply = { code: 503, message: 'busy' }
+  for (const ask of [
+    read.checkFilghtCityBeforeSubmitOrder,
+    read.checkTrainDateBeforeSubmitOrder,
+    read.getOverTimeApplyByUserId,
+  ])
+    await expect(ask({} as never)).rejects.toEqual(new Refused('busy'))
+})
+
 test('where people go on without data, only a failure stops them', async () => {
   reply = { code: 1, message: 'busy' }
   expect(await read.findAllByMobilePhones([])).toEqual([])

@@ -1,4 +1,4 @@
-import { copied, eachRow, unlessEmpty } from '../answers'
+import { copied, eachRow, parsed, unlessEmpty } from '../answers'
 import {
   answer,
   body,
@@ -42,6 +42,7 @@ import type {
 } from '../records/flight-order'
 import type { FlightStatus, FlightStatusQuery } from '../records/flight-status'
 import { dataOf } from '../refusal'
+import { codeIs } from '../result'
 
 const AREA = '/travel/flight/'
 
@@ -93,9 +94,13 @@ export const flightService = {
     ),
     getConfirmOrderByLimitDayForMsg: body({}),
     getInsureInfoList: either<InCompany, InsuranceProduct[]>({ nothing: [] }),
-    getOverTimeApplyByUserId: envelope<{ userId: Id; cid?: Id; searchType: Id }, Record<string, Id>>(),
-    checkFilghtCityBeforeSubmitOrder: body<FlightBooking, Conflicts>({}),
-    checkFilghtDateBeforeSubmitOrder: body<FlightBooking, Conflicts>({}),
+    getOverTimeApplyByUserId: resultOf<{ userId: Id; cid?: Id; searchType: Id }, Record<string, Id>>(
+      peopleListed,
+      { isDone: () => true },
+    ),
+    // Their codes say what was found.
+    checkFilghtCityBeforeSubmitOrder: body<FlightBooking, Conflicts>({}, { isDone: () => true }),
+    checkFilghtDateBeforeSubmitOrder: body<FlightBooking, Conflicts>({}, { isDone: () => true }),
 
     queryFlightOrderDetails: body<{ id: Id }, FlightOrder>({}),
     queryApplyDetails: body({}),
@@ -120,6 +125,12 @@ export const flightService = {
 }
 
 const cabins = calls(AREA, { cabin: body({}), gcabin: body({}) })
+
+/** Only 200 lists people. */
+function peopleListed(answer: unknown) {
+  const result = copied(parsed(answer, {}))
+  return codeIs(result, 200) ? result : { ...result, data: null }
+}
 
 function cityKind({ soruce }: CityKind) {
   return soruce

@@ -36,7 +36,7 @@ import type {
 import type { Chance, ChanceQuery, CreatedWait, NewWait, WaitOrder, WaitQuery } from '../records/waitlist'
 import { dataOf } from '../refusal'
 import { codeIs } from '../result'
-import { hasCode, hasOtherCodeThan, inData } from '../verdicts'
+import { hasCode, hasOtherCodeThan } from '../verdicts'
 
 const verdictOnly = { gives: () => null }
 
@@ -78,12 +78,9 @@ export const trainService = calls('/travel/train/', {
   countSupplierOriginalOrder: either<{ id: Id }, Id>(),
   getHistoryTrainOrderList: body<PastTrainOrderQuery, Page<TrainOrder>>([], { nothing: noRows }),
   findByTidForTrainArchive: body<{ id: Id; archiveYear: Id }, TrainRefundAmounts>({}),
-  checkTrainCityBeforeSubmitOrder: body<TrainBooking, TrainConflicts>({}),
-  /** 201: there are other orders, which is an answer, too. */
-  checkTrainDateBeforeSubmitOrder: body<TrainTimeQuery, TrainConflicts>(
-    {},
-    { isDone: inData(hasCode(200, 201)) },
-  ),
+  // Their codes say what was found.
+  checkTrainCityBeforeSubmitOrder: body<TrainBooking, TrainConflicts>({}, { isDone: () => true }),
+  checkTrainDateBeforeSubmitOrder: body<TrainTimeQuery, TrainConflicts>({}, { isDone: () => true }),
 
   getTrainUserByUserId: resultOf<{ userId: Id }, RailwayAccount>(railwayAccount),
   idVerification: envelope<TrainBooking>(),

@@ -1,6 +1,8 @@
 import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import { isSet } from '@/api/refusal'
+import { codeIs, type Code } from '@/api/result'
 import { getLan } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
@@ -24,7 +26,10 @@ export async function readUnderReview<Order extends { applyId?: Id }>(
 /** Without an answer the order can be read all the same; a decision that comes too late is refused. */
 async function askClosure(billId: Id): Promise<string> {
   const answer = await httpService.closeNoTicketOrExpireBill({ billId }).catch(() => undefined)
-  return (answer?.data as { message?: string } | null)?.message ?? ''
+  const closure = answer?.data as { code?: Code; message?: string } | null | undefined
+  // A platform that is busy has words, too.
+  const hasClosed = codeIs(answer, 0) && (!isSet(closure?.code) || codeIs(closure, 0, 200))
+  return (hasClosed && closure?.message) || ''
 }
 
 async function leave(closure: string): Promise<void> {

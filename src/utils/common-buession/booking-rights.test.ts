@@ -5,6 +5,8 @@ const server = vi.hoisted(() => ({
   getSystemParam: vi.fn(),
   getCreditStandard: vi.fn(),
   getTravelApplyCount: vi.fn(),
+  getEmployeeListByIds: vi.fn(),
+  getFirstNodeInfo: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -79,14 +81,14 @@ describe('an order above the standard', () => {
     ['is paid by its own cost centres', passengers, true, [], true, 'shared'],
     ['is none', [{ userId: '2' }], false, [], false, undefined],
   ])('%s', async (_, travellers, isCostShare, nodes, isSkipped, costCenterId) => {
-    const service = {
+    Object.assign(server, {
       getEmployeeListByIds: answer([{ costCenterId: 'travellers', costCenterName: '' }]),
       getFirstNodeInfo: answer(nodes),
-    }
-    expect(await isSkipAprv(service, own, travellers, isCostShare, 'c', '10003')).toBe(isSkipped)
-    expect(service.getFirstNodeInfo.mock.lastCall?.[0][0].costCenterId).toBe(costCenterId)
+    })
+    expect(await isSkipAprv(own, travellers, isCostShare, 'c', '10003')).toBe(isSkipped)
+    expect(server.getFirstNodeInfo.mock.lastCall?.[0][0].costCenterId).toBe(costCenterId)
     if (costCenterId === 'travellers') {
-      expect(service.getEmployeeListByIds).toHaveBeenCalledWith({ cid: 'c', userId: '1,3' })
+      expect(server.getEmployeeListByIds).toHaveBeenCalledWith({ cid: 'c', userId: '1,3' })
     }
   })
 })

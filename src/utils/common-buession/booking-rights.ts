@@ -1,10 +1,9 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import type { Rank } from '@/api/records/people'
-import { codeIs, type ServiceResult } from '@/api/result'
+import { codeIs } from '@/api/result'
 import type { LoginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { BillTraveller } from '@/utils/flow/records'
@@ -25,8 +24,6 @@ export interface Booking {
 /** "1": flight, "2": hotel, "3": train. */
 type BookingKind = '1' | '2' | '3'
 
-type Ask<Query, Data> = (query: Query) => Promise<ServiceResult<Data>>
-
 const needsApplication = ({ isApplyRelation }: Rank): boolean => codeIs(isApplyRelation, 1)
 
 /** Whether the traveller may book: with an application of his or her own or, under credit control, with credit. */
@@ -37,14 +34,13 @@ export async function applyIsValid(
 ): Promise<boolean> {
   const cid = user.loginOrgId
   const { userId = user.userId, rankId } = travellerOf(kind, booking) ?? user
-  const rank = await given(httpService.getRankById({ id: rankId || user.rankId || (await findRank()), cid }))
+  const rank = await read.getRankById({ id: rankId || user.rankId || (await findRank()), cid })
   if (!rank || !needsApplication(rank) || booking.isEmergencyQuery) return true
 
   const table = { hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
   const { hasCreditControl } = await readSettings(table, { cid, from: 'control' })
-  const isCredited =
-    hasCreditControl && isPositive(await given(httpService.getCreditStandard({ cid, userId })))
-  return isCredited || isPositive(await given(httpService.getTravelApplyCount({ cid, userId })))
+  const isCredited = hasCreditControl && isPositive(await read.getCreditStandard({ cid, userId }))
+  return isCredited || isPositive(await read.getTravelApplyCount({ cid, userId }))
 }
 
 function travellerOf(kind: BookingKind, booking: Booking): Partial<Traveller> | undefined {
@@ -52,11 +48,6 @@ function travellerOf(kind: BookingKind, booking: Booking): Partial<Traveller> | 
   if (!booking.isBookOther) return undefined
   if (kind === '1') return booking.passengers?.[0]
   return { userId: booking.passengerUserId, rankId: booking.passengerRankId }
-}
-
-const given = async <Data>(answer: Promise<ServiceResult<Data>>): Promise<Data | undefined> => {
-  const result = await answer
-  return codeIs(result, 0) ? (result.data ?? undefined) : undefined
 }
 
 const isPositive = (value: unknown): boolean => Number(value) > 0
@@ -67,14 +58,8 @@ export async function isLeader({ rankId, loginOrgId: cid }: LoginContext): Promi
   return !!data && !isNullOrUndefined(data.isApplyRelation) && !codeIs(data.isApplyRelation, 1, 2)
 }
 
-interface ApprovalServices {
-  getEmployeeListByIds: Ask<{ cid: Id; userId: string }, { costCenterId?: Id; costCenterName?: string }[]>
-  getFirstNodeInfo: Ask<ApprovalPostQuery[], unknown[]>
-}
-
 /** Whether nobody has to approve an order above the standard, because its cost centres have no approver. */
 export async function isSkipAprv(
-  service: ApprovalServices,
   costCenters: ApprovalPostQuery[],
   passengers: BillTraveller[] | null | undefined,
   isCostShare: boolean | Id | undefined,
@@ -89,14 +74,15 @@ export async function isSkipAprv(
 
   let paying = costCenters
   if (!isOn(isCostShare)) {
-    const { data } = await service.getEmployeeListByIds({ cid, userId })
-    paying = (data ?? []).map(({ costCenterId, costCenterName }) => ({
-      cid,
-      costCenterId,
-      costCenterName,
-      billTypeID,
-    }))
+    paying = ((await read.getEmployeeListByIds({ cid, userId })) ?? []).map(
+      ({ costCenterId, costCenterName }) => ({
+        cid,
+        costCenterId,
+        costCenterName,
+        billTypeID,
+      }),
+    )
   }
   if (paying.length === 0) return false
-  return !(await service.getFirstNodeInfo(paying)).data?.length
+  return !(await read.getFirstNodeInfo(paying))?.length
 }

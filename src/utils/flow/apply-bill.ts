@@ -1,5 +1,5 @@
 import { read } from '@/api/read'
-import { codeIs } from '@/api/result'
+import { refusal } from '@/api/refusal'
 import { format, getLan } from '@/locales'
 import { BudgetControl } from '@/utils/budgetControl'
 import { asyncConfirm, billTypeTravel } from '@/utils/common'
@@ -42,8 +42,9 @@ export class ApplyBill extends BaseBill {
     const isControlled = looseEqual(bill.budgetShowType, 2)
     if (!isControlled || [bill.fail, bill.flgid, bill.fszNum].some(isNullOrUndefined)) return true
     const answer = await withLoading(new BudgetControl()._checkBudgetOver80(payload))
-    if (!codeIs(answer, 0)) {
-      modal.showToast(answer.message || getLan('services.servicesError'), 'none', { duration: 1500 })
+    const reason = refusal('checkYsppzxForThridWidthBudget', answer)
+    if (reason !== undefined) {
+      modal.showToast(reason || getLan('services.servicesError'), 'none', { duration: 1500 })
       return false
     }
     const [line] = answer.data?.ctrlDetailList ?? []

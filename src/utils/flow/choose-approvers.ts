@@ -218,8 +218,9 @@ async function chooseInEngine(
   const asker = currentPage()
   const { processDefName, answer } = await withLoading(async () => {
     const { rtqLoginOrgId = '' } = loginContext()
-    const config = await httpService.getConfigByRtqOrgIdAndBillTypeId(rtqLoginOrgId, billType)
-    const processDefName = config.data?.processDefName ?? ''
+    // The engine may know the process by itself, but a busy one would let the bill out without an approver.
+    const config = await read.getConfigByRtqOrgIdAndBillTypeId(rtqLoginOrgId, billType)
+    const processDefName = config?.processDefName ?? ''
     const question = { processDefName, action: 'start', bizDataModel }
     return { processDefName, answer: await httpService.getNextNodeQarn(question) }
   }, getLan('loading'))

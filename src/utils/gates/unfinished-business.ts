@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { UnsettledTrip } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -81,13 +80,9 @@ async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promis
 export const checkUserFinishApplyConfirm = gate(async (people: People, cid: Id, ownId: Id) => {
   if (!people?.length) return true
   const userId = people.map((person) => person.userId).join(',')
-  const result = await httpService.getOverTimeApplyByUserId({
-    userId,
-    cid,
-    searchType: 2,
-  })
+  const duties = await read.getOverTimeApplyByUserId({ userId, cid, searchType: 2 })
   // 1: the person confirms the orders; 2: whoever made the application does.
-  const due = Object.entries((codeIs(result, 200) && result.data) || {}).filter(([, duty]) => isListed(duty))
+  const due = Object.entries(duties ?? {}).filter(([, duty]) => isListed(duty))
   const [first] = due
   if (!first) return true
 

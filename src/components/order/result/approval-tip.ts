@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import type { BillCostCenter, BookedTraveller } from '@/api/records/flight-booking'
 import { cityLimit } from '@/components/booking/city-limit'
@@ -39,7 +38,8 @@ export async function waitsForApproval(facts: ApprovalFacts): Promise<boolean> {
     costCenterName,
     billTypeID,
   }))
-  return !(await isSkipAprv(httpService, payers, people, isCostShare, cid, billTypeID))
+  // Where nobody knows, people hear that the order waits: it may.
+  return !(await isSkipAprv(payers, people, isCostShare, cid, billTypeID).catch(() => false))
 }
 
 export const bookedTip = (): string => getLan('flight_book_result.bookedSuccessTips')

@@ -10,8 +10,9 @@ import { newOrderForm, type FlightOrderForm } from './order-form'
 import { toOrder } from './record'
 
 const answer = (data: unknown) => ({ code: 0, data, message: '' })
-vi.mock('@/api', () => ({
+vi.mock('@/api', async () => ({
   default: {
+    ...(await import('@/api/all-calls')).allCalls,
     checkFilghtCityBeforeSubmitOrder: vi.fn(),
     checkFilghtDateBeforeSubmitOrder: vi.fn(),
     queryFlightOrderDetails: async ({ id }: object & { id: string }) => answer({ id, userId: '1' }),

@@ -1,5 +1,5 @@
 import { hasBannedWords } from '@/components/booking/ordering/remark'
-import httpService from '@/api'
+import { read } from '@/api/read'
 import { lackPapers } from '@/components/application/steps'
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { objectionToCities } from '@/components/booking/city-limit'
@@ -50,8 +50,8 @@ export const lackIdentityCards: FlightStep = (form) => (form.isInter ? undefined
 
 /** What the travellers have booked already: to the same place, and at the same time. */
 export async function readCollisions(order: FlightOrderBill) {
-  const { data: there } = await retryOnce(() => httpService.checkFilghtCityBeforeSubmitOrder(order))
-  const { data: then } = await retryOnce(() => httpService.checkFilghtDateBeforeSubmitOrder(order))
+  const there = await retryOnce(() => read.checkFilghtCityBeforeSubmitOrder(order))
+  const then = await retryOnce(() => read.checkFilghtDateBeforeSubmitOrder(order))
   return [there, then] as const
 }
 

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -22,7 +22,7 @@ export async function canCallCars(): Promise<boolean> {
 export async function callCar({ applyId }: { applyId?: Id }): Promise<void> {
   const application = isNullOrUndefined(applyId)
     ? undefined
-    : (await withLoading(httpService.getTravelApplyById({ id: applyId }))).data
+    : await withLoading(read.getTravelApplyById({ id: applyId }))
   if (application?.id) await startBooking('useCar', { travelApply: application, choosesSupplier: true })
   else refuse({ text: getLan('carApply.notRelevanceTravleApplyTip') })
 }

@@ -105,7 +105,7 @@ const collidesWithOrders =
     const others = (found: TrainConflicts | null) =>
       found && ({ ...found, data: found.data?.filter(({ id }) => !looseEqual(id, ticket)) } as Found)
     const [there, then] = await retryWithLoading(async () => {
-      const { data: sameJourney } = await httpService.checkTrainCityBeforeSubmitOrder(toOrder(form))
+      const sameJourney = await read.checkTrainCityBeforeSubmitOrder(toOrder(form))
       return [sameJourney, await readSameHours(form)] as const
     })
     form.knownOrders = (then?.data ?? []).map(({ id }) => id)
@@ -132,14 +132,13 @@ async function readOrdersDuring(
   travellers: readonly Traveller[],
 ): Promise<TrainConflicts | null> {
   const { trainDate, endDate = trainDate, takeoffTime, landingTime } = ride
-  const { data } = await httpService.checkTrainDateBeforeSubmitOrder({
+  return read.checkTrainDateBeforeSubmitOrder({
     trainDate,
     endDate,
     takeoffTime,
     landingTime,
     replaceUserIds: travellers.map(({ userId }) => userId),
   })
-  return data
 }
 
 /** A wish that comes true is a further ticket: whoever has one for these hours already decides whether to wait. */
