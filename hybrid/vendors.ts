@@ -44,7 +44,7 @@ export interface Gaode {
     on(event: 'click', react: (event: { lnglat: LngLat }) => void): void
   }
   Marker: new (options: { position: LngLat }) => object
-  Geolocation: new (options: object) => {
+  Geolocation: new (options: { needAddress: boolean }) => {
     getCurrentPosition(answer: Answer<{ position: LngLat; formattedAddress?: string }>): void
   }
   Geocoder: new (options?: { city?: string; extensions?: 'all' }) => {
@@ -58,7 +58,8 @@ export interface Gaode {
       }>,
     ): void
   }
-  PlaceSearch: new (options: { pageSize: number; city: string }) => {
+  /** The city comes first; without `citylimit` others follow. */
+  PlaceSearch: new (options: { pageSize: number; city: string; citylimit: boolean }) => {
     setPageIndex(page: number): void
     search(keyword: string, answer: Answer<{ poiList?: { count: number; pois: Poi[] } }>): void
   }

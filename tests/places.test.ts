@@ -60,9 +60,17 @@ test('an address is found by a word, or tapped on the map; a tap on it is the ch
   await map.getByRole('searchbox').fill('创新大厦')
   await map.getByText('上拉加载更多').waitFor()
   expect(await map.locator('.place').count()).toBe(10)
+  await map.getByRole('searchbox').fill('植物园')
+  await map.getByText('没有更多结果了').waitFor()
+  expect(await map.locator('.place').allInnerTexts()).toEqual([expect.stringContaining('昆明植物园')])
   await map.getByRole('searchbox').fill('')
   await map.locator('#map').tap({ position: { x: 100, y: 400 } })
   // Chromium puts a tap that a test makes in a frame without an origin too high.
   await map.getByText('地图选点').click()
   await page.locator('iframe').waitFor({ state: 'detached' })
+
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 25.04, longitude: 101.55 })
+  await page.evaluate((route) => (location.hash = route), `${picker.split('=')[0]}=${urlTranParams({})}`)
+  await map.locator('.place', { hasText: '当前定位位置' }).filter({ hasText: '楚雄市' }).waitFor()
 })

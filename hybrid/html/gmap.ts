@@ -15,14 +15,16 @@ const [input, list, more] = [
   element('places'),
   element<HTMLParagraphElement>('more'),
 ]
-const city = new URLSearchParams(location.search).get('city') ?? ''
+const asked = new URLSearchParams(location.search).get('city') ?? ''
+/** Empty: anywhere in the country. */
+const city = asked === '全国' ? '' : asked
 
 Object.assign(globalThis, { _AMapSecurityConfig: { securityJsCode: maps.gaode.pickerCode } })
 
 async function start() {
   const { Geocoder, Geolocation, Map, Marker, PlaceSearch } = await loadGaode(maps.gaode.pickerKey)
   const map = new Map('map', { zoom: ZOOM, resizeEnable: true })
-  const search = new PlaceSearch({ pageSize: PER_PAGE, city })
+  const search = new PlaceSearch({ pageSize: PER_PAGE, city, citylimit: !!city })
   const geocoder = new Geocoder()
 
   // ---- the list ----
@@ -114,14 +116,14 @@ async function start() {
   })
 
   const showHere = () =>
-    new Geolocation({}).getCurrentPosition((status, { position, formattedAddress = '' }) => {
+    new Geolocation({ needAddress: true }).getCurrentPosition((status, { position, formattedAddress = '' }) => {
       if (status !== 'complete') return
       map.setCenter(position)
       if (!keyword) add({ name: '当前定位位置', address: formattedAddress, location: position })
     })
   const showCity = (center?: LngLat) => (center ? map.setCenter(center) : showHere())
 
-  if (!city || city === '全国') return showHere()
+  if (!city) return showHere()
   geocoder.getLocation(city, (status, { geocodes }) =>
     showCity(status === 'complete' ? geocodes?.[0]?.location : undefined),
   )

@@ -1,6 +1,6 @@
 import type L from 'leaflet'
 import { drawMap, locate, pinAt, toLatLng } from './leaflet-map.ts'
-import { addressOf, addressText, findPlaces, placesAround, pointOf, type LngLat } from './world.ts'
+import { addressOf, addressText, findPlaces, placesAround, pointOf, type LngLat, type Place } from './world.ts'
 
 /** A small browser interface with the calls of the first vendor. */
 const isRefusing = (): boolean => !!(globalThis as { isMapRefusing?: boolean }).isMapRefusing
@@ -42,10 +42,14 @@ class Marker {
 }
 
 class Geolocation {
+  private readonly options?: { needAddress?: boolean }
+  constructor(options?: { needAddress?: boolean }) {
+    this.options = options
+  }
   async getCurrentPosition(tell: Answer) {
     const position = await locate()
-    const address = position && addressOf(position)
-    answer(tell, position && { position, formattedAddress: address ? addressText(address) : '' })
+    const address = position && this.options?.needAddress && addressOf(position)
+    answer(tell, position && { position, ...(address && { formattedAddress: addressText(address) }) })
   }
 }
 
@@ -69,18 +73,22 @@ class Geocoder {
   }
 }
 
+const isAmong = (places: Place[], { name }: Place): boolean => places.some((one) => one.name === name)
+
 class PlaceSearch {
   private page = 1
-  private readonly options: { pageSize: number; city: string }
-  constructor(options: { pageSize: number; city: string }) {
+  private readonly options: { pageSize: number; city: string; citylimit?: boolean }
+  constructor(options: { pageSize: number; city: string; citylimit?: boolean }) {
     this.options = options
   }
   setPageIndex(page: number) {
     this.page = page
   }
   search(keyword: string, tell: Answer) {
-    const { pageSize, city } = this.options
-    const found = findPlaces(keyword, city)
+    const { pageSize, city, citylimit } = this.options
+    const there = findPlaces(keyword, city)
+    const elsewhere = city && !citylimit ? findPlaces(keyword, '').filter((one) => !isAmong(there, one)) : []
+    const found = [...there, ...elsewhere]
     const pois = found.slice((this.page - 1) * pageSize, this.page * pageSize)
     answer(tell, found.length ? { poiList: { pois, count: found.length } } : undefined)
   }
