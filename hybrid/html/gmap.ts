@@ -116,11 +116,13 @@ async function start() {
   })
 
   const showHere = () =>
-    new Geolocation({ needAddress: true }).getCurrentPosition((status, { position, formattedAddress = '' }) => {
-      if (status !== 'complete') return
-      map.setCenter(position)
-      if (!keyword) add({ name: '当前定位位置', address: formattedAddress, location: position })
-    })
+    new Geolocation({ needAddress: true }).getCurrentPosition(
+      (status, { position, formattedAddress = '' }) => {
+        if (status !== 'complete') return
+        map.setCenter(position)
+        if (!keyword) add({ name: '当前定位位置', address: formattedAddress, location: position })
+      },
+    )
   const showCity = (center?: LngLat) => (center ? map.setCenter(center) : showHere())
 
   if (!city) return showHere()

@@ -1,6 +1,14 @@
 import type L from 'leaflet'
 import { drawMap, locate, pinAt, toLatLng } from './leaflet-map.ts'
-import { addressOf, addressText, findPlaces, placesAround, pointOf, type LngLat, type Place } from './world.ts'
+import {
+  addressOf,
+  addressText,
+  findPlaces,
+  placesAround,
+  pointOf,
+  type LngLat,
+  type Place,
+} from './world.ts'
 
 /** A small browser interface with the calls of the first vendor. */
 const isRefusing = (): boolean => !!(globalThis as { isMapRefusing?: boolean }).isMapRefusing

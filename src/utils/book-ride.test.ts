@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 const server = vi.hoisted(() => ({
   getCarUsedTripCountByApplyId: vi.fn(),
   getLoginContext: vi.fn(),
+  getInfoByUserIdAndCid: vi.fn(),
   createApplyNew: vi.fn(),
   bookCar: vi.fn(),
 }))
@@ -22,6 +23,7 @@ const rider = { userId: 3, userCnName: '李岚' }
 beforeEach(() => {
   server.getCarUsedTripCountByApplyId.mockResolvedValue(2)
   server.getLoginContext.mockResolvedValue({ userVO: { userId: 3, cid: 1 } })
+  server.getInfoByUserIdAndCid.mockResolvedValue({ code: 0, data: null })
   server.createApplyNew.mockResolvedValue(done)
   server.bookCar.mockResolvedValue(done)
 })
@@ -62,6 +64,18 @@ test.each<[string, Case]>([
   await bookRide(source, { application: { id: 7, cid: 1, applyType }, rider, ...given }, rule)
   expect(dialogState.modals[0]?.options.content ?? '').toContain(says ?? '')
   expect([!!dialogState.modals.length, navigateTo.mock.calls.length]).toEqual(says ? [true, 0] : [false, 1])
+})
+
+test.each([
+  ['of today', { mobilePhone: '13800002009' }, '13800002009'],
+  ['of the application, where nobody knows the rider', null, '13800002001'],
+])('the supplier calls the number %s', async (_, known, phone) => {
+  server.getInfoByUserIdAndCid.mockResolvedValue({ code: 0, data: known })
+  const application = { id: 7, cid: 1, applyType: 0 }
+  await bookRide(source, { application, rider: { ...rider, mobilePhone: '13800002001' }, scene: scene() })
+  expect(server.bookCar).toHaveBeenCalledWith(expect.objectContaining({ phone }))
+  const travelApplyUsers = [expect.objectContaining({ mobilePhone: phone })]
+  expect(server.createApplyNew).toHaveBeenCalledWith(expect.objectContaining({ travelApplyUsers }))
 })
 
 test('not knowing how many rides there were, nobody gets into a car', async () => {

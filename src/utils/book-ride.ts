@@ -14,6 +14,8 @@ import { applyType, openThreeApply } from './common'
 import { addDay, getNowFormatDate } from './DateUtil'
 import { refuse } from './gates/gate'
 import { withLoading } from './ModalsManager'
+import { numbersOfToday } from './numbers-of-today'
+import { retryOnce } from './retry-once'
 import { mayBeDone } from './tell-failure'
 
 /** The one way into a supplier's car, wherever it begins. */
@@ -47,6 +49,12 @@ async function hasRoom(ride: Ride, rule?: CarRule): Promise<boolean> {
     limit > used ||
     refuse({ text: format(getLan('carApply.carLimitTimes'), [limit]), button: getLan('iKnow') })
   )
+}
+
+/** Drivers ring up whoever rides. */
+async function asOfToday(ride: Ride): Promise<Ride> {
+  const numbers = await retryOnce(() => numbersOfToday(ride.rider))
+  return { ...ride, rider: { ...ride.rider, ...numbers } }
 }
 
 const day = (date = ''): string => date.slice(0, 10)
@@ -122,7 +130,10 @@ async function bookingOf(source: Id, ride?: Ride): Promise<CarBooking> {
 export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): Promise<void> {
   if (ride && !(await hasRoom(ride, rule))) return
   try {
-    const address = await withLoading(call(source.sourceCode, ride), getLan('Jumping'))
+    const address = await withLoading(
+      async () => call(source.sourceCode, ride && (await asOfToday(ride))),
+      getLan('Jumping'),
+    )
     if (typeof address === 'string' && isWebAddress(address)) await openThreeApply(address, source.sourceName)
     else refuse({ text: `${source.sourceName ?? ''}暂不支持用车，请选择其他资源。` })
   } catch (failure) {

@@ -4,6 +4,7 @@ import type { CertificateType } from '@/api/records/profile'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isIdentityCard, paperType } from '@/utils/identity-numbers'
+import { numbersOfToday } from '@/utils/numbers-of-today'
 
 /** By their numbers, and by a word in the platform's names for them. Whatever else people travel with is a passport. */
 const permits: [form: RegExp, word: string][] = [
@@ -18,8 +19,7 @@ const isKorean = (idNumber: string, name = ''): boolean =>
  * Most people travel within the country by identity card, and orders take that for granted. Of the others they say by what:
  * as it stands among the person's papers, or by the form of the number for whoever has entered none.
  *
- * An application keeps the numbers of its day: who has changed one since would get no ticket on it. A ticket that is changed
- * (`isTicket`) stays with the paper on which it was bought.
+ * A ticket that is changed (`isTicket`) stays with the paper on which it was bought, whatever its traveller has by now.
  */
 export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTicket = false): Promise<void> {
   const papers = await Promise.all(
@@ -30,13 +30,6 @@ export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTick
   )
   // What else is known of them may have come meanwhile.
   form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
-}
-
-/** Not every platform knows whoever comes from outside: then those of the application count. */
-async function numbersOfToday({ userId }: Traveller): Promise<Pick<Traveller, 'idNumber' | 'mobilePhone'>> {
-  const now = await read.getInfoByUserIdAndCid({ userId, cid: loginContext().loginOrgId })
-  const { idNumber, mobilePhone } = now ?? {}
-  return { ...(idNumber && { idNumber }), ...(mobilePhone && { mobilePhone }) }
 }
 
 async function typeOf(one: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {

@@ -7,7 +7,7 @@ import { getLan, textsOf } from '@/locales'
 import { pick } from '@/platform/pick'
 import { ruleOf } from '@/utils/car-rules'
 import { applyType } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { refuse } from '@/utils/gates/gate'
 import { accSub, sumOf } from '@/utils/money'
 
@@ -117,16 +117,21 @@ export const rideRows: readonly FormRow<RideForm>[] = [
   },
 ]
 
-/** What a scene lets its rider spend under one application, and what is left of it. */
+/** What a scene lets its rider spend under one application, and what is left of it. Undefined: as much as it takes. */
 export function allowanceOf(
   { rider, scene }: Pick<RideForm, 'rider' | 'scene'>,
   rides: readonly CarOrder[],
-): { left: number; single: Id | undefined; used: number } | undefined {
+): { left?: number; single?: number; used: number } | undefined {
   if (!rider || !scene) return undefined
   const counted = rides.filter(
     ({ passengerId, orderServiceType }) =>
       looseEqual(passengerId, rider.userId) && looseEqual(orderServiceType, scene.scenarioId),
   )
   const used = sumOf(counted.map(({ totalFee }) => totalFee))
-  return { left: accSub(scene.travelVehicleUsageLimit, used), single: scene.singleTransactionLimit, used }
+  const { travelVehicleUsageLimit: all, singleTransactionLimit: single } = scene
+  return {
+    left: isEmpty(all) ? undefined : accSub(all, used),
+    single: isEmpty(single) ? undefined : Number(single),
+    used,
+  }
 }

@@ -1,5 +1,6 @@
 import httpService from '@/api'
 import { read, write } from '@/api/read'
+import type { Traveller } from '@/api/records/application'
 import type { RecuperationOrder, StayBooking } from '@/api/records/recuperation'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
@@ -25,22 +26,21 @@ import { lastDayOf, priceOf, type StayEntry } from './house'
 
 export interface StayForm {
   entry: StayEntry
+  /** With the papers and numbers that they have now. */
+  travelApplyUsers: Traveller[]
   userInfo?: User
   remark: string
   isBanned: boolean
 }
 
-const travellersOf = ({ entry }: StayForm) => entry.basis.application.travelApplyUsers ?? []
-
 export function toBooking(form: StayForm): StayBooking {
-  const { entry, userInfo, remark } = form
+  const { entry, travelApplyUsers: travellers, userInfo, remark } = form
   const { house, product, checkinDate, basis } = entry
   const { application } = basis
   const { userCnName, mobilePhone, userId } = userInfo ?? {}
   const costCenterName = (application.travelApplyDetail ?? []).map((row) => row.costCenterName).join(', ')
   const known = application as Record<string, unknown>
   const total = priceOf(product)
-  const travellers = travellersOf(form)
   return {
     cid: loginContext().loginOrgId,
     hotelId: house.hotelId,
@@ -150,7 +150,7 @@ const isRefusedBeforehand: Step<StayForm> = async (form) => {
 }
 
 export const staySteps: readonly Step<StayForm>[] = [
-  (form) => lackPapers({ form: { travelApplyUsers: travellersOf(form) } }),
+  (form) => lackPapers({ form }),
   lacksHouse,
   hasBannedWords,
   isNotAgreed,
