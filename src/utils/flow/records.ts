@@ -93,6 +93,7 @@ export interface BillRecord extends BudgetBill {
   travelApplyDetail?: CostCenterRow[] | null
   billCostCenters?: CostCenterRow[] | null
   isCostShare?: boolean | Id
+  isEmergency?: Id
   openBookFlight?: Id
   totalAmount?: Id
   discount?: Id

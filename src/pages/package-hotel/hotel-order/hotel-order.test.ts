@@ -112,6 +112,22 @@ it('two who share a room pay for one, and the platform says who sleeps there', (
 })
 
 it.each([
+  ['each alone', false, [false, true, false]],
+  ['two in a room, where their standards add up', true, [false, false]],
+])('who has to be agreed to above a standard: %s', (_, isOpenCohabitation, expected) => {
+  // At 610.25 a night. 0 sets no limit.
+  const personList = [700, 500, 0].map((chaibiaoDiscount, at) => ({
+    ...guest(String(at)),
+    chaibiaoDiscount,
+  }))
+  const [p1, p2] = [{ userId: '0' }, { userId: '1' }]
+  const cohabitationInfo = [{ key: '0', p1, p2, totalStandard: 1200, checked: true }]
+  const filterParams = { ...entry().filterParams, personList, isOpenCohabitation, cohabitationInfo }
+  const { passengerList } = toBooking(formOf({}, { filterParams })).orderCreate
+  expect(passengerList!.map(({ isOver }) => isOver)).toEqual(expected)
+})
+
+it.each([
   ['that can be had', { products: [product(450)] }, true],
   ['that is full', { products: [product(450)], hadRoom: 0 }, false],
   ['above it, too', { products: [product(520)] }, false],

@@ -87,7 +87,9 @@ export const sharedRooms = ({ filterParams }: HotelOrderEntry): SharedRoom[] =>
     : []
 
 /** Two who share a room have its number in common. */
-function guestsOf(entry: HotelOrderEntry): (HotelGuestWithStandard & { roomNo?: string })[] {
+type Guest = HotelGuestWithStandard & { roomNo?: string }
+
+function guestsOf(entry: HotelOrderEntry): Guest[] {
   const { personList = [] } = entry.filterParams
   const rooms = sharedRooms(entry)
   if (!rooms.length) return personList
@@ -143,6 +145,16 @@ export function payerOf(form: HotelOrderForm): Payer | undefined {
   const only = onlyPayer(form)
   if (only && !isPaidForSeveral(form, only)) return only
   return only && form.payer !== only ? undefined : form.payer
+}
+
+/** The room is dearer than a guest may take. Of several, only those have to be agreed to. */
+export function isAbove({ entry, travelApplyUsers }: HotelOrderForm, guest: Guest): boolean {
+  const { isOverStandar, product } = entry.hotelRoom
+  if (!isOverStandar || travelApplyUsers.length === 1) return !!isOverStandar
+  const { roomNo, chaibiaoDiscount } = guest
+  const limit = roomNo === undefined ? chaibiaoDiscount : sharedRooms(entry)[Number(roomNo)]?.totalStandard
+  // 0 sets no limit.
+  return Number(product.avgPrice) > (Number(limit) || Infinity)
 }
 
 const paysOwnPart = (form: HotelOrderForm): boolean => mayPayOwnPart(form) && payerOf(form) === 'guest'

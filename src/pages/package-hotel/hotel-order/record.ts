@@ -4,12 +4,20 @@ import { roomTypes } from '@/components/hotel/rooms/room-types'
 import { priceOfRoom, roomToRecord } from '@/components/hotel/ordering/room-order'
 import { loginContext } from '@/session'
 import { accSub } from '@/utils/money'
-import { isLongStay, ownPartOf, reasonOf, sharedRooms, standardOf, type HotelOrderForm } from './order-form'
+import {
+  isAbove,
+  isLongStay,
+  ownPartOf,
+  reasonOf,
+  sharedRooms,
+  standardOf,
+  type HotelOrderForm,
+} from './order-form'
 
 /** What is sent to each check and to book. The amounts are those of one room, however many are booked. */
 export function toBooking(form: HotelOrderForm): HotelBooking {
   const { entry, settings } = form
-  const { hotelRoom, filterParams: search } = entry
+  const { filterParams: search } = entry
   const { userId, rankId } = loginContext()
 
   const personPayAmount = ownPartOf(form)
@@ -42,7 +50,7 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
       alipayType: payerText.company,
       passengerList: form.travelApplyUsers.map((guest): BookedGuest => ({
         ...guest,
-        isOver: !!hotelRoom.isOverStandar,
+        isOver: isAbove(form, guest),
         isDifferentCity: form.cityLimit,
       })),
       corpPayType: 0,
