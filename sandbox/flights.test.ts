@@ -112,7 +112,7 @@ async function start() {
     (await ask('orderCreate/getUserTripPage', { ...whose, pageIndex: 0, pageSize: 20 })).result.rows.flatMap(
       (day: { tripOrderList: object[] }) => day.tripOrderList,
     )
-  return { ask, market, bank, orderFor, ofTicket, book, list, toTravel, first, second }
+  return { ask, market, bank, orderFor, ofTicket, book, list, toTravel, maker, first, second }
 }
 type Row = Record<'orderNum' | 'ticketNum' | 'source' | 'flightNum' | 'startDate' | 'orderData', string> & {
   totalAmount: number
@@ -208,6 +208,20 @@ test('nobody pays another price, books without an application or takes a seat th
   expect(await book(order)).toBe('9999')
   await market({ soldOut: [] })
   expect([await list(), await book(order)]).toEqual([[], '0000'])
+})
+
+test('for a trip in review a company lets people of good credit fly, once its first approver has agreed', async () => {
+  const { ask, maker, orderFor, book, first } = await start()
+  const { applications } = await maker.add({ applications: [{ state: 2, startDate: dayFromNow(4) }] })
+  const { id } = applications[0]!
+  const order = { ...(await orderFor('R')), applyId: id }
+  const agree = decision({ billId: id, billTypeID: '10001', aprvUser: '2002' })
+  const trust = { cid: '1001', paramName: 'CREDIT_AUDIT_CONTROL', paramValue: 'true' }
+  expect(await book(order)).toBe('9999')
+  await maker.demand('parameter', trust)
+  expect(await book(order)).toBe('9999')
+  await ask('travelApply/aprvBill', agree, first)
+  expect(await book(order)).toBe('0000')
 })
 
 test('a private seat is held until its traveller has paid, once; so is its change', async () => {

@@ -6,9 +6,9 @@ import {
   withWholeTravellers,
   type Sent,
 } from '../rules/applications.ts'
-import { findVisibleApplication, flowOf, needsApproval } from '../rules/approval.ts'
+import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
+import { isUnread } from '../rules/booking.ts'
 import { isExempt } from '../rules/cars.ts'
-import { findBill } from '../rules/bills.ts'
 import { canHold, findVisibleOrder } from '../rules/orders.ts'
 import * as shapes from '../shapes/applications.ts'
 import {
@@ -112,11 +112,9 @@ const live: number[] = [inEffect, inReview]
 
 /** Under review, a trip can be booked once the first approver has agreed, by travellers with enough credit. */
 function bookable(platform: Platform, application: Application) {
-  const bill = findBill(platform, application.cid, application.id)!
-  const isUntouched = flowOf(platform, bill)?.turns.every(({ step }) => step === 0)
   return {
     ...application,
-    unFirstApproved: bill.isInReview && isUntouched,
+    unFirstApproved: isUnread(platform, application),
     travelApplyUsers: application.travelApplyUsers.map((traveller) => ({
       ...traveller,
       creditFraction: creditOf(platform, String(traveller.userId)),

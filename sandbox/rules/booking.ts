@@ -2,12 +2,15 @@ import type { Member } from '../area.ts'
 import { kindOf } from '../kinds/index.ts'
 import { applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { dayAfter } from '../state/clock.ts'
+import { creditOf } from '../state/duties.ts'
 import type { Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
 import { rankOf } from '../state/people.ts'
+import type { Platform } from '../state/platform.ts'
 import { findStation } from '../state/stations.ts'
 import { travelTypes, type TravelType } from '../state/travel-types.ts'
-import { findVisibleApplication, hasApprover } from './approval.ts'
+import { findVisibleApplication, flowOf, hasApprover } from './approval.ts'
+import { findBill } from './bills.ts'
 import { findMischarge } from './charges.ts'
 
 /** What a company says to a booking in other cities than the application's. */
@@ -49,6 +52,21 @@ const areDaysBinding = ({ platform, company }: Member, means: Means): boolean =>
   readParameter(platform, company.cid, 'APPLY_STRONGLY_RELATE') === 'true' &&
   readParameter(platform, company.cid, `APPLY_STRONGLY_RELATE_CONTROL_${means}`) === '2'
 
+const ENOUGH_CREDIT = 5
+
+/** In review until its first approver has agreed; bills that nobody has to judge never are. */
+export function isUnread(platform: Platform, { cid, id }: Application): boolean {
+  const bill = findBill(platform, cid, id)!
+  return bill.isInReview && !!flowOf(platform, bill)?.turns.every(({ step }) => step === 0)
+}
+
+/** Some companies let people of good credit book while their application is still in review. */
+const isTrusted = ({ platform, company }: Member, application: Application, userId: string): boolean =>
+  application.state === applicationState.inReview &&
+  readParameter(platform, company.cid, 'CREDIT_AUDIT_CONTROL') === 'true' &&
+  creditOf(platform, userId) >= ENOUGH_CREDIT &&
+  !isUnread(platform, application)
+
 /** Some ranks travel only on an application in effect, a few days around it at most; in an emergency without one. */
 export function isCovered(
   member: Member,
@@ -61,8 +79,9 @@ export function isCovered(
   if (rankOf(platform, userId, company.cid)?.isApplyRelation !== 1 || Number(sent.isEmergency) === 1)
     return true
   const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
-  if (application?.state !== applicationState.inEffect || application.isCanceledTrip) return false
+  if (!application || application.isCanceledTrip) return false
   return (
+    (application.state === applicationState.inEffect || isTrusted(member, application, userId)) &&
     travelsOn(application, userId) &&
     (!areDaysBinding(member, means) || isWithinDays(member, application, date, means))
   )

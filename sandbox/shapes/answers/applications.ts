@@ -26,10 +26,12 @@ const listed = {
 /** What the home page and the pickers of the booking pages offer to book against. */
 const bookable = {
   // Whoever is to book reads the application itself.
-  ...fields('id userId applyType state reason startDate endDate travelType travelApplyNum totalCount'),
+  ...fields(`
+    id userId applyType state reason startDate endDate travelType travelApplyNum totalCount openBookFlight unFirstApproved
+  `),
   ...sometimes(`
-    changeReason startCity endCity reiType requlationId requlationName billType travelTypeId transportation openBookFlight
-    unFirstApproved startCityCode endCityCode startParentCityCode endParentCityCode endVillage retreatStartTime retreatEndTime
+    changeReason startCity endCity reiType requlationId requlationName billType travelTypeId transportation
+    startCityCode endCityCode startParentCityCode endParentCityCode endVillage retreatStartTime retreatEndTime
     retreatScopeName productSpec cityType isNzApply
   `),
   travelApplyUsers: {
