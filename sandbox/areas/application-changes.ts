@@ -2,9 +2,9 @@ import { asks, envelope, needs, type Area, type Member } from '../area.ts'
 import { cancel, cancelChanged, change, withdrawChange } from '../rules/application-changes.ts'
 import { findMistake, findOwnApplication, withWholeTravellers, type Sent } from '../rules/applications.ts'
 import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
+import { hasConfirmedOrders } from '../rules/booking.ts'
 import * as shapes from '../shapes/applications.ts'
 import { applicationState } from '../state/applications.ts'
-import { ordersOf } from '../state/orders.ts'
 import { dropSnapshot, hasSnapshot, takeSnapshot } from '../state/attachments.ts'
 
 const { inEffect, closed } = applicationState
@@ -61,11 +61,8 @@ export const applicationChanges: Area = {
     ),
     /** "1": some of its orders have been confirmed, and it can't be changed any more. */
     '/travel/travelApply/getConfirmOrderByApplyId': asks(['applyId'], ({ applyId }, member: Member) => {
-      const id = findVisibleApplication(member, applyId)?.id
-      const isConfirmed = ordersOf(member.platform).some(
-        (order) => id !== undefined && order.applyId === id && Number(order.comfirmStatus) === 1,
-      )
-      return envelope(isConfirmed ? '1' : '0')
+      const application = findVisibleApplication(member, applyId)
+      return envelope(application && hasConfirmedOrders(member.platform, application) ? '1' : '0')
     }),
 
     '/travel/travelApply/takeSnapshot': needs(

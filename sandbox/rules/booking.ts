@@ -3,7 +3,7 @@ import { kindOf } from '../kinds/index.ts'
 import { applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { dayAfter } from '../state/clock.ts'
 import { creditOf } from '../state/duties.ts'
-import type { Order } from '../state/orders.ts'
+import { ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
 import { rankOf } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
@@ -67,6 +67,14 @@ const isTrusted = ({ platform, company }: Member, application: Application, user
   creditOf(platform, userId) >= ENOUGH_CREDIT &&
   !isUnread(platform, application)
 
+export const hasConfirmedOrders = (platform: Platform, { id }: Application): boolean =>
+  ordersOf(platform).some(({ applyId, comfirmStatus }) => applyId === id && Number(comfirmStatus) === 1)
+
+/** Where people confirm a whole trip at once, nothing is booked for it afterwards. */
+const isUsedUp = ({ platform, company }: Member, application: Application): boolean =>
+  readParameter(platform, company.cid, 'IS_OPEN_APPLY_CONFIRM') === 'true' &&
+  hasConfirmedOrders(platform, application)
+
 /** Some ranks travel only on an application in effect, a few days around it at most; in an emergency without one. */
 export function isCovered(
   member: Member,
@@ -79,7 +87,7 @@ export function isCovered(
   if (rankOf(platform, userId, company.cid)?.isApplyRelation !== 1 || Number(sent.isEmergency) === 1)
     return true
   const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
-  if (!application || application.isCanceledTrip) return false
+  if (!application || application.isCanceledTrip || isUsedUp(member, application)) return false
   return (
     (application.state === applicationState.inEffect || isTrusted(member, application, userId)) &&
     travelsOn(application, userId) &&

@@ -1,8 +1,8 @@
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { existing } from '@/api/refusal'
+import type { Bookable } from './application-kinds'
 import { isOn, looseEqual } from './commonUtil'
-import type { BookingKind } from './gates/travel-tools'
 import { isTripCancelled } from './listed-applications'
 import { retryOnce } from './retry-once'
 
@@ -10,29 +10,32 @@ import { retryOnce } from './retry-once'
  * The application that somebody books against. Its row in a list needn't tell the cities, the type of bill, by which the
  * company's rule on cities goes, or who of the travellers is who.
  */
-export async function readToBook(row: TravelApply, kind: BookingKind): Promise<TravelApply> {
+export async function readToBook(row: TravelApply, kind: Bookable): Promise<TravelApply> {
   const [record, members] = await Promise.all([
     retryOnce(() => read.getTravelApply({ id: row.id! })).then(existing),
     readMembers(row, kind),
   ])
-  // Given up on another phone, its trip still stands on the card from which somebody books.
-  const isCanceledTrip = Number(isOn(row.isCanceledTrip) || (await retryOnce(() => isTripCancelled(record))))
   return {
     ...row,
     ...record,
-    isCanceledTrip,
+    isCanceledTrip: Number(isOn(row.isCanceledTrip) || (await isGivenUp(record))),
     travelApplyUsers: joined(record, members, row.travelApplyUsers),
   }
 }
 
 /** The same for whoever has the record already. */
-export const withMembers = async (record: TravelApply, kind: BookingKind): Promise<TravelApply> => ({
-  ...record,
-  travelApplyUsers: joined(record, await readMembers(record, kind)),
-})
+export async function completeToBook(record: TravelApply, kind: Bookable): Promise<TravelApply> {
+  const [isCanceledTrip, members] = await Promise.all([isGivenUp(record), readMembers(record, kind)])
+  return { ...record, isCanceledTrip: Number(isCanceledTrip), travelApplyUsers: joined(record, members) }
+}
+
+/** Given up on another phone, its trip still stands on the card or the order from which somebody books. */
+const isGivenUp = (record: TravelApply): Promise<boolean> => retryOnce(() => isTripCancelled(record))
 
 /** Only here the platform is bound to tell their ranks, phones and credit. */
-async function readMembers({ id }: TravelApply, orderType: BookingKind): Promise<Traveller[]> {
+async function readMembers({ id }: TravelApply, orderType: Bookable): Promise<Traveller[]> {
+  // Their rank and credit have no part in it.
+  if (orderType === 'recuperation') return []
   const question = { source: '', orderType, travelApplyId: id! }
   const ranks = (await retryOnce(() => read.getApplyUsersByRank(question))) ?? []
   return ranks.flatMap(({ name: rankName, travelApplyUsers = [] }) =>

@@ -9,14 +9,14 @@ import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { pageNav, preload } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import type { Bookable } from './application-kinds'
 import { readToBook } from './application-to-book'
 import { bookRide } from './book-ride'
 import { readCarRules, ruleOf } from './car-rules'
 import { applyType } from './common'
 import { isNullOrUndefined, looseEqual } from './commonUtil'
-import { applicationRules, objectionToBooking, tripRules } from './gates/booking-rules'
+import { objectionToBooking, tripRules } from './gates/booking-rules'
 import { refuse } from './gates/gate'
-import type { BookingKind } from './gates/travel-tools'
 import { useCarCheckTime } from './gates/booking-dates'
 import { readOwnRank } from './login/login-context'
 import { modal, withLoading } from './ModalsManager'
@@ -43,15 +43,13 @@ export interface QuickBooking {
 }
 
 /** Starts a booking of this kind, against an application or without one. */
-export async function startBooking(kind: BookingKind, booking?: QuickBooking): Promise<void> {
+export async function startBooking(kind: Bookable, booking?: QuickBooking): Promise<void> {
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   if (!booking) return starts[kind]()
   const travelApply = await withLoading(readToBook(booking.travelApply, kind))
   const wish = { kind, application: travelApply, people: travelApply.travelApplyUsers ?? [] }
-  const refused = await withLoading(
-    objectionToBooking(wish, kind === 'useCar' ? applicationRules : tripRules),
-  )
+  const refused = await withLoading(objectionToBooking(wish, tripRules))
   if (refused) {
     // Changed on another phone, it may still stand as it was on the card from which it began.
     emit('refreshApplyOrderList')
@@ -60,17 +58,19 @@ export async function startBooking(kind: BookingKind, booking?: QuickBooking): P
   await starts[kind]({ ...booking, travelApply })
 }
 
-const starts: Record<BookingKind, (booking?: QuickBooking) => Promise<void>> = {
+const starts: Record<Bookable, (booking?: QuickBooking) => Promise<void>> = {
   flight: startFlight,
   train: startTrain,
   hotel: startHotel,
   useCar: startCar,
+  recuperation: (booking) => open('recuperation', booking),
 }
 
 const searchPages = {
   flight: '/src/pages/package-flight/book-flight/book-flight',
   train: '/src/pages/package-train/book-train/book-train',
   hotel: '/src/pages/package-hotel/book-hotel/book-hotel',
+  recuperation: '/src/pages/package-recuperation/product-list/product-list',
 } as const
 
 function open(kind: keyof typeof searchPages, booking?: QuickBooking): Promise<void> {

@@ -12,7 +12,7 @@ import { checkInputIllegal } from '@/utils/common'
 import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { handleContactService } from '@/utils/contact-service'
 import { refuse } from '@/utils/gates/gate'
-import { findUnfinishedBusiness } from '@/utils/gates/unfinished-business'
+import { findUnfinishedBusiness, objectionToSuspended } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
@@ -22,7 +22,6 @@ import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed } from '.
 import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
-import { objectionToSuspended } from './travellers'
 
 /** What is true of a form before anybody sends it. */
 type OnForm = Pick<Submission, 'form'>

@@ -1,29 +1,11 @@
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
-import type { User } from '@/api/records/people'
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
-import { textsOf } from '@/locales'
-import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import type { ApplyForm } from './apply-form'
 
 /** Who may travel, and at whose cost, whoever or whatever has put them on a form. */
-
-const tip = textsOf('select_traveler.tipsMessage')
-
-/** A company may bar people who have not settled their earlier trips. Outsiders have no such record. */
-export async function objectionToSuspended(people: readonly User[]): Promise<string | undefined> {
-  const { loginOrgId, userId } = loginContext()
-  const areBarred = await Promise.all(
-    people.map(
-      async ({ cid, dxid }) =>
-        !!cid && !!dxid && read.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid }),
-    ),
-  )
-  const barred = people.find((_, at) => areBarred[at])
-  return barred && tip('userForbiddenBefore') + barred.userCnName + tip('userForbiddenAfter')
-}
 
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */
 export async function asOfToday<Person extends Traveller>(person: Person): Promise<Person> {

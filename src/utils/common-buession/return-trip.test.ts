@@ -6,6 +6,7 @@ const server = vi.hoisted(() => ({
   getApplyUsersByRank: async () => ({ code: 0, data: [] }),
   getSystemParameters: vi.fn(),
   getBatchParamSetting: async () => ({ code: 0, data: [] }),
+  getTravelApplyListWithParam: async () => ({ code: 0, data: { rows: [], total: 0 } }),
 }))
 vi.mock('@/api', () => ({ default: server }))
 

@@ -5,7 +5,7 @@ import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import type { pageNav } from '@/platform/navigation'
 import type { LoginContext } from '@/session'
-import { withMembers } from '@/utils/application-to-book'
+import { completeToBook } from '@/utils/application-to-book'
 import { applyState, newDate, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
@@ -72,7 +72,7 @@ const checkRelatedApply = gate(async (order: BookedTrip, user: LoginContext) => 
     (isCreditControlled && codeIs(found.data.state, applyState.inReview))
   if (!isUsable) return { text: getLan('travelNotUseTip') }
   const kind = codeIs(order.typeId, orderTypeId.flight) ? 'flight' : 'train'
-  order.travelApply = await withMembers(found.data, kind)
+  order.travelApply = await completeToBook(found.data, kind)
   return true
 })
 

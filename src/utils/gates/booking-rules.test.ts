@@ -6,6 +6,9 @@ const server = vi.hoisted(() => ({
   getConfirmOrderByLimitDay: vi.fn(),
   findAllByMobilePhones: vi.fn(),
   getOverTimeApplyByUserId: vi.fn(),
+  getConfirmOrderByApplyId: vi.fn(),
+  getUserByIdUser: vi.fn(),
+  getUserForbiddenCondition: vi.fn(),
   filterConsumeUnConfirmUser: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
@@ -37,7 +40,9 @@ beforeEach(() => {
     IS_OPEN_BOOK_FLIGHT: 'TRUE',
     IS_OPEN_ORDER_CONFIRM: 'true',
     IS_OPEN_LIMITATION_CONTROL: 'true',
+    IS_OPEN_APPLY_CONFIRM: 'true',
   })
+  server.getConfirmOrderByApplyId.mockResolvedValue({ code: '200', data: '1' })
   server.getBatchParamSetting.mockResolvedValue({ code: 0, data: [tools] })
   server.getConfirmOrderByLimitDay.mockResolvedValue({ code: 0, data: { total: '0' } })
   server.findAllByMobilePhones.mockResolvedValue({ code: 0, data: [] })
@@ -81,6 +86,24 @@ test.each<[string, Partial<Wish>, atFirst: string | undefined, atLast: string | 
     '信誉分不足',
     '信誉分不足',
   ],
+  [
+    'credit that nobody tells while in review',
+    { application: { ...trip.application, state: 2 }, people: [{ userId: 1 }] },
+    '信誉分不足',
+    '信誉分不足',
+  ],
+  [
+    'a car while in review',
+    { kind: 'useCar', application: { ...trip.application, state: 2 }, people: [head] },
+    '未审核通过',
+    '未审核通过',
+  ],
+  [
+    'a trip whose bookings were confirmed',
+    { application: { ...trip.application, id: 7 } },
+    '无法再次使用',
+    '无法再次使用',
+  ],
   ['no application at all', { application: undefined }, undefined, undefined],
 ])('%s', async (_, more, atFirst, atLast) => {
   const found = await told({ ...trip, ...more })
@@ -96,6 +119,17 @@ test('who has orders to confirm is named, if the company insists on it, and the 
   expect((await told(trip))[1]).toContain('【甲、乙】存在尚未确认的订单')
   set({ IS_OPEN_ORDER_CONFIRM: 'true' })
   expect((await told(trip))[1]).toContain('甲存在未确认的订单')
+})
+
+test('whoever is barred for earlier trips books nothing, whether the form knows his number or not', async () => {
+  server.getUserByIdUser.mockImplementation(async ({ userId }) => ({
+    code: 0,
+    data: { cid: 1, dxid: `D${userId}` },
+  }))
+  server.getUserForbiddenCondition.mockImplementation(async ({ dxid }) => ({ code: 0, data: dxid === 'D2' }))
+  expect(await told(trip)).toEqual([undefined, undefined])
+  set({ USER_FORBIDDEN: 'true' })
+  expect(await told(trip)).toEqual([undefined, expect.stringContaining('乙未在2个月内')])
 })
 
 test('a company whose settings nobody can read lets nobody pass', async () => {

@@ -1,20 +1,27 @@
+import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
+import type { Bookable } from '@/utils/application-kinds'
 import { applyState, checkCredit } from '@/utils/common'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
 import type { Objection } from './gate'
 import { isPursued, notPursuedText } from './pursued'
-import { readBindingTools, toolRefusal, type BookingKind } from './travel-tools'
-import { checkOverdueReimbursement, countUnconfirmed, findUnfinishedBusiness } from './unfinished-business'
+import { readBindingTools, toolRefusal } from './travel-tools'
+import {
+  checkOverdueReimbursement,
+  countUnconfirmed,
+  findUnfinishedBusiness,
+  objectionToSuspended,
+} from './unfinished-business'
 
 /** What speaks against a booking, by whichever door somebody comes to it. Each door names the rules that it asks. */
 
 export interface Wish {
-  kind: BookingKind
+  kind: Bookable
   application?: TravelApply
   people: readonly Traveller[]
 }
@@ -31,6 +38,10 @@ const parameters = {
   /** Travellers confirm what they have used, and book nothing before that is done. */
   isConfirming: ['IS_OPEN_ORDER_CONFIRM', isTrue],
   isLocking: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
+  /** They confirm all of a trip's bookings at once, and that ends it. */
+  isConfirmedWhole: ['IS_OPEN_APPLY_CONFIRM', isTrue],
+  /** The company bars people who have not settled their earlier trips. */
+  isBarring: ['USER_FORBIDDEN', isTrue],
 } as const
 
 /** Named after what it objects to. An empty text speaks against nothing. */
@@ -39,7 +50,10 @@ type Answer = string | Objection | false | undefined
 
 // ---- applications in review ----
 
-/** In review, an application can be used once somebody has agreed, by travellers with enough credit. */
+/**
+ * In review, an application can be used once somebody has agreed, by travellers with enough credit. Rows needn't tell their
+ * credit; the whole application does, and `objectionToTraveller` goes by it.
+ */
 export const checkAllUsersCreditAuditControl = (
   hasCreditControl: boolean,
   { state, unFirstApproved, travelApplyUsers = [] }: TravelApply,
@@ -47,11 +61,24 @@ export const checkAllUsersCreditAuditControl = (
   !codeIs(state, applyState.inReview) ||
   (hasCreditControl &&
     unFirstApproved !== true &&
-    travelApplyUsers.some(({ creditFraction = 0 }) => !checkCredit(creditFraction)))
+    travelApplyUsers.some(
+      ({ creditFraction }) => creditFraction === undefined || !checkCredit(creditFraction),
+    ))
 
-/** Where credit doesn't count, only the approval is missing. */
-export const reviewText = (hasCreditControl: boolean): string =>
-  hasCreditControl ? getLan('travel_apply_select.noCredit') : '审批通过后可以预订'
+/** Why nothing can be booked for it while it is in review. Cars and recuperation wait for its approval in any case. */
+export function objectionToReview(
+  kind: Bookable,
+  application: TravelApply,
+  hasCreditControl: boolean,
+): string | undefined {
+  const isInReview = codeIs(application.state, applyState.inReview)
+  if (kind === 'useCar') return isInReview ? getLan('travel_apply_select.notAllowTip') : undefined
+  const isTrusted = kind !== 'recuperation' && checkAllUsersCreditAuditControl(hasCreditControl, application)
+  if (!isInReview || isTrusted) return undefined
+  return hasCreditControl && kind !== 'recuperation' && application.unFirstApproved !== true
+    ? getLan('travel_apply_select.noCredit')
+    : '审批通过后可以预订'
+}
 
 // ---- who may travel ----
 
@@ -91,14 +118,18 @@ export function limitText(kind: string, limit: number): string {
 
 const isOver: Rule = ({ application }) => !!application && !isPursued(application) && notPursuedText
 
-const lacksTool: Rule = async ({ application, kind }) =>
-  !!application && toolRefusal(application, kind, await readBindingTools())
-
-const isInReview: Rule = async ({ application }, settings) => {
-  const { creditControl } = await settings
-  const isUsable = !application || checkAllUsersCreditAuditControl(creditControl, application)
-  return !isUsable && reviewText(creditControl)
+/** `isConfirmed` says something else: that the trip has ended, which may still be prolonged. */
+const isUsedUp: Rule = async ({ application }, settings) => {
+  if (!application?.id || !(await settings).isConfirmedWhole) return undefined
+  const query = { cid: loginContext().loginOrgId, applyId: application.id }
+  return codeIs(await read.getConfirmOrderByApplyId(query), 1) && '该申请单的订单已确认，无法再次使用。'
 }
+
+const lacksTool: Rule = async ({ application, kind }) =>
+  !!application && kind !== 'recuperation' && toolRefusal(application, kind, await readBindingTools())
+
+const isInReview: Rule = async ({ application, kind }, settings) =>
+  !!application && objectionToReview(kind, application, (await settings).creditControl)
 
 const objectionsToPeople = async (wish: Wish, settings: Promise<TravellerSettings>) => {
   const known = await settings
@@ -109,6 +140,9 @@ const isForNobody: Rule = async (...asked) => {
   const found = await objectionsToPeople(...asked)
   return found.every(Boolean) && found[0]
 }
+
+const isSuspended: Rule = async ({ people }, settings) =>
+  (await settings).isBarring && objectionToSuspended(people)
 
 const isOverdue: Rule = ({ people }) => {
   const { loginOrgId: cid, mobilePhone } = loginContext()
@@ -132,14 +166,13 @@ const isUnsettled: Rule = ({ people }) => {
   return findUnfinishedBusiness([...people], cid, userId)
 }
 
-/** What an application is good for. Rides ask no more. */
-export const applicationRules = [isOver, lacksTool]
-/** The same for its travellers: whom of them it serves is said later. */
-export const tripRules = [...applicationRules, isInReview, isForNobody]
+const applicationRules = [isOver, isUsedUp, lacksTool, isInReview]
+/** What an application is good for. Whom of its travellers it serves is said later. */
+export const tripRules = [...applicationRules, isForNobody]
 /** Who owes something for earlier trips. */
-export const businessRules = [isOverdue, isLocked, isUnsettled]
+export const businessRules = [isSuspended, isOverdue, isLocked, isUnsettled]
 /** Everything, once it is said who travels. */
-export const bookingRules = [...applicationRules, isInReview, isForBarred, ...businessRules]
+export const bookingRules = [...applicationRules, isForBarred, ...businessRules]
 
 /** Asks all at once, and answers the first objection in their order. */
 export async function objectionToBooking(wish: Wish, rules: readonly Rule[]): Promise<Objection | undefined> {

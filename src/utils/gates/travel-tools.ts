@@ -1,7 +1,9 @@
 import { sysConfigTravel } from '@env/index'
 import type { TravelApply } from '@/api/records/application'
 import type { ParameterSetting } from '@/api/records/parameters'
+import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
+import { applyType } from '@/utils/common'
 import { isOne, isTrueInAnyCase as isTrue, readSettings } from '@/utils/settings'
 
 /** What an application asked to travel by can be booked against it; a company may refuse the rest. */
@@ -60,7 +62,9 @@ export function toolRefusal(
   const { transportation } = application
   if (kind === 'hotel' && isWithoutHotel(application)) return getLan('travel_type.visitFamilyNotAllowRelate')
   const [name] = words[kind] as [string]
-  const isAskedFor = words[kind].some((word) => transportation?.includes(word))
+  // An application for a car has no list of them: it has asked for one by its kind.
+  const isForCar = kind === 'useCar' && codeIs(application.applyType, applyType.car)
+  const isAskedFor = isForCar || words[kind].some((word) => transportation?.includes(word))
   return !names.includes(name) || isAskedFor
     ? ''
     : format(getLan('trantool_select.traToolNoSelected'), [label, name])

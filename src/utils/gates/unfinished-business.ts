@@ -1,8 +1,9 @@
 import { read } from '@/api/read'
 import type { UnsettledTrip } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
-import { format, getLan, type KeyIn, type TextKey } from '@/locales'
+import { format, getLan, textsOf, type KeyIn, type TextKey } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { gate, refuse, type Objection } from './gate'
@@ -73,6 +74,23 @@ async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promis
     isHere(trip) ? trip.userCnName : text('personInCompany', trip.userCnName, trip.company),
   )
   return text('mutiOverdueReimbursement', names.join('、'))
+}
+
+/** A company may bar people who have left them so for long. Outsiders have no such record. */
+export async function objectionToSuspended(
+  people: readonly Pick<User, 'userId' | 'userCnName' | 'cid' | 'dxid'>[],
+): Promise<string | undefined> {
+  const { loginOrgId, userId } = loginContext()
+  const areBarred = await Promise.all(
+    people.map(async (one) => {
+      // The finance system knows people by a number that applications leave out.
+      const { cid, dxid } = one.dxid ? one : ((await read.getUserByIdUser({ userId: one.userId })) ?? {})
+      return !!cid && !!dxid && read.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid })
+    }),
+  )
+  const barred = people.find((_, at) => areBarred[at])
+  const tip = textsOf('select_traveler.tipsMessage')
+  return barred && tip('userForbiddenBefore') + barred.userCnName + tip('userForbiddenAfter')
 }
 
 // ---- orders whose confirmation is due ----

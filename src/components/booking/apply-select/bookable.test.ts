@@ -68,6 +68,7 @@ it.each<[string, boolean, TravelApply, boolean]>([
     },
     true,
   ],
+  ['a row that tells no credit', true, { state: 2, travelApplyUsers: [{ userId: 1 }] }, true],
   ['nobody with enough', true, { state: 2, travelApplyUsers: [{ userId: 1, creditFraction: 4 }] }, false],
   [
     'nobody has agreed yet',
@@ -84,9 +85,9 @@ it.each<[BookingKind, string, string]>([
   ['flight', '特殊', ''],
   ['train', '火车', ''],
   ['hotel', '特殊', '资源未选择，不可预订酒店。'],
-  ['useCar', '', ''],
+  ['useCar', '火车', '资源未选择，不可预订用车。'],
 ])('a %s for an application that names "%s"', (kind, transportation, refusal) => {
-  expect(toolRefusal({ transportation }, kind, { label: '资源', names: ['飞机', '火车', '酒店'] })).toBe(
-    refusal,
-  )
+  const tools = { label: '资源', names: ['飞机', '火车', '酒店', '用车'] }
+  expect(toolRefusal({ transportation }, kind, tools)).toBe(refusal)
+  expect(toolRefusal({ transportation, applyType: 1 }, 'useCar', tools)).toBe('')
 })

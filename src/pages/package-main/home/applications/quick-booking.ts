@@ -3,10 +3,9 @@ import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { checkIsExistRecuperationOrder } from '@/components/booking/apply-select/bookable'
 import { format, getLan, type TextKey } from '@/locales'
-import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { applicationKind, type Bookable } from '@/utils/application-kinds'
-import { applyState, applyType } from '@/utils/common'
+import { applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
@@ -75,16 +74,5 @@ export async function book(application: TravelApply, kind: Bookable, { info }: H
   if (isStayMissing) return object('recuperation.orderRecuperationOrderTip')
   if (await isBarred(known)) return
   if (isTooLate(application, kind, known)) return object('home.overTimeNoOrder')
-  if (
-    kind === 'useCar' &&
-    known.isOn('CREDIT_AUDIT_CONTROL') &&
-    !codeIs(application.state, applyState.inEffect)
-  )
-    return object('travel_apply_select.notAllowTip')
-  const booking = { travelApply: application, passengers: known.user && [known.user] }
-  if (kind !== 'recuperation') return startBooking(kind, booking)
-  await pageNav.navigateTo({
-    url: '/src/pages/package-recuperation/product-list/product-list',
-    params: { fastBook: { isFastBook: true, isNational: false, ...booking } },
-  })
+  return startBooking(kind, { travelApply: application, passengers: known.user && [known.user] })
 }
