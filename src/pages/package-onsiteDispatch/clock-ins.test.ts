@@ -55,7 +55,8 @@ test('a day says who was where, and what it earns', () => {
     limit: 100,
   })
   const [, { defaultAmount: _, ...lowered }] = records as [ClockIn, ClockIn]
-  expect(clockInDay([lowered])).toMatchObject({ amount: 80.1, limit: Infinity })
+  expect(clockInDay([lowered], 100)).toMatchObject({ amount: 80.1, limit: 100 })
+  expect(clockInDay([lowered])).toMatchObject({ amount: 80.1, limit: 80.1 })
   expect(clockInDay([at('08:40')])).toMatchObject({ amount: 0, limit: 0 })
   const days = { '2026-05-10': records, '2026-05-31': [at('09:00', { subsidyAmount: 0.2 })] }
   const june = { '2026-06-01': [at('09:00', { subsidyAmount: 50 })] }

@@ -44,7 +44,7 @@ export interface ClockInDay {
   second?: Moment
   /** What the day earns. */
   amount: number
-  /** What it can earn at most: endless where only the platform knows. */
+  /** What it can earn at most. */
   limit: number
 }
 
@@ -54,15 +54,15 @@ const momentOf = (record?: ClockIn): Moment | undefined =>
     place: record.location || record.replenishLocation || '',
   }
 
-export function clockInDay(records: readonly ClockIn[] = []): ClockInDay {
+/** `most`: what the day was seen to earn before somebody lowered it, for platforms that don't tell what it can. */
+export function clockInDay(records: readonly ClockIn[] = [], most = 0): ClockInDay {
   const amount = totalOfDays([[...records]])
   const limits = records.flatMap(({ defaultAmount }) => defaultAmount ?? [])
   return {
     first: momentOf(records[0]),
     second: momentOf(records[1]),
     amount,
-    // The amount itself is no limit: once lowered, it could never be raised again.
-    limit: limits.length || !amount ? sumOf(limits) : Infinity,
+    limit: limits.length ? sumOf(limits) : Math.max(amount, most),
   }
 }
 
