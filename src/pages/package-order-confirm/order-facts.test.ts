@@ -53,6 +53,7 @@ test.each<[Partial<OrderToConfirm>, Partial<TripCost>, (string | RegExp)[]]>([
   [{ typeId: 7, dCityName: '北京', applyType: 8 }, { startCity: '北京差旅用车', endCity: '' }, []],
   [{ typeId: 7, dCityName: '北京', applyType: '1' }, { startCity: '北京公务用车' }, []],
   [{ typeId: 1, dCityName: '北京', aCityName: '上海' }, { hotelName: '上海' }, []],
+  [{ typeId: 1, dCityName: '上海', orderData: '{"hotelName":"云杉酒店"}' }, { hotelName: '云杉酒店' }, []],
   [{ typeId: 1, dCityName: '上海', hotelName: '云杉酒店' }, { hotelName: '云杉酒店' }, []],
 ])('an order is told by what its list has: %o', (order, cost, lines) => {
   const whole = { id: 1, typeId: 0, ...order }

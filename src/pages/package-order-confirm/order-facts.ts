@@ -36,7 +36,7 @@ export const asCost = (order: OrderToConfirm): TripCost => {
     endCity: isCar ? '' : to,
     takeOffTime: order.takeoffTime,
     // Some lists name the city of a stay only, perhaps after the one from which people came.
-    hotelName: order.hotelName ?? (to || from),
+    hotelName: order.hotelName ?? orderDataOf<Booking>(order).hotelName ?? (to || from),
     orderAmount: order.totalAmount,
   }
 }
@@ -96,6 +96,7 @@ export function badgeOf({ typeId, orderStatus, ...order }: OrderToConfirm): Stat
 }
 
 interface Booking {
+  hotelName?: string
   checkiners?: { checkinerName?: string; costPercentage?: Id }[]
   isChummage?: Id
 }

@@ -36,6 +36,12 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   const ticked = shallowRef<ReadonlySet<Id>>(new Set())
 
   const chosen = computed(() => list.rows.filter((row) => ticked.value.has(kind.groupOf(row))))
+  /** An order and its change go together, though one of them may lie further down than the list has been read. */
+  async function wholeChoice(): Promise<readonly Row[]> {
+    if (!chosen.value.length || list.tail === 'end') return chosen.value
+    const rows = await withLoading(wholeList((part) => kind.read(part, states[tab.value]!)))
+    return rows.filter((row) => ticked.value.has(kind.groupOf(row)))
+  }
   const areAllChosen = computed(() => !!list.rows.length && chosen.value.length === list.rows.length)
   function toggle(row: Row) {
     const next = new Set(ticked.value)
@@ -56,9 +62,9 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   const tell = (content: string) =>
     void modal.showAlert(getLan('tips'), content, { confirmText: getLan('iKnow') })
 
-  async function send(comfirmStatus: 1 | 2, suggest: string): Promise<void> {
+  async function send(rows: readonly Row[], comfirmStatus: 1 | 2, suggest: string): Promise<void> {
     const { userId, loginOrgId: cid } = loginContext()
-    const idList = chosen.value.map(kind.idOf)
+    const idList = rows.map(kind.idOf)
     /** What has moved to the other tab has arrived. */
     async function haveMoved() {
       const there = (await wholeList((part) => kind.read(part, comfirmStatus))).map(kind.idOf)
@@ -73,20 +79,23 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   }
 
   const { isBusy, submit: confirm } = useSubmit(async () => {
-    if (!chosen.value.length) return tell(kind.noneChosen)
-    const objection = kind.objection?.(chosen.value)
+    const rows = await wholeChoice()
+    if (!rows.length) return tell(kind.noneChosen)
+    const objection = kind.objection?.(rows)
     if (objection) return tell(objection)
     const answers = {
       cancelText: getLan('costItemList.cancelTitle'),
       confirmText: getLan('train_apply_refund.refundBtnText'),
     }
-    const answer = await modal.showConfirm(text('navTitle'), kind.question(chosen.value), answers)
-    return answer.confirm ? send(1, '') : undefined
+    const answer = await modal.showConfirm(text('navTitle'), kind.question(rows), answers)
+    return answer.confirm ? send(rows, 1, '') : undefined
   })
 
   const isObjecting = ref(false)
   const startObjecting = () => (chosen.value.length ? (isObjecting.value = true) : tell(kind.noneChosen))
-  const { isBusy: isSending, submit: object } = useSubmit((reason: string) => send(2, reason))
+  const { isBusy: isSending, submit: object } = useSubmit(async (reason: string) =>
+    send(await wholeChoice(), 2, reason),
+  )
 
   return {
     tab,
