@@ -1,14 +1,20 @@
 import { read } from '@/api/read'
 import type { PushApplication } from '@/api/records/push'
+import { Refused } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 
 /** Trips of such a type say beforehand what they will cost. */
 const ESTIMATED = 2
 
+/** Who may hand over a trip may not always read its application. A lost answer is no word on it. */
+function refusedAsNone(failure: unknown): undefined {
+  if (!(failure instanceof Refused)) throw failure
+}
+
 /** What the application has said; 0 where its type of trip asks for no estimate. */
 export async function estimateOf({ applyId }: PushApplication): Promise<number> {
-  const application = await read.getTravelApply({ id: applyId })
+  const application = await read.getTravelApply({ id: applyId }).catch(refusedAsNone)
   const { travelTypeId: id, travelType: paramValue, fszNum } = application ?? {}
   if (isNullOrUndefined(id) || !Number(fszNum)) return 0
   const query = { id, cid: loginContext().loginOrgId, paramValue, pageNum: 0, pageSize: 1 }

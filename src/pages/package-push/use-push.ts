@@ -9,6 +9,7 @@ import { textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, formSender } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
@@ -89,8 +90,16 @@ async function isSent(
   applications: readonly PushApplication[],
 ): Promise<boolean> {
   const isGoing = ({ pushStatus }: PushState) => Number(pushStatus) > 0
-  const isUnderWay = (application: PushApplication) =>
-    isGoing(application) || (!!application.applyUserList?.length && application.applyUserList.every(isGoing))
+  // A trip may be 推单中 by what a colleague has sent: its travellers know better, where the platform tells.
+  const isUnderWay = (application: PushApplication) => {
+    const ids = choice.find(({ applyId }) => looseEqual(applyId, application.applyId))?.userIdList ?? []
+    const sent = (application.applyUserList ?? []).filter(({ userId }) =>
+      ids.some((id) => looseEqual(id, userId)),
+    )
+    return (sent.length ? sent : [application]).every(({ pushStatus = application.pushStatus }) =>
+      isGoing({ pushStatus }),
+    )
+  }
   const stored = await readCosts(choice, [], applyType)
   const onTheWay = stored.filter(isUnderWay).map(({ applyId }) => String(applyId))
   // What was under way before says nothing of costs that have come since.
