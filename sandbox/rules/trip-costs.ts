@@ -72,12 +72,17 @@ export function rowOfApplication(
     agentUserList: receiversOf(application.cid),
     applyUserList: travelApplyUsers
       .filter(({ userId }) => userIds.includes(String(userId)))
-      .map(({ userId, userCnName }) => ({
-        userId,
-        userCnName,
-        mobilePhone: findPerson(platform, String(userId))?.mobilePhone ?? '',
-        ...pushStateOf(platform, application, String(userId)),
-        orderList: orders.filter(({ replaceUserId }) => replaceUserId === String(userId)).map(rowOf),
-      })),
+      .map(({ userId, userCnName }) => {
+        const own = orders.filter(({ replaceUserId }) => replaceUserId === String(userId))
+        return {
+          userId,
+          userCnName,
+          mobilePhone: findPerson(platform, String(userId))?.mobilePhone ?? '',
+          /** 1 as soon as the costs have gone to their approvers. */
+          status: Number(own.some(({ expenseConfirmed }) => !!expenseConfirmed)),
+          ...pushStateOf(platform, application, String(userId)),
+          orderList: own.map(rowOf),
+        }
+      }),
   }
 }
