@@ -1,7 +1,7 @@
 import { asks, envelope, page, refused, resultEnvelope, type Area, type Member } from '../area.ts'
 import { findOwnApplication } from '../rules/applications.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
-import { findVisibleOrder, rowOfApplication } from '../rules/orders.ts'
+import { findOwnOrder, findVisibleOrder, rowOfApplication } from '../rules/orders.ts'
 import { attachmentsOf, dropAttachment } from '../state/attachments.ts'
 import { changesTo } from '../state/change-log.ts'
 import { orderKind, ordersOf } from '../state/orders.ts'
@@ -33,6 +33,9 @@ const changes = asks(['cid', 'applyId'], ({ applyId, archiveYear }, member: Memb
 const isSeen = (member: Member, billId: string): boolean =>
   !!findVisibleApplication(member, billId) || !!findVisibleOrder(member, billId)
 
+const isOwn = (member: Member, billId: string): boolean =>
+  !!findOwnApplication(member, billId) || !!findOwnOrder(member, billId)
+
 /** What stands below an application: its files, orders and changes; and the same of past years. */
 export const applicationDetails: Area = {
   members: {
@@ -40,7 +43,7 @@ export const applicationDetails: Area = {
       isSeen(member, expenseId) ? attachmentsOf(member.platform, expenseId) : [],
     ),
     '/travel/base/deletePicture': (id: string | number, member) =>
-      dropAttachment(member.platform, String(id), (billId) => !!findOwnApplication(member, billId))
+      dropAttachment(member.platform, String(id), (billId) => isOwn(member, billId))
         ? resultEnvelope(null)
         : resultEnvelope(null, 500, '附件不存在'),
 
