@@ -106,12 +106,14 @@ export function stepsOf(platform: Platform, bill: Bill): Entry[] {
   return [...logOf(platform).filter((entry) => entry.billId === bill.id), ...waiting]
 }
 
-/** A bill is there for whoever made it, travels on it or has had to approve it; for others there is none. */
+/** A bill is there for whoever made it, travels on it, has had to approve it or is to push it; for others there is none. */
 export function findVisibleBill({ platform, company, user }: Member, id: unknown): Bill | undefined {
   const bill = findBill(platform, company.cid, id)
   if (!bill) return undefined
   const approvers = stepsOf(platform, bill).flatMap(({ userId, waitedFor }) => [userId, waitedFor])
-  return [bill.userId, ...bill.travellerIds, ...approvers].includes(user.userId) ? bill : undefined
+  const { appointManId } = bill.record as { appointManId?: unknown }
+  const people = [bill.userId, ...bill.travellerIds, ...approvers, String(appointManId ?? '')]
+  return people.includes(user.userId) ? bill : undefined
 }
 
 /** The same for what it says: nobody else may know, but whoever approves an order that was booked for it. */
