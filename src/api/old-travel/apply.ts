@@ -64,7 +64,11 @@ export const travelApplyService = {
       sends: ({ cid, userId }) => JSON.stringify({ cid, userId, travelerId: userId }),
       gives: (count: number | '' | null) => count || 0,
     }),
-    checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({ method: 'GET', asks: segment }),
+    checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({
+      method: 'GET',
+      asks: segment,
+      isDone: () => true,
+    }),
     /** `state`: the application covers that day. */
     travelApplyDateRange: plainBody<
       { id: Id; cid: Id; startDate: string; fromSource: 'flight' | 'train' },

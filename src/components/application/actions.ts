@@ -10,11 +10,11 @@ import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
 import { pageNav, pageStack, topPage, type NavigateOptions, type Params } from '@/platform/navigation'
 import type { Address, Route } from '@/platform/routes'
-import { readStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
 import { BudgetControl } from '@/utils/budgetControl'
 import { applicationKind } from '@/utils/application-kinds'
 import { applyState, applyType, billTypeTravel, flowSource } from '@/utils/common'
+import { isReimbursedByItself } from '@/utils/common-buession/menu-access'
 import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -221,15 +221,15 @@ async function change(application: TravelApply, viewer: Viewer): Promise<unknown
   if (!(await withLoading(getConfirmOrderByApplyId({ cid, applyId: applyId! })))) return undefined
   const objection = isIn(application, applyState.closed) && (await withLoading(findSettledOrder(application)))
   if (objection) return refuse(objection)
-  if (codeIs(isConfirmed, 1) && (await withLoading(isReimbursedByItself(application))))
+  if (codeIs(isConfirmed, 1) && (await withLoading(isSettledByItself(application))))
     return modal.showToast(getLan('apply_order_operate.unableChangeText'))
   const { pages } = applicationKind(application.applyType)
   return openWith(pages.change, application, viewer, { orderReimburseStatus })
 }
 
 /** Work at a site goes by the company's parameter, everything else by what the menus grant. */
-async function isReimbursedByItself({ applyType: kind }: TravelApply): Promise<boolean> {
-  if (!looseEqual(kind, applyType.fieldAssignment)) return !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT')
+async function isSettledByItself({ applyType: kind }: TravelApply): Promise<boolean> {
+  if (!looseEqual(kind, applyType.fieldAssignment)) return isReimbursedByItself()
   return (await readSettings({ isAutomatic: ['IS_OPEN_AUTO_REIMBURSEMENT', isTrue] })).isAutomatic
 }
 

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/records/common'
-import { readStorage } from '@/platform/storage'
+import { isReimbursedByItself } from '@/utils/common-buession/menu-access'
 import { travelToolsIn } from '@/utils/gates/travel-tools'
 import {
   asNumber,
@@ -62,13 +62,14 @@ export interface ApplySettings extends Settings<typeof switches>, Settings<typeo
 export const defaultSettings = (): ApplySettings => ({
   ...unset(switches),
   ...unset(limits),
-  isOpenAutoReimburesement: !!readStorage('IS_OPEN_AUTO_REIMBURSEMENT'),
+  isOpenAutoReimburesement: false,
 })
 
 export async function readApplySettings(cid: Id): Promise<ApplySettings> {
-  const [found, foundLimits] = await Promise.all([
+  const [found, foundLimits, isOpenAutoReimburesement] = await Promise.all([
     readSettings(switches, { cid }),
     readSettings(limits, { cid, from: 'travel' }),
+    isReimbursedByItself(),
   ])
-  return { ...defaultSettings(), ...found, ...foundLimits }
+  return { isOpenAutoReimburesement, ...found, ...foundLimits }
 }

@@ -1,12 +1,13 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
-import { readStorage } from '@/platform/storage'
+import { isReimbursedByItself } from '@/utils/common-buession'
 import { isNullOrUndefined } from '@/utils/commonUtil'
+import { retryOnce } from '@/utils/retry-once'
 
 /** A trip whose orders are confirmed is reimbursed by itself: nothing of it changes any more. */
 export async function isTripClosed({ applyId }: { applyId?: Id }): Promise<boolean> {
-  if (isNullOrUndefined(applyId) || !readStorage('IS_OPEN_AUTO_REIMBURSEMENT')) return false
-  const { data } = await httpService.checkApplyOrderIsConfirmed(applyId!)
-  return codeIs(data, 200) && codeIs(data?.result, 1)
+  if (isNullOrUndefined(applyId) || !(await isReimbursedByItself())) return false
+  const verdict = await retryOnce(() => read.checkApplyOrderIsConfirmed(applyId!))
+  return codeIs(verdict, 200) && codeIs(verdict?.result, 1)
 }

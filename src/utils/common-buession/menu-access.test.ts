@@ -4,7 +4,8 @@ const server = vi.hoisted(() => ({ getAppAccessMenu: vi.fn(), getRoleMenuList: v
 vi.mock('@/api', () => ({ default: server }))
 
 import { dialogState } from '@/platform/dialogs'
-import { getTabMenu, isOpenHomeMenuAccess } from './menu-access'
+import { endSession } from '@/session'
+import { getTabMenu, isOpenHomeMenuAccess, isReimbursedByItself, rememberReimbursement } from './menu-access'
 
 server.getAppAccessMenu.mockResolvedValue({
   code: 0,
@@ -41,4 +42,16 @@ it('reads the menu of a tab, which may have none', async () => {
   expect(await getTabMenu(user, 'my')).toEqual(['flight'])
   server.getRoleMenuList.mockResolvedValueOnce({ code: 0, data: {} })
   expect(await getTabMenu(user, 'my')).toEqual([])
+})
+
+it('whether trips are reimbursed by themselves is known, or asked for, and never guessed', async () => {
+  server.getAppAccessMenu.mockResolvedValue({ code: 500, message: '服务繁忙' })
+  await expect(isReimbursedByItself()).rejects.toMatchObject({ reason: '服务繁忙' })
+  const menu = ['subsidyConfirm', 'travelConfirm'].map((menuUrl) => ({ menuCode: '00010102', menuUrl }))
+  server.getAppAccessMenu.mockResolvedValue({ code: 0, data: menu })
+  expect(await isReimbursedByItself()).toBe(true)
+  rememberReimbursement(['travelConfirm'])
+  expect(await isReimbursedByItself()).toBe(false)
+  endSession()
+  expect(await isReimbursedByItself()).toBe(true)
 })

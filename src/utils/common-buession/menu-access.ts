@@ -1,10 +1,9 @@
 import { sysConfigTravel } from '@env/index'
-import httpService from '@/api'
 import { read } from '@/api/read'
 import { globalData } from '@/global-data'
 import { isTextOf } from '@/locales'
 import { readStorage } from '@/platform/storage'
-import type { LoginContext } from '@/session'
+import { keepForSession, loginContext, type LoginContext } from '@/session'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { retryOnce } from '@/utils/retry-once'
 
@@ -36,8 +35,8 @@ type Tab = keyof typeof tabCodes
 /** What the tabs of the home page offer this user: the company's menu, or the user centre's for its own logins. */
 export async function getMenus(user: LoginContext): Promise<Record<Tab, string[]>> {
   if (user.rtqUserId) {
-    const { data } = await httpService.getRoleMenuList()
-    // Without an answer there is no list.
+    const data = await read.getRoleMenuList()
+    // Whoever has no menu gets no list.
     const groups = Array.isArray(data) ? data : []
     return ofEachTab(
       (tab) =>
@@ -59,6 +58,20 @@ const ofEachTab = (menuOf: (tab: Tab) => string[]): Record<Tab, string[]> => ({
 
 export const getTabMenu = async (user: LoginContext, tab: Tab): Promise<string[]> =>
   (await getMenus(user))[tab]
+
+const AUTOMATIC = 'IS_OPEN_AUTO_REIMBURSEMENT'
+
+/** Whoever confirms both costs and trips has them reimbursed without a bill: nothing of such a trip changes afterwards. */
+export function rememberReimbursement(home: readonly string[]): boolean {
+  const isAutomatic = home.includes('subsidyConfirm') && home.includes('travelConfirm')
+  keepForSession(AUTOMATIC, isAutomatic)
+  return isAutomatic
+}
+
+/** The home page has mostly learned it; after a new version, or behind a link, it hasn't yet. */
+export const isReimbursedByItself = async (): Promise<boolean> =>
+  readStorage<boolean>(AUTOMATIC) ??
+  rememberReimbursement(await retryOnce(() => getTabMenu(loginContext(), 'home')))
 
 function suspension(key: string): Objection | false {
   const { serviceName, hotlineTransfers, serviceMobile, serviceMobileSpare } = sysConfigTravel

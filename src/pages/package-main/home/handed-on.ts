@@ -23,12 +23,6 @@ export function handOnInfo({ parameter, isOn }: HomeInfo): void {
   })
 }
 
-export const handOnMenu = (menu: readonly string[]): void =>
-  writeStorage(
-    'IS_OPEN_AUTO_REIMBURSEMENT',
-    (menu.includes('subsidyConfirm') && menu.includes('travelConfirm')) || undefined,
-  )
-
 export const handOnGuides = ({ guide }: HomeContent): void =>
   writeStorage('configGuideData', JSON.stringify(guide?.rows ?? []))
 
