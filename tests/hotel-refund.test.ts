@@ -16,11 +16,15 @@ it('the last of three nights goes back once; others go back together', async () 
       { ...stay, hotelName: '三晚酒店', startDate: dayFromNow(3), endDate: dayFromNow(6) },
       { ...stay, hotelName: '甲酒店', startDate: dayFromNow(7), endDate: dayFromNow(8) },
       { ...stay, hotelName: '乙酒店', startDate: dayFromNow(9), endDate: dayFromNow(10) },
+      { ...stay, hotelName: '丙酒店', startDate: dayFromNow(9), endDate: dayFromNow(10), comfirmStatus: 1 },
     ],
   })
   const page = await phoneOf('lilan')
   await page.goto(new URL(LIST, page.url()).href)
   const card = (name: string) => onTop(page).locator('.order-card', { hasText: name })
+  // The list doesn't say so.
+  await card('丙酒店').getByRole('button', { name: '我要退订' }).tap()
+  expect(await readMessage(page)).toContain('该订单已确认')
   await card('三晚酒店').getByRole('button', { name: '我要退订' }).tap()
   await sees(page, '部分退订')
   await page.reload()

@@ -30,8 +30,8 @@ interface OrderKind<Order, Viewer> {
   rules: readonly OrderRule<Order, Viewer>[]
   /** Whether its traveller can say by now what was consumed. */
   isToConfirm(order: Order, viewer: Viewer): boolean
-  /** Among the trips less is known of an order than its actions need. */
-  find?(id: Id): Promise<Order | null | undefined>
+  /** Lists and trips tell less of an order than its actions go by. */
+  find?(id: Id, archiveYear?: Id): Promise<Order | null | undefined>
 }
 
 interface Booked extends ConsumedOrder {
@@ -49,8 +49,9 @@ export function actionsOf<Order extends Booked, Viewer extends OrderViewer>(
   viewer: Viewer,
   { rules, isToConfirm, find }: OrderKind<Order, Viewer>,
 ): Action[] {
+  const isWhole = !find || !!viewer.from?.endsWith('Detail')
   const whole = async () =>
-    (viewer.from === 'schedule' && find && (await withLoading(find(order.id)))) || order
+    isWhole ? order : ((await withLoading(find(order.id, viewer.archiveYear))) ?? order)
   const isTheirs = isShowOptOrderBtn(viewer, order.replaceUserId, order.userId)
   const mayChange = isTheirs && !viewer.isReader && !viewer.archiveYear
   const actions = rules

@@ -54,6 +54,8 @@ export function isTooLate(order: HotelOrder, refundType: string | undefined): bo
   return !!day && isSlept(day)
 }
 
+const tooLate = (): Objection => failed(text('refundFailTips') + hotlineText(getLan('or')))
+
 async function askPlatform(order: HotelOrder): Promise<HotelRefundCheck> {
   const { orderNum = '', orignalNum = '', orderType = '', source = '' } = order
   const question = { typeId: orderTypeId.hotel, orderNum, orignalNum, orderType, source, handleType: 0 }
@@ -72,8 +74,7 @@ export async function findTerms(order: HotelOrder): Promise<RefundTerms | Object
   if (objection || order.source === PARTNER) return objection ?? {}
   const answer = await askPlatform(order)
   // Whatever the platform says: once the evening has come, only a call helps.
-  if (isTooLate(order, answer.data?.refundType))
-    return failed(text('refundFailTips') + hotlineText(getLan('or')))
+  if (isTooLate(order, answer.data?.refundType)) return tooLate()
   return codeIs(answer, 200)
     ? (answer.data ?? {})
     : { text: answer.message || getLan('services.servicesError'), isToast: true }
@@ -100,9 +101,14 @@ export const isForBatch = (order: HotelOrder): boolean => isRefundable(order) &&
 
 /** Together, stays go back whole or not at all. */
 export function objectionToBatch(order: HotelOrder): Objection | undefined {
+  if (order.source === PARTNER) return failed('该酒店由合作方预订，请在订单中单独退订。')
   if (codeIs(stayDataOf(order).canCancel, FINAL)) return failed(text('notAllowRefund'))
-  return isTooLate(order, undefined) ? failed(text('refundFailTips') + hotlineText(getLan('or'))) : undefined
+  return objectionToWhole(order)
 }
+
+/** Of a stay that goes back as a whole. A form may have stood open over its evening. */
+export const objectionToWhole = (order: HotelOrder): Objection | undefined =>
+  isTooLate(order, undefined) ? tooLate() : undefined
 
 export const openBatchRefund = (orders: readonly HotelOrder[]): Promise<void> =>
   pageNav.navigateTo({

@@ -85,7 +85,8 @@ const rules: OrderRule<TrainOrder, TrainViewer>[] = [
   {
     text: 'trips.btnContent.transferStation',
     isOffered: (_, { callCar }) => !!callCar,
-    run: async (order, { callCar }) => callCar?.(order),
+    // A trip's card may not know the application.
+    run: async ({ id }, { callCar }) => callCar?.(await withLoading(findTrainOrder(id))),
   },
   {
     text: 'trips.btnContent.bookReturnTrip',

@@ -3,12 +3,14 @@ import type { HotelOrder, HotelRefund, HotelRefundAnswer } from '@/api/records/h
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { findHotelOrder } from '@/components/order/hotel/read'
+import { objectionToWhole } from '@/components/order/hotel/refund'
 import { hotelStatus, isIn } from '@/components/order/hotel/stay'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import type { ShownOrder } from '@/components/order/result/kinds'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isOn, looseEqual } from '@/utils/commonUtil'
+import { refuse } from '@/utils/gates/gate'
 import { changed, formSender, type Sent } from '@/utils/sending-once'
 import { nightsBooked, type StaysInHand } from './stays'
 
@@ -64,20 +66,25 @@ export function sendingRefund() {
   ): Promise<Sent<HotelRefund[], Kept[]> | undefined> => {
     const { orders, isBatch } = stays
     const wishes = orders.map((order) => requestFor(order, stays, form, nights))
-    return send(wishes, async () => ({
-      work: () => (isBatch ? sendBatch(orders, wishes) : sendOne(wishes[0]!)),
-      arrival: changed({
-        async now() {
-          const now = await Promise.all(orders.map(({ id }) => findHotelOrder(id)))
-          const areGone = orders.map((order, at) => isOnItsWay(order, now[at]))
-          const given = now[areGone.indexOf(true)]
-          const kept = orders.flatMap((order, at) => (areGone[at] ? [] : { order, reason: '' }))
-          return given && { refundDate: partOf(given, given.refundDate), kept }
-        },
-        facts: { refundDate: partOf(orders[0]!, nights.join()) },
-        result: ({ kept }) => kept,
-      }),
-    }))
+    const arrival = changed({
+      async now() {
+        const now = await Promise.all(orders.map(({ id }) => findHotelOrder(id)))
+        const areGone = orders.map((order, at) => isOnItsWay(order, now[at]))
+        const given = now[areGone.indexOf(true)]
+        const kept = orders.flatMap((order, at) => (areGone[at] ? [] : { order, reason: '' }))
+        return given && { refundDate: partOf(given, given.refundDate), kept }
+      },
+      facts: { refundDate: partOf(orders[0]!, nights.join()) },
+      result: ({ kept }) => kept,
+    })
+    return send(wishes, async () => {
+      const late = nights.length ? undefined : orders.find(objectionToWhole)
+      if (late) return void refuse(objectionToWhole(late)!)
+      return {
+        work: () => (isBatch ? sendBatch(orders, wishes) : sendOne(wishes[0]!)),
+        arrival,
+      }
+    })
   }
 }
 

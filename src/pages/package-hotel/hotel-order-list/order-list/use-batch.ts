@@ -1,5 +1,7 @@
 import { computed, ref } from 'vue'
 import type { HotelOrder } from '@/api/records/hotel-order'
+import { existing } from '@/api/refusal'
+import { findHotelOrder } from '@/components/order/hotel/read'
 import {
   findTerms,
   isForBatch,
@@ -11,8 +13,17 @@ import { hotelAndGuests } from '@/components/order/hotel/stay'
 import type { PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
 import { isShowOptOrderBtn } from '@/utils/common-buession'
-import { refuse } from '@/utils/gates/gate'
+import { refuse, type Objection } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
+
+/** The list doesn't tell all that speaks against it. */
+async function judge({ id }: HotelOrder): Promise<{ order: HotelOrder; objection?: Objection }> {
+  const order = existing(await findHotelOrder(id))
+  const objection = objectionToBatch(order)
+  if (objection) return { order, objection }
+  const terms = await findTerms(order)
+  return { order, objection: isRefused(terms) ? terms : undefined }
+}
 
 /** Several stays of the list that go back at once. */
 export function useBatch(list: PagedRows<HotelOrder>, userId: HotelOrder['id']) {
@@ -40,15 +51,14 @@ export function useBatch(list: PagedRows<HotelOrder>, userId: HotelOrder['id']) 
 
   /** One that can't go back keeps the others, until it is taken out. */
   async function giveBack(): Promise<void> {
-    const orders = chosen.value
+    const rows = chosen.value
     const button = getLan('iKnow')
-    if (!orders.length)
+    if (!rows.length)
       return void refuse({ text: getLan('hotel_order_button.selectBatchRefundOrder'), button })
-    const terms = await withLoading(Promise.all(orders.map(findTerms)))
-    const at = terms.findLastIndex(isRefused)
-    if (at < 0) return openBatchRefund(orders)
-    const { text } = terms[at] as { text: string }
-    refuse({ text: `${hotelAndGuests(orders[at]!)}：${text}`, button })
+    const found = await withLoading(Promise.all(rows.map(judge)))
+    const refused = found.findLast(({ objection }) => objection)
+    if (!refused) return openBatchRefund(found.map(({ order }) => order))
+    refuse({ text: `${hotelAndGuests(refused.order)}：${refused.objection!.text}`, button })
   }
 
   return { isOn, shown, chosen, toggle, tick, giveBack }
