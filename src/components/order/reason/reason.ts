@@ -86,8 +86,13 @@ export const objectionTo = (texts: ReasonTexts, form: ReasonGiven): Refusal | un
   findMissing(reasonRows(texts), form) ??
   (form.isBanned ? { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' } : undefined)
 
-/** The reasons that a company keeps as a parameter, such as HOTEL_CANCEL_REASON. */
+/**
+ * The reasons that a company keeps as a parameter, such as HOTEL_CANCEL_REASON. Where it has none, people say their own:
+ * otherwise nothing could be given back.
+ */
 export async function readReasons(paramName: string): Promise<TicketReason[]> {
   const rows = (await read.getTrainReasonList({ cid: loginContext().loginOrgId, paramName })) ?? []
-  return rows.map((row) => ({ ...row, name: row.paramValue }))
+  return rows.length
+    ? rows.map((row) => ({ ...row, name: row.paramValue }))
+    : [{ name: getLan('hotel_refund.otherReason') }]
 }
