@@ -1,26 +1,48 @@
 import httpService from '@/api'
-import type { StayOrder } from '@/api/records/trip'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
-/** Gives a stay for recuperation back. Where that costs something, the person is asked first. */
-export async function refundStay(order: StayOrder): Promise<void> {
-  const text = textsOf('recuperation')
-  const { orderNum = '' } = order
+interface Stay {
+  id: string | number
+  orderNum?: string
+}
+
+const text = textsOf('recuperation')
+
+/** `loss`: what is lost with it, in the platform's words. */
+async function findLoss({ orderNum = '' }: Stay): Promise<{ loss?: string; refusal?: string }> {
   const answer = await withLoading(httpService.refundRecuperationOrderCheck({ orderNum }))
   const { canCancel, canCancelMessage = '' } = codeIs(answer, 200) ? (answer.data ?? {}) : {}
-  if (canCancel === 'F') {
-    const question = `${text('refundTipPre')}${canCancelMessage}${text('refundTipNext')}`
-    const { confirm } = await modal.showConfirm(getLan('tips'), question, {
-      confirmText: text('continueRefund'),
-    })
-    if (!confirm) return
-  } else if (canCancel !== 'T') {
-    return void modal.showToast(answer.message || text('operateError'))
-  }
+  if (canCancel === 'T') return {}
+  return canCancel === 'F' ? { loss: canCancelMessage } : { refusal: answer.message || text('operateError') }
+}
+
+/** Asks about what wasn't `accepted` before. */
+async function isAccepted(loss: string | undefined, accepted?: string): Promise<boolean> {
+  if (loss === undefined || loss === accepted) return true
+  const question = `${text('refundTipPre')}${loss}${text('refundTipNext')}`
+  const words = { confirmText: text('continueRefund') }
+  return (await modal.showConfirm(getLan('tips'), question, words)).confirm
+}
+
+/** Gives a stay for recuperation back. Where that costs something, the person is asked first. */
+export async function refundStay(order: Stay): Promise<void> {
+  const { loss, refusal } = await findLoss(order)
+  if (refusal) return void modal.showToast(refusal)
+  if (!(await isAccepted(loss))) return
   await pageNav.navigateTo({
     url: `/src/pages/package-recuperation/recuperation-refund/recuperation-refund?id=${order.id}`,
+    params: { acceptedLoss: loss },
   })
+}
+
+/**
+ * The form may have stood open until it costs more. What can't go back at all is refused when it is sent, unless it has
+ * gone already.
+ */
+export async function isStillWorthIt(order: Stay): Promise<boolean> {
+  const accepted = pageNav.getParams('acceptedLoss')
+  return isAccepted((await findLoss(order)).loss, accepted)
 }
