@@ -34,7 +34,7 @@ export function countAnew(form: CostForm): void {
 const paidDays = (form: CostForm): number =>
   (asksFor(form, 'stay') ? numberOf(form.dayNum) : form.days) - (losesCarDays(form) ? form.carDays : 0)
 
-const isByRoom = (form: CostForm): boolean => hasHotel(form) && !!form.unitPrice
+const isByRoom = (form: CostForm): boolean => hasHotel(form) && numberOf(form.unitPrice) > 0
 
 /** What is paid how many times. Where the hotel says what a room has cost, that counts, and not the standard. */
 function basisOf(form: CostForm): { times: number; price: number; dayRule?: Id } {

@@ -177,7 +177,8 @@ export function fillStored(form: CostForm, stored: CostItemBasis): void {
     seat: stored.cabinName ? { seatTypeCode: '', seatTypeName: stored.cabinName } : undefined,
     fund: textOf(stored.airportPrice || ''),
     hotelName: stored.hotelName ?? '',
-    unitPrice: textOf(stored.unitPrice),
+    // Who has typed the sum alone named no price, whatever the platform makes of that.
+    unitPrice: Number(stored.unitPrice) ? textOf(stored.unitPrice) : '',
     nights: textOf(stored.liveCount),
     guests: textOf(stored.livePersonCount),
     remark: stored.remark ?? '',
