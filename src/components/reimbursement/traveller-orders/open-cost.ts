@@ -1,5 +1,6 @@
 import type { Id } from '@/api/records/common'
 import type { TripCost } from '@/api/records/push'
+import { isHandedOver } from '@/components/reimbursement/cost-item/cost-item-text'
 import { openCostItem } from '@/components/reimbursement/cost-item/open-cost-item'
 import { pageNav } from '@/platform/navigation'
 import type { PackagePage } from '@/platform/routes'
@@ -43,7 +44,8 @@ export async function openCost(cost: TripCost, { applyId, isReadOnly, isOpen }: 
   const { id, orderNum, userId, costTypeId, costType } = cost
   const kind = Number(cost.typeId)
   if (kind === account) {
-    await openCostItem({ id, applyId, costTypeId, costType }, isReadOnly ? 'read' : 'edit')
+    const mode = isReadOnly ? 'read' : isHandedOver(cost) ? 'settled' : 'edit'
+    await openCostItem({ id, applyId, costTypeId, costType }, mode)
     return undefined
   }
   const page = pages[kind]?.[cost.orderType as typeof G] ?? pages[kind]?.order
