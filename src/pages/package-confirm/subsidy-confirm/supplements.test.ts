@@ -1,6 +1,17 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { getLan } from '@/locales'
-import { objectionToMerging, sharesOf } from './supplements'
+import { storeLoginContext } from '@/session'
+import { objectionToBill, objectionToMerging, sharesOf } from './supplements'
+
+const waiting = vi.hoisted(() => ({ rows: [] as object[] }))
+vi.mock('@/api', () => ({
+  default: {
+    getAdditionalApplyPage: async () => ({
+      code: 0,
+      data: { rows: waiting.rows, total: waiting.rows.length },
+    }),
+  },
+}))
 
 const trip = (travelTypeName: string, totalAmount: number, ...advanced: (number | string)[]) => ({
   applyId: 1,
@@ -22,4 +33,11 @@ test.each([
   expect(objectionToMerging(trip('培训', 9, 0, 2), other)).toBe(
     objection && getLan(`subsidy_confirm.${objection}`),
   )
+})
+
+test('a bill is judged by what waits now, and by its own trips only', async () => {
+  storeLoginContext({ LoginContext: { userId: '2001', loginOrgId: '1001' } })
+  waiting.rows = [5, 5, 0].map((advanced, applyId) => ({ ...trip('培训', 9, advanced), applyId }))
+  expect(await objectionToBill([0, 1])).toBeUndefined()
+  expect(await objectionToBill([0, 2])).toBe(getLan('subsidy_confirm.selectAdvancePay'))
 })
