@@ -1,7 +1,6 @@
 import { format, getLan } from '@/locales'
 import { chooseDay, chooseDays, type DayBounds } from '@/components/date/choose-days'
-import { newDate } from '@/utils/common'
-import { formatDate } from '@/utils/date-format'
+import { formatDate, readDay } from '@/utils/date-format'
 import { addDay } from '@/utils/DateUtil'
 import { admitsDates, objectionToDates } from '@/utils/gates/booking-dates'
 import { periodText } from '@/utils/day-text'
@@ -16,7 +15,7 @@ export function boundsOf(form: CostForm): Pick<DayBounds, 'first' | 'last'> {
   const start = form.trip.startDate || form.startDate
   const end = form.trip.endDate || start
   if (isOf(form, 'natFee')) return { first: addDay(start, -1), last: addDay(end, 1) }
-  const [from, to] = [newDate(start)!, newDate(end)!]
+  const [from, to] = [readDay(start), readDay(end)]
   return {
     first: formatDate(new Date(from.getFullYear(), from.getMonth() - 4, 1)),
     last: formatDate(new Date(to.getFullYear(), to.getMonth() + 5, 0)),
