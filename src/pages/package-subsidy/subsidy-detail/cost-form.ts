@@ -46,6 +46,8 @@ export interface CostForm {
   members: readonly Person[]
   startDate: string
   endDate: string
+  /** Those that the trip admits, or to which the person has agreed since the page opened. */
+  admittedDays: string
   destination: string
   aCityId: Id
   startPoint: string

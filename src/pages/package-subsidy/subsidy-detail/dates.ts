@@ -38,6 +38,16 @@ export function objectionToDays(form: CostForm): string | undefined {
   return isBound(form) && isForbidden ? text : undefined
 }
 
+/** Some companies leave days outside the trip to the person, who is asked about them once. */
+export async function admitsDays(form: CostForm, days: Days = form): Promise<boolean> {
+  const asked = question(form.trip, days)
+  const key = asked.dates.join()
+  if (!isBound(form) || key === form.admittedDays) return true
+  if (!(await admitsDates(form.settings, asked))) return false
+  form.admittedDays = key
+  return true
+}
+
 function tipOf(form: CostForm): string {
   const name = form.costTypeName
   if (name.includes(getLan('subsidy.plane'))) return getLan('subsidy.takePlane')
@@ -56,7 +66,7 @@ export async function chooseDates(form: CostForm): Promise<void> {
     : await chooseDay(form.startDate, bounds).then((day) => (day ? { start: day, end: '' } : undefined))
   if (!days) return
   const chosen = { startDate: days.start, endDate: days.end }
-  if (isBound(form) && !(await admitsDates(form.settings, question(form.trip, chosen)))) return
+  if (!(await admitsDays(form, chosen))) return
   Object.assign(form, chosen, { carDays: 0 })
   countAnew(form)
 }

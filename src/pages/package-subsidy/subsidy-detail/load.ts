@@ -67,6 +67,7 @@ export const emptyForm = ({
   members: [],
   startDate: '',
   endDate: '',
+  admittedDays: '',
   destination: '',
   aCityId: '',
   startPoint: '',
