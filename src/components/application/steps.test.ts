@@ -4,14 +4,24 @@ const server = vi.hoisted(() => ({
   getUserForbiddenCondition: vi.fn(),
   getOverTimeApplyByUserId: async () => ({ code: 200, data: {} }),
   filterConsumeUnConfirmUser: async () => ({ data: [] }),
+  getExpSortSettingListForApp: async () => ({ data: { rows: [{ projectCode: 'FP02' }] } }),
+  getWBSSettingList: async ({ projectCode }: { projectCode: string }) => ({
+    data: { rows: [{ wbsNum: `${projectCode}.1` }] },
+  }),
+  getContractInfoList: async ({ projectId }: { projectId: string }) => ({
+    data: [{ incomecontractid: `HT-${projectId}` }],
+  }),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
 import { firstObjection } from '@/components/form/checks'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { newApplyForm, type ApplyForm } from './apply-form'
+import { applyKind } from './apply-kind'
+import { costRows } from './rows'
 import { lapsingSteps } from './steps'
 
+const kind = applyKind({ applyType: 0, rows: [costRows] })
 const person = (userId: number, costCenterId = 1) => ({
   userId,
   userCnName: '李岚',
@@ -26,6 +36,12 @@ const share = (userId: number, costCenterId = 1) => ({
 })
 const yesterday = addDay(getNowFormatDate(), -1)
 const two = { travelApplyUsers: [person(1), person(2, 2)], costShareList: [share(1), share(2, 2)] }
+
+const flags = { isShowFamProject: 1, isShowWbs: 1, isShowRevenueContract: 1 }
+const charged = (currFormData: ApplyForm['currFormData']): Partial<ApplyForm> => ({
+  tripSelectItem: { id: 1, paramValue: '工程', ...flags },
+  currFormData,
+})
 
 /** None of them can be chosen so on the form; each has come there by another road. */
 test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
@@ -43,6 +59,38 @@ test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
     'costShareList',
   ],
   [
+    'accounts that are open, and belong together',
+    {
+      ...charged({
+        selectedFamProject: { projectCode: 'FP02', projectName: '二期' },
+        selectedProjectDefine: { projectCode: 'PD1' },
+        selectedWbs: { wbsNum: 'PD1.1', wbsName: '工作包' },
+        expenseSelectItem: { costItemID: '1' },
+      }),
+      contractId: 'HT-1',
+      contractName: '服务合同',
+    },
+    undefined,
+  ],
+  [
+    'a copied project that was closed meanwhile',
+    charged({ selectedFamProject: { projectCode: 'FP01', projectName: '一期' } }),
+    'selectedFamProject',
+  ],
+  [
+    'a work package, and only then another project',
+    charged({
+      selectedProjectDefine: { projectCode: 'PD2' },
+      selectedWbs: { wbsNum: 'PD1.1', wbsName: '工作包' },
+    }),
+    'selectedWbs',
+  ],
+  [
+    'a contract, and only then another expense item',
+    { ...charged({ expenseSelectItem: { costItemID: '2' } }), contractId: 'HT-1', contractName: '服务合同' },
+    'contractId',
+  ],
+  [
     'a copied traveller who was suspended',
     { settings: { ...newApplyForm().settings, isUserForbidden: true } },
     'travelApplyUsers',
@@ -55,7 +103,7 @@ test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
     travelApplyUsers: [person(1)],
     costShareList: [share(1)],
   }
-  const objection = await firstObjection({ form: { ...form, ...filled } }, lapsingSteps)
+  const objection = await firstObjection({ form: { ...form, ...filled }, kind }, lapsingSteps)
   expect(objection ? (objection as { field: string }).field : undefined).toEqual(
     field && expect.stringContaining(field),
   )

@@ -17,6 +17,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
+import { findClosedAccount } from './accounts'
 import { sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed } from './budget'
 import type { Submission } from './apply-kind'
@@ -24,7 +25,7 @@ import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
 
 /** What is true of a form before anybody sends it. */
-type OnForm = Pick<Submission, 'form'>
+type OnForm = Pick<Submission, 'form' | 'kind'>
 
 const tip = textsOf('travel_apply.tipsMessage')
 export const processing = <T>(work: Promise<T>): Promise<T> =>
@@ -241,6 +242,8 @@ const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
 const breaksOwnRules: Step<Submission> = (submission) =>
   firstObjection(submission, submission.kind.checks ?? [])
 
+const isAccountClosed: Step<OnForm> = ({ form, kind }) => findClosedAccount(form, kind.rows.flat())
+
 /**
  * What the pages on which something is chosen refuse, too. That isn't enough: copies, drafts and the app itself fill in what
  * nobody has chosen, other fields change afterwards, and days go by. So a form hears of it when it opens, and it counts when
@@ -250,6 +253,7 @@ export const lapsingSteps: readonly Step<OnForm>[] = [
   areDaysOver,
   isSomebodyUnpaid,
   haveSeveralPayers,
+  isAccountClosed,
   areSuspended,
   haveUnsettledTrips,
 ]
@@ -284,6 +288,7 @@ export const changeSteps: readonly Step<Submission>[] = [
   breaksOwnRules,
   isTypeOfOthers,
   isHeldUpByTrips,
+  (submission) => asking(async () => isAccountClosed(submission)),
   haveClosedCostCenters,
   isUnchangeable,
 ]

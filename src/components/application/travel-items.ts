@@ -43,12 +43,12 @@ export interface TravelItemsForm {
 /** The items of an application that nobody works on stand alone. */
 type ItemsOf = Pick<TravelItemsForm, 'currFormData'> & Partial<TravelItemsForm>
 
-type Key = Exclude<keyof CurrFormData, 'expenseSelectItem' | 'selectedReimmode'>
+export type ItemKey = Exclude<keyof CurrFormData, 'expenseSelectItem' | 'selectedReimmode'>
 
 type FieldPair = [choice: string, record: keyof TravelApply]
 
 interface TravelItem {
-  key: Key
+  key: ItemKey
   /** In the travel type: 1 asks for it and insists, 2 only asks. */
   flag: keyof TravelType
   label: KeyIn<'travel_apply'>
@@ -59,7 +59,7 @@ interface TravelItem {
 }
 
 /** In the order of the form. */
-const itemTable: Record<Key, Omit<TravelItem, 'key'>> = {
+const itemTable: Record<ItemKey, Omit<TravelItem, 'key'>> = {
   selectedFamProject: {
     flag: 'isShowFamProject',
     label: 'fmaProjectNameLabel',
@@ -183,6 +183,12 @@ const itemTable: Record<Key, Omit<TravelItem, 'key'>> = {
 }
 const items = Object.entries(itemTable).map(([key, item]) => ({ key, ...item })) as TravelItem[]
 
+/** How a choice calls its name and its number. */
+export const itemFields = (key: ItemKey): [name: string, number: string] => {
+  const [[name], [number]] = itemTable[key].fields
+  return [name, number]
+}
+
 // ---- the record ----
 
 /** What is no longer chosen goes out as '': the platform would keep the old accounts otherwise. */
@@ -237,14 +243,15 @@ const complaint = lazyTextsOf('travel_apply_items')
 
 const flagOf = ({ tripSelectItem }: ItemsOf, flag: keyof TravelType) => tripSelectItem?.[flag]
 const insists = (form: ItemsOf, flag: keyof TravelType) => looseEqual(flagOf(form, flag), 1)
+const isAsked = (form: ItemsOf, flag: keyof TravelType) => ['1', '2'].includes(String(flagOf(form, flag)))
 /** These stand below the project, and are only insisted on together with it. */
-const belowProject: Key[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
+const belowProject: ItemKey[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
 
 const itemRows: Row[] = items.map(({ key, flag, label: name, missing, page, fields: [[field]] }) => ({
   name: key,
   label: label(name),
   missing: complaint(missing),
-  isShown: (form) => ['1', '2'].includes(String(flagOf(form, flag))),
+  isShown: (form) => isAsked(form, flag),
   isRequired: (form) =>
     insists(form, flag) && (!belowProject.includes(key) || insists(form, 'isShowFamProject')),
   text: ({ currFormData }) => String(currFormData[key]?.[field] ?? ''),
@@ -306,21 +313,23 @@ export const travelItemRows: Row[] = [
 const isReimbursedAsOne = (form: ItemsOf): boolean =>
   insists(form, 'isShowReimburseMode') &&
   (form.travelApplyUsers?.length === 1 ||
-    !!form.travelApplyUsers?.some(({ personType }) => !looseEqual(personType, 0)))
+    // Not every record says it of the house's own staff.
+    !!form.travelApplyUsers?.some(({ personType = 0 }) => !looseEqual(personType, 0)))
 
 // ---- choosing ----
 
-/** What must be chosen before, and what falls with another choice. */
-const after: Partial<Record<Key, Key>> = {
-  selectTask: 'selectedFamProject',
-  selectedExpenditureType: 'selectTask',
+/** What must be chosen before, the nearest last. */
+const after: Partial<Record<ItemKey, ItemKey[]>> = {
+  selectTask: ['selectedFamProject'],
+  selectedExpenditureType: ['selectedFamProject', 'selectTask'],
 }
 
 const pageOf = pageIn(PARTS)
 
-async function chooseItem({ currFormData }: TravelItemsForm, key: Key, page: ItemPage): Promise<void> {
-  const { selectedFamProject, selectTask, selectedProjectDefine } = currFormData
-  const before = items.find((item) => item.key === after[key])
+async function chooseItem(form: TravelItemsForm, key: ItemKey, page: ItemPage): Promise<void> {
+  const { currFormData } = form
+  const { selectedFamProject, selectTask, selectedProjectDefine, selectedWbs } = currFormData
+  const before = items.findLast((item) => after[key]?.includes(item.key) && isAsked(form, item.flag))
   if (before && isNullOrUndefined(currFormData[before.key]?.[before.fields[1][0]]))
     return modal.showToast(complaint(before.missing)())
   const choice = await pick<Choice>(pageOf(page), {
@@ -335,8 +344,9 @@ async function chooseItem({ currFormData }: TravelItemsForm, key: Key, page: Ite
   if (key === 'selectedProjectDefine') {
     const wbsList = (choice.wbsList as Choice[] | undefined) ?? []
     const isOther = !looseEqual(selectedProjectDefine?.projectCode, choice.projectCode)
+    const isPart = wbsList.some(({ wbsNum }) => looseEqual(wbsNum, selectedWbs?.wbsNum))
     if (wbsList.length === 1) currFormData.selectedWbs = wbsList[0]
-    else if (selectedProjectDefine && isOther) currFormData.selectedWbs = undefined
+    else if (isOther && !isPart) currFormData.selectedWbs = undefined
   }
   currFormData[key] = key === 'selectedCostBelong' ? { ...choice, isChosen: true } : choice
 }

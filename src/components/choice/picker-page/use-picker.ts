@@ -54,6 +54,8 @@ export interface PickerSettings<Row> {
   recentKey?: string
   /** The same, where they are kept in another way. */
   recentStore?: RecentChoices<Row>
+  /** What the choices were made for, besides the company: those for something else aren't offered. */
+  recentOf?: object
   /** Not only the last ten. */
   keepsAllRecent?: boolean
   /** Recent choices that the platform keeps. With `isListed` they can only be chosen while the list has them, too. */
@@ -153,8 +155,8 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
 
   // ---- recent choices ----
 
-  const { recentKey, keepsAllRecent } = settings
-  const own = settings.recentStore ?? (recentKey ? recentChoices(recentKey, idOf, keepsAllRecent) : undefined)
+  const { recentKey } = settings
+  const own = settings.recentStore ?? (recentKey ? recentChoices(recentKey, idOf, settings) : undefined)
   const recentRows = shallowRef(own?.read() ?? [])
   const readRecent = async () => (recentRows.value = [...(await settings.recent!.rows())])
   const recent = computed(() => {

@@ -1,0 +1,77 @@
+import type { Refusal } from '@/components/form/checks'
+import { shownRows, valueOf, type FormRow } from '@/components/form/rows'
+import type { Part } from '@/components/page/paged-list/use-paged-list'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import {
+  accountLists,
+  listContracts,
+  listExpenseItems,
+  listProjects,
+  whole,
+  type Rows,
+} from './account-lists'
+import { isChange, type ApplyForm } from './apply-form'
+import { toForm } from './record'
+import { itemFields, type Choice, type ItemKey } from './travel-items'
+
+/**
+ * Whether the accounts that a form names are still there to choose: copies, drafts and recent choices bring back what was
+ * closed, and other travellers have other projects.
+ */
+
+/** Found by its own name, it stands on the first page. */
+const firstPage: Part = { offset: 0, page: 1, size: 100 }
+
+const has = async <Row extends object>(list: Rows<Row>, field: keyof Row, code: unknown): Promise<boolean> =>
+  ((await list)?.rows ?? []).some((row) => looseEqual(row[field], code))
+
+function isItemOffered(key: ItemKey, { currFormData }: ApplyForm): Promise<boolean> | undefined {
+  const [name, number] = itemFields(key)
+  const choice: Choice = currFormData[key] ?? {}
+  const code = choice[number]
+  if (isNullOrUndefined(code)) return undefined
+  const text = String((key === 'selectedProjectDefine' ? code : choice[name]) ?? '')
+  return has(accountLists[key](text, firstPage, currFormData) as Rows<Choice>, number, code)
+}
+
+/** By the names of their rows. Undefined: there is nothing to ask about. */
+const offers: Record<string, (form: ApplyForm) => Promise<boolean> | undefined> = {
+  expenseSelectItem: ({ currFormData: { expenseSelectItem = {} }, tripSelectItem: type }) => {
+    const { costItemID: id, costItemName = '' } = expenseSelectItem
+    const isGiven = type?.tabType === 'input' || looseEqual(id, type?.defaultValue)
+    if (isGiven || isNullOrUndefined(id)) return undefined
+    return has(listExpenseItems(costItemName, firstPage, type?.reimburseType), 'costItemID', id)
+  },
+  projectSelectItem: (form) => {
+    const { id, name = '' } = form.projectSelectItem ?? {}
+    return isNullOrUndefined(id) ? undefined : has(listProjects(name, firstPage, form), 'id', id)
+  },
+  contractId: ({ contractId, currFormData }) => {
+    const hasContract = !isNullOrUndefined(contractId) && !looseEqual(contractId, 0)
+    const list = () => whole(listContracts(currFormData.expenseSelectItem?.costItemID))
+    return hasContract ? has(list(), 'incomecontractid', contractId) : undefined
+  },
+}
+
+/** The first account that the form names and its list doesn't have. A change keeps those with which it was approved. */
+export async function findClosedAccount(
+  form: ApplyForm,
+  rows: readonly FormRow<ApplyForm>[],
+): Promise<Refusal | undefined> {
+  const before = isChange(form) && form.stored ? { ...form, ...toForm(form.stored) } : undefined
+  const named = shownRows(rows, form).filter(
+    (row) => row.text(form) && (!before || row.text(before) !== row.text(form)),
+  )
+  const areOffered = await Promise.all(
+    named.map(({ name }) =>
+      name in accountLists ? isItemOffered(name as ItemKey, form) : offers[name]?.(form),
+    ),
+  )
+  const closed = named.find((_, at) => areOffered[at] === false)
+  return (
+    closed && {
+      text: `${valueOf(closed.label, form)}“${closed.text(form)}”已不可选，请重新选择`,
+      field: closed.name,
+    }
+  )
+}
