@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import httpService from '@/api'
 import { Refused } from '@/api/refusal'
-import { check, getCardInfo, getData, removeCard } from './business'
+import { check, getCardInfo, getData, removeCard, saveCard } from './business'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
 afterEach(() => void vi.restoreAllMocks())
@@ -40,4 +40,18 @@ test('a card is removed once, however often its bin is tapped', () => {
   const page = Object.assign(getData(), { identificationInfo: [passport, permit] })
   for (let taps = 0; taps < 2; taps++) removeCard(page, passport)
   expect(page.identificationInfo).toEqual([permit])
+})
+
+test.each([
+  ['a passport only gets its number into the record', undefined, ['EA1234567']],
+  ['a number in the record keeps it', '110101199003072009', []],
+])('whoever has %s', async (_, idNumber, expected) => {
+  const userVO = { userId: '2001', cid: '1001', accessToken: 'token', idNumber }
+  vi.spyOn(httpService, 'getLoginContext').mockResolvedValue({ userVO } as never)
+  vi.spyOn(httpService, 'getIdentificationByUserId').mockResolvedValue({ code: 200 } as never)
+  vi.spyOn(httpService, 'addUserIdentification').mockResolvedValue({ code: 200 } as never)
+  const change = vi.spyOn(httpService, 'modifyUserIdNumber').mockResolvedValue({} as never)
+  const page = { ...getData(), identificationInfo: [card('3', '护照', 'EA 1234567', '2031-6-30')] }
+  expect(await saveCard(page)).toBe(true)
+  expect(change.mock.calls.map(([sent]) => (sent as { idNumber?: string }).idNumber)).toEqual(expected)
 })

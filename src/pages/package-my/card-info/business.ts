@@ -5,9 +5,13 @@ import type { Id } from '@/api/records/common'
 import type { Certificate, CertificateType, Papers } from '@/api/records/profile'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
-import { checkID, checkOtherCard, paperType, plainNumber } from '@/utils/identity-numbers'
+import { getLoginContext } from '@/mixins/session-user'
+import { checkID, checkOtherCard, checkPaper, paperType, plainNumber } from '@/utils/identity-numbers'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { changed, sendOnce } from '@/utils/sending-once'
+import { saveField } from '../personal-info-edit/save-field'
 import { owner } from '../user-record'
 
 /** One opening of the page. */
@@ -104,8 +108,20 @@ export async function saveCard(page: CardModel): Promise<boolean> {
     result: () => {},
   })
   await sendOnce(save, arrival)
+  if (!(await fillInNumber(cards))) return false
   modal.showToast(text('saveSuccess'))
   return true
+}
+
+/**
+ * Bookings go by the one number in the person's record, which papers alone don't fill. Whoever has none gets that of the
+ * identity card, or of what he or she has in its place. False: the platform refuses it, which has been told.
+ */
+async function fillInNumber(cards: Certificate[]): Promise<boolean> {
+  const user = await retryOnce(getLoginContext)
+  const number = cards.toReversed().find(({ idNumber }) => checkPaper(idNumber ?? ''))?.idNumber
+  if (!user || !isNullOrUndefined(user.idNumber) || !number) return true
+  return saveField(user, 'modifyUserIdNumber', { idNumber: number })
 }
 
 const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, paperType.identityCard)

@@ -67,6 +67,7 @@ const textFields = (): Record<TextType, TextField> => ({
     isGood: checkPaper,
     isGuarded: true,
     inputmode: 'text',
+    hint: '没有居民身份证的，可填写护照、港澳台居民来往内地通行证或居住证号码',
     texts: {
       title: text('modifyId'),
       label: text('id'),
