@@ -72,6 +72,8 @@ export const forgetOnLogout = (forget: () => void): void => void forgetful.add(f
 
 const KEPT = 'keptForSession'
 const keptKeys = (): string[] => readStorage<string[]>(KEPT) ?? []
+/** All that lasts as long as the session. */
+export const keysOfSession = (): string[] => [KEY, KEPT, ...keptKeys()]
 
 /** Stored through a reload, but not beyond the person's session, even if the module that keeps it isn't loaded by then. */
 export function keepForSession(key: string, value: unknown): void {

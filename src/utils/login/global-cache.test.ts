@@ -14,6 +14,9 @@ test('a new version begins with an empty cache, but with the session, the theme 
   const kept = {
     loginTallowenContext: { LoginContext: {} },
     menuList: [],
+    keptForSession: ['paidOrders'],
+    paidOrders: { 7: 1 },
+    heldBudget: { id: '7' },
     hasTipResetPasswordDV: true,
     'smart/138-messageMap': {},
   }

@@ -2,10 +2,16 @@ import { setEnv, setRZEnv, sysConfigTravel } from '@env/index'
 import { globalData } from '@/global-data'
 import { readStorage, removeStorage, storageKeys, writeStorage } from '@/platform/storage'
 import { BASE_KEYS } from '@/request'
+import { keysOfSession } from '@/session'
 import { setTheme } from '@/store'
 import { isOfKeptHome } from './kept-home'
 
-const KEPT = ['loginTallowenContext', 'menuList', 'hasTipResetPasswordDV']
+/**
+ * No copies of what the platform has: a budget that is still to be given back, a logout that it hasn't heard of, and that a
+ * host app answers for the person.
+ */
+const OWN = ['heldBudget', 'owedLogout', 'tel', 'token', 'source']
+const KEPT = ['menuList', 'hasTipResetPasswordDV', ...OWN]
 const doneFlag = (): string => `clearStorageFlag${sysConfigTravel.version}`
 
 /** The bases of this build replace whatever an earlier one stored. */
@@ -14,11 +20,12 @@ export function storeServiceBases(): void {
   writeStorage(BASE_KEYS.second, setRZEnv())
 }
 
-/** Empties the cache but keeps the session. */
+/** Empties the cache but keeps the session, with what it has stored: that an order was just paid, for example. */
 export function clearGlobalCache(): void {
+  const kept = [...KEPT, ...keysOfSession()]
   setTheme(readStorage<string>('current-theme') || 'lum-blue')
   for (const key of storageKeys()) {
-    if (KEPT.includes(key)) continue
+    if (kept.includes(key)) continue
     removeStorage(key)
     console.log(`已删除缓存: ${key}`)
   }
