@@ -17,3 +17,9 @@ export function codeIs(codeOrAnswer: unknown, ...codes: number[]): boolean {
     typeof codeOrAnswer === 'object' ? (codeOrAnswer as { code?: unknown } | null)?.code : codeOrAnswer
   return codes.some((expected) => String(expected) === String(code))
 }
+
+/** The service was too busy to look: whatever its answer lacks may well be there. */
+export const isBusy = (answer: { code?: Code } | null | undefined): boolean => {
+  const code = Number(answer?.code)
+  return code >= 500 && code < 600
+}

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { isBusy } from '@/api/result'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { toastIfFree } from '@/platform/dialogs'
@@ -75,7 +76,7 @@ export async function validSession(token: string): Promise<void> {
     const answer = await httpService.validSession(token)
     const { data } = answer
     // A busy user centre says nothing about the session.
-    if (Number(answer.code) >= 500 && Number(answer.code) < 600) removeStorage(CHECK_FLAG)
+    if (isBusy(answer)) removeStorage(CHECK_FLAG)
     else if (JSON.stringify(data) === '{}') setTimeout(() => removeStorage(CHECK_FLAG), VALID_FOR)
     // Whoever logged in anew meanwhile has another token.
     else if (getLoginContextSync()?.newToken === token) await invalidSession()

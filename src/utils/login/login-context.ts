@@ -4,7 +4,7 @@ import { read } from '@/api/read'
 import type { SessionContext } from '@/api/records/login'
 import type { Rank } from '@/api/records/people'
 import { Refused, textOf } from '@/api/refusal'
-import { codeIs, type Code } from '@/api/result'
+import { codeIs, isBusy, type Code } from '@/api/result'
 import { globalData } from '@/global-data'
 import { readCookie } from '@/platform/cookies'
 import {
@@ -123,6 +123,6 @@ export async function builderRTQLoginContext(
 /** Who is logged in, if anybody. Rejects where the platform is busy: that ends no session. */
 export async function askWhoIsIn(): Promise<SessionContext['userVO']> {
   const answer: (SessionContext & { code?: Code }) | null = await httpService.getLoginContext()
-  if (!answer?.userVO && Number(answer?.code) >= 500) throw new Refused(textOf(answer))
+  if (!answer?.userVO && isBusy(answer)) throw new Refused(textOf(answer))
   return answer?.userVO
 }
