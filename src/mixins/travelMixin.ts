@@ -3,7 +3,7 @@ import httpService from '@/api'
 import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
 import { launchQuery, referrer, userAgent } from '@/platform/device'
-import { pageNav, pageStack, topPage } from '@/platform/navigation'
+import { ownersWaiting, pageNav, pageStack, topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
 import type { Address } from '@/platform/routes'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
@@ -60,6 +60,10 @@ export async function setLoginContext(context: StoredLogin): Promise<void> {
 export async function goIn(): Promise<void> {
   if (!pageNav.resume()) await pageNav.reLaunch({ url: store.homeRoutePath })
 }
+
+/** Whether what somebody was writing for this company waits: in another one nobody gets back to it. */
+export const isAwaitedFor = (cid: string): boolean =>
+  ownersWaiting().some((owner) => owner.endsWith(`/${cid}`))
 
 /**
  * Ends the session and opens the login page; whom a host app has sent comes in by that app again. `tellServer` is false
@@ -137,7 +141,7 @@ export async function autoLogin(): Promise<void> {
     // A lost line ends no session; the page's access check, which comes next, decides.
     return
   }
-  if (!found) return gotoLogin()
+  if (!found) return gotoLogin({ tellServer: false })
   void setLoginContext(found)
 }
 

@@ -106,6 +106,9 @@ export const stack = shallowReactive<Page[]>([])
 /** Stacks that wait with something unsaved, while others have taken their place. */
 export const waiting = shallowReactive<Page[][]>([])
 
+/** Whose pages wait. */
+export const ownersWaiting = (): string[] => waiting.map((pages) => pages.at(-1)!.owner)
+
 /** What the app has to say to the opening of a page; the start-up installs it. */
 interface Openings {
   /** There is no such page. */

@@ -34,6 +34,13 @@ test('a stopped company that has been opened again opens without another lookup 
   expect([companies.names[1], companies.cid]).toEqual(['旧港', '1'])
 })
 
+test('several companies that only the tap on the button has brought stop it, once', async () => {
+  vi.spyOn(httpService, 'getCompanyList').mockResolvedValue([company('1', '晨岭'), company('2', '远桥')])
+  const companies = useCompanies()
+  const tap = () => companies.bringsChoice(() => companies.find('chenyu'))
+  expect([await tap(), await tap()]).toEqual([true, false])
+})
+
 test('a late answer about the account typed before counts for nothing', async () => {
   const answers: ((list: unknown) => void)[] = []
   vi.spyOn(httpService, 'getCompanyList').mockImplementation(

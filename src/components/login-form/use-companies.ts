@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import httpService from '@/api'
 import type { CompanyChoice } from '@/api/records/login'
 import { codeIs } from '@/api/result'
+import { isAwaitedFor } from '@/mixins/travelMixin'
 import { encryptAccount } from '@/utils/login/credentials'
 import { initServiceConfig } from '@/utils/login/service-config'
 import { retryOnce } from '@/utils/retry-once'
@@ -45,7 +46,10 @@ export function useCompanies() {
     state.isLoading = true
     const found = await look(name, gate).catch(lost)
     // The person has typed on: these companies belong to somebody else.
-    if (mine === newest) Object.assign(state, found, { isLoading: false })
+    if (mine !== newest) return
+    Object.assign(state, found, { isLoading: false })
+    const awaited = state.list.findIndex(({ cid }) => isAwaitedFor(cid))
+    if (awaited > 0) state.index = awaited
   }
 
   /** Whoever logs in waits for the lookup that typing began. One that brought nothing is made again. */
@@ -57,6 +61,13 @@ export function useCompanies() {
       lookup = { of, name, done: load(name, gate), repeat: () => void find(name, gate) }
     }
     return lookup.done
+  }
+
+  /** Whether it is only the tap on the button that has brought several: nobody has seen which one would open. */
+  async function bringsChoice(lookUp: () => Promise<void>): Promise<boolean> {
+    const shown = state.list
+    await lookUp()
+    return state.list !== shown && state.list.length > 1
   }
 
   /** A stopped company may have been opened again since the lookup. What is chosen stays chosen. */
@@ -78,6 +89,7 @@ export function useCompanies() {
     clear,
     find,
     recheckStopped,
+    bringsChoice,
     repeat: () => lookup.repeat(),
     settled: () => lookup.done,
     choose: (index: number) => void (state.index = index),

@@ -46,15 +46,12 @@ export async function updatePassWord(model: Model, leave: () => Promise<void>): 
 /** Answers why the old password still counts, if it does. */
 async function send(model: Model): Promise<Refusal | undefined> {
   const { companies, mobilePhone, newPassword, smsCode } = model
-  const { list: shown } = companies.state
-  await bindCompany(model)
-  const isUnseen = companies.state.list !== shown
+  const isUnseen = await companies.bringsChoice(() => bindCompany(model))
   await companies.recheckStopped()
   const { cid, selected, state } = companies
   const refusal = refusalOf([
     [state.isLost, state.problem],
-    // The companies have only just come: the person has not seen them yet.
-    [isUnseen && state.list.length > 1, getLan('login.selectConpanyPH')],
+    [isUnseen, getLan('login.selectConpanyPH')],
     [cid === STOPPED, getLan('login.selectStopCompanyMsg')],
   ])
   if (refusal) return refusal

@@ -114,7 +114,7 @@ export async function closeInputPsdPopup(page: SwitchModel): Promise<void> {
   page.companyChangePsd = ''
   page.isPasswordAsked = false
   const user = await withLoading(retryOnce(getLoginContext))
-  if (!user) await gotoLogin()
+  if (!user) await gotoLogin({ tellServer: false })
   else if (String(user.cid) !== String(page.user.cid)) await finish()
 }
 

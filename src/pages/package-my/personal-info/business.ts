@@ -46,7 +46,7 @@ export async function findProfile(): Promise<Profile> {
     // It is only the answer that comes too late.
     if (userId !== owner().userId || cid !== owner().cid) return Promise.reject()
     // A changed password, or another phone, has ended the session: the page is gone, and its line isn't lost.
-    await gotoLogin()
+    await gotoLogin({ tellServer: false })
     return new Promise(() => {})
   }
   const [settings, gap] = await Promise.all([

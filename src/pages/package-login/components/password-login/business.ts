@@ -122,7 +122,7 @@ async function findProblem(model: PasswordModel): Promise<Refusal | undefined> {
     [isShowPhoneCode && !verifCode, getLan('login.inptVfcodeMsg'), 'sms-code'],
   ])
   if (missing) return missing
-  await companies.find(userName.trim())
+  const isUnseen = await companies.bringsChoice(() => companies.find(userName.trim()))
   await companies.recheckStopped()
   checkVirtualPerson(model)
   const isBarred = await model.entry.isBarred
@@ -131,7 +131,7 @@ async function findProblem(model: PasswordModel): Promise<Refusal | undefined> {
   const isStale = model.vfcodeShow && isPictureStale(userName)
   const refusal = refusalOf([
     [isLost, problem],
-    [!companies.cid || companies.cid === 'MA==', getLan('login.selectCompanyMsg'), 'username'],
+    [isUnseen || !companies.cid || companies.cid === 'MA==', getLan('login.selectCompanyMsg'), 'username'],
     [companies.cid === STOPPED, getLan('login.selectStopCompanyMsg')],
     [isBarred, getLan('login.noLoginAuthor')],
     [model.vfcodeShow && !model.verCode, getLan('login.inptVfcodeMsg'), 'picture-code'],

@@ -71,10 +71,11 @@ async function findProblem(model: SmsModel): Promise<Refusal | undefined> {
     [model.smsCode.trim().length < CODE_LENGTH, getLan('login.inptVfcodeMsg'), 'sms-code'],
   ])
   if (missing) return missing
-  await bindCompany(model)
+  const isUnseen = await model.companies.bringsChoice(() => bindCompany(model))
   await model.companies.recheckStopped()
   const { cid, state } = model.companies
-  return refusalOf([[!cid || cid === 'MA==', state.problem || getLan('login.selectCompanyMsg'), 'sms-code']])
+  const isChosen = cid && cid !== 'MA==' && !isUnseen
+  return refusalOf([[!isChosen, state.problem || getLan('login.selectCompanyMsg'), 'sms-code']])
 }
 
 async function admit(model: SmsModel): Promise<Refusal | undefined> {
