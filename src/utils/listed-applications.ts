@@ -21,10 +21,21 @@ export function readListed({ applyType, startDate }: Sought): Promise<readonly T
   })
 }
 
+const findRow = async (application: TravelApply): Promise<TravelApply | undefined> =>
+  (await readListed(application)).find(({ id }) => looseEqual(id, application.id))
+
 /** Whether its trip was given up while the application stays in effect. The record itself needn't say that, its row does. */
 export async function isTripCancelled(application: TravelApply): Promise<boolean> {
-  const { id, isCanceledTrip, state } = application
+  const { isCanceledTrip, state } = application
   if (isCanceledTrip !== undefined || !codeIs(state, applyState.inEffect)) return isOn(isCanceledTrip)
-  const row = (await readListed(application)).find((one) => looseEqual(one.id, id))
-  return isOn(row?.isCanceledTrip)
+  return isOn((await findRow(application))?.isCanceledTrip)
+}
+
+/** With all that tells how its trip has ended, for whoever is about to change something. */
+export async function withListed(application: TravelApply): Promise<TravelApply> {
+  const { isCanceledTrip, isConfirmed, state } = application
+  const isKnown = isCanceledTrip !== undefined && isConfirmed !== undefined
+  if (isKnown || !codeIs(state, applyState.inEffect, applyState.closed)) return application
+  const row = await findRow(application)
+  return { isCanceledTrip: row?.isCanceledTrip, isConfirmed: row?.isConfirmed, ...application }
 }

@@ -1,6 +1,10 @@
 import { expect, test, vi } from 'vitest'
 
-const server = vi.hoisted(() => ({ getConfirmOrderByApplyId: vi.fn(), getSystemParameters: vi.fn() }))
+const server = vi.hoisted(() => ({
+  getConfirmOrderByApplyId: vi.fn(),
+  getSystemParameters: vi.fn(),
+  getTravelApply: vi.fn(),
+}))
 vi.mock('@/api', () => ({ default: server }))
 
 import type { TravelApply } from '@/api/records/application'
@@ -15,8 +19,15 @@ const application = (special: Partial<TravelApply> = {}): TravelApply => ({
   userId: ME,
   applyType: 0,
   state: 1,
+  isCanceledTrip: 0,
+  isConfirmed: 0,
   ...special,
 })
+/** The same, and what the platform says of it by now. */
+const stored = (shown: TravelApply, now: Partial<TravelApply> = {}): TravelApply => {
+  server.getTravelApply.mockResolvedValue({ data: { ...shown, ...now } })
+  return shown
+}
 const viewer = (special: Partial<Viewer> = {}): Viewer => ({
   userId: ME,
   isKeptElsewhere: false,
@@ -64,9 +75,27 @@ test.each<[string, () => Promise<{ isKeptElsewhere: boolean }>, number]>([
   vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
   const asked = vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: false, cancel: true })
   asked.mockClear()
-  const [cancel] = actionsOf(application(), viewer({ known }))
+  const [cancel] = actionsOf(stored(application()), viewer({ known }))
   await cancel!.run().catch(() => {})
   expect(asked).toHaveBeenCalledTimes(questions)
+})
+
+const booked: Viewer['details'] = { orders: [{ isLive: true }], hasBudget: false }
+test.each<[string, string, Partial<TravelApply>, Viewer['details']?]>([
+  ['whose change waits', '取消申请', { state: 2, changeReason: '改期' }],
+  ['for which somebody has booked meanwhile', '取消申请', {}, booked],
+  ['whose trip was given up on another phone', '申请变更', { isCanceledTrip: 1 }],
+  ['that was handed over', '申请变更', { reiType: 1 }],
+])('a card that is out of date, or tells little, doesn’t act on an application %s', async (...given) => {
+  const [, action, now, details = viewer().details] = given
+  const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
+  const readAnew = async () => details
+  const actions = actionsOf(
+    stored(application(), now),
+    viewer({ details: { ...viewer().details!, readAnew } }),
+  )
+  await actions.find(({ text }) => text === action)!.run()
+  expect(told).toHaveBeenLastCalledWith('提示', `该申请单无法${action}`)
 })
 
 const [trip, dispatch] = [0, 3]
@@ -82,7 +111,7 @@ test.each([
   server.getConfirmOrderByApplyId.mockResolvedValue({ code: '200', data: '0' })
   const opened = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue(undefined)
   opened.mockClear()
-  const actions = actionsOf(application({ applyType, isConfirmed: 1 }), viewer())
+  const actions = actionsOf(stored(application({ applyType, isConfirmed: 1 })), viewer())
   await actions.find(({ text }) => text === '申请变更')!.run()
   expect(opened).toHaveBeenCalledTimes(openings)
 })
@@ -92,7 +121,7 @@ test.each([
   ['its kind alone', { isAmongItsKind: true }, '【您不是申请单制单人，无法变更】'],
 ])('whoever only travels along is told so in a list of %s', async (_, list, words) => {
   const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
-  const actions = actionsOf(application({ userId: 8 }), viewer({ ...inList, ...list }))
+  const actions = actionsOf(stored(application({ userId: 8 })), viewer({ ...inList, ...list }))
   await actions.find(({ text }) => text === '申请变更')!.run()
   expect(told).toHaveBeenLastCalledWith('提示', words)
 })

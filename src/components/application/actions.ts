@@ -18,7 +18,7 @@ import { isReimbursedByItself } from '@/utils/common-buession/menu-access'
 import { getConfirmOrderByApplyId } from '@/utils/common-buession/order-access'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
-import { isTripCancelled } from '@/utils/listed-applications'
+import { isTripCancelled, withListed } from '@/utils/listed-applications'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { isTrue, readSettings } from '@/utils/settings'
@@ -46,6 +46,8 @@ export interface Viewer {
     /** Somebody already gets something for it besides. */
     isDrawnOn?: boolean
     hasBudget: boolean
+    /** The same as it stands by now: people go on booking while the page is open. */
+    readAnew?(): Promise<Viewer['details']>
   }
 }
 
@@ -54,6 +56,7 @@ type Work = (application: TravelApply, viewer: Viewer) => Promise<unknown>
 interface Rule {
   text: TextKey
   isStrong?: boolean
+  hangsOnOrders?: boolean
   isOffered(application: TravelApply, viewer: Viewer): boolean
   run: Work
 }
@@ -70,6 +73,7 @@ const isCancellable = (application: TravelApply, viewer: Viewer): boolean =>
 const rules: Rule[] = [
   {
     text: 'apply_order_details.cancelBtn',
+    hangsOnOrders: true,
     isOffered: (application, viewer) =>
       isCancellable(application, viewer) &&
       isIn(application, applyState.inEffect, applyState.inReview) &&
@@ -79,8 +83,10 @@ const rules: Rule[] = [
   },
   {
     text: 'cancel_apply_common.cancelTravelBtn',
+    hangsOnOrders: true,
     isOffered: (application, viewer) =>
       isCancellable(application, viewer) &&
+      !isForCar(application) &&
       isIn(application, applyState.inEffect) &&
       !!viewer.details?.orders?.length,
     run: cancelTrip,
@@ -154,11 +160,25 @@ export function actionsOf(application: TravelApply, viewer: Viewer, only?: reado
   return [...actionsOfKind(application, { isChangeable }), ...common]
 }
 
-async function runKnowingly({ isOffered, run }: Rule, application: TravelApply, viewer: Viewer) {
-  const { isKeptElsewhere } = viewer.known ? await withLoading(viewer.known()) : viewer
-  const knowing = { ...viewer, isKeptElsewhere }
-  if (isOffered(application, knowing)) return run(application, knowing)
-  return modal.showAlert(getLan('tips'), '贵单位的申请单在其他系统中管理，请在该系统中办理')
+/** Rows leave out what speaks against it, and pages stand open for hours: nobody acts on what they have once read. */
+async function runKnowingly(rule: Rule, shown: TravelApply, viewer: Viewer) {
+  const [application, known, details] = await withLoading(
+    Promise.all([readWhole(shown), viewer.known?.(), rule.hangsOnOrders && viewer.details?.readAnew?.()]),
+  )
+  const knowing = { ...viewer, ...known, ...(details && { details }) }
+  if (!codeIs(application.isCanceledTrip, 1) && rule.isOffered(application, knowing))
+    return rule.run(application, knowing)
+  const isElsewhere = knowing.isKeptElsewhere && !viewer.isKeptElsewhere
+  const text = isElsewhere
+    ? '贵单位的申请单在其他系统中管理，请在该系统中办理'
+    : `该申请单无法${getLan(rule.text)}`
+  tellChanged(viewer)
+  return modal.showAlert(getLan('tips'), text)
+}
+
+/** What a page has found out besides stays, but for the reason of a change that may have been withdrawn. */
+async function readWhole(shown: TravelApply): Promise<TravelApply> {
+  return withListed({ ...shown, changeReason: undefined, ...(await readApplication(shown.id!)) })
 }
 
 /** What its kind adds on cards: at home, or in a list. */
@@ -172,20 +192,27 @@ export const actionsOfKind = (application: TravelApply, list?: { isChangeable: b
 
 // ---- opening ----
 
-/** Own drafts are written on; everything else is read. */
-export function openApplication(
+/** Own drafts are written on; everything else is read, and so is all that lies in an archive. */
+export async function openApplication(
   application: TravelApply,
   viewer: Viewer,
   params: Params = {},
 ): Promise<void> {
   const { form, details } = applicationKind(application.applyType).pages
-  const isDraft = isIn(application, applyState.draft) && isOwn(application, viewer)
-  if (isDraft) return openWith(form, application, viewer, params)
+  const isDraft = isIn(application, applyState.draft) && isOwn(application, viewer) && !params.archiveYear
+  if (isDraft && !(await wasSubmitted(application))) return openWith(form, application, viewer, params)
   return openWith(details, application, viewer, params, {
     params: { application },
     ask: () => readApplication(application.id!, params.archiveYear),
   })
 }
+
+/** Perhaps on another phone, since the list was read. The form itself tells of a draft that is gone. */
+const wasSubmitted = (draft: TravelApply): Promise<boolean> =>
+  withLoading(readApplication(draft.id!)).then(
+    (now) => isIn(now, applyState.inReview, applyState.inEffect, applyState.closed),
+    () => false,
+  )
 
 function openWith(
   route: Route,
@@ -308,15 +335,9 @@ async function withdraw(application: TravelApply, viewer: Viewer): Promise<void>
   tellChanged(viewer)
 }
 
-/** Lists tell little of an application, and not who pays; the platform wants the whole of it back. */
-const wholeOf = async (application: TravelApply): Promise<TravelApply> =>
-  application.travelApplyDetail
-    ? application
-    : { ...application, ...(await readApplication(application.id!)) }
-
 async function sendWithdrawal(application: TravelApply): Promise<unknown> {
   const changed = {
-    ...(await wholeOf(application)),
+    ...application,
     orderReimburseStatus: codeIs(application.orderReimburseStatus, 1) ? '1' : '0',
     ...(isForCar(application) && { billTypeID: billTypeTravel.car }),
   }
@@ -347,8 +368,7 @@ async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
 }
 
 async function sendCancellation(application: TravelApply): Promise<unknown> {
-  const whole = await wholeOf(application)
-  const { id, changeReason, travelApplyDetail } = whole
+  const { id, changeReason, travelApplyDetail } = application
   const { userId, userCnName: aprvUserName, loginOrgId: cid } = loginContext()
   const isInEngine = (await flowHelper.getQArnInfo(id!)).flowSource === flowSource.qarn
   const costCenterId = isInEngine ? '' : (travelApplyDetail?.[0]?.costCenterId ?? '')
@@ -357,7 +377,7 @@ async function sendCancellation(application: TravelApply): Promise<unknown> {
     return isInEngine ? write.qarnCancelApply(ended) : write.cancelBill(ended)
   }
   const billTypeID = isForCar(application) ? billTypeTravel.car : billTypeTravel.apply
-  const changed = { ...whole, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
+  const changed = { ...application, costCenterId, billTypeID, aprvUser: userId, aprvUserName, cid }
   return isInEngine ? write.qarnChangeCancelApply(changed) : write.changeCancelBill(changed)
 }
 

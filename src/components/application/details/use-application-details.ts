@@ -153,18 +153,18 @@ export function useApplicationDetails(kind: ApplyKind) {
     applyId,
     archiveYear: opening.archiveYear,
   })
-  const refreshOrders = newestOf(async (id: Id) => {
+  async function readBooked(id: Id) {
     const { cid, applyId, archiveYear } = ofApplication(id)
     const ofKind = async () => (archiveYear ? [] : ((await kind.readOrders?.(await latest!)) ?? []))
-    const readAll = async () => {
-      const [ofItsKind, others, isDrawnOn = false] = await Promise.all([
-        ofKind(),
-        readOrders(cid, applyId, archiveYear),
-        kind.isDrawnOn?.(id),
-      ])
-      return { orders: filterSnapshotStatus([...ofItsKind, ...others], page.isSnapshot), isDrawnOn }
-    }
-    const found = await retryOnce(readAll).catch(() => null)
+    const [ofItsKind, others, isDrawnOn = false] = await Promise.all([
+      ofKind(),
+      readOrders(cid, applyId, archiveYear),
+      kind.isDrawnOn?.(id),
+    ])
+    return { orders: filterSnapshotStatus([...ofItsKind, ...others], page.isSnapshot), isDrawnOn }
+  }
+  const refreshOrders = newestOf(async (id: Id) => {
+    const found = await retryOnce(() => readBooked(id)).catch(() => null)
     return () => (booked.value = found)
   })
   const refreshChanges = newestOf(async (id: Id) => {
@@ -204,12 +204,14 @@ export function useApplicationDetails(kind: ApplyKind) {
     isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
     known: settings.value?.known,
     isSearching: opening.isSearching,
-    details: {
-      orders: booked.value?.orders.map((order) => ({ isLive: isLeft(order) })),
-      isDrawnOn: booked.value?.isDrawnOn,
-      hasBudget: !!form.value && budgetShow(form.value),
-    },
+    details: detailsOf(booked.value),
   }))
+  const detailsOf = (found: typeof booked.value): Viewer['details'] => ({
+    orders: found?.orders.map((order) => ({ isLive: isLeft(order) })),
+    isDrawnOn: found?.isDrawnOn,
+    hasBudget: !!form.value && budgetShow(form.value),
+    readAnew: async () => detailsOf((booked.value = await retryOnce(() => readBooked(page.record!.id!)))),
+  })
   /** Approvers decide about it, and do nothing else with it. */
   const isForeign = (): boolean => !!opening.archiveYear || page.isSnapshot || page.link().aprv !== undefined
   const actions = computed(() =>
