@@ -36,6 +36,8 @@ export interface ApplyOrder {
   orderData?: string
   totalAmount?: Id
   refundType?: string
+  /** The order that gives it back, which has a row of its own. */
+  refundOrderId?: Id
   /** What giving it back has cost. */
   checkRefundFee?: Id
   /** The refunded nights: a range from the first to the morning after, or one by one. */

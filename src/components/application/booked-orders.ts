@@ -1,4 +1,5 @@
 import { read } from '@/api/read'
+import { codeIs } from '@/api/result'
 import type { Id } from '@/api/records/common'
 import type { ApplyOrder } from '@/api/records/order'
 import { hotelStatus, isByNights, isIn } from '@/components/order/hotel/stay'
@@ -16,6 +17,8 @@ import {
 export interface BookedOrder extends ApplyOrder {
   /** No change may leave it outside. */
   isStrongControl?: boolean
+  /** Only says that another one of the list is given back. */
+  isRefund?: boolean
 }
 
 /** Those of past years lie in an archive. */
@@ -23,7 +26,10 @@ export async function readOrders(cid: Id, applyId: Id, archiveYear?: Id): Promis
   const data = await (archiveYear
     ? read.getArchiveOrderListByApplyId({ cid, applyId, archiveYear })
     : read.getOrderListByApplyId({ cid, applyId }))
-  return Array.isArray(data) ? data : []
+  const orders = Array.isArray(data) ? data : []
+  const isRefund = ({ cid: id }: ApplyOrder) =>
+    orders.some(({ refundOrderId }) => !isNullOrUndefined(refundOrderId) && looseEqual(refundOrderId, id))
+  return orders.map((order) => (isRefund(order) ? { ...order, isRefund: true } : order))
 }
 
 /** Once a bill of the trip is on its way to the accounts, what the accounts know of it stands. */
@@ -44,15 +50,11 @@ const kinds: Record<string, 'flight' | 'hotel' | 'train'> = {
 }
 
 const isStrict = (value?: string): boolean => value === '2'
-/** Undefined where a kind has no number of its own. */
-const days = (value?: string): number | undefined =>
-  isNullOrUndefined(value) ? undefined : Math.max(0, parseInt(value!) || 0)
+const days = (value?: string): number => Math.max(0, parseInt(value ?? '') || 0)
 
-/** So many days before and after a trip may be booked for it; a strict kind forbids more. */
+/** So many days before and after a trip may be booked for it, none where a company doesn't say; a strict kind forbids more. */
 const parameters = {
   isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-  before: ['APPLY_ADVANCE_DAY', days],
-  after: ['APPLY_BACK_DAY', days],
   flightIsStrict: ['APPLY_STRONGLY_RELATE_CONTROL_FLIGHT', isStrict],
   flightBefore: ['APPLY_ADVANCE_DAY_FLIGHT', days],
   flightAfter: ['APPLY_BACK_DAY_FLIGHT', days],
@@ -78,8 +80,8 @@ export function ordersOutside(
   return orders.flatMap((order) => {
     const kind = kinds[String(order.typeId)]
     if (!kind) return []
-    const first = addDay(startDate.slice(0, 10), -(limits[`${kind}Before`] ?? limits.before ?? 0))
-    const last = addDay(endDate.slice(0, 10), limits[`${kind}After`] ?? limits.after ?? 0)
+    const first = addDay(startDate.slice(0, 10), -limits[`${kind}Before`])
+    const last = addDay(endDate.slice(0, 10), limits[`${kind}After`])
     const isOutside = daysOf(order).some((day) => day < first || day > last)
     return isOutside ? [{ ...order, isStrongControl: limits[`${kind}IsStrict`] }] : []
   })
@@ -87,19 +89,28 @@ export function ordersOutside(
 
 const dayOf = (date = ''): string => formatDate(date.slice(0, 10))
 
-/** The days that a trip has to hold for an order; none for one that is over. */
+const statusOf = {
+  flight: converyFlightOrderStatus,
+  hotel: converyHoteltOrderStatus,
+  train: converyTraintOrderStatus,
+}
+
+/** As long as its approvers have it, some platforms say only there that they refused, or that it was taken back. */
+const inReview = { flight: 20000, hotel: 1, train: 6 }
+const isGivenUp = ({ orderStatus, aprvStatus }: BookedOrder, kind: keyof typeof inReview): boolean =>
+  codeIs(orderStatus, inReview[kind]) && codeIs(aprvStatus, 0, 3, 4)
+
+/**
+ * The days that a trip has to hold for an order; none for one that is over. Whether somebody still has to agree or to pay
+ * makes no difference: the ticket may come any minute.
+ */
 function daysOf(order: BookedOrder): string[] {
-  const { typeId, orderStatus, aprvStatus, payStatus, corpPayType, corpPersonType, startDate, endDate } =
-    order
-  if (looseEqual(typeId, orderTypeId.hotel)) {
-    if (hasNightsBack(order)) return remainingNights(order)
-    const { isCheckStatus } = converyHoteltOrderStatus(orderStatus, aprvStatus, payStatus, corpPersonType)
-    return isCheckStatus ? [dayOf(startDate), dayOf(endDate)] : []
-  }
-  const { isCheckStatus } = looseEqual(typeId, orderTypeId.flight)
-    ? converyFlightOrderStatus(orderStatus, corpPayType, aprvStatus, corpPersonType)
-    : converyTraintOrderStatus(orderStatus, aprvStatus, corpPersonType)
-  return isCheckStatus ? [dayOf(startDate)] : []
+  const { typeId, orderStatus, startDate, endDate, isRefund } = order
+  const kind = kinds[String(typeId)]
+  if (!kind || isRefund) return []
+  if (kind === 'hotel' && hasNightsBack(order)) return remainingNights(order)
+  if (!statusOf[kind](orderStatus).isCheckStatus || isGivenUp(order, kind)) return []
+  return kind === 'hotel' ? [dayOf(startDate), dayOf(endDate)] : [dayOf(startDate)]
 }
 
 /** Neither refunded nor cancelled. */
