@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { costsOf, readShare, split, withShare, type CostShare } from './cost-shares'
+import { type CostShare, costsOf, readShare, split, withPayer, withShare } from './cost-shares'
 
 const traveller = (userId: number, costCenterId: string) => ({
   userId,
@@ -51,4 +51,17 @@ test.each([
   ['３0', 0, '请输入整数'],
 ])('%s typed as a share', (text, percentage, objection) => {
   expect(readShare(text)).toEqual({ percentage, objection })
+})
+
+test('whoever takes over the share of a closed cost centre bears it besides the own one', () => {
+  const rows = [
+    { costCenterId: 'a', percentage: 30, userId: '1' },
+    { costCenterId: 'closed', percentage: 50, userId: '2' },
+    { costCenterId: 'b', percentage: 20 },
+  ]
+  expect(withPayer(rows, 1, { costCenterId: 'a' })).toEqual([
+    { costCenterId: 'a', percentage: 80, userId: '1,2' },
+    { costCenterId: 'b', percentage: 20 },
+  ])
+  expect(withPayer(rows, 1, { costCenterId: 'c' })[1]).toMatchObject({ costCenterId: 'c', percentage: 50 })
 })

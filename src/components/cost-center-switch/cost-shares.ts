@@ -41,6 +41,33 @@ function sharedCosts(travellers: readonly Traveller[], before: readonly CostShar
   return split(rows)
 }
 
+/** Travellers at the cost of the centres that were chosen for them, one by one. */
+export const withOwnCenters = (travellers: readonly Traveller[], own: readonly CostShare[]): Traveller[] =>
+  travellers.map((traveller) => {
+    const row = own.find(({ userId }) => looseEqual(userId, traveller.userId))
+    return row
+      ? { ...traveller, costCenterId: row.costCenterId, costCenterName: row.costCenterName }
+      : traveller
+  })
+
+/** Another cost centre takes over what this one bears, perhaps besides its own share. */
+export function withPayer(
+  rows: readonly CostShare[],
+  at: number,
+  payer: Pick<CostShare, 'costCenterId' | 'costCenterName'>,
+): CostShare[] {
+  const row = rows[at]!
+  const others = rows.toSpliced(at, 1)
+  const same = others.findIndex(({ costCenterId }) => looseEqual(costCenterId, payer.costCenterId))
+  if (same < 0) return rows.with(at, { ...row, ...payer })
+  const { percentage, userId, ...other } = others[same]!
+  return others.with(same, {
+    ...other,
+    percentage: percentage + row.percentage,
+    userId: [userId, row.userId].filter(Boolean).join(','),
+  })
+}
+
 const travellersOf = ({ userId }: CostShare): number => (userId ? userId.split(',').length : 0)
 
 /**
