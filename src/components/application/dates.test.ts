@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { newApplyForm } from './apply-form'
-import { objectionToLength } from './dates'
+import { objectionToDates, objectionToLength } from './dates'
 
 test.each([
   ['a new trip of a minute less than 30 days', '2026-05-01 00:00', '2026-05-30 23:59', undefined, false],
@@ -13,4 +14,17 @@ test.each([
   Object.assign(form.settings, { isLengthLimited: true, limitMaximumDays: 30 })
   form.tripSelectItem = { id: 1, paramValue: '', travelTypeSpot: start.includes(':') ? '1' : '0' }
   expect(!!objectionToLength({ ...form, changeReason }, { start, end })).toBe(isTooLong)
+})
+
+const day = (days: number, time = ''): string => addDay(getNowFormatDate(), days) + time
+test.each([
+  ['a trip that was over sooner gets its real end', '改期', day(-4), day(-2), false],
+  ['none begins sooner than it did', '改期', day(-5), day(-2), true],
+  ['with times, it ends today at the soonest', '改期', day(-4, ' 08:00'), day(-1, ' 18:00'), true],
+  ['a draft for days that have begun is given new ones', undefined, day(-4), day(1), true],
+])('days that are over: %s', (_, changeReason, start, end, isRefused) => {
+  const tripSelectItem = { id: 1, paramValue: '', travelTypeSpot: start.includes(':') ? '1' : '0' }
+  const stored = { startDate: `${day(-4)} 00:00:00` }
+  const form = { ...newApplyForm(), tripSelectItem, changeReason, stored, startDate: day(-4) }
+  expect(!!objectionToDates(form, { start, end })).toBe(isRefused)
 })

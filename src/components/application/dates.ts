@@ -31,21 +31,24 @@ export function objectionToLength(
     : undefined
 }
 
-/** Why a trip can't take these days, or these times: none is over before it begins. A change may end as it begins. */
+/**
+ * Why a trip can't take these days, or these times: none is over before it begins. A change may end as it begins, and a trip
+ * that was over sooner than planned gets its real last day.
+ */
 export function objectionToDates(form: ApplyForm, { start, end }: Days): string | undefined {
   const withTimes = hasTimes(form)
   const isBackwards = start > end || (withTimes && !isChange(form) && start === end)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
-  if (end < getNowFormatDate() || start.slice(0, 10) < firstDay(form))
-    return getLan('travel_apply_change.dateMoreThanToday')
+  const isOver = end < getNowFormatDate() && (withTimes || !isChange(form))
+  if (isOver || start.slice(0, 10) < firstDay(form)) return getLan('travel_apply_change.dateMoreThanToday')
   const objection = withTimes && !isChange(form) && objectionToLongTrips({ start, end })
   return objection || objectionToLength(form, { start, end })
 }
 
-/** A trip that has begun keeps its first day. */
-function firstDay({ stored, startDate }: ApplyForm): string {
+/** A trip that has begun keeps its first day; a draft may be as old as it likes. */
+function firstDay(form: ApplyForm): string {
   const today = getNowFormatDate()
-  const start = stored && startDate.slice(0, 10)
+  const start = isChange(form) && form.stored?.startDate?.slice(0, 10)
   return start && start < today ? start : today
 }
 
