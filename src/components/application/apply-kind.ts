@@ -49,10 +49,14 @@ interface Common<Form extends ApplyForm> {
   isForOneself?: boolean
   /** It is changed even by people who have earlier trips to settle. */
   isChangedAtOnce?: boolean
+  /** A change is charged as the accounts have it by now, not as they had it. */
+  renewsCostBelong?: boolean
   /** On the way, cities abroad can be chosen, too. */
   leadsAbroad?: boolean
-  /** What the travellers are called, and what the page is told on which they are chosen. */
-  travellers?: { title?: TextKey; page?: Params }
+  /** Costs can be shared unless the company says otherwise; in all other kinds it has to allow it. */
+  sharesUnlessOff?: boolean
+  /** What the travellers are called, and what the page is told on which they are chosen. `stay`: a change leaves them. */
+  travellers?: { title?: TextKey; page?: Params; stay?: boolean }
   /** What stands in the last question before it is sent, in place of the usual words. */
   confirmation?: {
     title?: TextKey

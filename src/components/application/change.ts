@@ -118,7 +118,7 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
     travelApplyUsers: form.travelApplyUsers.map((traveller) => ({
       ...traveller,
       idCard: traveller.idNumber,
-      last_name: traveller.lastName,
+      last_name: traveller.lastName || traveller.userCnName?.slice(-1),
     })),
     travelApplyDetail: shares,
     detailTravelApply: shares,

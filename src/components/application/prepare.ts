@@ -14,7 +14,7 @@ import { readOwnRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
-import { sentAs, hasTimes, isChange, newFormOf, type ApplyForm } from './apply-form'
+import { sentAs, hasTimes, isChange, newFormOf, noBudget, type ApplyForm } from './apply-form'
 import type { ApplyKind } from './apply-kind'
 import { toForm } from './record'
 import { readApplySettings } from './settings'
@@ -143,7 +143,14 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
       ? { tripSelectItem: { ...type, name: type.paramValue } }
       : { tripSelectItem: undefined, currFormData: {} }),
     isShowTravelType: types.length > 0,
-    budgetForm: { ...budgetForm!, flgid: '', caption: '', faname: '', failId: '' },
+    budgetForm: {
+      ...budgetForm!,
+      flgid: '',
+      caption: '',
+      faname: '',
+      failId: '',
+      budgetPeriod: noBudget().budgetPeriod,
+    },
     travelApplyUsers,
     costShareList,
     // Which hours the new trip takes, nobody knows yet.

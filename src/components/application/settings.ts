@@ -16,7 +16,8 @@ import {
 const switches = {
   /** Costs are shared unless a company says otherwise. */
   isShareCost: ['IS_COST_SHARE_CONTROL', (value = 'true') => isTrue(value)],
-  isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrue],
+  /** Where a company doesn't say, it depends on the kind of application. */
+  isShowShareSwitch: ['IS_VIEW_COST_SHARE', (value?: string) => (value ? isTrue(value) : undefined)],
   isShowSendCar: ['IS_DISP_SEND_CAR', isTrue],
   isOpenProvince: ['SHENG_FEN_SETTING', isTrue],
   provinceValue: ['SHENG_FEN_SETTING_VALUE', asText],

@@ -18,11 +18,12 @@ import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { findClosedAccount } from './accounts'
-import { sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
+import { isChange, sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed } from './budget'
 import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
+import { askForCostCenter } from './travellers'
 
 /** What is true of a form before anybody sends it. */
 type OnForm = Pick<Submission, 'form' | 'kind'>
@@ -83,9 +84,17 @@ export const isIllegible: Step<Submission> = ({ form: { changeReason = '', reaso
   (reason !== stored?.reason &&
     objectionToSigns(reason, { text: tip('reasonIncorrectTips'), field: 'reason' }))
 
+/** A word may have been banned since the trip was approved. */
+const isUntouched = (form: ApplyForm, field: (typeof typedTexts)[number]): boolean => {
+  const { reason, remark, costItemName: expenseSelectItem } = form.stored ?? {}
+  const before = { reason, remark, expenseSelectItem, changeReason: undefined }[field]
+  return isChange(form) && before === textOf(form, field)
+}
+
 export const hasBannedWords: Step<Submission> = async ({ form }) => {
   for (const field of typedTexts)
-    if ((await filterSensitiveWord(textOf(form, field))).flag) return { text: tip('incorrectTips'), field }
+    if (!isUntouched(form, field) && (await filterSensitiveWord(textOf(form, field))).flag)
+      return { text: tip('incorrectTips'), field }
   return undefined
 }
 
@@ -121,8 +130,7 @@ const isSomebodyUnpaid: Step<OnForm> = ({ form: { travelApplyUsers, costShareLis
   const unpaid = travelApplyUsers.find(
     (one) => !costShareList.some(({ userId }) => looseEqual(userId, one.userId)),
   )
-  const text = textsOf('select_traveler.tipsMessage')
-  return { text: text('pleaseSet') + (unpaid?.userCnName ?? '') + text('changeCostCenter'), field: fieldOf() }
+  return { text: askForCostCenter(unpaid?.userCnName, 'change'), field: fieldOf() }
 }
 
 /** A budget belongs to one cost centre, whatever was chosen first. */

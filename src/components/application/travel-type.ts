@@ -159,6 +159,14 @@ async function defaultCostBelong(type: TravelType, expenseDepartId?: Id) {
   return row && { costCenterName: row.costCenterName, costCenterCode: row.costCenterCode }
 }
 
+/** As the accounts have it by now, if they have any. What they already work with stays. */
+export async function costBelongToday(form: ApplyForm): Promise<Partial<ApplyForm>> {
+  const { tripSelectItem: type, currFormData, orderReimburseStatus } = form
+  const selectedCostBelong =
+    type && !orderReimburseStatus && (await defaultCostBelong(type, payerOf(form)).catch(() => undefined))
+  return selectedCostBelong ? { currFormData: { ...currFormData, selectedCostBelong } } : {}
+}
+
 async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) {
   if (!sysConfigTravel.presetsBusinessKind) return undefined
   const cid = loginContext().loginOrgId

@@ -1,11 +1,21 @@
+import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
+import { textsOf } from '@/locales'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import type { ApplyForm } from './apply-form'
 
 /** Who may travel, and at whose cost, whoever or whatever has put them on a form. */
+
+const tip = textsOf('select_traveler.tipsMessage')
+
+/** `default`: has no cost centre; `change`: has one that was closed. */
+export const askForCostCenter = (name = '', what: 'default' | 'change'): string =>
+  sysConfigTravel.serviceKeepsCostCenters
+    ? name + tip('notCostCenterTipsDV')
+    : tip('pleaseSet') + name + tip(`${what}CostCenter`)
 
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */
 export async function asOfToday<Person extends Traveller>(person: Person): Promise<Person> {

@@ -40,6 +40,7 @@ const hasRange = (form: ApplyForm): boolean =>
 export const journeyAbroad = applyKind<Abroad>({
   applyType: applyType.international,
   title: 'apply_order_list.nationalNavBarTitle',
+  sharesUnlessOff: true,
   rows: [
     adaptRows(tripRows(applyType.international), {
       dates: { choose: (form) => chooseDates(form, objectionToLongTrips) },

@@ -38,6 +38,7 @@ export const dispatch = applyKind({
   ],
   usualType: '现场派工',
   asksForSnapshot: true,
+  renewsCostBelong: true,
   begin: () => ({
     askedUnlessOff: ['isShowConstructionProject', 'isShowFinancialAttributes'],
     isBudgetWhole: true,

@@ -255,7 +255,9 @@ export const recuperation = applyKind<Recuperation>({
     [...remarkRows, agreementRow],
   ],
   usualType: '疗休养',
+  sharesUnlessOff: true,
   travellers: {
+    stay: true,
     title: 'recuperation.travelerLabel',
     page: {
       fromPage: 'recuperateApply',

@@ -1,7 +1,7 @@
-import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { User } from '@/api/records/people'
+import { askForCostCenter } from '@/components/application/travellers'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
@@ -38,21 +38,13 @@ const isOneTooMany: Step<Candidate> = ({ chosen, request }) => {
 
 const lacksCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, costCenterName } }) => {
   if (!isNullOrUndefined(costCenterId) && !isNullOrUndefined(costCenterName)) return undefined
-  return {
-    text: sysConfigTravel.serviceKeepsCostCenters
-      ? userCnName + tip('notCostCenterTipsDV')
-      : tip('pleaseSet') + userCnName + tip('defaultCostCenter'),
-  }
+  return { text: askForCostCenter(userCnName, 'default') }
 }
 
 const isCostCenterClosed: Step<Candidate> = async ({ person }) => {
   const { userCnName, costCenterId: id, costCenterName: name } = person
-  if (!(await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name }))) return undefined
-  return {
-    text: sysConfigTravel.serviceKeepsCostCenters
-      ? userCnName + tip('notCostCenterTipsDV')
-      : tip('pleaseSet') + userCnName + tip('changeCostCenter'),
-  }
+  const isClosed = await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
+  return !!isClosed && { text: askForCostCenter(userCnName, 'change') }
 }
 
 const lacksPapers: Step<Candidate> = ({ person: { userCnName, idNumber, mobilePhone } }) =>
