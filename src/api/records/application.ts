@@ -92,7 +92,7 @@ export interface TravelApply extends InCompany, CostAttribution {
   cityType?: Id
   /** 1: its places are no cities. */
   isNzApply?: Id
-  travelApplyRouteCities?: { showName?: string }[]
+  travelApplyRouteCities?: { name?: string; showName?: string }[]
   travelApplyUsers?: Traveller[]
   travelApplyDetail?: CostShare[]
   isCostShare?: boolean | Id

@@ -1,8 +1,10 @@
 import { read } from '@/api/read'
 import { codeIs } from '@/api/result'
 import type { Id } from '@/api/records/common'
+import type { Traveller } from '@/api/records/application'
 import type { ApplyOrder } from '@/api/records/order'
 import { hotelStatus, isByNights, isIn } from '@/components/order/hotel/stay'
+import { getLan } from '@/locales'
 import { getRefundDateList, nightsBetween, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
@@ -126,6 +128,19 @@ export const hasEffectiveOrder = ({ userId }: { userId: Id }, orders: readonly B
         Number(order.checkRefundFee) > 0 ||
         (looseEqual(order.typeId, orderTypeId.hotel) && hasNightsBack(order))),
   )
+
+/** Who doesn't travel any more, though there is something booked. */
+export const findLeft = (
+  before: readonly Traveller[],
+  now: readonly Traveller[],
+  orders: readonly BookedOrder[],
+): Traveller | undefined =>
+  before.find(
+    (person) =>
+      !now.some(({ userId }) => looseEqual(userId, person.userId)) && hasEffectiveOrder(person, orders),
+  )
+export const objectionToLeaving = ({ userCnName = '' }: Traveller): string =>
+  userCnName + getLan('select_traveler.tipsMessage.notAllowDelete')
 
 const hasNightsBack = (order: BookedOrder): boolean => isByNights(order) && isIn(order, hotelStatus.refunded)
 

@@ -4,13 +4,13 @@ import { passesSteps, type Step } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
-import { looseEqual, uuid } from '@/utils/commonUtil'
+import { uuid } from '@/utils/commonUtil'
 import { toldIfRefused } from '@/utils/tell-failure'
 import type { ApplyForm, SentAs } from './apply-form'
 import { budgetShow } from './budget'
-import { hasEffectiveOrder, type BookedOrder } from './booked-orders'
+import { findLeft, objectionToLeaving, type BookedOrder } from './booked-orders'
 import type { ApplyKind, Submission } from './apply-kind'
-import { chooseRouteCities } from './places'
+import { chooseRouteCities, objectionToRoute } from './places'
 import { toRecord } from './record'
 import { changeSteps, estimateSteps } from './steps'
 import { arrivalOf, prepareApproval, underWay, type SubmitPage, type Sent } from './submit'
@@ -64,17 +64,14 @@ export const changeRows = (
   ),
 ]
 
-/** The card of travellers keeps whoever has something booked, as far as it knew of it. */
+/** The form keeps the people and the cities for which something is booked, as far as it knew of it. */
 export const leavesOrders =
   (orders: () => readonly BookedOrder[]): Step<Submission> =>
-  ({ form: { stored, travelApplyUsers } }) => {
-    const left = stored?.travelApplyUsers?.find(
-      ({ userId }) => !travelApplyUsers.some((one) => looseEqual(one.userId, userId)),
-    )
-    const text = getLan('select_traveler.tipsMessage.notAllowDelete')
-    return left && hasEffectiveOrder(left, orders())
-      ? { text: left.userCnName + text, field: 'travelApplyUsers' }
-      : undefined
+  ({ form }) => {
+    const left = findLeft(form.stored?.travelApplyUsers ?? [], form.travelApplyUsers, orders())
+    if (left) return { text: objectionToLeaving(left), field: 'travelApplyUsers' }
+    const text = form.settings.cityReservationControl && objectionToRoute(form, orders())
+    return text ? { text, field: 'selectedRouteCity' } : undefined
   }
 
 /** Some kinds have no say in the accounts. */

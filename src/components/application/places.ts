@@ -66,6 +66,16 @@ export async function chooseRouteCities(
   }))
 }
 
+/** The same once the form is sent: somebody may have booked there since the city was left out. */
+export const objectionToRoute = (
+  { stored, selectedRouteCity }: ApplyForm,
+  orders: readonly BookedOrder[],
+): string | undefined =>
+  stored?.travelApplyRouteCities
+    ?.filter(({ name }) => !selectedRouteCity.some((city) => city.name === name))
+    .map(({ name = '' }) => orderIn(name, orders))
+    .find(Boolean)
+
 /** What has been booked in a city, in words. */
 function orderIn(city: string, orders: readonly BookedOrder[]): string | undefined {
   const order = orders.find((one) => [one.startCity, one.endCity].includes(city) && isLive(one))
