@@ -92,7 +92,7 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
     completeStored(draft, kind),
     completed(form, kind).then(fill),
     // What is in effect was approved as it stands.
-    !isChange(form) && travellersToday(form).then(fill),
+    !isChange(form) && travellersToday(form, true).then(fill),
   ])
 }
 

@@ -23,7 +23,7 @@ import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed } from '.
 import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
-import { askForCostCenter } from './travellers'
+import { askForCostCenter, objectionToNumber } from './travellers'
 
 /** What is true of a form before anybody sends it. */
 type OnForm = Pick<Submission, 'form' | 'kind'>
@@ -225,6 +225,11 @@ const exceedsEstimate: Step<Submission> = async ({ form }) => {
   return (await modal.showConfirm(getLan('tips'), question)).confirm ? undefined : 'told'
 }
 
+const areTooMany: Step<OnForm> = ({ form: { travelApplyUsers } }) => {
+  const text = objectionToNumber(travelApplyUsers.length)
+  return text ? { text, field: 'travelApplyUsers' } : undefined
+}
+
 const areSuspended: Step<OnForm> = async ({ form: { travelApplyUsers, settings } }) => {
   const text = settings.isUserForbidden && (await objectionToSuspended(travelApplyUsers))
   return text ? { text, field: 'travelApplyUsers' } : undefined
@@ -262,6 +267,7 @@ export const lapsingSteps: readonly Step<OnForm>[] = [
   isSomebodyUnpaid,
   haveSeveralPayers,
   isAccountClosed,
+  areTooMany,
   areSuspended,
   haveUnsettledTrips,
 ]

@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
-import { costsOf } from '@/components/cost-center-switch/cost-shares'
+import { costsOf, readMayChoose } from '@/components/cost-center-switch/cost-shares'
 import { textsOf } from '@/locales'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
@@ -17,6 +17,12 @@ export const askForCostCenter = (name = '', what: 'default' | 'change'): string 
     ? name + tip('notCostCenterTipsDV')
     : tip('pleaseSet') + name + tip(`${what}CostCenter`)
 
+/** One client's people file an application for each traveller. */
+export const objectionToNumber = (count: number): string | undefined =>
+  count > 1 && sysConfigTravel.appliesForOneTraveller
+    ? '当前仅支持选择一位出行人，如需多人出行，请分别提交申请单'
+    : undefined
+
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */
 export async function asOfToday<Person extends Traveller>(person: Person): Promise<Person> {
   const now = await retryOnce(() => read.getUserByIdUser({ userId: person.userId }))
@@ -26,13 +32,26 @@ export async function asOfToday<Person extends Traveller>(person: Person): Promi
   return { ...person, ...Object.fromEntries(known) }
 }
 
-/** Those of an earlier day, charged to their departments of today. Shares stay as they were typed, unless somebody has moved. */
-export async function travellersToday({
-  travelApplyUsers: then,
-  costShareList,
-  isShareCost,
-}: Pick<ApplyForm, 'travelApplyUsers' | 'costShareList' | 'isShareCost'>) {
-  const travelApplyUsers = await Promise.all(then.map(asOfToday))
+/**
+ * Those of an earlier day, charged to their departments of today. Shares stay as they were typed, unless somebody has moved.
+ * `keepsChosen`: where people choose who pays for a traveller, nobody can tell that from a former department.
+ */
+export async function travellersToday(
+  {
+    travelApplyUsers: then,
+    costShareList,
+    isShareCost,
+  }: Pick<ApplyForm, 'travelApplyUsers' | 'costShareList' | 'isShareCost'>,
+  keepsChosen = false,
+) {
+  const isChosen = keepsChosen && !isShareCost && (await retryOnce(readMayChoose))
+  const travelApplyUsers = await Promise.all(
+    then.map(async (one) => {
+      const { costCenterId, costCenterName } = one
+      const now = await asOfToday(one)
+      return isChosen && costCenterId ? { ...now, costCenterId, costCenterName } : now
+    }),
+  )
   const isAtHome = ({ costCenterId, userId }: { costCenterId?: unknown; userId?: unknown }) =>
     then.some((one) => looseEqual(one.userId, userId) && looseEqual(one.costCenterId, costCenterId))
   const chosen = costShareList.filter((share) => !isAtHome(share))

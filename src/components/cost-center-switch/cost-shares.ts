@@ -2,6 +2,7 @@ import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
+import { isOne, isTrueInAnyCase, readSettings } from '@/utils/settings'
 
 /** What one cost centre bears, for whom. One that was added by hand has no travellers. */
 export interface CostShare {
@@ -12,6 +13,16 @@ export interface CostShare {
   /** Several joined by commas. */
   userId?: string
   userCnName?: string
+}
+
+const choice = {
+  isOpen: ['NO_SHARE_COST_CENTER_PARENT', isTrueInAnyCase],
+  isAllowed: ['IS_ALLOW_MODIFY_COST_CENTER', isOne],
+} as const
+/** Some companies let somebody else pay for a traveller than the own cost centre. */
+export async function readMayChoose(): Promise<boolean> {
+  const { isOpen, isAllowed } = await readSettings(choice, { from: 'travel' })
+  return isOpen && isAllowed
 }
 
 /** Who bears the costs of these travellers; `before` is what stood there until now. */

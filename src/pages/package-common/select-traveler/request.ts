@@ -1,6 +1,6 @@
-import { sysConfigTravel } from '@env/index'
 import type { Traveller } from '@/api/records/application'
 import type { BookedOrder } from '@/components/application/booked-orders'
+import { objectionToNumber } from '@/components/application/travellers'
 import { format, getLan, textsOf } from '@/locales'
 import { isOn } from '@/utils/commonUtil'
 
@@ -78,7 +78,5 @@ export function objectionToChoice(request: TravellerRequest, count: number): str
       ? `单次预订最多${most}人，可分多笔订单提交`
       : format(getLan('passenger_select.overMaxSizeSelect'), [most])
   const isApplication = fromPage === 'apply' || fromPage === 'applyChange'
-  if (isApplication && count > 1 && sysConfigTravel.appliesForOneTraveller)
-    return '当前仅支持选择一位出行人，如需多人出行，请分别提交申请单'
-  return undefined
+  return isApplication ? objectionToNumber(count) : undefined
 }
