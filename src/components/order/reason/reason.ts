@@ -2,7 +2,7 @@ import { read } from '@/api/read'
 import type { TicketReason } from '@/api/records/flight-order'
 import type { Refusal } from '@/components/form/checks'
 import { findMissing, type FormRow } from '@/components/form/rows'
-import { getLan } from '@/locales'
+import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
 import { loginContext } from '@/session'
 
 /** Why somebody gives an order back or changes it. */
@@ -11,10 +11,9 @@ export interface ReasonGiven {
   isVoluntary?: boolean
   reason?: TicketReason
   remark: string
-  isBanned: boolean
 }
 
-export const newReason = (): ReasonGiven => ({ remark: '', isBanned: false })
+export const newReason = (): ReasonGiven => ({ remark: '' })
 
 type Text = () => string
 
@@ -82,9 +81,8 @@ export const reasonRows = (texts: ReasonTexts): FormRow<ReasonGiven>[] => [
 ]
 
 /** What still stands against sending it. */
-export const objectionTo = (texts: ReasonTexts, form: ReasonGiven): Refusal | undefined =>
-  findMissing(reasonRows(texts), form) ??
-  (form.isBanned ? { text: getLan('travel_apply.tipsMessage.incorrectTips'), field: 'remark' } : undefined)
+export const objectionTo = async (texts: ReasonTexts, form: ReasonGiven): Promise<Refusal | undefined> =>
+  findMissing(reasonRows(texts), form) ?? objectionToWords(form.remark)
 
 /**
  * The reasons that a company keeps as a parameter, such as HOTEL_CANCEL_REASON. Where it has none, people say their own:

@@ -13,7 +13,7 @@ export async function loadOrder(form: FlightOrderForm): Promise<void> {
   const trip = { kind: 'flight', from: placeOf(from), to: placeOf(to), isBookOther } as const
   await loadCharge(form, { ...trip, settings: () => readSettingsOf(form) }, [
     () => readReasons(form),
-    () => (form.isInter ? readPassports(form) : namePapers(form, !!form.change)),
+    () => (form.isInter ? readPassports(form) : namePapers(form, !!form.search.id)),
   ])
 }
 

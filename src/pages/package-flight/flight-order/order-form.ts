@@ -38,7 +38,6 @@ export interface FlightOrderForm extends ChargedForm, SeatForm {
   reasonLists: Partial<Record<ReasonField | 'special', Reason[]>>
   reasons: Record<ReasonField, string>
   remark: string
-  isBanned: boolean
   attachmentData: Attachment[]
   insurance?: InsuranceProduct
   isInsured: boolean
@@ -72,7 +71,6 @@ export const newOrderForm = (
   reasonLists: {},
   reasons: { tiqian: '', zuidi: '', chaobiao: '', emergencyResaon: '' },
   remark: '',
-  isBanned: false,
   attachmentData: [],
   isInsured: false,
   trainPriceCompare: true,

@@ -49,7 +49,6 @@ export interface HotelOrderForm extends ChargedForm {
   /** "10:00-14:00", of a room by the hour. */
   hours: string
   remark: string
-  isBanned: boolean
   attachmentData: Attachment[]
   /** The person has read that the hotel has rooms within the standard. */
   knowsCheaper: boolean
@@ -73,7 +72,6 @@ export const newOrderForm = (entry: HotelOrderEntry): HotelOrderForm => ({
   emergencyReason: '',
   hours: '',
   remark: '',
-  isBanned: false,
   attachmentData: [],
   knowsCheaper: false,
   areAllApproved: false,
@@ -209,7 +207,6 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   isInSeason: false,
   reasonLists: false,
   hours: false,
-  isBanned: false,
   knowsCheaper: false,
   areAllApproved: false,
   knownOrders: false,

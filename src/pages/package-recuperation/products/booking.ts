@@ -30,7 +30,6 @@ export interface StayForm {
   travelApplyUsers: Traveller[]
   userInfo?: User
   remark: string
-  isBanned: boolean
 }
 
 export function toBooking(form: StayForm): StayBooking {

@@ -17,7 +17,7 @@ export async function loadOrder(form: TrainOrderForm): Promise<void> {
   askForReasons(form)
   await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
     () => readRules(form),
-    () => namePapers(form, !!form.change),
+    () => namePapers(form, !!form.search.ticket),
   ])
 }
 

@@ -44,7 +44,6 @@ export interface TrainOrderForm extends ChargedForm {
   overReason: string
   emergencyReason: string
   remark: string
-  isBanned: boolean
   attachmentData: Attachment[]
   /** The ticket that the new one takes the place of, and why. */
   change?: TicketChange
@@ -79,7 +78,6 @@ export const newOrderForm = ({ search, train, seat }: ChosenTrain): TrainOrderFo
   overReason: '',
   emergencyReason: '',
   remark: '',
-  isBanned: false,
   attachmentData: [],
   isOccupying: false,
 })
