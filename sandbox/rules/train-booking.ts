@@ -12,7 +12,7 @@ import {
   isJudged,
   takesPlace,
 } from './booking.ts'
-import { givenUpToday, leavesAt, type Ride, type SentOrder } from './train-orders.ts'
+import { givenUpToday, leavesAt, trainStatus, type Ride, type SentOrder } from './train-orders.ts'
 import { isAboveStandard } from './train-standards.ts'
 
 export const dayOf = ({ flightdata }: SentOrder): string =>
@@ -51,9 +51,16 @@ export const sameJourney = (member: Member, sent: SentOrder, { train }: Ride): O
       train.toStation.name.startsWith(String(aCityName)),
   )
 
+/** A train that nobody has a seat in yet counts among the orders only. */
+const waits = ({ typeId, orderStatus }: Order): boolean =>
+  typeId === orderKind.train &&
+  [trainStatus.inReview, trainStatus.issuing, trainStatus.occupying].some((status) => status === orderStatus)
+
 /** On the way while the train is; both times are "yyyy-MM-dd HH:mm". */
 export const sameHours = (member: Member, travellers: string[], leaves: string, arrives: string): Order[] =>
-  othersOf(member, travellers).filter((order) => leavesAt(order) < arrives && arrivalOf(order) > leaves)
+  othersOf(member, travellers).filter(
+    (order) => !waits(order) && leavesAt(order) < arrives && arrivalOf(order) > leaves,
+  )
 
 /** Nobody sits twice in one train. */
 const sameTrain = (member: Shop, sent: SentOrder): Order | undefined =>

@@ -4,6 +4,7 @@ export const trainStatus = {
   held: 0,
   issued: 1,
   issuing: 2,
+  notIssued: 3,
   refunding: 4,
   refunded: 5,
   inReview: 6,
@@ -13,6 +14,7 @@ export const trainStatus = {
   notRefunded: 12,
   changing: 13,
   changed: 14,
+  notChanged: 15,
   changeCancelled: 17,
   /** The railway looks for a seat. */
   occupying: 20,

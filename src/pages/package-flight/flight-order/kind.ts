@@ -1,6 +1,8 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { BookedTraveller } from '@/api/records/flight-booking'
+import type { FlightOrder } from '@/api/records/flight-order'
 import { existing, refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { needsApproval } from '@/components/booking/charge/approval'
@@ -11,11 +13,14 @@ import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { fareOf, withFare } from '@/components/flight/seat'
 import { findFlightOrder } from '@/components/order/flight/record'
 import { getLan } from '@/locales'
+import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { engineModelOf } from './engine-model'
 import { isApprovedAlways, type FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
@@ -26,12 +31,23 @@ export interface BookedFlight {
   message: string
 }
 
+function readAllFlights(): Promise<readonly FlightOrder[]> {
+  const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
+  return wholeList(({ page: pageNum, size: pageSize }) =>
+    read.getFlightOrderList({ pageNum, pageSize, cid, userId, passengerMobile, corpPayType: 0 }),
+  )
+}
+
 export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight> => ({
   billType: billTypeTravel.flight,
   list: '/src/pages/package-flight/flight-order-list/flight-order-list',
 
   async admit(order) {
-    const { data } = await httpService.checkFlightOrderBeforeSubmit(order)
+    const [{ data }, listed] = await Promise.all([
+      httpService.checkFlightOrderBeforeSubmit(order),
+      retryOnce(readAllFlights),
+    ])
+    form.knownOrders = [...(form.knownOrders ?? []), ...listed.map(({ id }) => id)]
     const admitted = codeIs(data, 200) ? (data?.canBookList ?? []) : []
     if (!admitted.length) {
       const reason = data?.msg || getLan('services.servicesError')
@@ -75,12 +91,14 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     if (!(await leadsToNewPrices(reason, form))) modal.showToast(reason)
   },
 
-  /** Booked travellers can't fly elsewhere at that time: the new orders show among those that would collide. */
+  /** The orders that would collide needn't name tickets in review, or being issued; in the list a new one may show later. */
   arrival(order) {
     const departure = { startDate: order.flightDate, takeoffTime: order.takeoffTime }
     return added({
-      among: async () =>
-        (await readCollisions(order)).flatMap((found) => bookedAmong(found, 'flight', departure)),
+      async among() {
+        const [found, listed] = await Promise.all([readCollisions(order), readAllFlights()])
+        return [...found.flatMap((one) => bookedAmong(one, 'flight', departure)), ...listed]
+      },
       maker: 'userId',
       facts: departure,
       details: {

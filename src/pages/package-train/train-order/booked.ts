@@ -85,17 +85,16 @@ export async function showHeld(form: TrainOrderForm, from: Route): Promise<boole
 
 const LOOKS = 15
 const SECOND = 1000
-const { occupying, held, issuing, issued, inReview } = trainStatus
+const { occupying, notIssued, cancelled, notChanged, changeCancelled } = trainStatus
 
-/** Who knows nothing by then finds it in the list of orders, too. */
+/** Only an order says that there is no seat. Who knows nothing by then finds it in the list of orders. */
 async function findSeats(form: TrainOrderForm): Promise<boolean> {
   for (let look = 0; look < LOOKS; look++) {
     await new Promise((resolve) => setTimeout(resolve, SECOND))
-    const orders = await readNew(form).catch(() => undefined)
-    if (!orders) continue
-    if (orders.length < form.travelApplyUsers.length) return false
-    if (!orders.some((order) => isIn(order, occupying)))
-      return orders.every((order) => isIn(order, held, issuing, issued, inReview))
+    const orders = await readNew(form).catch(() => [])
+    if (orders.some((order) => isIn(order, notIssued, cancelled, notChanged, changeCancelled))) return false
+    if (orders.length >= form.travelApplyUsers.length && !orders.some((order) => isIn(order, occupying)))
+      return true
   }
   return true
 }
@@ -103,8 +102,10 @@ async function findSeats(form: TrainOrderForm): Promise<boolean> {
 /** The travellers' new orders for this train. Which train it is, and how it stands, only the orders themselves say. */
 async function readNew(form: TrainOrderForm): Promise<TrainOrder[]> {
   const isKnown = ({ id }: TrainOrder) => form.knownOrders?.some((known) => looseEqual(known, id))
-  const added = (await readBooked(form)).filter((order) => !isKnown(order))
-  const orders = await Promise.all(added.map(({ id }) => findTrainOrder(id)))
+  const added = new Set(
+    (await readBooked(form)).filter((order) => !isKnown(order)).map(({ id }) => String(id)),
+  )
+  const orders = await Promise.all([...added].map((id) => findTrainOrder(id)))
   return orders.filter(({ flightNum }) => flightNum === form.train.trainNo)
 }
 

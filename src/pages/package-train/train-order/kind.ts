@@ -12,12 +12,13 @@ import { pick } from '@/platform/pick'
 import { billTypeTravel } from '@/utils/common'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { forgetRailwayLogin } from '@/utils/train/railway-login'
 import { added } from '@/utils/sending-once'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
-import { departureOf, readBooked } from './steps'
+import { departureOf, readBooked, readLatest } from './steps'
 
 /** In place of a reason: the platform gives none. */
 const LOG_IN = 'log in first'
@@ -29,7 +30,12 @@ export const isApprovedAlways = ({ change, settings }: TrainOrderForm): boolean 
 export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => ({
   billType: billTypeTravel.train,
   list: '/src/pages/package-train/train-order-list/order-list/order-list',
-  admit: async (order) => order,
+
+  async admit(order) {
+    const latest = await retryOnce(readLatest)
+    form.knownOrders = [...(form.knownOrders ?? []), ...latest.map(({ id }) => id)]
+    return order
+  },
 
   needsApproval: ({ overproofReason, emergencyResaon }) =>
     form.cityLimit === cityLimit.needsApproval ||
@@ -50,7 +56,6 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
     return current
   },
 
-  /** Booked travellers can't be in another train at that time: the new orders show among those that would collide. */
   arrival: (order) =>
     added({
       among: () => readBooked(form),

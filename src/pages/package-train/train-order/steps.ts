@@ -4,6 +4,7 @@ import { read } from '@/api/read'
 import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { Traveller } from '@/api/records/application'
 import type { TrainBooking, TrainConflicts } from '@/api/records/train-booking'
+import type { TrainOrder } from '@/api/records/train-order'
 import type { Wish } from '@/api/records/waitlist'
 import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
@@ -22,9 +23,10 @@ import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { accAdd, accMul, looseEqual } from '@/utils/commonUtil'
 import { momentText } from '@/utils/date-format'
-import { minuteOfDay } from '@/utils/DateUtil'
+import { addDay, getNowFormatDate, minuteOfDay } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryWithLoading } from '@/utils/retry-once'
+import { wholeList } from '@/utils/whole-list'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import { asksForEmergency, isBerth, isChoosable, isOver, type TrainOrderForm } from './order-form'
@@ -122,9 +124,24 @@ function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
 
 export const departureOf = ({ startDate, takeoffTime }: TrainBooking) => ({ startDate, takeoffTime })
 
-/** The trains that the travellers have at that time; a new order shows among them first. */
-export const readBooked = async (form: TrainOrderForm) =>
-  bookedAmong(await readSameHours(form), 'train', departureOf(toOrder(form)))
+/**
+ * The trains that the travellers have at that time, and what has been booked since yesterday. The first needn't name tickets
+ * in review, or being issued; in the second a new one may show later.
+ */
+export async function readBooked(form: TrainOrderForm): Promise<TrainOrder[]> {
+  const [then, latest] = await Promise.all([readSameHours(form), readLatest()])
+  return [...bookedAmong(then, 'train', departureOf(toOrder(form))), ...latest]
+}
+
+/** Booked by, or for, this person. */
+export function readLatest(): Promise<readonly TrainOrder[]> {
+  const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
+  const endDate = getNowFormatDate()
+  const days = { startDate: addDay(endDate, -1), endDate }
+  return wholeList(({ offset: pageNum, size: pageSize }) =>
+    read.getTrainOrderHistoryList({ cid, userId, passengerMobile, pageNum, pageSize, ...days }),
+  )
+}
 
 type Ride = Pick<Wish, 'trainDate' | 'endDate' | 'takeoffTime' | 'landingTime'>
 async function readOrdersDuring(
