@@ -15,6 +15,7 @@ vi.mock('@/api', async () => ({
     ...(await import('@/api/all-calls')).allCalls,
     checkFilghtCityBeforeSubmitOrder: vi.fn(),
     checkFilghtDateBeforeSubmitOrder: vi.fn(),
+    getFlightOrderList: vi.fn(),
     queryFlightOrderDetails: async ({ id }: object & { id: string }) => answer({ id, userId: '1' }),
     getTravelApply: vi.fn(),
     getSystemParameters: vi.fn(),
@@ -160,7 +161,8 @@ const both = [
   { ...row, id: 8, ...at('23:30') },
 ]
 const nowhere = { returnCode: '0000' }
-it.each<[string, unknown, string, there?: unknown]>([
+it.each<[string, unknown, string, there?: unknown, listed?: object[]]>([
+  ['stands where only the list of orders knows it yet', { code: '0000' }, 'stands', nowhere, both.slice(1)],
   ['stands where each traveller has an order', { code: '0001', data: both }, 'stands'],
   ['stands where one order is for both', { code: '0001', data: both.slice(1) }, 'stands'],
   [
@@ -183,7 +185,8 @@ it.each<[string, unknown, string, there?: unknown]>([
     'is missing',
     { returnCode: '5001', message: '已订三张' },
   ],
-])('a booking whose answer was lost %s', async (_, then, expected, there = nowhere) => {
+])('a booking whose answer was lost %s', async (_, then, expected, there = nowhere, rows = []) => {
+  vi.mocked(httpService.getFlightOrderList).mockResolvedValue(answer({ rows, total: rows.length }) as never)
   vi.mocked(httpService.checkFilghtCityBeforeSubmitOrder).mockResolvedValue(answer(there) as never)
   vi.mocked(httpService.checkFilghtDateBeforeSubmitOrder).mockResolvedValue(answer(then) as never)
   const form = formOf({ knownOrders: [6] })
