@@ -49,14 +49,14 @@ describe('the two tabs', () => {
     expect(found.first).toBe(first)
   })
 
-  it('are cut anew from the whole tab whenever the order changes', () => {
+  it('keep the cheapest seats, whichever comes first', () => {
     const seats = ['3', '>9', '>9', '1'].map((seating, at) => cabin(`${at}`, 45, 400 + at * 100, { seating }))
     const [economy] = tabsOf(seats, rules(), flight).tabs
     const order = (isDearestFirst: boolean) =>
       inOrder(economy.cabins, isDearestFirst, true)
         .map((one) => one.cabin)
         .join('')
-    expect([order(false), order(true), order(false)]).toEqual(['01', '32', '01'])
+    expect([order(false), order(true), order(false)]).toEqual(['01', '10', '01'])
   })
 })
 

@@ -96,15 +96,16 @@ export function tabsOf(
 
 const MANY = '>9'
 
-/** A tab in the order that was asked for. The cut starts anew each time, from the whole tab. */
+/** A tab in the order that was asked for. The cut keeps the cheapest seats, up to the first of which there are many. */
 export function inOrder(
   cabins: readonly ListedCabin[],
   isDearestFirst: boolean,
   isCutToLowest: boolean,
 ): readonly ListedCabin[] {
-  const ordered = sorted(cabins, ({ finallyPrice }) => Number(finallyPrice), isDearestFirst)
-  const last = isCutToLowest ? ordered.findIndex(({ seating }) => seating === MANY) : -1
-  return last < 0 ? ordered : ordered.slice(0, last + 1)
+  const priceOf = ({ finallyPrice }: ListedCabin) => Number(finallyPrice)
+  const last = isCutToLowest ? sorted(cabins, priceOf).findIndex(({ seating }) => seating === MANY) : -1
+  const kept = last < 0 ? cabins : sorted(cabins, priceOf).slice(0, last + 1)
+  return sorted(kept, priceOf, isDearestFirst)
 }
 
 // ---- what a booking has to give reasons for ----
