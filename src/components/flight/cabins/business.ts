@@ -152,10 +152,12 @@ export async function readStops(flight: Flight): Promise<string> {
 
 // ---- a cabin's policy ----
 
-/** Luggage, changing and giving back. A cabin that has its policy already keeps it. */
+const isLuggageUnknown = ({ isLuggage = -1 }: Cabin): boolean => codeIs(isLuggage, -1)
+
+/** Luggage, changing and giving back. A cabin that has its policy already keeps it, and may still say nothing of luggage. */
 export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<ListedCabin> {
-  if (cabin.signPolicy) return cabin
-  const data = await read.getFlightChangeRefundPolicy({
+  if (cabin.signPolicy && !isLuggageUnknown(cabin)) return cabin
+  const asked = read.getFlightChangeRefundPolicy({
     flightSessionId: flight.flightSessionId,
     flightNum: flight.flightNum,
     cabin: cabin.cabin,
@@ -164,16 +166,17 @@ export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<Li
     source: cabin.source || flight.source,
     ...extInfoOf(cabin),
   })
-  return withPolicy(cabin, data ?? {})
+  return withPolicy(cabin, (await (cabin.signPolicy ? asked.catch(() => null) : asked)) ?? {})
 }
 
-function withPolicy(cabin: ListedCabin, policy: FlightPolicy): ListedCabin {
+function withPolicy(listed: ListedCabin, policy: FlightPolicy): ListedCabin {
+  const isTold = isLuggageUnknown(listed) && policy.returnCode === '0000'
+  const cabin = isTold ? { ...listed, isLuggage: policy.isLuggage } : listed
+  if (cabin.signPolicy) return cabin
   const rules = (fees?: string, words?: string) =>
     feeRulesIn(fees) ? fees : parsePolicy(words, cabin.finallyPrice)
   return {
     ...cabin,
-    isLuggage:
-      codeIs(cabin.isLuggage ?? -1, -1) && policy.returnCode === '0000' ? policy.isLuggage : cabin.isLuggage,
     signPolicy: policy.signPolicy ?? '',
     luggagePolicy: policy.luggagePolicy ?? '',
     backPolicy: rules(policy.refundPolicyFees, policy.backPolicy),
