@@ -6,10 +6,10 @@ const list = (...rules: [time: string, fee: number][]) =>
 
 it.each([
   [
-    'fees of periods that both know',
-    { changePolicy: list(['A', 50], ['B', 100]), backPolicy: list(['B', 200], ['C', 300]) },
+    'fees of the same periods',
+    { changePolicy: list(['A', 50], ['B', 100]), backPolicy: list(['B', 200], ['A', 90]) },
     [
-      { time: 'A', change: 50, refund: undefined },
+      { time: 'A', change: 50, refund: 90 },
       { time: 'B', change: 100, refund: 200 },
     ],
   ],
@@ -18,8 +18,13 @@ it.each([
     { changePolicy: list(['A', 50]), backPolicy: '', refundPolicy: list(['A', 90]) },
     [{ time: 'A', change: 50, refund: 90 }],
   ],
-  ['an empty list', { changePolicy: '[]' }, []],
-  ['words', { changePolicy: '不得改签<br/>不得退票' }, undefined],
+  ['nothing of other periods', { changePolicy: list(['A', 50]), backPolicy: list(['B', 200]) }, undefined],
+  [
+    'nothing where one is told in words',
+    { changePolicy: list(['A', 50]), backPolicy: '不得退票' },
+    undefined,
+  ],
+  ['nothing of an empty list', { changePolicy: '[]' }, undefined],
 ])('the table of fees shows %s', (_, policy, rows) => {
   expect(feeTable(policy)).toEqual(rows)
 })

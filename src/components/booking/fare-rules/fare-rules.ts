@@ -43,16 +43,20 @@ export const refundRulesOf = ({ backPolicy, refundPolicy }: FarePolicy): FeeRule
   feeRulesIn(backPolicy) ?? feeRulesIn(refundPolicy)
 
 /** Words of a supplier, who marks his lines as in a web page. */
-export const plainPolicy = (policy?: string): string => policy?.replace(/<br\s*\/?>/gi, '\n').trim() || '-'
+export const plainPolicy = (policy?: string): string =>
+  (!listIn(policy) && policy?.replace(/<br\s*\/?>/gi, '\n').trim()) || '-'
 
-/** What changing and giving back cost in each period; a fee that isn't known is missing. */
+/** What changing and giving back cost in each period, where both are told for the same ones. */
 export function feeTable(policy: FarePolicy) {
+  const changes = feeRulesIn(policy.changePolicy)
   const refunds = refundRulesOf(policy)
-  return listIn(policy.changePolicy)?.map(({ time, fee }) => ({
+  const table = changes?.map(({ time, fee }) => ({
     time,
     change: fee,
-    refund: refunds?.find((rule) => rule.time === time)?.fee,
+    refund: refunds?.find((rule) => rule.time === time),
   }))
+  const isShared = changes?.length === refunds?.length && table?.every(({ refund }) => refund)
+  return isShared ? table?.map((row) => ({ ...row, refund: row.refund?.fee })) : undefined
 }
 
 export const feeText = (fee?: Id): string =>
