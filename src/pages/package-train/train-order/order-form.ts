@@ -120,8 +120,10 @@ export const isBerth = ({ name }: TrainSeat): boolean => name.includes('卧')
 export const isAvailable = (form: TrainOrderForm, { count }: TrainSeat): boolean =>
   Number(count) >= form.travelApplyUsers.length
 /** Some companies let nobody exceed the standard, whatever the reason. */
+export const isForbidden = (form: TrainOrderForm, seat: TrainSeat): boolean =>
+  !form.settings.mayExceedStandard && isOverForAny(form, seat)
 export const isChoosable = (form: TrainOrderForm, seat: TrainSeat): boolean =>
-  isAvailable(form, seat) && (form.settings.mayExceedStandard || !isOverForAny(form, seat))
+  isAvailable(form, seat) && !isForbidden(form, seat)
 
 const rows: [name: string, left: string, right: string][] = [
   ['二等', 'ABC', 'DF'],
@@ -131,12 +133,10 @@ const rows: [name: string, left: string, right: string][] = [
 ]
 
 /** The letters at both sides of the aisle, where seats can be asked for. */
-export function seatRow(
-  { trainNo }: Train,
-  { name }: TrainSeat,
-): [left: string[], right: string[]] | undefined {
-  const row = /^[GDC]/.test(trainNo) && rows.find(([kind]) => name.includes(kind))
+export function seatRow({ trainNo }: Train, seat: TrainSeat): [left: string[], right: string[]] | undefined {
+  const row = /^[GDC]/.test(trainNo) && !isBerth(seat) && rows.find(([kind]) => seat.name.includes(kind))
   return row ? [[...row[1]], [...row[2]]] : undefined
 }
 
-export const maySellStanding = ({ name }: TrainSeat): boolean => name.includes('二等') || name === '硬座'
+export const maySellStanding = (seat: TrainSeat): boolean =>
+  (seat.name.includes('二等') && !isBerth(seat)) || seat.name === '硬座'

@@ -29,7 +29,14 @@ import { retryWithLoading } from '@/utils/retry-once'
 import { wholeList } from '@/utils/whole-list'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
-import { asksForEmergency, isBerth, isChoosable, isOver, type TrainOrderForm } from './order-form'
+import {
+  asksForEmergency,
+  isBerth,
+  isChoosable,
+  isForbidden,
+  isOver,
+  type TrainOrderForm,
+} from './order-form'
 import { toOrder } from './record'
 import { reasonRows } from './rows'
 
@@ -43,7 +50,10 @@ const areTrainsClosed = ({ settings }: { settings: { isOpen: boolean } }): Verdi
   !settings.isOpen && { text: tip('noStartPleaseRequestCustomer') }
 
 const lacksSeat: TrainStep = (form) =>
-  !isChoosable(form, form.seat) && { text: tip('pleaseSeat'), field: 'seat' }
+  !isChoosable(form, form.seat) && {
+    text: isForbidden(form, form.seat) ? '该席别超出差标，不可预订，请选择其他席别' : tip('pleaseSeat'),
+    field: 'seat',
+  }
 
 /** Whoever wishes for places says one for each traveller. Berths are given as they are left. */
 const lacksPlaces: TrainStep = ({ seat, places, travelApplyUsers }) =>
