@@ -123,9 +123,10 @@ export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
   needsApproval: () => false,
   engineModel: () => ({}),
   async send(order) {
-    const [created] = (await write.createHbOrder(order)) ?? []
+    const all = (await write.createHbOrder(order)) ?? []
+    const [created] = all
     if (!created?.orderNum) throw new Refused(getLan('services.operateError'))
-    return created
+    return { ...created, prepayAmount: Math.max(...all.map(({ prepayAmount }) => Number(prepayAmount) || 0)) }
   },
   arrival: ({ tickets, passengers, realizeLimitTimeType, ifRceiveWSeat }) =>
     added({
