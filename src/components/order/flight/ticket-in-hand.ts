@@ -38,8 +38,9 @@ export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean)
     isOwn ? unset(table) : readSettings(table),
     initSensitiveWord(),
   ])
-  // Somebody else, or this person a moment ago, has asked for it already.
-  if (!isIn(order, flightStatus.issued, flightStatus.cancelling) || !isTicketUsable(order))
+  // Somebody else, or this person a moment ago, has asked for it already. Of one that is being cancelled the ticket is void.
+  const isBeingCancelled = wish === 'refund' && isIn(order, flightStatus.cancelling)
+  if (!isBeingCancelled && !(isIn(order, flightStatus.issued) && isTicketUsable(order)))
     throw new Refused(wish === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
   if (isPrivate(order) !== isOwn) throw new Refused('请从订单中办理该机票的退改')
   return { order, reasons, time, openedAt: time(), ...rules }
