@@ -35,7 +35,8 @@ export function conflictsIn(
   there: Found | null,
   then: Found | null,
 ): { refusal?: string; questions: Conflicts[] } {
-  if (looseEqual(there?.returnCode, FORBIDDEN)) return { refusal: there?.message ?? '', questions: [] }
+  if (looseEqual(there?.returnCode, FORBIDDEN))
+    return { refusal: there?.message || '出行人不能重复预订该行程', questions: [] }
   const repeated = looseEqual(there?.returnCode, FOUND) ? (there?.data ?? []) : []
   const overlapping = FOUND_THEN.includes(String(then?.code)) ? (then?.data ?? []) : []
   // Whoever goes on past the overlapping ones needn't be asked about the same orders again.

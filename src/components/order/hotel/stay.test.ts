@@ -13,6 +13,7 @@ const order = (special: Partial<HotelOrder>): HotelOrder => ({
 
 test.each<[Partial<HotelOrder>, string]>([
   [{}, '2024年03月05日 - 03月07日 共2晚'],
+  [{ hotelRoomType: undefined }, '2024年03月05日 - 03月07日 共2晚'],
   [{ hotelRoomType: '3' }, '长租房 2024年03月05日 - 03月07日 共2晚'],
   [
     { hotelRoomType: 1, hourRoomStartTime: '14:00', hourRoomEndTime: '18:00' },

@@ -70,7 +70,7 @@ interface Stay {
 export function stayOf(order: HotelOrder): Stay | undefined {
   const { hotelRoomType, startDate, endDate, liveCount, hourRoomStartTime, hourRoomEndTime } = order
   const nights = `${periodText(startDate, endDate)} ${format(getLan('totalNightText'), [liveCount])}`
-  if (codeIs(hotelRoomType, roomTypes.night)) return { dates: nights }
+  if (codeIs(hotelRoomType ?? roomTypes.night, roomTypes.night)) return { dates: nights }
   if (codeIs(hotelRoomType, roomTypes.long)) return { tag: getLan('longBookRoom'), dates: nights }
   if (!isByHour(order)) return undefined
   const hours = `${hourRoomStartTime ?? ''}-${hourRoomEndTime ?? ''}`

@@ -3,6 +3,7 @@ import type { TicketReason } from '@/api/records/flight-order'
 import type { Refusal } from '@/components/form/checks'
 import { findMissing, type FormRow } from '@/components/form/rows'
 import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
+import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 
 /** Why somebody gives an order back or changes it. */

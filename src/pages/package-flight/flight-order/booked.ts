@@ -8,7 +8,7 @@ import { getLan } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { initResourceApprovalTipFlight, reviewTip } from '@/utils/common/booking-result'
 import type { BookedTrip } from '@/utils/common-buession'
-import { isOn, looseEqual } from '@/utils/commonUtil'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { BookedFlight } from './kind'
 import { isApprovedAlways, type FlightOrderForm } from './order-form'
@@ -18,7 +18,6 @@ export async function showBooked({ order, message }: BookedFlight, form: FlightO
   modal.showToast(getLan('orderSuccess'))
   const facts = { ...approvalFactsOf(order, billTypeTravel.flight), isAlways: isApprovedAlways(form) }
   const { reason, isDifferentCity, people } = facts
-  const isWaiting = async () => isOn(order.trainPriceCompare) && (await waitsForApproval(facts))
   const isSpecial = !!reason || looseEqual(isDifferentCity, cityLimit.needsApproval)
   await showResult(
     {
@@ -26,7 +25,7 @@ export async function showBooked({ order, message }: BookedFlight, form: FlightO
       done: 'booked',
       order: bookedJourney(order),
       async tip() {
-        if (!(await isWaiting())) return bookedTip()
+        if (!(await waitsForApproval(facts))) return bookedTip()
         return isSpecial
           ? initResourceApprovalTipFlight(
               reason,

@@ -18,7 +18,6 @@ export const parameters = {
   ...chargeParameters,
   areBookingsApproved: ['FLIGHT_BOOKING_APPROVAL_CONTROL', isTrue],
   areChangesApproved: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrue],
-  isTrainCompared: ['TRAIN_PRICE_CONTROL', isTrue],
   /** Goes to the result page as it stands. */
   priceCompare: ['FLIGHT_BOOK_PRICE_COMPARE', (value = '') => value],
   isInsured: ['ENABLE_INSURE_OPTION', isTrue],
@@ -42,7 +41,6 @@ export interface FlightOrderForm extends ChargedForm, SeatForm {
   insurance?: InsuranceProduct
   isInsured: boolean
   /** False once the train has turned out to be dearer. */
-  trainPriceCompare: boolean
   /** The ticket that the new one takes the place of, and why. */
   change?: {
     order: FlightOrder
@@ -73,7 +71,6 @@ export const newOrderForm = (
   remark: '',
   attachmentData: [],
   isInsured: false,
-  trainPriceCompare: true,
 })
 
 /** What a person has said about the change; pages later on the road read it under `changeReason`. */

@@ -30,7 +30,7 @@ export function toOrder(
     ...seatToRecord(form),
     remark: form.remark,
     ...reasons,
-    trainPriceCompare: form.trainPriceCompare,
+    trainPriceCompare: true,
     isBuyInsure: form.isInsured ? 1 : 0,
     ...changeOf(form),
     passengerList: travellers.map((traveller) => ({ ...traveller, userName: traveller.userCnName })),

@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { loginContext } from '@/session'
 import { isExempt, percentOf } from './amounts'
-import { asksFor, hasHotel, nameOfStandard, type CostForm } from './cost-form'
+import { asksFor, hasHotel, isByPlane, nameOfStandard, type CostForm } from './cost-form'
 import { kindOf } from './cost-kinds'
 
 /** What is sent of a cost; the platform makes one record for each person of it. */
@@ -44,7 +44,8 @@ export function recordOf(form: CostForm) {
     expenseType: form.expense?.expenseTypeCode,
     isCostShare: form.isCostShare,
     liveCount: form.days as number | string,
-    airportPrice: form.fund || 0,
+    // A train has none, though one may still stand there from a flight.
+    airportPrice: (isByPlane(form) && form.fund) || 0,
     cabinName: form.seat?.seatTypeName ?? '',
     categoryname: area?.categoryName ?? '',
     categoryId: area?.categoryId ?? '',
