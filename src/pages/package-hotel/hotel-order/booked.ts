@@ -7,6 +7,7 @@ import { payNewOrder } from '@/components/payment/pay-new-order'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
+import { inYuan } from '@/utils/money'
 import { isApprovedAlways, isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
 
@@ -34,13 +35,17 @@ export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
     isCostShare,
     cid: order.cid!,
   }
+  // Unpaid, the room would be lost without a word.
+  const ownPart = ownPartOf(form)
+  const toPay = ownPart ? `您个人需支付${inYuan(ownPart)}，请在订单中及时支付，逾期未付订单将自动取消。` : ''
   await showResult(
     {
       type: 'hotel',
       id,
       done: 'booked',
       order: stayOfBooking(booking),
-      tip: async () => (stay.productType === PAID_WHEN_BOOKED ? bookedTip() : orderedTip(facts)),
+      tip: async () =>
+        (stay.productType === PAID_WHEN_BOOKED ? bookedTip() : await orderedTip(facts)) + toPay,
     },
     SEARCH,
   )
