@@ -313,8 +313,6 @@ function issue(platform: Platform, order: FlightOrder): void {
     order.ticketNum = `781${newId(platform).padStart(10, '0')}`
     tellOf(platform, order, '成功', `票号${order.ticketNum}`)
     if (!old) return
-    // Who pays himself has paid the fee already.
-    if (!order.corpPayType) order.totalAmount += Number(order.preChangeFee)
     order.checkChangeFee = order.preChangeFee
     Object.assign(old, { orderStatus: flightStatus.changed, ticketStatus: '_70_EXCHANG' })
   })
@@ -458,7 +456,7 @@ export function changeTicket(
       preChangeFee,
       changeReason: sent.changeReason ?? sent.changeTypeVal,
       checkChangeFee: 0,
-      totalAmount: addFee + (ticket.corpPayType ? preChangeFee : 0),
+      totalAmount: addFee + preChangeFee,
       corpPayType: ticket.corpPayType,
       auditUserList: sent.passengerList?.[0]?.auditUserList ?? [],
     },

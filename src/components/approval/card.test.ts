@@ -46,7 +46,7 @@ test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
     {},
     ['订单金额 ￥800 经济舱8.5折'],
   ],
-  [{ type: '10011', checkChangeFee: null as never }, {}, ['改签费 ￥0', '改签产生详细费用请查看详情']],
+  [{ type: '10011', checkChangeFee: null as never }, {}, ['改签产生详细费用请查看详情']],
   [
     { type: '10017', checkRefundFee: '0', refundAmount: 1300 },
     {},

@@ -268,7 +268,8 @@ export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): Ca
 }
 
 const feeLines = (fee: 'changeFee' | 'refundFee', amount?: Id): CardAmount[] => [
-  { label: getLan(`toPrivate.${fee}`), amount: yuan(amount) },
+  // What nobody has told isn't ￥0.
+  ...(isNullOrUndefined(amount) ? [] : [{ label: getLan(`toPrivate.${fee}`), amount: yuan(amount) }]),
   { text: getLan(`toPrivate.${fee}TipDetail`), isHint: true },
 ]
 

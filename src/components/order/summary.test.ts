@@ -61,6 +61,8 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     ['￥900', '￥100', '￥400/晚'],
   ],
   ['a fee that goes to the traveller', toPrivateFlightRefund, { typeId: 0, checkRefundFee: 86 }, ['￥86']],
+  ['a fee of nothing', toPrivateFlightRefund, { typeId: 0, checkRefundFee: 0 }, ['￥0']],
+  ['a fee that nobody knows', toPrivateFlightRefund, { typeId: 0 }, []],
   ['an order of no known kind', flight, {}, []],
 ])('%s', (_, type, special, amounts) => {
   expect(summaryOf(order(special), type).amounts.map(({ text }) => text)).toEqual(amounts)

@@ -9,7 +9,7 @@ import { allowedFare, fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard, hasStandard } from '@/utils/hotel/order-amounts'
 import { inYuan, type Amount } from '@/utils/money'
-import { ticketPrice } from '@/utils/train/order-amounts'
+import { changeFeeOf, ticketPrice } from '@/utils/train/order-amounts'
 import { firstGuestOf } from './hotel/stay'
 
 /** What an approver wants to know first of an order: who travels, who pays, and how it stands to the travel standard. */
@@ -46,6 +46,8 @@ export interface OrderToApprove {
   newPriceWithAddPrice?: Id
   addFee?: Id
   checkChangeFee?: Id
+  /** The same of a train. */
+  changeFee?: Id
   checkRefundFee?: Id
   refundAmount?: Id
   corpPayType?: Id
@@ -109,12 +111,16 @@ const isOneOf = (type: string, ...types: string[]): boolean => types.includes(ty
 
 function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] {
   const total = (amount: string) => ({ label: getLan('orderTotalAmount'), text: amount, isStrong: true })
-  if (isOneOf(billType, toPrivateFlightChange, toPrivateTrainChange))
-    return [{ label: getLan('toPrivate.changeFee'), text: yuan(order.checkChangeFee), isStrong: true }]
+  // A fee that nobody has told isn't ￥0.
+  const fee = (name: 'changeFee' | 'refundFee', amount: Amount) =>
+    isNullOrUndefined(amount)
+      ? []
+      : [{ label: getLan(`toPrivate.${name}`), text: yuan(amount), isStrong: true }]
+  if (billType === toPrivateFlightChange) return fee('changeFee', order.checkChangeFee)
+  if (billType === toPrivateTrainChange) return fee('changeFee', changeFeeOf(order))
   if (isOneOf(billType, toPrivateFlightRefund, toPrivateHotelRefund, toPrivateTrainRefund))
-    return [{ label: getLan('toPrivate.refundFee'), text: yuan(order.checkRefundFee), isStrong: true }]
-  if (billType === recuperateOrderRefundApprove)
-    return [{ label: getLan('toPrivate.refundFee'), text: yuan(order.refundAmount), isStrong: true }]
+    return fee('refundFee', order.checkRefundFee)
+  if (billType === recuperateOrderRefundApprove) return fee('refundFee', order.refundAmount)
 
   const standard = { label: getLan('flight_order_detail.selfStandard') }
   if (codeIs(order.typeId, flight)) {

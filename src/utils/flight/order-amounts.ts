@@ -7,7 +7,7 @@ import { extInfoOf, flightStatus, isIn, isInternational, flightDataOf } from './
 /** What an order of each type costs. Its card, its page and its approvers see the same sums. */
 
 const text = textsOf('flight_refund_order_detail')
-const { booked, issued, issuing, cancelled, refunding, changing, notChanged } = flightStatus
+const { issued, cancelled, refunding, changing, notChanged } = flightStatus
 
 /** A booking. Abroad, the ticket comes with its tax, and there is no fee besides. */
 export function bookingCosts(order: FlightOrder): Costs {
@@ -25,10 +25,10 @@ export function bookingCosts(order: FlightOrder): Costs {
   }
 }
 
-/** A change: the difference in price, and the airline's fee as soon as it is certain. */
+/** A change: the difference in price, and the airline's fee, which its sum holds from the start. */
 export function changeCosts(order: FlightOrder): Costs {
   const { totalAmount, addFee, originalPrice } = order
-  const fee = feeOfChange(order) ?? accSub(totalAmount, addFee)
+  const fee = feeOfChange(order) ?? (isNullOrUndefined(totalAmount) ? 0 : accSub(totalAmount, addFee))
   return {
     title: getLan('travel_order_details.totalCost'),
     total: accAdd(addFee, fee),
@@ -48,13 +48,13 @@ export function changeCosts(order: FlightOrder): Costs {
   }
 }
 
-/** Until the new ticket is issued, the sum of a change is the difference in price alone. */
+/** What was cancelled or has failed costs no fee, or one that the airline has settled apart. */
 export const hasChangeFee = (order: FlightOrder): boolean =>
   feeOfChange(order) === undefined && !isIn(order, changing)
 
 /** Whoever gives a changed ticket back has paid for the change all the same. */
 function feeOfChange(order: FlightOrder): Amount {
-  if (isIn(order, booked, issuing, cancelled)) return 0
+  if (isIn(order, cancelled)) return 0
   return isIn(order, notChanged) ? (order.checkChangeFee ?? 0) : undefined
 }
 
@@ -114,6 +114,5 @@ export function amountToApprove(
     const fees = accAdd(addFee, checkChangeFee)
     return orderType === 'T' && !fees ? Math.abs(accAdd(totalAmount, 0)) : fees
   }
-  const isOpen = isIn(order, booked, issuing)
-  return accAdd(isOpen && !(Number(totalAmount) > 0) ? addFee : (totalAmount ?? addFee), 0)
+  return accAdd(totalAmount ?? addFee, 0)
 }

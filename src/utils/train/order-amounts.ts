@@ -2,6 +2,7 @@ import type { Id } from '@/api/records/common'
 import type { TrainOrderData } from '@/api/records/train-order'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
+import { isNullOrUndefined } from '../commonUtil'
 import { accAdd, accDiv, deduction, formatNumber, type Amount, type Costs } from '../money'
 import { orderDataOf } from '../order-data'
 import { trainStatus } from './order'
@@ -17,6 +18,7 @@ export interface TrainAmounts {
   orderData?: string
   originalOrderCreate?: { totalAmount?: Amount }
   changeFee?: Amount
+  checkChangeFee?: Amount
   changeRefundFee?: Amount
 }
 
@@ -49,6 +51,10 @@ export function trainCosts(order: TrainAmounts): Costs {
   return { ...total(order.totalAmount), lines: [{ name: text('ticketPrice'), amount }] }
 }
 
+/** Platforms know it by two names. */
+export const changeFeeOf = ({ changeFee, checkChangeFee }: TrainAmounts): Amount =>
+  changeFee ?? checkChangeFee
+
 export function trainChangeCosts(order: TrainAmounts): Costs {
   if (codeIs(order.aprvStatus, 2) || codeIs(order.orderStatus, trainStatus.occupying)) {
     return { ...total(order.totalAmount), lines: [] }
@@ -70,13 +76,10 @@ export function trainChangeCosts(order: TrainAmounts): Costs {
           },
         ],
       },
-      { name: text('changeFee'), hint: text('changeFeeDesc'), amount: order.changeFee ?? 0 },
-      {
-        name: text('changeRefundFee'),
-        hint: text('changeRefundFeeDesc'),
-        amount: order.changeRefundFee ?? 0,
-      },
-    ],
+      { name: text('changeFee'), hint: text('changeFeeDesc'), amount: changeFeeOf(order) },
+      { name: text('changeRefundFee'), hint: text('changeRefundFeeDesc'), amount: order.changeRefundFee },
+      // A fee that nobody has told isn't ￥0.
+    ].filter(({ parts, amount }) => parts || !isNullOrUndefined(amount)),
   }
 }
 

@@ -1,6 +1,6 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import type { FlightOrder } from '@/api/records/flight-order'
+import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { existing } from '@/api/refusal'
 import { findExpense } from '@/components/application/travel-type'
 import { orderType } from '@/utils/common'
@@ -11,7 +11,7 @@ import type { Costs } from '@/utils/money'
 import { findFlightOrder } from './record'
 
 /** A flight order as its pages know it. */
-export type FlightBill = FlightOrder & BillRecord & { refund?: Costs }
+export type FlightBill = FlightOrder & BillRecord & { refund?: Costs; checkRefundFee?: Id }
 
 /** What a refund is made up of is an answer of its own. */
 export async function readFlightOrder(
@@ -23,14 +23,18 @@ export async function readFlightOrder(
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
   const order = existing(await (found ?? findFlightOrder(id, archiveYear))) as FlightBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
-  const [refund, costItemName] = await Promise.all([
+  const [prices, costItemName] = await Promise.all([
     order.orderType === orderType.T ? readRefund(order, archiveYear) : undefined,
     nameOfExpense(order),
   ])
   return {
     ...order,
     orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said, costItemName },
-    refund,
+    ...(prices && {
+      refund: refundCosts(order, prices),
+      // The order doesn't always name it.
+      checkRefundFee: order.checkRefundFee ?? prices.checkRefundFeeT,
+    }),
   }
 }
 
@@ -42,10 +46,9 @@ async function nameOfExpense({ applyId, costItemID, orderCreateDetails }: Flight
   return found?.costItemName
 }
 
-async function readRefund(order: FlightBill, archiveYear?: Id): Promise<Costs> {
-  const { id } = order
+async function readRefund({ id }: FlightBill, archiveYear?: Id): Promise<RefundPrices> {
   const data = await (archiveYear
     ? read.getArchiveFlightOrderRefundPrices({ id, archiveYear })
     : read.queryFlightOrderRefundPrices({ id }))
-  return refundCosts(order, data ?? {})
+  return data ?? {}
 }

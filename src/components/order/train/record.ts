@@ -1,6 +1,6 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import type { TrainOrder, TrainOrderData } from '@/api/records/train-order'
+import type { TrainOrder, TrainOrderData, TrainRefundAmounts } from '@/api/records/train-order'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import type { BillState } from '@/components/text/corner-state/corner-state'
@@ -67,21 +67,27 @@ export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<T
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
   const order = (await findTrainOrder(id, archiveYear)) as TrainBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
+  const prices = order.orderType === orderType.T ? await readRefund(id, archiveYear) : undefined
   return {
     ...order,
     orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said },
-    refund: order.orderType === orderType.T ? await readRefund(id, archiveYear) : undefined,
+    ...(prices && {
+      refund: costsOf(prices),
+      // The order doesn't always name it.
+      checkRefundFee: order.checkRefundFee ?? prices.checkRefundFeeT,
+    }),
   }
 }
 
-async function readRefund(id: Id, archiveYear?: Id): Promise<Costs> {
-  const amounts =
-    (await (archiveYear
-      ? read.findByTidForTrainArchive({ id, archiveYear })
-      : read.findByTidForTrain({ id }))) ?? {}
-  const { haveGorder, totalAmountG, changeFeeG } = amounts
+const readRefund = async (id: Id, archiveYear?: Id): Promise<TrainRefundAmounts> =>
+  (await (archiveYear
+    ? read.findByTidForTrainArchive({ id, archiveYear })
+    : read.findByTidForTrain({ id }))) ?? {}
+
+function costsOf(prices: TrainRefundAmounts): Costs {
+  const { haveGorder, totalAmountG, changeFeeG } = prices
   return trainRefundCosts({
-    ...amounts,
+    ...prices,
     isShowGFee: isOn(haveGorder),
     gDiffFee: Number(totalAmountG ?? 0) - Number(changeFeeG ?? 0),
     changeAmountG: changeFeeG,
