@@ -40,7 +40,10 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   async function wholeChoice(): Promise<readonly Row[]> {
     if (!chosen.value.length || list.tail === 'end') return chosen.value
     const rows = await withLoading(wholeList((part) => kind.read(part, states[tab.value]!)))
-    return rows.filter((row) => ticked.value.has(kind.groupOf(row)))
+    const found = rows.filter((row) => ticked.value.has(kind.groupOf(row)))
+    // Somebody else has dealt with them meanwhile.
+    if (!found.length) void list.refresh()
+    return found
   }
   const areAllChosen = computed(() => !!list.rows.length && chosen.value.length === list.rows.length)
   function toggle(row: Row) {
@@ -93,9 +96,10 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
 
   const isObjecting = ref(false)
   const startObjecting = () => (chosen.value.length ? (isObjecting.value = true) : tell(kind.noneChosen))
-  const { isBusy: isSending, submit: object } = useSubmit(async (reason: string) =>
-    send(await wholeChoice(), 2, reason),
-  )
+  const { isBusy: isSending, submit: object } = useSubmit(async (reason: string) => {
+    const rows = await wholeChoice()
+    return rows.length ? send(rows, 2, reason) : tell(kind.noneChosen)
+  })
 
   return {
     tab,
