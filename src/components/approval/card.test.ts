@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { WaitingBill } from '@/api/records/approval'
-import { cornerBadge } from '@/components/text/corner-state/corner-state'
-import { amountsOf, costCentersOf, flightPrice, peopleOf, rowsOf, stateOf, titleOf } from './card'
+import { globalData } from '@/global-data'
+import { amountsOf, badgeOf, costCentersOf, flightPrice, peopleOf, rowsOf, titleOf } from './card'
 
 const people = (...names: string[]) => names.map((userCnName) => ({ userCnName }))
 
@@ -61,14 +61,30 @@ test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
   ).toEqual(lines),
 )
 
-test.each<[string, WaitingBill, string]>([
-  ['a rejected train', { type: '10004', billStatus: '7', aprvStatus: 2 }, '已驳回'],
-  ['a rejected flight', { type: '10003', billStatus: '30000', aprvStatus: 2 }, '已驳回'],
-  ['a room that was agreed to', { type: '10002', billStatus: '5', aprvStatus: 1 }, '已确认'],
-  ['one in the engine', { type: '10002', billStatus: '5', aprvStatus: 0, dataType: 1 }, '已确认'],
-  ['one rejected there', { type: '10002', billStatus: '7', aprvStatus: 1, dataType: 1 }, '已驳回'],
-  ['an application, sent back and mended', { type: '10001', billStatus: 1, aprvStatus: 2 }, '已生效'],
-])('what became of %s', (_, bill, text) => expect(cornerBadge(stateOf(bill))?.text).toBe(text))
+test.each<[string, 'travel' | 'qarn', WaitingBill, string]>([
+  ['a rejected train', 'travel', { type: '10004', billStatus: '7', aprvStatus: 2 }, '已驳回'],
+  ['a rejected flight', 'travel', { type: '10003', billStatus: '30000', aprvStatus: 2 }, '已驳回'],
+  ['a room that was agreed to', 'travel', { type: '10002', billStatus: '5', aprvStatus: 1 }, '已确认'],
+  ['one that others still review', 'travel', { type: '10002', billStatus: '2', aprvStatus: 1 }, '已审批'],
+  ['such a flight', 'qarn', { type: '10003', billStatus: '20000', aprvStatus: 0 }, '已审批'],
+  ['one in the engine', 'qarn', { type: '10002', billStatus: '5', aprvStatus: 0, dataType: 1 }, '已确认'],
+  [
+    'one from before the engine',
+    'qarn',
+    { type: '10002', billStatus: '5', aprvStatus: 0, dataType: 0 },
+    '已确认',
+  ],
+  ['one rejected there', 'qarn', { type: '10002', billStatus: '7', aprvStatus: 1, dataType: 1 }, '已驳回'],
+  [
+    'an application, sent back and mended',
+    'travel',
+    { type: '10001', billStatus: 1, aprvStatus: 2 },
+    '已生效',
+  ],
+])('what became of %s', (_, flow, bill, text) => {
+  globalData.startFlowSource = flow
+  expect(badgeOf(bill)?.text).toBe(text)
+})
 
 test.each([
   ['O', '40000', 1000],
@@ -93,6 +109,8 @@ test('where every flight is approved, or one in an emergency, only those beyond 
   const titles = [{ type: '10003' }, urgent, { ...urgent, ...over }].map((bill) => titleOf(bill, {}))
   expect(titles).toEqual(['机票超标审批', '机票订单', '机票超标审批'])
   expect([titleOf({ type: '10003' }, all), titleOf(over, all)]).toEqual(['机票订单', '机票超标审批'])
+  const trains = { TRAIN_CHANGE_APPROVAL_CONTROL: 'true' }
+  expect(titleOf({ type: '10004', orderType: 'G' }, trains)).toBe('火车票改签')
 })
 
 test('the engine names who made a bill, an emergency has no reason, and a registration its person', () => {

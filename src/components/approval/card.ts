@@ -1,7 +1,8 @@
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
-import { firstGuestOf } from '@/components/order/hotel/stay'
-import type { BillState } from '@/components/text/corner-state/corner-state'
+import { codeIs } from '@/api/result'
+import { firstGuestOf, hotelStatus } from '@/components/order/hotel/stay'
+import { cornerBadge } from '@/components/text/corner-state/corner-state'
 import { format, getLan, type TextKey } from '@/locales'
 import { applicationKind, applicationKinds } from '@/utils/application-kinds'
 import { applyType, billTypeTravel as type, flowSource, orderType } from '@/utils/common'
@@ -9,10 +10,13 @@ import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayText, periodText } from '@/utils/day-text'
 import { applicationTypes } from '@/utils/flow/bill-kinds'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { fareText } from '@/utils/flight/flightUtil'
+import { flightStatus } from '@/utils/flight/order'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard } from '@/utils/hotel/order-amounts'
 import { inYuan } from '@/utils/money'
+import { converyOrderAprvStatus, type StatusBadge } from '@/utils/status-badges'
 import { ticketPrice } from '@/utils/train/order-amounts'
 import { wayText } from '@/utils/way-text'
 
@@ -73,6 +77,11 @@ const orderTitles: Record<string, { over: TextKey; plain: TextKey; control: stri
   },
   [type.train]: { over: 'todo.trainOverApproval', plain: 'billTypeTravel.train', control: '' },
 }
+const trainChangeTitle: (typeof orderTitles)[string] = {
+  over: 'todo.trainChangeOverApproval',
+  plain: 'book_train_change.bookTrainChange',
+  control: 'TRAIN_CHANGE_APPROVAL_CONTROL',
+}
 
 const otherTitles: Record<string, TextKey> = {
   ...Object.fromEntries(
@@ -90,11 +99,11 @@ const otherTitles: Record<string, TextKey> = {
 
 export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): string {
   if (isOf(bill, type.apply)) return getLan(applicationKind(bill.applyType).title)
-  if (isOf(bill, type.train) && bill.orderType === orderType.G) return getLan('todo.trainChangeOverApproval')
   // Giving a ticket back exceeds nothing.
   if (isOf(bill, type.flight) && bill.orderType === orderType.T)
     return getLan('toPrivate.toPrivateFlightRefund')
-  const order = orderTitles[String(bill.type)]
+  const isTrainChange = isOf(bill, type.train) && bill.orderType === orderType.G
+  const order = isTrainChange ? trainChangeTitle : orderTitles[String(bill.type)]
   if (!order) {
     const title = otherTitles[String(bill.type)]
     return title ? getLan(title) : ''
@@ -191,16 +200,25 @@ export function verdictOf(source: string, { aprvStatus }: WaitingBill): 'agreed'
 /** An order counts otherwise: its 2 waits for an approver. Once agreed to, its own status says how far it is. */
 const asOrderCounts = { agreed: 1, rejected: 3 }
 
-export function stateOf(bill: WaitingBill): BillState {
+/** All of a list of decided bills counts as the flow does in which bills start now, also what is older than that. */
+export function badgeOf(bill: WaitingBill): StatusBadge | undefined {
   const { type: billType, billStatus, aprvStatus } = bill
-  const verdict = verdictOf(isFromEngine(bill) ? flowSource.qarn : flowSource.travel, bill)
-  return {
+  const verdict = verdictOf(startsInEngine() ? flowSource.qarn : flowSource.travel, bill)
+  // The next approver still has it: there is no more to say than what this one has said.
+  if (verdict === 'agreed' && waitsOn(bill))
+    return { ...converyOrderAprvStatus(1), text: getLan<string[]>('approval_history.aprvStatus', [])[0] }
+  return cornerBadge({
     type: billType,
     billStatus,
     aprvStatus: verdict ? asOrderCounts[verdict] : aprvStatus,
     corpPersonType: 0,
-  }
+  })
 }
+
+const waitsOn = (bill: WaitingBill): boolean =>
+  isOf(bill, type.flight, type.flightChange)
+    ? codeIs(bill.billStatus, flightStatus.booked)
+    : isOf(bill, type.hotel) && codeIs(bill.billStatus, hotelStatus.inReview)
 
 // ---- where and when ----
 

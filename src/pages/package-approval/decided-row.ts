@@ -1,6 +1,6 @@
 import type { WaitingBill } from '@/api/records/approval'
 import { format, getLan, textsOf } from '@/locales'
-import { billTypeTravel } from '@/utils/common'
+import { billTypeTravel, orderType } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayAndTime, dayText, periodText } from '@/utils/day-text'
@@ -70,7 +70,12 @@ const kinds: Record<string, (bill: WaitingBill) => DecidedRow> = {
   }),
 }
 
-export const decidedRow = (type: string, bill: WaitingBill): DecidedRow => kinds[type]!(bill)
+/** Money that comes back is below 0 in the record. */
+const amountOf = ({ orderType: kind, totalAmount }: WaitingBill): WaitingBill['totalAmount'] =>
+  kind === orderType.T && totalAmount ? Math.abs(Number(totalAmount)) : totalAmount
+
+export const decidedRow = (type: string, bill: WaitingBill): DecidedRow =>
+  kinds[type]!({ ...bill, totalAmount: amountOf(bill) })
 
 function hotelRow(bill: WaitingBill): DecidedRow {
   const { liveCount, chaibiaodiscount, totalAmount } = bill
