@@ -25,6 +25,7 @@ export const waitingRow = ({ bill, flow, turn }: Task) => ({
 /** In the list of what somebody has decided. */
 export const decidedRow = ({ bill, entry }: Decided) => ({
   ...rowOf(bill),
+  ...(bill.isInEngine && { taskId: entry.taskId, qarnTask: { taskId: entry.taskId } }),
   state: entry.state,
   aprvStatus: entry.state,
   aprvDate: entry.date,

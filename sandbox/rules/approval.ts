@@ -142,9 +142,9 @@ export interface Decision {
 /** One cost centre's refusal is the end; an agreement counts when all have agreed. */
 export function decide({ platform, user }: Member, { bill, flow, turn }: Task, decision: Decision): void {
   const { state, reason = '', amount, userName, successor } = decision
-  const { costCenterId } = turn
+  const { costCenterId, taskId } = turn
   const entry = { flowId: flow.id, billId: bill.id, costCenterId, userId: user.userId, date: stamp() }
-  log(platform, { ...entry, userName, state, reason: String(reason), amount })
+  log(platform, { ...entry, taskId, userName, state, reason: String(reason), amount })
   if (state === verdict.agreed) {
     const step = turn.step + 1
     const approver = approverAt(platform, bill, costCenterId, step, successor)

@@ -43,6 +43,8 @@ export interface Entry {
   reason: string
   amount?: unknown
   date: string
+  /** The step that was decided. */
+  taskId?: string
   /** Who would have been the next to decide, when its maker took the bill back. */
   waitedFor?: string
 }

@@ -15,7 +15,7 @@ import {
 /** A bill as approvers see it in their lists, whichever flow it takes. */
 const card: Fields = {
   ...fields(`
-    type applyType dataType businessKey comId billId applyId taskId orderType isEmergency overproofReason
+    type applyType dataType businessKey comId billId applyId orderType isEmergency overproofReason
     aprvStatus billStatus state submitUserName submitCompanyName passengerName passengerCompName isCostShare costCenterCaption
     orderTitle changeOrderTitle cabinName discount chaibiaodiscount corpPayType personPayAmount totalAmount liveCount
     addFee checkChangeFee checkRefundFee
@@ -24,6 +24,7 @@ const card: Fields = {
   orderData: text({ ...fields('finallyPrice'), checkiners: fields('checkinerName') }),
   /** Whoever asks for an account; the decision sends the record back whole. */
   userRegisters: anything,
+  ...sometimes('taskId'),
 }
 
 /** Where and when the trip goes: always told of what is decided. */
@@ -36,7 +37,7 @@ const waiting = inOrder({
   qarnTask: fields('taskId processInstId firstActivity status'),
 })
 
-const decided = page(inOrder({ ...card, ...fields(journey), qarnTask: fields('status') }))
+const decided = page(inOrder({ ...card, ...fields(journey), qarnTask: fields('taskId status') }))
 
 /** Who approves a bill, what waits for somebody, and what somebody has decided. */
 export const approval: Answers = {

@@ -1,3 +1,4 @@
+import { eachRow } from '../answers'
 import { calls, either, envelope, noRows, queryString } from '../calls'
 import { paths } from '@/request/paths'
 import type { ApplyCancellation, TravelApply } from '../records/application'
@@ -13,6 +14,9 @@ import { hasCode } from '../verdicts'
 
 const AREA = '/travel/api/qarn/'
 
+/** Some engines name a task only within its record. */
+const ofTask = (bill: WaitingBill): WaitingBill => ({ ...bill, taskId: bill.taskId ?? bill.qarnTask?.taskId })
+
 /** The engine has taken a step only when it says 200. */
 const step = <Query = unknown>(path: string) => envelope<Query>({ path, isDone: hasCode(200) })
 
@@ -24,7 +28,11 @@ export const qarnService = {
     qarnTerminate: step('terminate'),
     qarnDrawback: step('drawback'),
     qarnReject: step('reject'),
-    queryAllTodoTasks: either<WaitingBillQuery, WaitingBill[]>({ path: 'allTodoTasks', nothing: [] }),
+    queryAllTodoTasks: either<WaitingBillQuery, WaitingBill[]>({
+      path: 'allTodoTasks',
+      gives: eachRow(ofTask),
+      nothing: [],
+    }),
     queryFlowInstanceInfo: either<{ businessKey: Id }, EngineInstance[]>({
       path: 'findInstanceInfo',
       nothing: [],
@@ -40,7 +48,11 @@ export const qarnService = {
     qarnRevokeApply: step<TravelApply>('revokeApply'),
     qarnRevokeCostConfirm: step('callbackExpense'),
     getQarnConfiglnfo: envelope(paths.flowConfig),
-    queryAllDoneTasks: either<unknown, Page<WaitingBill>>({ path: 'doneTasks', nothing: noRows }),
+    queryAllDoneTasks: either<unknown, Page<WaitingBill>>({
+      path: 'doneTasks',
+      gives: (page: Page<WaitingBill> | null) => page && { ...page, rows: page.rows?.map(ofTask) },
+      nothing: noRows,
+    }),
     getNextNodeQarn: envelope<unknown, EngineActivity[]>('findNextInfo'),
     startWithFlightRefund: envelope(),
     isEnableQarn: envelope({ method: 'GET' }),
