@@ -220,12 +220,12 @@ export const objectionTo = async (link: ApprovalLink): Promise<string> =>
 
 /** An approver acts only on the share of his or her own cost centre. */
 function payloadOf({ link, record, action }: Task): ApprovalPayload {
-  const { cid, id: billId, travelApplyDetail } = record
-  const rows = record.billCostCenters ?? travelApplyDetail ?? []
-  const own = link.costCenterId
-    ? rows.filter(({ costCenterId }) => looseEqual(costCenterId, link.costCenterId))
-    : rows
+  const { cid, id: billId, billCostCenters, travelApplyDetail } = record
   const { costCenterId, aprvType: billTypeID } = link
+  const rows = (billCostCenters?.length ? billCostCenters : travelApplyDetail) ?? []
+  const named = costCenterId ? rows.filter((row) => looseEqual(row.costCenterId, costCenterId)) : rows
+  // Not every record says who pays; the step knows for whom it is taken, and who follows depends on it.
+  const own = named.length || !costCenterId ? named : [{ costCenterId, billId }]
   const { userCnName, userDisplayName } = loginContext()
   const costCenterName = own[0]?.costCenterName
   const passengerList = record.passengerList ?? [{ cid, costCenterId, costCenterName, billId, billTypeID }]
