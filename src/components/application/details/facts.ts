@@ -11,14 +11,14 @@ import type { ApplyKind } from '../apply-kind'
 
 /** What the page of an application says. */
 
-/** The page's head has them already. */
-const inHead = ['reason', 'dates', 'startCity', 'endCity']
+/** The page's head has them already, or the end of the list. */
+const toldElsewhere = ['reason', 'dates', 'startCity', 'endCity', 'selectedTraTools']
 
 /** All that its form holds, as far as it was filled in. */
 export const factsOf = (form: ApplyForm, { rows }: ApplyKind): Fact[] =>
   [
     ...shownRows(rows.flat(), form)
-      .filter(({ name }) => !inHead.includes(name))
+      .filter(({ name }) => !toldElsewhere.includes(name))
       .map((row) => ({
         label: valueOf(row.label, form) ?? '',
         text:

@@ -8,7 +8,9 @@ import { useBillPage } from '@/components/approval/use-bill-page'
 import { on } from '@/platform/events'
 import { nextPicture } from '@/platform/idle'
 import { onLoad, onShow, pageNav } from '@/platform/navigation'
+import { currentPage } from '@/platform/page-at-work'
 import { loginContext } from '@/session'
+import { findApplicationKind } from '@/utils/application-kinds'
 import { ask, type Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import type { BillRecord } from '@/utils/flow/records'
@@ -58,6 +60,8 @@ export function useApplicationDetails(kind: ApplyKind) {
   const formOf = (record: TravelApply, given: Partial<ApplyForm>): ApplyForm => ({
     ...newFormOf(kind),
     ...toForm(record, kind),
+    // What a change asks for differs: a trip that was approved without a budget has none to check.
+    changeReason: record.changeReason ?? undefined,
     settings: settings.value?.data ?? defaultSettings(),
     ...given,
   })
@@ -76,7 +80,7 @@ export function useApplicationDetails(kind: ApplyKind) {
     reading.catch((failure: unknown) => failure instanceof Missing && tellIfOutdated())
     settings.value ??= ask(() => readApplySettings(cid ?? loginContext().loginOrgId))
     const [record, type, isCanceledTrip] = await Promise.all([
-      reading,
+      reading.then(giveWay),
       readType(reading),
       reading.then(readEnd).catch(() => undefined),
       settings.value.known().catch(() => {}),
@@ -96,6 +100,20 @@ export function useApplicationDetails(kind: ApplyKind) {
       budgetShow: isBudgeted,
       budgetShowType: type?.budget,
     } as Application
+  }
+
+  /** Orders, messages and hosts know an application by its id only: a page of another kind makes way for its own. */
+  async function giveWay(record: TravelApply): Promise<TravelApply> {
+    const own = findApplicationKind(record.applyType)
+    if (!own || own.applyType === kind.applyType) return record
+    const [, query = ''] = currentPage()!.address.split('?')
+    const { details } = own.pages
+    await pageNav.redirectTo({
+      url: `${details}?${query}`,
+      params: pageNav.getParams(),
+      ask: async () => record,
+    })
+    return new Promise(() => {})
   }
 
   /** What the page itself tells is no news to it: it would read everything a second time. */
