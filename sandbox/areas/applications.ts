@@ -46,6 +46,11 @@ function submit({ pictureData = [], ...sent }: Sent, member: Member) {
   const earlier = sent.id ? findOwnApplication(member, String(sent.id)) : undefined
   if (sent.id && !(earlier && isOpen(earlier))) return { message: '该申请单不可修改' }
 
+  // Its budget has been held under the number that the app gave it.
+  const isTaken = applicationsOf(platform).some(
+    ({ travelApplyNum }) => travelApplyNum === sent.travelApplyNum,
+  )
+  const ownNumber = isTaken ? undefined : String(sent.travelApplyNum ?? '')
   const costCenters = sent.travelApplyDetail?.map(({ costCenterId }) => costCenterId) ?? []
   const isJudged = needsApproval(platform, { cid, userId }, costCenters) && !isExempt(platform, cid, sent)
   const application = newApplication(
@@ -53,7 +58,7 @@ function submit({ pictureData = [], ...sent }: Sent, member: Member) {
     { ...withWholeTravellers(platform, cid, sent), changeReason: '' },
     {
       id: earlier?.id ?? newId(platform),
-      travelApplyNum: earlier?.travelApplyNum ?? newApplicationNumber(platform),
+      travelApplyNum: earlier?.travelApplyNum || ownNumber || newApplicationNumber(platform),
       cid,
       userId,
       user: { userId, userCnName },
