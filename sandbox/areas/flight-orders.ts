@@ -1,6 +1,6 @@
 import { asks, asksAs, envelope, needs, numberedPage, refused, type Area, type Member } from '../area.ts'
 import { cityLimit, cityLimits, findOrderMischarge, isWithinDays } from '../rules/booking.ts'
-import { isBarred, judgedBy, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
+import { isBarred, judgedBy, marked, mayBook, sameRoute, sameTime } from '../rules/flight-booking.ts'
 import {
   book,
   changeFee,
@@ -65,7 +65,7 @@ function submit(sent: Sent, member: Member) {
     return refuse('预订城市与申请单不一致')
   const mischarge = findOrderMischarge(member, sent)
   if (mischarge) return refuse(mischarge)
-  book(member, sent, quote, judgedBy(member, sent, quote))
+  book(member, marked(member, sent, quote), quote, judgedBy(member, sent, quote))
   return done
 }
 
@@ -98,7 +98,7 @@ const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
   if (mischarge) return refuse(mischarge)
   changeTicket(
     member,
-    { ...sent, applyId },
+    marked(member, { ...sent, applyId }, quote),
     ticket,
     quote,
     isPrivate ? () => false : judgedBy(member, { ...sent, applyId }, quote, true),

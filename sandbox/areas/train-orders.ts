@@ -4,6 +4,7 @@ import {
   findObstacle,
   heldBy,
   judgedBy,
+  marked,
   rideOf,
   sameHours,
   sameJourney,
@@ -44,7 +45,7 @@ function order(sent: SentOrder, member: Member) {
   if (obstacle) return answer(refusal, obstacle)
   if (!isLoggedIn(platform, user.userId)) return answer(logInFirst)
   const ride = rideOf(sent, member)!
-  bookTrain(member, sent, ride, judgedBy(member, sent, ride))
+  bookTrain(member, marked(member, sent, ride), ride, judgedBy(member, sent, ride))
   return answer(accepted)
 }
 
@@ -61,7 +62,7 @@ function change(sent: SentOrder, member: Member) {
   if (obstacle) return answer(refusal, obstacle)
   if (!isLoggedIn(member.platform, member.user.userId)) return answer(logInFirst)
   const ride = rideOf(whole, member)!
-  changeTicket(member, whole, ticket, ride, judgedBy(member, whole, ride, true))
+  changeTicket(member, marked(member, whole, ride), ticket, ride, judgedBy(member, whole, ride, true))
   return answer(accepted)
 }
 

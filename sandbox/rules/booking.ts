@@ -30,6 +30,10 @@ export function cityLimit(member: Member, applyId: unknown, start: string, end: 
   )
 }
 
+/** Begins the reason for leaving the standard where the cities aren't those of the application. */
+export const cityMark = (means: 'Flight' | 'Hotel' | 'Train', limit: number): string =>
+  limit === cityLimits.sameCities ? '' : `strict${means}City`
+
 /** Companies have a rule for each. */
 type Means = 'FLIGHT' | 'HOTEL' | 'TRAIN'
 

@@ -58,10 +58,9 @@ export function objectionToRide(ride: Ride): string {
 export function isExempt(platform: Platform, cid: string, ride: Ride & { applyType?: unknown }): boolean {
   const read = (name: string) => readParameter(platform, cid, name)
   if (Number(ride.applyType) !== CAR || read('ENABLE_CAR_APPLY_APPROVAL_EXEMPT') !== 'true') return false
-  const [from, to] = spanOf(
-    read('CAR_APPLY_APPROVAL_EXEMPT_START_TIME'),
-    read('CAR_APPLY_APPROVAL_EXEMPT_END_TIME'),
-  )
+  const hours = [read('CAR_APPLY_APPROVAL_EXEMPT_START_TIME'), read('CAR_APPLY_APPROVAL_EXEMPT_END_TIME')]
+  if (!hours.every(Boolean)) return false
+  const [from, to] = spanOf(hours[0], hours[1])
   const days = dayNumber(ride.endDate) - dayNumber(ride.startDate)
   const [start, end] = days
     ? [minutes(ride.startTime), minutes(ride.endTime) + days * DAY]

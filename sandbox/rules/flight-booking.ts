@@ -4,7 +4,7 @@ import { arrivalOf, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, rankOf, userRecord } from '../state/people.ts'
 import { mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
-import { cityLimit, isCovered, isEachJudged, isJudged, takesPlace } from './booking.ts'
+import { cityLimit, cityMark, isCovered, isEachJudged, isJudged, takesPlace } from './booking.ts'
 import { isOver, takeoffOf, type Sent } from './flight-orders.ts'
 
 /** Those of the travellers who may have this seat. */
@@ -25,6 +25,12 @@ export const mayBook = (member: Member, sent: Sent, { flight, cabin }: Quote) =>
 export const isBarred = ({ platform, company }: Member, userId: string, { cabin }: Quote): boolean =>
   isOver(platform, company.cid, userId, cabin) &&
   !mayExceedStandard(rankOf(platform, userId, company.cid)?.id ?? '')
+
+/** As it is kept: approvers read in the reason that the flight goes elsewhere than the application says. */
+export const marked = (member: Member, sent: Sent, { flight }: Quote): Sent => ({
+  ...sent,
+  cityMark: cityMark('Flight', cityLimit(member, sent.applyId, flight.fromCityName, flight.toCityName)),
+})
 
 /** Whatever the client thinks: only the platform knows who has to ask. Changes are never emergencies. */
 export const judgedBy =

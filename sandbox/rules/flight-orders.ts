@@ -66,6 +66,8 @@ export interface Sent extends Record<string, unknown> {
   billCostCenters?: CostRow[]
   /** The contents of what is attached. */
   pictureData?: string[]
+  /** The platform's own. */
+  cityMark?: string
 }
 
 export const ticketPrice = ({ flight, cabin }: Quote): number =>
@@ -192,7 +194,7 @@ export function book(
   isJudged: (userId: string, costCenterIds: unknown[]) => boolean,
   special: Partial<FlightOrder> = {},
 ): FlightOrder[] {
-  const { passengerList = [], billCostCenters = [], applyId = '', pictureData = [] } = sent
+  const { passengerList = [], billCostCenters = [], applyId = '', pictureData = [], cityMark = '' } = sent
   const said = Object.fromEntries(kept.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])))
   const orderNum = `FD${newId(platform)}`
   return passengerList.map((passenger) => {
@@ -243,7 +245,7 @@ export function book(
       travelTypeId: String(sent.travelTypeId ?? ''),
       travelType: String(sent.travelType ?? ''),
       // Of several travellers only some are above their standard.
-      overproofReason: isOver(platform, company.cid, userId, cabin) ? (sent.chaobiao ?? '') : '',
+      overproofReason: cityMark + (isOver(platform, company.cid, userId, cabin) ? (sent.chaobiao ?? '') : ''),
       noLowestReason: sent.zuidi ?? '',
       noDueReason: sent.tiqian ?? '',
       reimburseStatus: 0,

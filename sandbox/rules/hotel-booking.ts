@@ -4,7 +4,7 @@ import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms
 import { rankOf } from '../state/people.ts'
 import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
-import { cityLimit, cityLimits, isCovered, isEachJudged, isJudged } from './booking.ts'
+import { cityLimit, cityLimits, cityMark, isCovered, isEachJudged, isJudged } from './booking.ts'
 import type { Booking, Guest, Room, Sent } from './hotel-orders.ts'
 import { stayOf } from './hotel-search.ts'
 
@@ -80,5 +80,5 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
       waits: isJudged(member, { ...why, isOver }, payers),
     })
   }
-  return { offer, stay, rooms, personPayAmount }
+  return { offer, stay, rooms, personPayAmount, cityMark: cityMark('Hotel', limit) }
 }

@@ -78,6 +78,8 @@ export interface Booking {
   personPayAmount: number
   /** The company has no part in it. */
   isPrivate?: boolean
+  /** Stands in the reason where the city isn't one of the application's. */
+  cityMark?: string
 }
 
 /** The stay as the hotel knows it, with its guests and with whoever has booked it. */
@@ -107,7 +109,7 @@ function dataOf(
 /** One order for each room, under one number; each has its own approval and fate from then on. */
 export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOrder[] {
   const { platform, company, user } = member
-  const { stay, rooms, personPayAmount, isPrivate } = booking
+  const { stay, rooms, personPayAmount, isPrivate, cityMark = '' } = booking
   const { hotelOrderData: data = {}, orderCreate = {}, orderCreateDetails = {} } = sent
   const { processDefName, nextTaskAssignments } = sent
   const {
@@ -171,7 +173,7 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       personPayAmount,
       realFee: 0,
       chaibiaoDiscount: standard,
-      overproofReason: isOver ? said.overproofReason : '',
+      overproofReason: cityMark + (isOver ? String(said.overproofReason ?? '') : ''),
       billCostCenters: rowsOf(billCostCenters, ids),
       auditUserList: [...auditUserList, ...guests.flatMap((guest) => guest.auditUserList ?? [])],
       orderCreateDetails: { ...accountsOfOrder(orderCreateDetails), ...hourRoom },

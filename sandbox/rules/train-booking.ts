@@ -6,6 +6,7 @@ import { isColleague } from './applications.ts'
 import {
   cityLimit,
   cityLimits,
+  cityMark,
   findOrderMischarge,
   isCovered,
   isEachJudged,
@@ -118,6 +119,12 @@ export function findObstacle(member: Member, sent: SentOrder, isChange = false):
   const waiting = travellers.some((userId) => heldBy(member, travellers)[userId])
   return waiting ? '有待确认的火车票订单，需处理后再进行预订。' : ''
 }
+
+/** As it is kept: approvers read in the reason that the train goes elsewhere than the application says. */
+export const marked = (member: Member, sent: SentOrder, { train }: Pick<Ride, 'train'>): SentOrder => ({
+  ...sent,
+  cityMark: cityMark('Train', cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name)),
+})
 
 /** Whatever the client thinks: only the platform knows who has to ask. */
 export const judgedBy =

@@ -93,6 +93,8 @@ export interface SentOrder extends Record<string, unknown> {
   userCnNameMobile?: string
   billCostCenters?: CostRow[]
   auditUserList?: Order['auditUserList']
+  /** The platform's own. */
+  cityMark?: string
   /** 0: the seat first, the payment later. */
   autoPay?: string | number
   /** 1: a ticket without a seat will do. */
@@ -235,7 +237,7 @@ export function bookTrain(
   isJudged: (userId: string, costCenterIds: unknown[]) => boolean,
   special: Partial<TrainOrder> = {},
 ): TrainOrder[] {
-  const { passengerList = [], billCostCenters = [], applyId = '', pictureData = [] } = sent
+  const { passengerList = [], billCostCenters = [], applyId = '', pictureData = [], cityMark = '' } = sent
   const said = Object.fromEntries(kept.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])))
   const bookingNum = `TB${newId(platform)}`
   const places = placesFor(sent, ride, passengerList.length)
@@ -275,7 +277,8 @@ export function bookTrain(
       rankName,
       chaibiaoDiscount: seatsAllowed(rankId),
       // Of several travellers only some are above their standard.
-      overproofReason: isAboveStandard(rankId, ride.seat, ride.train) ? sent.overproofReason : '',
+      overproofReason:
+        cityMark + (isAboveStandard(rankId, ride.seat, ride.train) ? (sent.overproofReason ?? '') : ''),
       applyId: String(applyId),
       travelTypeId: String(sent.travelTypeId ?? ''),
       travelType: String(sent.travelType ?? ''),
