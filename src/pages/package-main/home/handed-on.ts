@@ -2,8 +2,7 @@ import type { HomeContent } from '@/api/records/home'
 import { hasNewAnnouncement } from '@/components/message-center/messages'
 import httpService from '@/api'
 import { emit, on } from '@/platform/events'
-import { writeStorage } from '@/platform/storage'
-import { loginContext } from '@/session'
+import { keepForSession, loginContext } from '@/session'
 import type { Asked } from '@/utils/asked'
 import { askForOwnTrips, forgetOwnTrips, lastOwnTrips } from '../trips/own-trips'
 import type { TripDays } from '../trips/use-trip-days'
@@ -14,8 +13,8 @@ import type { HomeInfo } from './home-info'
 
 export function handOnInfo({ parameter, isOn }: HomeInfo): void {
   const type = parameter('PUSH_ACCOUNT_TYPE')
-  writeStorage('isEasyPushMode', type === '0' || type === '')
-  writeStorage('pushShowOptions', {
+  keepForSession('isEasyPushMode', type === '0' || type === '')
+  keepForSession('pushShowOptions', {
     isShowTravel: true,
     isShowCar: isOn('IS_OPEN_CAR_APPLY_CHECK'),
     isShowDispatch: isOn('IS_ON_SITE_DISPATCH'),
@@ -24,7 +23,7 @@ export function handOnInfo({ parameter, isOn }: HomeInfo): void {
 }
 
 export const handOnGuides = ({ guide }: HomeContent): void =>
-  writeStorage('configGuideData', JSON.stringify(guide?.rows ?? []))
+  keepForSession('configGuideData', JSON.stringify(guide?.rows ?? []))
 
 /** The marks on the other tabs. One whose number is lost keeps the mark that it has. */
 export function countForTabs({ keepFresh, info }: Home): { trips: Asked<TripDays> } {

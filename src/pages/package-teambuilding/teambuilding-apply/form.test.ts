@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { contactOf, newForm, objectionTo, recordOf, type TeamForm } from './form'
+import { getNowFormatDate } from '@/utils/DateUtil'
+import { contactOf, newForm, objectionTo, objectionToDays, recordOf, type TeamForm } from './form'
 
 const complete: TeamForm = {
   ...newForm(),
@@ -29,6 +30,11 @@ test.each<[Partial<TeamForm>, string | undefined]>([
   [{ contactMail: '' }, undefined],
 ])('%o: %s', (change, objection) => {
   expect(objectionTo({ ...complete, ...change })?.text).toBe(objection)
+})
+
+test('days that are over are applied for no more, today still is', () => {
+  expect(objectionToDays(complete)?.field).toBe('days')
+  expect(objectionToDays({ ...complete, startDate: `${getNowFormatDate()} 00:00:00` })).toBeUndefined()
 })
 
 test('masked contacts go out whole, typed ones as they are; what the platform knows besides stays', () => {

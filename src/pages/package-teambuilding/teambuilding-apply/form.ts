@@ -287,6 +287,10 @@ export function objectionTo(form: TeamForm): Refusal | undefined {
   ])
 }
 
+/** A draft may have lain for longer than its days allow. */
+export const objectionToDays = ({ startDate }: TeamForm): Refusal | undefined =>
+  refusalOf([[startDate.slice(0, 10) < getNowFormatDate(), '活动日期已过，请重新选择', 'days']])
+
 /** Written over what the platform has, which may know more of it. */
 export function recordOf(
   form: TeamForm,
