@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('generous')
@@ -46,6 +46,35 @@ test('the copy of a trip with times is asked for its own', async () => {
     expect.stringMatching(/^\d{4}-\d\d-\d\d 00:00:00$/),
     expect.stringMatching(/^\d{4}-\d\d-\d\d 24:00:00$/),
   ])
+})
+
+test('a copy brings nobody along who may not travel, and charges the departments of today', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({
+    tripsToReimburse: [{ userId: '2003', cid: '1001' }],
+    applications: [
+      {
+        startDate: '2026-01-05',
+        endDate: '2026-01-06',
+        travelApplyUsers: [{ userId: '2001', costCenterId: '100102' }, { userId: '2003' }],
+      } as object,
+    ],
+  })
+  const page = await openForm(meeting, `copyId=${applications[0]!.id}`)
+  await demand(page, 'parameter', { cid: '1001', paramName: 'USER_FORBIDDEN', paramValue: 'true' })
+  await page.reload()
+  expect(await readMessage(page)).toContain('因出行人周青')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('因出行人周青')
+  await tap(page, '移除周青')
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await tap(page, '确认')
+  await sees(page, '提交成功')
+  const [copy] = (await readAll(meeting)).filter(({ state }: { state: number }) => state === 2)
+  const maker = await meeting.clientOf('lilan')
+  const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: copy.id })
+  expect(data.travelApplyDetail).toMatchObject([{ costCenterId: '100101' }])
 })
 
 test('how a trip of several is reimbursed outlives a reload', async () => {
