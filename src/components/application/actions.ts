@@ -199,20 +199,15 @@ export async function openApplication(
   params: Params = {},
 ): Promise<void> {
   const { form, details } = applicationKind(application.applyType).pages
-  const isDraft = isIn(application, applyState.draft) && isOwn(application, viewer) && !params.archiveYear
-  if (isDraft && !(await wasSubmitted(application))) return openWith(form, application, viewer, params)
-  return openWith(details, application, viewer, params, {
-    params: { application },
-    ask: () => readApplication(application.id!, params.archiveYear),
-  })
+  const ask = () => readApplication(application.id!, params.archiveYear)
+  if (isIn(application, applyState.draft) && isOwn(application, viewer) && !params.archiveYear) {
+    // It may have been submitted on another phone. Of one that is gone the form itself tells.
+    const now = await withLoading(ask()).catch(() => undefined)
+    if (!now || !isIn(now, applyState.inReview, applyState.inEffect, applyState.closed))
+      return openWith(form, application, viewer, params, now && { ask: async () => now })
+  }
+  return openWith(details, application, viewer, params, { params: { application }, ask })
 }
-
-/** Perhaps on another phone, since the list was read. The form itself tells of a draft that is gone. */
-const wasSubmitted = (draft: TravelApply): Promise<boolean> =>
-  withLoading(readApplication(draft.id!)).then(
-    (now) => isIn(now, applyState.inReview, applyState.inEffect, applyState.closed),
-    () => false,
-  )
 
 function openWith(
   route: Route,

@@ -8,6 +8,7 @@ import { existing, Missing } from '@/api/refusal'
 import { readAttachments, type Attachment } from '@/components/attachment/attachment'
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
+import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { readOwnRank } from '@/utils/login/login-context'
@@ -80,7 +81,7 @@ const findUsualType = async (name: string): Promise<TravelType | undefined> =>
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<void> {
   const { form, fill } = draft
   const [stored, attachmentData] = await Promise.all([
-    readApplication(id).catch(tellIfGone),
+    (pageNav.takeAnswer<TravelApply>() ?? readApplication(id)).catch(tellIfGone),
     readOwnAttachments(id),
     prepareAny(draft),
     findTravelTypes(loginContext().loginOrgId, kind.applyType, 1).then((types) =>
