@@ -1,20 +1,21 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
+import type { WaitingBill } from '@/api/records/approval'
 import { getHome, type HomeTab } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import type { Address } from '@/platform/routes'
 import { store } from '@/store'
-import { billTypeTravel, flowSource, urlTranParams } from '@/utils/common'
+import { flowSource, urlTranParams } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
+import { idOfWaiting, openDecided, openWaiting } from '@/utils/flow/open-bill'
+import type { ApprovalLink } from '@/utils/flow/records'
+import { readWaitingBills } from '@/utils/flow/waiting-bills'
+import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from './hand-over'
 import { convertParentUrl, convertUrl } from './integrate-main/menu'
 
-/** Where a bill is approved. */
-const details: Record<string, Address | ''> = {
-  [billTypeTravel.apply]: '/src/pages/package-travel/apply-order-details/apply-order-details',
-  [billTypeTravel.flight]: convertUrl('jipiaodingdanxiangqingO'),
-  [billTypeTravel.hotel]: convertUrl('jiudianyuding-xiangqing'),
-  [billTypeTravel.train]: convertUrl('trainDetailO'),
-}
+/** After a decision, its people go home instead of back. */
+const HOST = 'thirdSystem'
 
 /** Takes whoever is in to where the host wanted: a bill to approve, a function, or home. */
 export async function land(handOver: HandOver): Promise<void> {
@@ -29,10 +30,41 @@ const wantsApproval = ({ mode, source = '' }: HandOver): boolean =>
 
 const gotoMain = (): Promise<void> => pageNav.reLaunch({ url: store.homeRoutePath })
 
+/** Hosts leave out some of what the page of a bill needs: what waits for its reader opens as from the list that says so. */
 export async function gotoAprve(handOver: HandOver): Promise<void> {
-  const page = details[String(handOver.billType)]
-  await openAboveHome('my', page && `${page}?transParams=${urlTranParams(billLink(handOver, true))}`)
+  const bill = handOver.billType ? billOf(handOver) : undefined
+  // Where the list can't be had, the bill's own page asks for it again before anybody decides.
+  const waiting = await findWaiting(handOver).catch(() => bill)
+  if (waiting) return openToDecide(waiting)
+  await getHome('my')
+  // A bill that has no page here says so, which holds nobody up.
+  if (bill) void openDecided(bill)
 }
+
+async function openToDecide(waiting: WaitingBill): Promise<void> {
+  await getHome('my')
+  await openWaiting(waiting, HOST)
+}
+
+async function findWaiting({ billId, billType, taskId }: HandOver): Promise<WaitingBill | undefined> {
+  const bills = await retryOnce(() => readWaitingBills(taskId ? flowSource.qarn : undefined))
+  const isMeant = (bill: WaitingBill) =>
+    looseEqual(idOfWaiting(bill), billId) && (!billType || looseEqual(bill.type, billType))
+  return bills.find((bill) => isMeant(bill) && looseEqual(bill.taskId, taskId)) ?? bills.find(isMeant)
+}
+
+/** What the host says of it. */
+const billOf = ({ billId, billType, taskId, processInstId, ...bill }: HandOver): WaitingBill => ({
+  type: billType,
+  cid: billId,
+  businessKey: billId,
+  billId,
+  comId: bill.cid,
+  costCenterId: bill.costCenterId,
+  taskId,
+  dataType: taskId ? 1 : 0,
+  ...(taskId && { qarnTask: { taskId, processInstId } }),
+})
 
 /** So that "back" leads somewhere. What we have no page for leads home alone. */
 async function openAboveHome(tab: HomeTab, url?: Address | ''): Promise<void> {
@@ -40,31 +72,37 @@ async function openAboveHome(tab: HomeTab, url?: Address | ''): Promise<void> {
   if (url && !url.startsWith(store.homeRoutePath)) await pageNav.navigateTo({ url })
 }
 
-/** What the detail pages want to know. After a decision, the host's people go home instead of back. */
-function billLink({ billId, billType, aprvId, taskId, ...bill }: HandOver, aprv: boolean) {
-  return {
-    aprv,
-    aprvType: billType,
-    aprvCid: billId,
-    id: billId,
-    costCenterId: bill.costCenterId,
-    uid: aprvId,
-    cid: bill.cid,
-    taskId,
-    flowSource: taskId ? flowSource.qarn : flowSource.travel,
-    from: 'thirdSystem',
-    businessKey: billId,
-    processInstId: bill.processInstId,
-  }
-}
-
 async function openMenu(menu: string, handOver: HandOver): Promise<void> {
-  const suffix = handOver.suffix ?? (await kindOfOrder(menu, handOver.billId))
-  const url = convertUrl(menu, suffix)
   const { billId } = handOver
-  const link = url && billId && (`${url}?transParams=${urlTranParams(billLink(handOver, false))}` as Address)
+  const waiting = billId ? await findWaiting(handOver).catch(() => undefined) : undefined
+  if (waiting) return openToDecide(waiting)
+  const suffix = handOver.suffix ?? (await kindOfOrder(menu, billId))
+  const url = convertUrl(menu, suffix)
+  const link = url && billId && (`${url}?transParams=${urlTranParams(linkToRead(handOver))}` as Address)
   await openAboveHome(convertParentUrl(menu, suffix), link || url)
 }
+
+/** What the detail pages want to know. */
+const linkToRead = ({
+  billId,
+  billType,
+  taskId,
+  costCenterId,
+  cid,
+  processInstId,
+}: HandOver): ApprovalLink => ({
+  aprv: false,
+  aprvType: billType,
+  aprvCid: billId,
+  id: billId,
+  costCenterId,
+  cid,
+  taskId,
+  flowSource: taskId ? flowSource.qarn : flowSource.travel,
+  from: HOST,
+  businessKey: billId,
+  processInstId,
+})
 
 /** Some functions have one page for each kind of order, and the host may know only the order's number. */
 async function kindOfOrder(menu: string, billId?: string): Promise<string | undefined> {

@@ -10,6 +10,7 @@ import { billTypeTravel, flowSource, newDate, urlTranParams } from '@/utils/comm
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { openExpenseSystem } from '@/utils/expense-system'
 import { modal } from '@/utils/ModalsManager'
+import { isTrue, readSettings } from '@/utils/settings'
 import type { BillPages } from './bill-pages'
 import { costPage } from './bill-pages/costs'
 import type { ApprovalLink } from './records'
@@ -57,7 +58,11 @@ export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
   isInEngine(bill) ? bill.businessKey : bill.cid
 
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */
-export function openForApproval(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
+export function openForApproval(
+  bill: WaitingBill,
+  areRefundsApproved = false,
+  from?: ApprovalLink['from'],
+): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, true)
   const { qarnTask } = bill
   const returned = qarnTask?.firstActivity ? kindOfApplication(bill) : undefined
@@ -71,7 +76,16 @@ export function openForApproval(bill: WaitingBill, areRefundsApproved = false): 
       processInstId,
     })
   }
-  return openLinked(approverPage(bill, areRefundsApproved), approvalLink(bill))
+  return openLinked(approverPage(bill, areRefundsApproved), { ...approvalLink(bill), ...(from && { from }) })
+}
+
+/** The same where the company's parameters aren't at hand: only refunds have a page that depends on one. */
+export async function openWaiting(bill: WaitingBill, from?: ApprovalLink['from']): Promise<void> {
+  const { areApproved } =
+    bill.orderType === 'T'
+      ? await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrue] })
+      : { areApproved: false }
+  await openForApproval(bill, areApproved, from)
 }
 
 function approvalLink(bill: WaitingBill): ApprovalLink {

@@ -8,6 +8,7 @@ import { getLan } from '@/locales'
 import { findSession } from '@/mixins/travelMixin'
 import { rsaEncryptLong } from '@/request'
 import { endSession, type LoginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from '../hand-over'
@@ -41,8 +42,10 @@ export function useHostLogin(initData: InitData) {
     if (!answer.companies.length) return refuse(getLan('home.userStopOrNoExistUser'))
     arrival = { goOn: () => land(handOver), ...answer }
     Object.assign(state, { list: arrival.companies.map(markStopped), index: 0 })
-    // One company opens by itself; among several the person chooses.
-    if (state.list.length === 1) await login()
+    // One company opens by itself, and so does the one of the bill that the host wants; among others the person chooses.
+    const wanted = state.list.findIndex(({ cid }) => looseEqual(cid, handOver.cid))
+    if (wanted >= 0) state.index = wanted
+    if (wanted >= 0 || state.list.length === 1) await login()
   }
 
   /** The platform writes the session into the browser's cookies. `token` names the person once we know the id. */

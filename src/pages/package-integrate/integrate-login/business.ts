@@ -3,7 +3,6 @@ import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { refusalOf, tellRefusal } from '@/components/form/checks'
 import { getLan } from '@/locales'
-import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -11,7 +10,6 @@ import { reached, sendOnce } from '@/utils/sending-once'
 import type { HandOver } from '../hand-over'
 import { getCompanyList, type Arrival } from '../host-login/use-host-login'
 import { gotoAprve } from '../landing'
-import { refuse } from '../refuse'
 
 /** A partner's platform sends its own user id, which must be bound to an account of ours first. */
 export async function initData(handOver: HandOver, isBound: boolean): Promise<Arrival | string | undefined> {
@@ -24,7 +22,7 @@ export async function initData(handOver: HandOver, isBound: boolean): Promise<Ar
   return {
     companies: await getCompanyList(userName),
     prove: ({ cid }) => ({ token: `${cid}#${thirdUserId}`, loginKey: userName, authWay: 'jc' }),
-    ...(mode === 'aprve' && { goOn: () => openApproval(handOver) }),
+    ...(mode === 'aprve' && { goOn: () => gotoAprve(handOver) }),
   }
 }
 
@@ -44,11 +42,6 @@ async function checkIsBindSingleUser(userName: string): Promise<boolean> {
   if (codeIs(code, 200)) return !!data
   if (message) modal.showToast(message)
   return false
-}
-
-async function openApproval(handOver: HandOver): Promise<void> {
-  const isApprover = String(handOver.aprvId) === loginContext().userId
-  await (isApprover ? gotoAprve(handOver) : refuse(getLan('home.noCanApprovalBill')))
 }
 
 /**
