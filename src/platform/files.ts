@@ -52,7 +52,11 @@ export async function compressImage(dataUrl: string, quality: number, maxWidth =
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(image.naturalWidth * scale)
   canvas.height = Math.round(image.naturalHeight * scale)
-  canvas.getContext('2d')!.drawImage(image, 0, 0, canvas.width, canvas.height)
+  const paper = canvas.getContext('2d')!
+  // Without it, what is transparent turns black, and writing on it can't be read.
+  paper.fillStyle = '#fff'
+  paper.fillRect(0, 0, canvas.width, canvas.height)
+  paper.drawImage(image, 0, 0, canvas.width, canvas.height)
   return canvas.toDataURL('image/jpeg', quality / 100)
 }
 
