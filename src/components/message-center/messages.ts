@@ -5,10 +5,13 @@ import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-p
 import { loginContext } from '@/session'
 import { getNowFormatDate } from '@/utils/DateUtil'
 
-const own = () => {
-  const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
-  return { cid, userId, passengerMobile }
+/** Messages go by the number, which people change while they are in. */
+async function findReader() {
+  const { loginOrgId: cid, userId, mobilePhone } = loginContext()
+  const user = await read.getUserByIdUser({ userId }).catch(() => undefined)
+  return { cid, userId, passengerMobile: user?.mobilePhone || mobilePhone }
 }
+type Reader = Awaited<ReturnType<typeof findReader>>
 
 /**
  * What nobody has read yet. All of it counts as read together, and would not come the next time: so it is here as a whole
@@ -18,9 +21,10 @@ export function useNotifications(): PagedRows<Message> {
   let unread: Message[] = []
   const list: PagedRows<Message> = usePagedList(async ({ offset, size }) => {
     if (!offset) {
-      const news = await readUnread()
+      const reader = await findReader()
+      const news = await readUnread(reader)
       // If this gets lost, they are shown once more.
-      if (news.length) httpService.setAllMessageToRead(own()).catch(() => {})
+      if (news.length) httpService.setAllMessageToRead(reader).catch(() => {})
       if (news.length || !list.rows.length) unread = news
     }
     return { rows: unread.slice(offset, offset + size), total: unread.length }
@@ -29,28 +33,31 @@ export function useNotifications(): PagedRows<Message> {
 }
 
 const AT_ONCE = 50
-async function readUnread(): Promise<Message[]> {
+async function readUnread(reader: Reader): Promise<Message[]> {
   const messages: Message[] = []
   for (;;) {
-    const query = { ...own(), pageNum: messages.length, pageSize: AT_ONCE }
+    const query = { ...reader, pageNum: messages.length, pageSize: AT_ONCE }
     const { rows = [], total = 0 } = (await read.getNotReadMessage(query)) ?? {}
     messages.push(...rows)
     if (!rows.length || messages.length >= total) return messages
   }
 }
 
-export const useReadMessages = (): PagedRows<Message> =>
-  usePagedList(async ({ offset, size }) => {
-    const query = { ...own(), pageNum: offset, pageSize: size, startDate: getNowFormatDate() }
-    return read.getReadMessage(query)
+export function useReadMessages(): PagedRows<Message> {
+  let reader: Promise<Reader> | undefined
+  return usePagedList(async ({ offset, size }) => {
+    if (!offset) reader = undefined
+    const query = { ...(await (reader ??= findReader())), pageNum: offset, pageSize: size }
+    return read.getReadMessage({ ...query, startDate: getNowFormatDate() })
   })
+}
 
 const announcementQuery = (
   pageNum: number,
   pageSize: number,
   announcementMechanism: AnnouncementQuery['announcementMechanism'],
 ): AnnouncementQuery => {
-  const { cid, userId } = own()
+  const { loginOrgId: cid, userId } = loginContext()
   return { cid, userId, pageNum, pageSize, announcementMechanism, state: -1, isRevoke: -1 }
 }
 
