@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import { chargeOfTicket, type ChangedForm } from './changed-ticket'
+import { hasOwnData } from './charged-form'
 
 vi.mock('@/api', () => ({
   default: {
@@ -24,12 +25,21 @@ it.each([
   'a new day that the application covers (%s) leaves the ticket to it; any other takes it away',
   async (state, left) => {
     vi.mocked(httpService.travelApplyDateRange).mockResolvedValue({ data: { state } } as never)
-    const form = { application: { id: '9' }, change: { order: { id: 1 } } } as unknown as ChangedForm
+    const order = { id: 1 }
+    const rank = { isApplyRelation: 1 }
+    const form = {
+      application: { id: '9' },
+      emergency: 'linked',
+      rank,
+      change: { order },
+    } as never as ChangedForm
     const ticket = { kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' } as const
     await chargeOfTicket(ticket).keep(form)
     await vi.waitFor(() => expect(httpService.travelApplyDateRange).toHaveResolved())
     await new Promise((done) => setTimeout(done))
     expect(form.application?.id).toBe(left)
+    // It doesn't become one that belongs to none.
+    expect(hasOwnData(form)).toBe(false)
   },
 )
 
@@ -42,8 +52,14 @@ it('another application for a changed ticket brings its own word on cities', asy
     search: { from: { city: '北京' }, to: { city: '上海' } },
     change: { order: { id: 1 } },
   } as unknown as ChangedForm
-  await chargeOfTicket({ kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' }).chooseApplication(
-    form,
-  )
+  const ticket = { kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' } as const
+  const { chooseApplication } = chargeOfTicket(ticket)
+  // Without its costs it doesn't come at all.
+  vi.spyOn(httpService, 'isLimitCityForSubmitOrder')
+    .mockRejectedValueOnce('lost')
+    .mockRejectedValueOnce('lost')
+  await expect(chooseApplication(form)).rejects.toBe('lost')
+  expect([form.application?.id, form.cityLimit]).toEqual(['9', 0])
+  await chooseApplication(form)
   expect([form.application?.id, form.cityLimit]).toEqual(['8', 1])
 })

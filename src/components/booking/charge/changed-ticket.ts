@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/common'
 import type { OrderAttribution } from '@/api/records/flight-order'
 import { findTravelType } from '@/components/application/travel-type'
 import { itemsToForm } from '@/components/application/travel-items'
-import { readCityLimit } from '@/components/booking/city-limit'
+import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
 import { placeOf, type RoutePlace } from '@/components/booking/search-form/use-route-search'
 import type { Step } from '@/components/form/checks'
 import { pick } from '@/platform/pick'
@@ -13,9 +13,8 @@ import { applyType } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { DatedKind } from '@/utils/gates/booking-dates'
 import { withLoading } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
 import { hasOwnData, type ChargedForm } from './charged-form'
-import { readApplication } from './load'
+import { changeApplication } from './load'
 import { isOutsideDates } from './steps'
 
 /** What a ticket was charged to holds for the one that takes its place, as far as the new day allows. */
@@ -67,6 +66,7 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
     async keep(form: Form): Promise<void> {
       const { order } = form.change!
       form.travelReason = order.reason ?? ''
+      form.keepsAccounts = kind === 'flight'
       if (!hasOwnData(form)) return void keepApplication(form).catch(() => {})
       const { orderCreateDetails: details, travelType, travelTypeId } = order
       const stored = {
@@ -81,6 +81,10 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
       form.tripSelectItem = { ...type, name: type.paramValue }
       form.currFormData = itemsToForm(stored)
     },
+
+    /** The route is that of the ticket: it can't be forbidden any more. */
+    areCitiesNoted: (({ cityLimit: limit, application }) =>
+      limit === cityLimit.forbidden ? undefined : objectionToCities(kind, limit, application)) as Step<Form>,
 
     /** Whoever has just said yes to a day beyond the application isn't asked again. */
     isOutside: ((form) =>
@@ -107,13 +111,9 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
         },
       )
       if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
-      form.application = chosen
       const { from, to } = form.search
       const route = { kind, from: placeOf(from, kind), to: placeOf(to, kind) }
-      await withLoading(async () => {
-        await retryOnce(() => readApplication(form))
-        form.cityLimit = await retryOnce(() => readCityLimit(form.application, route))
-      })
+      await withLoading(changeApplication(form, chosen, route))
       await keepApplication(form)
     },
   }

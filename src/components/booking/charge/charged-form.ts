@@ -25,8 +25,14 @@ export interface ChargedForm extends TravelItemsForm {
   application?: TravelApply
   /** What the company says to other cities than the application's; see `cityLimit`. */
   cityLimit: number
-  /** `wanted` counts only where the company lets people book so; `kept`: the order that is changed was booked so. */
-  emergency?: 'wanted' | 'kept' | false
+  /**
+   * `wanted` counts only where the company lets people book so; `kept`: the order that is changed was booked so; `linked`: and
+   * belongs to an application by now, which only another one can take the place of.
+   */
+  emergency?: 'wanted' | 'kept' | 'linked' | false
+
+  /** Another travel type leaves the accounts that it asks for, too. */
+  keepsAccounts?: boolean
 
   // Own data, where nothing is booked against an application
   travelReason: string
@@ -43,7 +49,7 @@ export const newCharge = ({ travellers, application, emergency }: Start): Charge
   isInter: false,
   application,
   cityLimit: 0,
-  emergency,
+  emergency: emergency === 'kept' && application?.id ? 'linked' : emergency,
   travelApplyUsers: [...travellers],
   travelReason: '',
   currFormData: {},
@@ -52,8 +58,9 @@ export const newCharge = ({ travellers, application, emergency }: Start): Charge
 })
 
 export const isEmergency = ({ emergency, settings }: ChargedForm): boolean =>
-  emergency === 'kept' || (emergency === 'wanted' && settings.isEmergencyOpen)
+  emergency === 'wanted' ? settings.isEmergencyOpen : !!emergency
 
 /** People of some ranks book without an application, and anybody does in an emergency. */
 export const hasOwnData = (form: ChargedForm): boolean =>
-  !form.application?.id && (isEmergency(form) || !codeIs(form.rank?.isApplyRelation, 1, 2))
+  !form.application?.id &&
+  ((isEmergency(form) && form.emergency !== 'linked') || !codeIs(form.rank?.isApplyRelation, 1, 2))

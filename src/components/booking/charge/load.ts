@@ -1,5 +1,6 @@
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import { readCityLimit, type Route } from '@/components/booking/city-limit'
@@ -9,7 +10,7 @@ import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { hasOwnData, type ChargedForm } from './charged-form'
+import { hasOwnData, isEmergency, type ChargedForm } from './charged-form'
 
 interface Trip<Form> extends Route {
   /** Not for the person who books, or not only. */
@@ -28,8 +29,8 @@ export async function loadCharge<Form extends ChargedForm>(
     async () => (form.settings = await trip.settings()),
     async () => (form.userInfo = (await read.getUserByIdUser({ userId })) ?? undefined),
     () => readRank(form, trip.isBookOther),
-    async () => (form.cityLimit = await readCityLimit(form.application, trip)),
-    () => form.application?.id && readApplication(form),
+    async () => (form.cityLimit = await readLimit(form, form.application, trip)),
+    async () => form.application?.id && chargeTo(form, await findApplication(form.application.id)),
     initSensitiveWord,
     ...others,
   ]
@@ -49,16 +50,40 @@ async function readRank(form: ChargedForm, isBookOther: boolean): Promise<void> 
     : ((await read.getRankById({ cid, id })) ?? undefined)
 }
 
-/** The form has rows of lists; costs, and the papers of those who travel, stand in the whole record. */
-export async function readApplication(form: ChargedForm): Promise<void> {
-  const data = existing(await read.getTravelApply({ id: form.application!.id! }))
-  form.application = data
+/** In an emergency nobody is held to the cities of an application, and its order may belong to one by now. */
+const readLimit = async (form: ChargedForm, application: TravelApply | undefined, route: Route) =>
+  isEmergency(form) ? 0 : readCityLimit(application, route)
+
+/** Lists have rows of it; costs, and the papers of those who travel, stand in the whole record. */
+const findApplication = async (id: Id): Promise<TravelApply> => existing(await read.getTravelApply({ id }))
+
+function chargeTo(form: ChargedForm, application: TravelApply): void {
+  form.application = application
   form.travelApplyUsers = form.travelApplyUsers.map((chosen) => ({
-    ...data.travelApplyUsers?.find(({ userId }) => looseEqual(userId, chosen.userId)),
+    ...application.travelApplyUsers?.find(({ userId }) => looseEqual(userId, chosen.userId)),
     ...chosen,
   }))
-  form.isShareCost = isOn(data.isCostShare)
-  form.costShareList = sharesOf(data, form.travelApplyUsers)
+  form.isShareCost = isOn(application.isCostShare)
+  form.costShareList = sharesOf(application, form.travelApplyUsers)
+}
+
+/**
+ * Another application comes with its costs and its word on cities, or not at all: the order would go out under the new one,
+ * and be charged to the department of the old one. `more`: what else depends on it.
+ */
+export async function changeApplication(
+  form: ChargedForm,
+  { id }: TravelApply,
+  route: Route,
+  more?: (application: TravelApply) => Promise<unknown>,
+): Promise<void> {
+  const application = await retryOnce(() => findApplication(id!))
+  const [cityLimit] = await Promise.all([
+    retryOnce(() => readLimit(form, application, route)),
+    more && retryOnce(() => more(application)),
+  ])
+  chargeTo(form, application)
+  form.cityLimit = cityLimit
 }
 
 function sharesOf(

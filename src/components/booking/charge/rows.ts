@@ -51,7 +51,14 @@ async function chooseTravelType(form: ChargedForm): Promise<void> {
   })
   if (!type || looseEqual(type.id, tripSelectItem?.id)) return
   form.tripSelectItem = { ...type, name: type.paramValue }
-  // What was chosen under another type doesn't outlive it.
-  form.currFormData = {}
+  // What was chosen under another type doesn't outlive it, but in a ticket that was paid for.
+  form.currFormData = form.keepsAccounts ? itemsShown(form) : {}
   void fetchDefaults(form)
 }
+
+const itemsShown = (form: ChargedForm): ChargedForm['currFormData'] =>
+  Object.fromEntries(
+    Object.entries(form.currFormData).filter(([key]) =>
+      travelItemRows.some(({ name, isShown }) => name === key && isShown?.(form) !== false),
+    ),
+  )

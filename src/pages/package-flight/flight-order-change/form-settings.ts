@@ -31,7 +31,6 @@ import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-fo
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
-  areCitiesOutside,
   lackIdentityCards,
   lacksReasons,
   collidesWithOrders,
@@ -135,7 +134,7 @@ export const changeSettings: OrderFormSettings = {
   title: () => getLan('flight_order_change.navBarTitle'),
   load,
   steps: (ask) => [
-    areCitiesOutside,
+    charge.areCitiesNoted,
     lackPassportData,
     ...chargeSteps,
     lacksReasons,

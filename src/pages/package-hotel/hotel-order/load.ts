@@ -3,8 +3,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import { getApplyOrderList, type ApplyQuestion } from '@/components/booking/apply-select/for-order'
 import { findTravelType } from '@/components/application/travel-type'
-import { loadCharge, readApplication } from '@/components/booking/charge/load'
-import { readCityLimit } from '@/components/booking/city-limit'
+import { changeApplication, loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
 import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { getLan } from '@/locales'
@@ -39,7 +38,7 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
     () => readSeason(form),
     () => startsInEngine() && readApprovalRule(form),
   ])
-  await readApplicationType(form)
+  form.applicationType = await findApplicationType(form)
 }
 
 /** The only one that fits is meant, if it is good for a room. */
@@ -95,10 +94,10 @@ async function readApprovalRule(form: HotelOrderForm): Promise<void> {
 }
 
 /** Only where the kind of trip decides who pays. */
-async function readApplicationType(form: HotelOrderForm): Promise<void> {
-  if (sysConfigTravel.tripTypeDecidesPayer && mayPayOwnPart(form))
-    form.applicationType = form.application && (await findTravelType(form.application))
-}
+const findApplicationType = async (form: HotelOrderForm, application = form.application) =>
+  sysConfigTravel.tripTypeDecidesPayer && mayPayOwnPart(form) && application
+    ? findTravelType(application)
+    : undefined
 
 // ---- another application ----
 
@@ -118,10 +117,11 @@ export async function chooseApplication(form: HotelOrderForm): Promise<void> {
     queryTravelParams: questionOf(form),
   })
   if (!chosen?.id || looseEqual(chosen.id, form.application?.id)) return
-  form.application = chosen
-  await withLoading(async () => {
-    await retryOnce(() => readApplication(form))
-    form.cityLimit = await retryOnce(() => readCityLimit(form.application, tripOf(form)))
-    await readApplicationType(form)
-  })
+  let type: HotelOrderForm['applicationType']
+  await withLoading(
+    changeApplication(form, chosen, tripOf(form), async (application) => {
+      type = await findApplicationType(form, application)
+    }),
+  )
+  form.applicationType = type
 }

@@ -209,6 +209,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   hours: false,
   knowsCheaper: false,
   areAllApproved: false,
+  keepsAccounts: false,
   knownOrders: false,
 }
 

@@ -1,6 +1,5 @@
 import type { TrainBooking } from '@/api/records/train-booking'
 import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
-import { cityLimit } from '@/components/booking/city-limit'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { showResult } from '@/components/order/result/outcome'
@@ -18,7 +17,7 @@ import type { OrderFormSettings } from '../train-order/form-settings'
 import { engineModelOf, rideOf, sendOrder, trainBooking } from '../train-order/kind'
 import { loadOrder } from '../train-order/load'
 import type { TrainOrderForm } from '../train-order/order-form'
-import { areCitiesOutside, objectionTo, platformSteps, readBooked, seatSteps } from '../train-order/steps'
+import { objectionTo, platformSteps, readBooked, seatSteps } from '../train-order/steps'
 
 const charge = chargeOfTicket<TrainOrderForm>({
   kind: 'train',
@@ -32,10 +31,6 @@ async function load(form: TrainOrderForm): Promise<void> {
   form.change = { order, reason, explanation }
   await charge.keep(form)
 }
-
-/** The route is that of the ticket: it can't be forbidden any more. */
-const areCitiesNoted: Step<TrainOrderForm> = (form) =>
-  form.cityLimit === cityLimit.forbidden ? undefined : areCitiesOutside(form)
 
 /** On another phone it may have been changed or given back since the search for a train began. */
 const isTicketGone: Step<TrainOrderForm> = ({ change }) => objectionTo(() => findTicket(change!.order.id))
@@ -76,7 +71,12 @@ export const changeSettings: OrderFormSettings = {
   title: () => getLan('train_order_change.navBarTitle'),
   sumName: '新票总价',
   load,
-  steps: (decide) => [areCitiesNoted, ...seatSteps, isTicketGone, ...platformSteps(decide, charge.isOutside)],
+  steps: (decide) => [
+    charge.areCitiesNoted,
+    ...seatSteps,
+    isTicketGone,
+    ...platformSteps(decide, charge.isOutside),
+  ],
   kind: trainChange,
   done: showChanged,
   chooseApplication: charge.chooseApplication,
