@@ -17,17 +17,17 @@ export const duties: Area = {
     '/travel/parameter/getCreditStandard': asks(['cid', 'userId'], ({ userId }, member: Member) =>
       isKnownTo(member, userId) ? creditOf(member.platform, userId) : 0,
     ),
-    '/travel/base/findAllByMobilePhones': (phones: unknown[], member) => ({
-      data: dutiesOf(member.platform).tripsToReimburse.flatMap(({ userId, cid }) => {
-        const { mobilePhone, userCnName } = findPerson(member.platform, userId)!
-        const isAsked = isKnownTo(member, userId) && phones.map(String).includes(mobilePhone)
-        const company = findCompany(member.platform, cid)!.cname
-        return isAsked ? { state: 1, mobilePhone, userCnName, cid, company } : []
-      }),
-    }),
-    '/travel/base/filterConsumeUnConfirmUser': ({ userIdList }: { userIdList: unknown[] }, member) => ({
-      data: userIdList.filter((id) => mustConfirm(member, id)),
-    }),
+    '/travel/base/findAllByMobilePhones': (phones: unknown[], member) =>
+      envelope(
+        dutiesOf(member.platform).tripsToReimburse.flatMap(({ userId, cid }) => {
+          const { mobilePhone, userCnName } = findPerson(member.platform, userId)!
+          const isAsked = isKnownTo(member, userId) && phones.map(String).includes(mobilePhone)
+          const company = findCompany(member.platform, cid)!.cname
+          return isAsked ? { state: 1, mobilePhone, userCnName, cid, company } : []
+        }),
+      ),
+    '/travel/base/filterConsumeUnConfirmUser': ({ userIdList }: { userIdList: unknown[] }, member) =>
+      envelope(userIdList.filter((id) => mustConfirm(member, id))),
     '/travel/flight/getConfirmOrderByLimitDay': asks(['userId', 'cid'], ({ userId }, member: Member) =>
       envelope({ total: mustConfirm(member, userId) ? 1 : 0 }),
     ),
