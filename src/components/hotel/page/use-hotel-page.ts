@@ -18,6 +18,7 @@ import { controlOf, readRules, type Rules } from '../rooms/room-rules'
 import { byTheHour, roomTypes } from '../rooms/room-types'
 import { followNights, stayToCome, type Stay } from '../dates/stay'
 import { useFavourite } from './use-favourite'
+import { isSoldHere } from '../list/supplier'
 import { useRoomChoice } from '../rooms/use-room-choice'
 
 /**
@@ -149,8 +150,9 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   // ---- elsewhere ----
 
   /** It takes the place of this one: the way back leads to the list. */
-  const openNear = (row: HotelRow): Promise<void> =>
-    pageNav.redirectTo({
+  const openNear = async (row: HotelRow): Promise<void> => {
+    if (!isSoldHere(row)) return
+    await pageNav.redirectTo({
       url: kind.room,
       params: {
         ...entry,
@@ -166,6 +168,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
         isBookAgain: false,
       } satisfies HotelRoomEntry,
     })
+  }
 
   function openStandards(): Promise<void> {
     const first = query.personList?.[0]

@@ -6,6 +6,7 @@ import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings } from '@/utils/settings'
 
 /** What is asked before a room goes to its order form. */
@@ -27,10 +28,8 @@ export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkine
   const { loginOrgId: cid, userId: ownId } = loginContext()
   const userId = checkiner?.userId ?? ownId
   const isRefused = await withLoading(async () => {
-    const { hasControl } = await readSettings(
-      { hasControl: ['CREDIT_AUDIT_CONTROL', isTrue] },
-      { from: 'management' },
-    ).catch(() => ({ hasControl: false }))
+    const rule = { hasControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
+    const { hasControl } = await retryOnce(() => readSettings(rule, { from: 'management' }))
     if (!hasControl) return false
     const credit = await httpService.getCreditStandard({ cid, userId }).catch(() => undefined)
     if (!(Number(credit?.data) > 0)) return false

@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import type { HotelGuestWithStandard, LowestGuest } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
 import { existing } from '@/api/refusal'
+import { isSoldHere } from '@/components/hotel/list/supplier'
 import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
@@ -50,10 +51,12 @@ async function entryFor(
   given: HotelOrder,
   days: Days,
   isExtended: boolean,
+  isOnlyShown = false,
 ): Promise<HotelRoomEntry | undefined> {
   const order = await findWhole(given)
   const { loginOrgId: cid } = loginContext()
   const data = stayDataOf(order)
+  if (!isOnlyShown && !isSoldHere({ source: data.source || order.source })) return undefined
   const [guest] = data.checkiners ?? []
   const isOwn = isPrivate(order)
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
@@ -142,7 +145,9 @@ const roomsOf = (order: HotelOrder): Route =>
 
 /** `isOnlyShown`: the hotel is looked at as it was booked, and no room can be had. */
 export async function bookAgain(order: HotelOrder, isOnlyShown = false): Promise<void> {
-  const entry = await withLoading(entryFor(order, isOnlyShown ? daysOf(order) : nextDays(order), false))
+  const entry = await withLoading(
+    entryFor(order, isOnlyShown ? daysOf(order) : nextDays(order), false, isOnlyShown),
+  )
   if (!entry) return
   await pageNav.navigateTo({
     url: roomsOf(order),

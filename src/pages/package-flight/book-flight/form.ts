@@ -2,9 +2,12 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightCity } from '@/api/records/flight'
 import type { FlightSearch } from '@/api/records/flight-booking'
+import { codeIs } from '@/api/result'
+import type { TripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { useRouteSearch } from '@/components/booking/search-form/use-route-search'
 import { recentFlights } from '@/components/flight/city'
 import { getLan } from '@/locales'
+import { applyType } from '@/utils/common'
 
 async function findCity(name: string, cityCode: Id = ''): Promise<FlightCity> {
   const found = await read.getCityInfo({ name }).catch(() => undefined)
@@ -13,6 +16,10 @@ async function findCity(name: string, cityCode: Id = ''): Promise<FlightCity> {
   return { city: name, cityName: name, cityCode, code: code ?? (found ? '' : cityCode) }
 }
 
+/** Journeys for an application at home lead nowhere abroad. */
+export const mayGoAbroad = ({ settings, application }: TripBasis): boolean =>
+  settings.hasCitiesAbroad && (!application || codeIs(application.applyType, applyType.international))
+
 export const useFlightSearch = () =>
   useRouteSearch<FlightCity>({
     kind: 'flight',
@@ -20,10 +27,10 @@ export const useFlightSearch = () =>
     findPlace: findCity,
     lastKey: '-flightLeaderQuery',
     objections: [
-      /** An earlier search may have led further than the company books now. */
+      /** An earlier search may have led further than this application does, or than the company books now. */
       ({ form: { from, to }, basis }) =>
         !!(from!.isNationalCity || to!.isNationalCity) &&
-        !basis.settings.hasCitiesAbroad && { text: getLan('nationalFlight.selectDomesticCity') },
+        !mayGoAbroad(basis) && { text: getLan('nationalFlight.selectDomesticCity') },
     ],
   })
 

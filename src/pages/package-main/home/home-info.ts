@@ -1,9 +1,12 @@
 import { read } from '@/api/read'
 import type { HomeContent, HomeData } from '@/api/records/home'
+import type { SystemParameter } from '@/api/records/parameters'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { findRank } from '@/utils/login/login-context'
+import { retryOnce } from '@/utils/retry-once'
+import { readSettings } from '@/utils/settings'
 
 /** The parameters of the company that the home page and its cards go by. */
 const parameters = [
@@ -41,7 +44,8 @@ const parameters = [
   'PUSH_ACCOUNT_TYPE',
 ] as const
 /** The platform adds these unasked where a company has them. */
-export type Parameter = (typeof parameters)[number] | 'ENABLE_TRAVEL_REIMBURSEMENT_FEATURE' | 'USER_FORBIDDEN'
+const unasked = ['ENABLE_TRAVEL_REIMBURSEMENT_FEATURE', 'USER_FORBIDDEN'] as const
+export type Parameter = (typeof parameters | typeof unasked)[number]
 
 export interface HomeInfo extends HomeData {
   /** The rank books without an application; others find their applications on the page. */
@@ -64,11 +68,9 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
     confirmOrderParams: { userId, cid, passengerMobile: mobilePhone, pageNum: 1, pageSize: 10 },
   })
   const data = existing(answer)
+  const list = data.managementParametersList ?? (await retryOnce(readParameters))
   const values = new Map(
-    data.managementParametersList?.map(({ paramName, paramValue }) => [
-      paramName,
-      String(paramValue ?? '').toLowerCase(),
-    ]),
+    list.map(({ paramName, paramValue }) => [paramName, String(paramValue ?? '').toLowerCase()]),
   )
   const parameter = (name: Parameter) => values.get(name)
   return {
@@ -78,6 +80,16 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
     isOn: (name) => parameter(name) === 'true',
   }
 }
+
+/** Only a list says what a company hasn't set: without one, none of its controls would hold. */
+async function readParameters(): Promise<Pick<SystemParameter, 'paramName' | 'paramValue'>[]> {
+  const names = [...parameters, ...unasked]
+  const table = Object.fromEntries(names.map((name) => [name, [name, asItIs] as const]))
+  return Object.entries(await readSettings(table)).flatMap(([paramName, paramValue]) =>
+    paramValue === undefined ? [] : { paramName, paramValue },
+  )
+}
+const asItIs = (value?: string) => value
 
 export async function askForNews(): Promise<HomeContent> {
   const { loginOrgId: cid } = loginContext()
