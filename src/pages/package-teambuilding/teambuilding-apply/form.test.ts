@@ -1,6 +1,14 @@
-import { expect, test } from 'vitest'
-import { getNowFormatDate } from '@/utils/DateUtil'
-import { contactOf, newForm, objectionTo, objectionToDays, recordOf, type TeamForm } from './form'
+import { expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  isCostCenterStop: async ({ id }: { id: string }) => ({ data: id === 'closed' }),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
+import { firstObjection } from '@/components/form/checks'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
+import { modal } from '@/utils/ModalsManager'
+import { contactOf, lapsingSteps, newForm, objectionTo, recordOf, type TeamForm } from './form'
 
 const complete: TeamForm = {
   ...newForm(),
@@ -32,9 +40,15 @@ test.each<[Partial<TeamForm>, string | undefined]>([
   expect(objectionTo({ ...complete, ...change })?.text).toBe(objection)
 })
 
-test('days that are over are applied for no more, today still is', () => {
-  expect(objectionToDays(complete)?.field).toBe('days')
-  expect(objectionToDays({ ...complete, startDate: `${getNowFormatDate()} 00:00:00` })).toBeUndefined()
+test.each<[string, Partial<TeamForm>, field?: string]>([
+  ['that begins today', {}],
+  ['whose first day is over', { startDate: addDay(getNowFormatDate(), -1) }, 'days'],
+  ['whose department was closed', { costDeptId: 'closed' }, 'costDept'],
+])('a draft %s', async (_, change, field) => {
+  vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: false, cancel: true })
+  const form = { ...complete, startDate: getNowFormatDate(), endDate: getNowFormatDate(), ...change }
+  const objection = await firstObjection(form, lapsingSteps)
+  expect(objection && (objection as { field?: string }).field).toBe(field)
 })
 
 test('masked contacts go out whole, typed ones as they are; what the platform knows besides stays', () => {

@@ -5,7 +5,8 @@ import type { Attachment } from '@/components/attachment/attachment'
 import { chooseCities, chooseCity, cityKind, type City } from '@/components/city/city'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
 import { chooseDays } from '@/components/date/choose-days'
-import { isEmail, refusalOf, type Refusal } from '@/components/form/checks'
+import { haveClosedCostCenters } from '@/components/application/steps'
+import { isEmail, refusalOf, type Refusal, type Step } from '@/components/form/checks'
 import type { FormRow } from '@/components/form/rows'
 import { format, textsOf } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -287,9 +288,18 @@ export function objectionTo(form: TeamForm): Refusal | undefined {
   ])
 }
 
-/** A draft may have lain for longer than its days allow. */
-export const objectionToDays = ({ startDate }: TeamForm): Refusal | undefined =>
-  refusalOf([[startDate.slice(0, 10) < getNowFormatDate(), '活动日期已过，请重新选择', 'days']])
+const areDaysOver: Step<TeamForm> = ({ startDate }) =>
+  !!startDate &&
+  startDate.slice(0, 10) < getNowFormatDate() && { text: '活动日期已过，请重新选择', field: 'days' }
+
+const isDepartmentClosed: Step<TeamForm> = async ({ costDeptId: costCenterId, costDeptName }) => {
+  const share = { costCenterId, costCenterName: costDeptName, percentage: 100, userId: '' }
+  const form = { isShareCost: true, costShareList: costCenterId ? [share] : [] }
+  return (await haveClosedCostCenters({ form })) && { text: '', field: 'costDept' }
+}
+
+/** What the pages of choice accepted on another day: a form that goes on hears of it, and it counts when it is handed in. */
+export const lapsingSteps: readonly Step<TeamForm>[] = [areDaysOver, isDepartmentClosed]
 
 /** Written over what the platform has, which may know more of it. */
 export function recordOf(
