@@ -5,7 +5,7 @@ import { usePagedList, type PagedRows, type Part } from '@/components/page/paged
 import { getLan } from '@/locales'
 import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { modal } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { findByName, findNames, learnSounds } from '@/components/choice/search-hits/find-names'
 import { recentChoices, type RecentChoices } from './recent-choices'
 
@@ -58,7 +58,7 @@ export interface PickerSettings<Row> {
   recentOf?: object
   /** Not only the last ten. */
   keepsAllRecent?: boolean
-  /** Recent choices that the platform keeps. With `isListed` they can only be chosen while the list has them, too. */
+  /** Recent choices that the platform keeps. With `isListed` one can only be chosen while the list has it, too. */
   recent?: { rows: () => Promise<readonly Row[]>; isListed?: boolean }
   /** A tap on a row is the choice: there is no further button. */
   isAtOnce?: boolean
@@ -137,10 +137,21 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     return [first, ...rows.filter((row) => !isSame(first)(row))]
   }
 
+  /** Part of the list may still have to come: the platform is asked for the row by its name. */
+  async function isOffered(row: Row): Promise<boolean> {
+    if (listed.value.rows.some(isSame(row))) return true
+    const found = await withLoading(pages!({ offset: 0, page: 1, size: pageSize }, nameOf(row)))
+    return !!found?.rows?.some(isSame(row))
+  }
+
+  async function chooseRecent(row: Row): Promise<unknown> {
+    if (!settings.recent?.isListed || (await isOffered(row))) return choose(row)
+    return modal.showToast(`“${nameOf(row)}”已不可选，请重新选择`)
+  }
+
   function choose(row: Row): unknown {
     const objection = settings.objection?.(row)
     if (objection) return modal.showToast(objection)
-    if (settings.recent?.isListed && !listed.value.rows.some(isSame(row))) return void (chosen.value = [])
     if (!isMultiple) chosen.value = settings.isOptional && isChosen(row) ? [] : [row]
     else if (isChosen(row)) chosen.value = inOrder(chosen.value.filter((other) => !isSame(row)(other)))
     else if (most && chosen.value.length >= most.count) return modal.showToast(most.text)
@@ -195,6 +206,7 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     chosen,
     isChosen,
     choose,
+    chooseRecent,
     confirm,
   }
 }
