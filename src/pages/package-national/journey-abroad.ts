@@ -1,5 +1,6 @@
 import { applyKind } from '@/components/application/apply-kind'
 import { isChange, type ApplyForm } from '@/components/application/apply-form'
+import { budgetEstimateShow } from '@/components/application/budget'
 import { chooseDates, objectionToLongTrips } from '@/components/application/dates'
 import { chooseEnd, chooseRouteCities, chooseStart } from '@/components/application/places'
 import {
@@ -13,7 +14,7 @@ import {
 } from '@/components/application/rows'
 import { wbsToRecord } from '@/components/application/travel-items'
 import { chooseCityAnywhere, cityKind } from '@/components/city/city'
-import type { FormRow } from '@/components/form/rows'
+import { valueOf, type FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { applyType } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
@@ -37,6 +38,12 @@ const choosingWith =
 const hasRange = (form: ApplyForm): boolean =>
   form.settings.isShowBusinessTripRange && (isChange(form) || !!form.businessTripRange)
 
+/** Abroad, what belongs to an estimate is insisted on only where one is asked for. */
+const onlyWithEstimate = (name: string): Partial<FormRow<ApplyForm>> => {
+  const row = costRows.find((one) => one.name === name)!
+  return { isRequired: (form) => budgetEstimateShow(form) && !!valueOf(row.isRequired, form) }
+}
+
 export const journeyAbroad = applyKind<Abroad>({
   applyType: applyType.international,
   title: 'apply_order_list.nationalNavBarTitle',
@@ -55,7 +62,12 @@ export const journeyAbroad = applyKind<Abroad>({
       businessTripRange: { isShown: hasRange, isRequired: false },
       isEmergencyTravel: false,
     }),
-    adaptRows(costRows, { projectSelectItem: false }),
+    adaptRows(costRows, {
+      projectSelectItem: false,
+      budgetEstimateProjectId: onlyWithEstimate('budgetEstimateProjectId'),
+      financialAttributes: onlyWithEstimate('financialAttributes'),
+      contractId: onlyWithEstimate('contractId'),
+    }),
     remarkRows,
   ],
   leadsAbroad: true,

@@ -73,6 +73,8 @@ test.each<[objection: string | undefined, values: Partial<Sheet>]>([
   [undefined, {}],
   [undefined, { flights: [], contactEmail: ' li@example.com ' }],
   [undefined, { flights: [{ ...toTokyo, flightType: single, returnDate: '' }] }],
+  ['结束时间需晚于开始时间', { flights: [{ ...toTokyo, returnDate: '2026-05-30' }] }],
+  [undefined, { flights: [{ ...toTokyo, flightType: single, returnDate: '2026-05-30' }] }],
   ['请选择出行人', { travellers: [] }],
   [
     '出行人证件信息不完善，请补充',

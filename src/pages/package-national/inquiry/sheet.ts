@@ -161,6 +161,12 @@ const firstMissing = (legs: InquiryLeg[], rowsOf: typeof flightRows) =>
 const lacksFlightDetails: Step<Sheet> = ({ flights }) => firstMissing(flights, flightRows)
 const lacksStayDetails: Step<Sheet> = ({ stays }) => firstMissing(stays, stayRows)
 
+/** A journey may have become one there and back after its days were chosen. */
+const returnsTooEarly: Step<Sheet> = ({ flights }) => {
+  const at = flights.findIndex((leg) => returnDateOf(leg) && returnDateOf(leg) < leg.departureDate)
+  return at >= 0 && { text: text('endDateError'), field: `flight-${at}-returnDate` }
+}
+
 const lacksPhone: Step<Sheet> = ({ contactPhone: phone }) => {
   const field = 'contactPhone'
   if (!phone.trim()) return { text: text('contactPhoneEmpty'), field }
@@ -175,6 +181,7 @@ export const inquirySteps: readonly Step<Sheet>[] = [
   lacksLegs,
   lacksFlightDetails,
   lacksStayDetails,
+  returnsTooEarly,
   lacksPhone,
   hasWrongEmail,
 ]
