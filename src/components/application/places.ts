@@ -96,7 +96,7 @@ function checkTravelRange(form: ApplyForm): void {
   const { province, code, prefecture, withinPrefecture } = sysConfigTravel.homeRegion
   const isAtHome = !provinceValue || provinceValue.includes(province)
   if (!isOpenAutoReimburesement || !isOpenProvince || !isAtHome || !form.startCity || !form.endCity) return
-  const names = [form.startVillage || form.startCity, form.endVillage || form.endCity]
+  const names = [form.startCity, form.endCity]
   const codes = [form.startCityCode, form.endCityCode]
   if (names.every((name) => name.includes(prefecture))) form.selectedRange = withinPrefecture
   else form.selectedRange = codes.every((city) => String(city).startsWith(code)) ? '省内' : '省外'

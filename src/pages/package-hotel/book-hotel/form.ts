@@ -121,7 +121,9 @@ export function useHotelSearch() {
     if (isAbroad || codeIs(isNzApply, 1) || !endCity || !endCityCode) return setCity(undefined)
     if (!endVillage) return setCity({ cityId: endCityCode, cityName: endCity })
     const city = { cityId: endParentCityCode || endCityCode, cityName: endCity }
-    if (codeIs(cityType, 2)) return setCity({ ...city, districtId: endCityCode, districtName: endVillage })
+    // Not every application says what kind of place it leads to; a town has its city's code besides.
+    const isDistrict = cityType === undefined ? !!endParentCityCode : codeIs(cityType, 2)
+    if (isDistrict) return setCity({ ...city, districtId: endCityCode, districtName: endVillage })
     setCity(city, codeIs(cityType, 3) ? { name: endVillage, query: { keyword: endVillage } } : undefined)
   }
 
