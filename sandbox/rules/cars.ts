@@ -65,6 +65,7 @@ export function isExempt(platform: Platform, cid: string, ride: Ride & { applyTy
   const [start, end] = days
     ? [minutes(ride.startTime), minutes(ride.endTime) + days * DAY]
     : spanOf(ride.startTime, ride.endTime)
+  if (to - from === DAY) return end - start <= DAY
   // After midnight the night of the day before goes on.
   return [0, DAY].some((shift) => start + shift >= from && end + shift <= to)
 }

@@ -240,6 +240,8 @@ describe('times', () => {
     ['2024-05-01 08:00', '2024-05-01 18:00', '08:00', '18:00', true],
     ['2024-05-01 07:00', '2024-05-01 18:00', '08:00', '18:00', false],
     ['2024-05-01 09:00', '2024-05-02 09:00', '08:00', '18:00', false],
+    ['2024-05-01 09:00', '2024-05-02 09:00', '00:00', '24:00', true],
+    ['2024-05-01 09:00', '2024-05-02 09:01', '00:00', '24:00', false],
   ])('%s to %s within %s to %s: %s', (start, end, windowStart, windowEnd, isInside) => {
     expect(common.isTimeInRange(start, end, windowStart, windowEnd, true)).toBe(isInside)
     expect(common.isTimeInRange(start, end, windowStart, windowEnd, false)).toBe(false)

@@ -16,6 +16,8 @@ export function convertDurationToMinutes(text: string): number {
   return Math.round(units.reduce((total, [word, minutes]) => total + countOf(word) * minutes, 0))
 }
 
+const DAY = 1440
+
 /**
  * Whether a use of the car lies within the daily window ("HH:mm" to "HH:mm") that needs no approval. A window that
  * begins later than it ends runs past midnight.
@@ -30,12 +32,15 @@ export function isTimeInRange(
   if (!isEnabled) return false
   const from = minuteOfDay(windowStart)
   const first = calendarMinutes(start)
+  const span = Math.abs(calendarMinutes(end) - first)
+  // A window that is always open has no edge at midnight.
+  if (minuteOfDay(windowEnd) - from === DAY) return span <= DAY
   // Both ends may lie in the nights around a whole day: what counts is what is left of the window when the ride begins.
   const left = minutesUntil(minuteOfDay(windowEnd), from) - minutesUntil(first, from)
-  return Math.abs(calendarMinutes(end) - first) <= left
+  return span <= left
 }
 
-const minutesUntil = (time: number, from: number): number => (time - from + 1440) % 1440
+const minutesUntil = (time: number, from: number): number => (time - from + DAY) % DAY
 
 /** Counted on the calendar, so that a change of the clocks makes no difference. */
 function calendarMinutes(value: DateLike): number {
