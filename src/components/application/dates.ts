@@ -1,5 +1,7 @@
 import { format, getLan } from '@/locales'
 import { isOfFirm } from '@/session'
+import { readSpan } from '@/utils/calendar/choice'
+import { readDate } from '@/utils/date-format'
 import { accMinusTimeSeconds, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { hasTimes, isChange, type ApplyForm } from './apply-form'
 import { chooseDays, type Days } from '@/components/date/choose-days'
@@ -52,6 +54,12 @@ function firstDay(form: ApplyForm): string {
   return start && start < today ? start : today
 }
 
+/** Of a trip that is further ahead than the calendar, its own days can be chosen. */
+function lastDay({ endDate }: ApplyForm): string | undefined {
+  const end = endDate.slice(0, 10)
+  return end > readSpan({}, readDate(getNowFormatDate())).last ? end : undefined
+}
+
 /** A kind may object to days of its own accord, and know by which of them the calendar opens at first. */
 export async function chooseDates(
   form: ApplyForm,
@@ -62,7 +70,7 @@ export async function chooseDates(
   const objection = (days: Days) => objectionOfKind?.(days) ?? objectionToDates(form, days)
   const days = await chooseDays(
     { start, end },
-    { first: firstDay(form), withTimes: hasTimes(form), objection },
+    { first: firstDay(form), last: lastDay(form), withTimes: hasTimes(form), objection },
   )
   if (days) Object.assign(form, { startDate: days.start, endDate: days.end })
 }

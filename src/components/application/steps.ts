@@ -239,7 +239,8 @@ const areSuspended: Step<OnForm> = async ({ form: { travelApplyUsers, settings }
 const haveUnsettledTrips: Step<OnForm> = async ({ form: { travelApplyUsers } }) => {
   const { loginOrgId: cid, userId } = loginContext()
   const objection = await findUnfinishedBusiness(travelApplyUsers, cid, userId)
-  return objection && !currentPage()?.isClosed ? refuse(objection) || 'told' : undefined
+  if (objection && !currentPage()?.isClosed) refuse(objection)
+  return objection && 'told'
 }
 
 /** A change has to wait for them, too; the new days of a trip abroad don't. */

@@ -7,7 +7,7 @@ vi.mock('@/api', () => ({ default: server }))
 import type { TravelType } from '@/api/records/parameters'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { toForm } from './record'
-import { followPayer, travelTypeChosen } from './travel-type'
+import { costBelongToday, followPayer, travelTypeChosen } from './travel-type'
 
 const byDay: TravelType = { id: '1', paramValue: '项目实施', travelTypeSpot: '0' }
 const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot: '1' }
@@ -93,4 +93,21 @@ test.each<[string, Partial<ApplyForm>, object]>([
   form.costShareList = [{ costCenterId: 2, percentage: 100 }]
   await new Promise((resolve) => setTimeout(resolve))
   expect(form.currFormData.selectedCostBelong).toMatchObject(expected)
+})
+
+test.each<[string, object[], Partial<ApplyForm>, object]>([
+  ['by now', [chargedTo('2')], {}, { selectedCostBelong: chargedTo('2') }],
+  ['no longer', [], {}, {}],
+  ['and work with it', [chargedTo('2')], { orderReimburseStatus: true }, {}],
+])('a dispatch that is changed is charged as the accounts have it %s', async (_, rows, special, expected) => {
+  server.getFinanceCostCenterSettingList.mockResolvedValue({ data: { rows } })
+  const form: ApplyForm = {
+    ...newApplyForm(),
+    tripSelectItem: { id: '1', paramValue: '现场派工', isShowCostCenter: '1' },
+    costShareList: [{ costCenterId: 1, percentage: 100 }],
+    currFormData: { selectedCostBelong: chargedTo('1') },
+    ...special,
+  }
+  const { currFormData = {} } = await costBelongToday(form)
+  expect(currFormData).toEqual(expected)
 })
