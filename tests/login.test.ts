@@ -210,6 +210,22 @@ test('a code that has let somebody in without a word does so with a word, too', 
   await sees(page, '李岚，')
 })
 
+test('a busy platform hides no form from people, and uses up no code', async () => {
+  const page = await phone.open('sandbox/hosts')
+  await demand(page, 'config', { loginMode: 2 })
+  await demandFaults(page, { kind: 'refused', path: 'sys/config/get', times: 4 })
+  await page.goto(new URL('/', page.url()).href)
+  await field(page, 'username').pressSequentially('13800002001', { delay: 100 })
+  await bySms(page)
+  await page.locator('.policy-consent input').check()
+  await sees(page, '晨岭科技有限公司')
+  await demandFaults(page, { kind: 'refused', path: 'loginContext', times: 2 })
+  await tap(page, '登录')
+  await sees(page, '服务繁忙')
+  await tap(page, '登录')
+  await sees(page, '李岚，')
+})
+
 test('whose session ends while a hotel is ordered logs in and goes on there; anybody else begins at home', async () => {
   const { phoneOf, add } = phone.meet()
   const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
