@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import type { WaitingBill } from '@/api/records/approval'
-import { getHome, type HomeTab } from '@/mixins/travelMixin'
+import { getHome, goIn, type HomeTab } from '@/mixins/travelMixin'
 import { pageNav } from '@/platform/navigation'
 import type { Address } from '@/platform/routes'
 import { store } from '@/store'
@@ -21,14 +21,12 @@ const HOST = 'thirdSystem'
 export async function land(handOver: HandOver): Promise<void> {
   if (wantsApproval(handOver)) await gotoAprve(handOver)
   else if (handOver.menu) await openMenu(handOver.menu, handOver)
-  else await gotoMain()
+  else await goIn()
 }
 
 const wantsApproval = ({ mode, source = '' }: HandOver): boolean =>
   mode === 'aprve' &&
   (source.includes('pel') || source === 'vx' || sysConfigTravel.integrationMode === 'moraHub')
-
-const gotoMain = (): Promise<void> => pageNav.reLaunch({ url: store.homeRoutePath })
 
 /** Hosts leave out some of what the page of a bill needs: what waits for its reader opens as from the list that says so. */
 export async function gotoAprve(handOver: HandOver): Promise<void> {
