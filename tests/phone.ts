@@ -106,7 +106,11 @@ export function usePhone(
       },
     })
     const all = [...cookies, formsCookie(hasOther ? others[kind] : kind)]
-    await context.addCookies(all.map(([name, value]) => ({ name, value, url })))
+    // An app that runs already may go by the other name; tests with a build of their own then meet the same platform there.
+    const hosts = [...new Set([new URL(url).hostname, '127.0.0.1', 'localhost'])]
+    await context.addCookies(
+      all.flatMap(([name, value]) => hosts.map((host) => ({ name, value, url: `http://${host}/` }))),
+    )
     await context.addInitScript(keepToast)
     if (shell) await context.addInitScript(`globalThis.phoneShell = (${String(shell)})()`)
     if (time) {
