@@ -167,6 +167,20 @@ test('a change is rejected only once the approver knows that the opinion stays b
   expect([state, endCity]).toEqual([1, '上海'])
 })
 
+test('a change is agreed to where the trip was approved without a budget', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ travelTypeId: '3007', travelType: '展会' }] })
+  const maker = await meeting.clientOf('lilan')
+  const change = changed(applications[0]!, { endCity: '苏州' })
+  await maker.post('/travel/travelApply/updateTravelApply', change)
+  const page = await openToDoList(meeting, 'wangjianye')
+  await openFirstBill(page)
+  await tap(page, '同意')
+  await tap(page, '确认')
+  await sees(page, '操作成功')
+  await sees(page, '没有等您审批的单据')
+})
+
 test('a change that took effect meanwhile is not shown as withdrawn', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{}] })

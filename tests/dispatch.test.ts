@@ -129,3 +129,12 @@ test('a dispatch is changed and the change withdrawn; with a subsidy it can no l
   await tap(page, '取消出差')
   expect(await readMessage(page)).toContain('无法取消出差')
 })
+
+test('a dispatch opens on its own page, where a message leads to that of trips', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ applyType: 3 }] })
+  const page = await meeting.phoneOf('lilan')
+  const details = '/src/pages/package-travel/apply-order-details/apply-order-details'
+  await page.evaluate((to) => (location.hash = to), `#${details}?applyId=${applications[0]!.id}`)
+  await sees(page, '现场派工申请单详情')
+})

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { dialogState, hideToast } from '@/platform/dialogs'
 import { endSession, storeLoginContext } from '@/session'
-import { useDecision } from './use-approval'
+import { payloadOf, useDecision } from './use-approval'
 
 const lost = { status: 0 }
 const over = { status: 401 }
@@ -49,4 +49,21 @@ test.each([
   expect([dialogState.toast?.title, dialogState.modals.pop()?.options.content]).toEqual([toast, alert])
   expect(arrived).toHaveBeenCalledTimes(isTaken ? 1 : 0)
   hideToast()
+})
+
+test.each<[where: string, record: object, asked: object[]]>([
+  [
+    'several pay',
+    { billCostCenters: [{ costCenterId: 31 }, { costCenterId: '32' }] },
+    [{ costCenterId: '32' }],
+  ],
+  [
+    'only its details say who pays',
+    { billCostCenters: [], travelApplyDetail: [{ costCenterId: 32 }] },
+    [{ costCenterId: 32 }],
+  ],
+  ['nothing says who pays', { billCostCenters: [] }, [{ costCenterId: 32, billId: 'R2' }]],
+])('who follows is asked for the own cost centre, where %s', (_, record, asked) => {
+  const { billData } = payloadOf({ link: { costCenterId: 32 }, record: { id: 'R2', ...record } })
+  expect(billData.billCostCenters).toEqual(asked)
 })

@@ -219,7 +219,7 @@ export const objectionTo = async (link: ApprovalLink): Promise<string> =>
   (await isInToDoList(link)) ? '' : '该单据已取消或已处理，无需审批'
 
 /** An approver acts only on the share of his or her own cost centre. */
-function payloadOf({ link, record, action }: Task): ApprovalPayload {
+export function payloadOf({ link, record, action }: Omit<Task, 'billType'>): ApprovalPayload {
   const { cid, id: billId, billCostCenters, travelApplyDetail } = record
   const { costCenterId, aprvType: billTypeID } = link
   const rows = (billCostCenters?.length ? billCostCenters : travelApplyDetail) ?? []

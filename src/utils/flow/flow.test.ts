@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import httpService from '@/api'
+import { Refused } from '@/api/refusal'
 import { globalData } from '@/global-data'
 import { dialogState } from '@/platform/dialogs'
 import { off, on } from '@/platform/events'
@@ -367,6 +368,14 @@ describe('the next approver', () => {
       const start = { processDefName: 'apply', nextTaskAssignments, opinion: '', bizDataModel }
       expect(await choice).toEqual(code === 200 ? start : undefined)
       expect(dialogState.toast?.title).toBe(code === 200 ? undefined : '预算已关闭')
+    })
+
+    it('is asked for by nobody while the process of the engine can’t be told', async () => {
+      vi.spyOn(globalData, 'startFlowSource', 'get').mockReturnValue('qarn')
+      answers({ getConfigByRtqOrgIdAndBillTypeId: null }, 500)
+      answers({ getNextNodeQarn: [] }, 200)
+      await expect(chooseApprovers(bill(), '10001')).rejects.toEqual(new Refused('预算已关闭'))
+      expect(sentBy('getNextNodeQarn')).toEqual([])
     })
   })
 
