@@ -1,6 +1,6 @@
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import { getSystemInfo, requirePlugin } from '@/platform/device'
+import { getSystemInfo, isWebAddress, openScheme, requirePlugin } from '@/platform/device'
 import { openThreeApply } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 
@@ -13,6 +13,15 @@ interface Cashier {
 
 const appId: string = import.meta.env.VITE_WECHAT_APP_ID ?? ''
 const universalLink: string = import.meta.env.VITE_UNIVERSAL_LINK ?? ''
+
+/** As the payment apps of a phone register them: a platform may lead straight there. */
+const paymentApps = /^(weixin|wxp|alipays?):/i
+
+/** Where the platform sends people to pay, or back to afterwards. Anything else would run in the app's own page. */
+export async function openCashier(address = ''): Promise<void> {
+  if (isWebAddress(address)) return openThreeApply(address, '收银台')
+  if (paymentApps.test(address)) openScheme(address)
+}
 
 /**
  * Has several orders paid at once. `elsewhere`: on the cashier's web page, which tells nothing; whoever comes back from it
@@ -27,7 +36,7 @@ export async function payAtCashier(ids: Id[]): Promise<'paid' | 'failed' | 'else
   if (!cashierUrl) return 'failed'
   const cashier = requirePlugin<Cashier>('Tosk-Cashier_Plugin')
   if (!cashier) {
-    await openThreeApply(cashierUrl, '收银台')
+    await openCashier(cashierUrl)
     return 'elsewhere'
   }
   if (getSystemInfo().platform !== 'android') {
