@@ -53,6 +53,6 @@ export async function openCost(cost: TripCost, { applyId, isReadOnly, isOpen }: 
   const link =
     kind === useCar
       ? { userId, isShowScreenshotDel: false, orderNum }
-      : { id, ...(!isOpen && { isForbidEdit: true, isShowScreenshotDel: true }) }
+      : { id, ...(!isOpen && { isForbidEdit: true, isShowScreenshotDel: !isReadOnly }) }
   return pageNav.navigateTo({ url: `/src/pages/package-${page}?transParams=${urlTranParams(link)}` })
 }
