@@ -23,6 +23,7 @@ export interface ApplyOrder {
   startCity?: string
   endCity?: string
   userCnName?: string
+  userId?: Id
   replaceUserId?: Id
   userOtherId?: Id
   applyId?: Id

@@ -169,7 +169,8 @@ export function openToRead(bill: WaitingBill, isCost = false): Promise<unknown> 
 /** The page of a booking; cars and subsidies have none of this kind. */
 export const hasOrderPage = (type: Id | undefined): boolean =>
   [flight, flightChange, hotel, train, recovery].some((one) => looseEqual(type, one))
-export const openOrder = (type: Id, id: Id): Promise<unknown> => openLinked(travellerPage({ type }), { id })
+export const openOrder = (type: Id, link: Pick<ApprovalLink, 'id' | 'isForbidEdit'>): Promise<unknown> =>
+  openLinked(travellerPage({ type }), link)
 
 // ---- opening ----
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { storeLoginContext } from '@/session'
-import { badgeOf, groupByTraveller, isLeft, isOwnRide, textOf } from './related-orders'
+import { badgeOf, groupByTraveller, isLeft, isOwnRide, ordersFor, textOf } from './related-orders'
 
 const [hotel, flight, train, flightChange, car, subsidy] = [10002, 10003, 10004, 10005, 10006, 10007]
 const days = { startDate: '2024-05-10 08:30:00', endDate: '2024-05-12' }
@@ -76,4 +76,19 @@ test('a ride opens for whoever rode, where its supplier knows it', () => {
     ...one,
   }))
   expect([ride, ...others].map(isOwnRide)).toEqual([true, false, false, false])
+})
+
+test.each<[string, object, boolean, number[]]>([
+  ['whoever recovers along', { applyType: '4', userId: 7 }, false, [1, 2]],
+  ['the applicant', { applyType: 4, userId: '5' }, false, [1, 2, 3]],
+  ['an approver', { applyType: 4, userId: 7 }, true, [1, 2, 3]],
+  ['whoever travels along', { applyType: 0, userId: 7 }, false, [1, 2, 3]],
+])('%s sees what was booked', (_, application, isApprover, ids) => {
+  storeLoginContext({ LoginContext: { userId: '5' } } as never)
+  const orders = [
+    { billId: 1, type: 10017, replaceUserId: 9 },
+    { billId: 2, type: flight, userId: 5, replaceUserId: 9 },
+    { billId: 3, type: flight, replaceUserId: 9 },
+  ]
+  expect(ordersFor(orders, application, isApprover).map(({ billId }) => billId)).toEqual(ids)
 })

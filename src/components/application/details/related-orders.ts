@@ -1,8 +1,9 @@
-import type { Traveller } from '@/api/records/application'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import type { Id } from '@/api/records/common'
 import { cornerBadge } from '@/components/text/corner-state/corner-state'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { billTypeTravel } from '@/utils/common'
+import { applyType, billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatTime } from '@/utils/date-format'
 import { converCarOrderStatus, type StatusBadge } from '@/utils/status-badges'
@@ -28,6 +29,23 @@ export const isSubsidy = ({ type }: BookedOrder): boolean => looseEqual(type, su
 /** Whoever rode finds it at the supplier's. */
 export const isOwnRide = ({ type, orderNum, replaceUserId }: BookedOrder): boolean =>
   looseEqual(type, car) && !!orderNum && looseEqual(replaceUserId, loginContext().userId)
+
+/**
+ * Colleagues who recover together see where they stay. What else somebody has booked shows to whom it concerns, to the
+ * applicant and to approvers.
+ */
+export function ordersFor(
+  orders: readonly BookedOrder[],
+  { applyType: kind, userId: applicant }: TravelApply,
+  isApprover: boolean,
+): readonly BookedOrder[] {
+  const concerns = (...ids: (Id | undefined)[]) => ids.some((id) => looseEqual(id, loginContext().userId))
+  if (!looseEqual(kind, applyType.recuperation) || isApprover || concerns(applicant)) return orders
+  return orders.filter(
+    ({ type, userId, replaceUserId, userOtherId }) =>
+      looseEqual(type, recovery) || concerns(userId, replaceUserId, userOtherId),
+  )
+}
 
 export interface OrdersOfPerson {
   name: string

@@ -25,6 +25,6 @@ export async function openPending({ hbOrderId, typeId, id }: PendingOrder): Prom
   else {
     const { flight: flightBill, hotel: hotelBill, train: trainBill } = billTypeTravel
     const bill = { [flight]: flightBill, [hotel]: hotelBill, [train]: trainBill }[String(typeId)]
-    if (bill) await openOrder(bill, id)
+    if (bill) await openOrder(bill, { id })
   }
 }
