@@ -56,6 +56,8 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   await approver.getByPlaceholder('请填写审批意见').fill('自行承担')
   await tap(approver, '确定')
   await sees(approver, '操作成功')
+  await tap(approver, '历史审批')
+  await sees(approver, '退订费')
 
   const other = await phoneOf('lilan')
   await other

@@ -64,7 +64,8 @@ function ofOrder(platform: Platform, order: Order): Bill {
   // Lists for approvers spell it in a way of their own.
   const { chaibiaoDiscount: chaibiaodiscount, ...shown } = order
   const kind = kindOf(order)
-  const isFee = isFeeInReview(order)
+  // What was decided last counts, also once it is over.
+  const isFee = !!order.toPrivateBillType
   const company = findCompany(platform, cid)
   const costCenters = [...new Set(billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
   const nameOf = (wanted: string) => company?.costCenters.find((center) => center.id === wanted)?.name

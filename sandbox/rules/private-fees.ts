@@ -3,7 +3,7 @@ import { kindOf } from '../kinds/index.ts'
 import { flowsOf, logEnd, logOf, verdict } from '../state/flows.ts'
 import { newPayment, type Payment } from '../state/cashier.ts'
 import { stamp } from '../state/clock.ts'
-import { feeOf, feeStatus, isWhole, TAKEN_OVER } from '../state/fee-status.ts'
+import { CONVERTED, feeOf, feeStatus, isWhole, TAKEN_OVER } from '../state/fee-status.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
@@ -121,6 +121,7 @@ export function askForFee(
   flowsOf(member.platform).delete(order)
   Object.assign(order, {
     corpPersonStatus: feeStatus.inReview,
+    corpPersonType: CONVERTED,
     aprvStatus: approvalStatus.waiting,
     feeDate: stamp(),
     toPrivateBillType: String(billTypeId),
@@ -132,7 +133,11 @@ export function askForFee(
 export function withdrawFee({ platform, user }: Member, order: Order): boolean {
   if (order.userId !== user.userId && order.replaceUserId !== user.userId) return false
   logEnd(platform, order, verdict.withdrawn)
-  Object.assign(order, { aprvStatus: approvalStatus.agreed, corpPersonStatus: feeStatus.open })
+  Object.assign(order, {
+    aprvStatus: approvalStatus.agreed,
+    corpPersonStatus: feeStatus.open,
+    toPrivateBillType: undefined,
+  })
   return true
 }
 

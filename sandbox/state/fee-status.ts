@@ -12,7 +12,9 @@ export function concludeFee(order: Order, isAgreed: boolean): void {
 
 // ---- what it comes to ----
 
-/** `corpPersonType` of what its traveller has taken over. */
+/** `corpPersonType` of what the company has left to its traveller: its approval is that of the fee, not of the ticket. */
+export const CONVERTED = 1
+/** The same of what its traveller has taken over. */
 export const TAKEN_OVER = 2
 
 export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refundAmount }: Order): number {

@@ -16,7 +16,7 @@ const order = {
     changeOrderId refundOrderId aCityId dCityId reason idNumber passengerName passengerMobile replaceRankId replaceUserId
     alipayType isCostShare travelType travelTypeId reimburseType costItemID overproofReason isEmergency totalAmount
     payLastTimeSec`),
-  ...sometimes('aprvStatus userId endDate cabinName'),
+  ...sometimes('aprvStatus corpPersonType userId endDate cabinName'),
   originalOrderCreate: fields('id'),
   orderData: text({
     ...fields('trainNum takeoffPort landingPort departureCityName arrivalStationName'),

@@ -66,8 +66,12 @@ const rules: OrderRule<TrainOrder, TrainViewer>[] = [
   },
   {
     text: 'train_order_detail.cancelBtn',
+    // Of a fee that its traveller is to pay, the ticket itself is no longer under review.
     isOffered: (order, viewer) =>
-      looseEqual(order.aprvStatus, IN_REVIEW) && isBookers(order, viewer) && !isIn(order, held),
+      looseEqual(order.aprvStatus, IN_REVIEW) &&
+      !looseEqual(order.corpPersonType, 1) &&
+      isBookers(order, viewer) &&
+      !isIn(order, held),
     run: (order) => cancelReview(order),
   },
   {
