@@ -66,10 +66,11 @@ async function entryFor(
     userCnName: person?.userCnName ?? guest?.checkinerName,
     mobilePhone: guest?.checkinerPhone,
   }
-  // The company's rules have no part in what a guest pays.
-  const refused = isOwn
-    ? undefined
-    : await objectionToBooking({ kind: 'hotel', people: [who] }, businessRules)
+  // The company's rules have no part in what a guest pays, and none where somebody only looks.
+  const refused =
+    isOwn || isOnlyShown
+      ? undefined
+      : await objectionToBooking({ kind: 'hotel', people: [who] }, businessRules)
   if (refused) return void refuse(refused)
 
   const rankId = person?.rankId ?? replaceRankId
