@@ -22,7 +22,8 @@ const archived = asks(['id', 'archiveYear'], ({ id, archiveYear }, member: Membe
 
 const pricesOfRefund = asks(['id'], ({ id }, member: Member) => {
   const refund = findVisibleOrder(member, id)
-  return (refund && refundPrices(member.platform, refund as FlightOrder)) ?? {}
+  if (!refund) return {}
+  return refundPrices(member.platform, refund as FlightOrder) ?? { checkRefundFeeT: refund.checkRefundFee }
 })
 
 const PRODUCT = { insureType: '航空意外险', insureDesc: '飞行全程意外保障，保额100万元', totalAmount: 30 }

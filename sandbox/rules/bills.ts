@@ -5,7 +5,7 @@ import { findCompany } from '../state/companies.ts'
 import { approvalStatus, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
-import { concludeFee, isFeeInReview } from '../state/fee-status.ts'
+import { concludeFee, feeState, isFeeInReview } from '../state/fee-status.ts'
 import { dropChange, hasPendingChange } from './application-changes.ts'
 import { billsOfCosts } from './cost-confirmations.ts'
 
@@ -92,7 +92,7 @@ function ofOrder(platform: Platform, order: Order): Bill {
       ...shown,
       chaibiaodiscount,
       orderTitle: order.reason,
-      billStatus: order.orderStatus,
+      billStatus: isFee ? feeState(order) : order.orderStatus,
       startCity: order.dCityName,
       endCity: order.aCityName,
       costCenterCaption: costCenters.map(nameOf).join(';'),

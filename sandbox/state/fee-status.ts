@@ -10,6 +10,14 @@ export function concludeFee(order: Order, isAgreed: boolean): void {
   order.corpPersonStatus = isAgreed ? feeStatus.agreed : feeStatus.open
 }
 
+/** The same as approvers' lists have it: to be paid 0, paid 1, agreed to 2, in review 3, rejected 4. */
+export function feeState({ corpPersonStatus, aprvStatus }: Order): number {
+  const state = { [feeStatus.paid]: 1, [feeStatus.agreed]: 2, [feeStatus.inReview]: 3 }[
+    Number(corpPersonStatus)
+  ]
+  return state ?? (aprvStatus === approvalStatus.rejected ? 4 : 0)
+}
+
 // ---- what it comes to ----
 
 /** `corpPersonType` of what the company has left to its traveller: its approval is that of the fee, not of the ticket. */
