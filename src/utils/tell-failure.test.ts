@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { Refused } from '@/api/refusal'
 import { dialogState, toast } from '@/platform/dialogs'
 import { TransportError } from '@/platform/transport-error'
-import { mayBeDone, tellFailure } from './tell-failure'
+import { mayBeDone, tellFailedRefresh, tellFailure } from './tell-failure'
 
 it.each([
   ['an answer that was lost', undefined, true],
@@ -29,4 +29,14 @@ it.each([
   dialogState.isToastPast = hasTapped
   tellFailure(reason)
   expect(dialogState.toast?.title).toContain(shown)
+})
+
+it.each([
+  ['a list that could not be read anew leaves the word that something is done', false, '已收藏'],
+  ['and says so to whoever has tapped since', true, '服务繁忙'],
+])('%s', (_, hasTapped, shown) => {
+  toast({ title: '已收藏' })
+  dialogState.isToastPast = hasTapped
+  tellFailedRefresh(new Refused('服务繁忙'))
+  expect(dialogState.toast?.title).toBe(shown)
 })

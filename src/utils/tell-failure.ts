@@ -41,6 +41,14 @@ export function tellFailure(reason: unknown): void {
   modal.showToast(failureText(reason))
 }
 
+/**
+ * What shows may have become old, and stays. Whoever has just read that something is done would take the reason for that
+ * one's, and do it again.
+ */
+export function tellFailedRefresh(reason: unknown): void {
+  if (!isToastFresh()) tellFailure(reason)
+}
+
 /** The reason for a refusal is a whole sentence, and stays until it has been read. */
 export async function toldIfRefused<Done>(sending: Promise<Done>): Promise<Done | undefined> {
   try {

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { Missing } from '@/api/refusal'
-import { failureText, tellFailure } from '@/utils/tell-failure'
+import { failureText, tellFailedRefresh } from '@/utils/tell-failure'
 
 export interface Load<Data = unknown> {
   state: 'loading' | 'done' | 'error'
@@ -52,7 +52,7 @@ export function useLoad<Data>(fetch: () => Promise<Data>): Load<Data> {
     } catch (failure) {
       if (turn !== newest) return
       failed = failure
-      if (isQuiet) tellFailure(failure)
+      if (isQuiet) tellFailedRefresh(failure)
       else
         Object.assign(load, {
           reason: failureText(failure),

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Page } from '@/api/records/common'
 import { whenIdle } from '@/platform/idle'
-import { failureText, tellFailure } from '@/utils/tell-failure'
+import { failureText, tellFailedRefresh } from '@/utils/tell-failure'
 
 /** Which rows are wanted, in both ways in which the platform counts: by the first row, and by pages from 1. */
 export interface Part {
@@ -99,7 +99,7 @@ export function usePagedList<Row>(
     } catch (failure) {
       // A part that was on its way has been given up for this; it can be asked for again.
       if (list.tail === 'loading') list.tail = 'idle'
-      tellFailure(failure)
+      tellFailedRefresh(failure)
       rethrowFault(failure)
     }
   }
