@@ -108,14 +108,16 @@ export async function checkIsExistRecuperationOrder({ travelApplyNum = '' }: Tra
 }
 
 /**
- * The application with this traveller alone; nothing where he or she doesn't travel along. Rows needn't say who is who: the
- * platform has been asked for this traveller's applications.
+ * The application with these travellers alone; nothing where none of them travels along. Rows needn't say who is who: the
+ * platform has been asked for their applications.
  */
-export function filterApplyByTraveler(
+export function onlyTheir(
   application: TravelApply,
-  { userId }: Pick<Traveller, 'userId'>,
+  people: readonly Pick<Traveller, 'userId'>[],
 ): TravelApply | undefined {
   if (application.travelApplyUsers?.every((one) => isNullOrUndefined(one.userId))) return application
-  const alone = application.travelApplyUsers?.filter((traveller) => looseEqual(traveller.userId, userId))
-  return alone?.length ? { ...application, travelApplyUsers: alone } : undefined
+  const theirs = application.travelApplyUsers?.filter((traveller) =>
+    people.some(({ userId }) => looseEqual(traveller.userId, userId)),
+  )
+  return theirs?.length ? { ...application, travelApplyUsers: theirs } : undefined
 }

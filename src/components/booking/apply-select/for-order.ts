@@ -4,7 +4,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
-import { filterApplyByTraveler } from './bookable'
+import { onlyTheir } from './bookable'
 import { loginContext } from '@/session'
 import { applicationKinds } from '@/utils/application-kinds'
 import { applyType, billTypeTravel } from '@/utils/common'
@@ -16,7 +16,7 @@ import type { BookingKind } from '@/utils/gates/travel-tools'
 export interface ApplyQuestion {
   billTypeID?: Id
   fromFlg?: BookingKind
-  /** The first one counts. */
+  /** All of them have to travel on it. */
   passengers?: Traveller | Traveller[]
   applyInfo?: TravelApply
   /** The order that is changed. */
@@ -32,32 +32,38 @@ const takers = applicationKinds.filter((kind) => kind.takesOrders).map((kind) =>
 export async function getApplyOrderList(question: ApplyQuestion): Promise<TravelApply[]> {
   const { billTypeID, fromFlg, orderId, orderDate, isOpenBookFlight } = question
   const { loginOrgId: cid, userId } = loginContext()
-  const traveller = [question.passengers ?? []].flat()[0] ?? loginContext()
+  const named = [question.passengers ?? []].flat()
+  const travellers = named.length ? named : [loginContext()]
   const isFlightChange = looseEqual(billTypeID, billTypeTravel.flightChange)
-  const [applications, isForRecuperation, isBoundRank] = await Promise.all([
-    read.getTravelApplyListForHomePage({
-      cid,
-      userId,
-      travelerId: traveller.userId,
-      model: 'selected',
-      applyTypeList: takers,
-      pageNum: 0,
-      pageSize: 10000,
-      ...(fromFlg && { fromSource: fromFlg }),
-      ...orderDate,
-    }),
+  const applicationsOf = async ({ userId: travelerId }: { userId: Id }) =>
+    existing(
+      await read.getTravelApplyListForHomePage({
+        cid,
+        userId,
+        travelerId,
+        model: 'selected',
+        applyTypeList: takers,
+        pageNum: 0,
+        pageSize: 10000,
+        ...(fromFlg && { fromSource: fromFlg }),
+        ...orderDate,
+      }),
+    )
+  const [[first, ...others], isForRecuperation, isBoundRank] = await Promise.all([
+    Promise.all(travellers.map(applicationsOf)),
     orderId && httpService.isRecuperationByOrderId({ cid, id: orderId }).then(isRecuperation),
-    isFlightChange && isOn(isOpenBookFlight) && fliesOnlyIfAskedFor(traveller),
+    isFlightChange && isOn(isOpenBookFlight) && fliesOnlyIfAskedFor(travellers[0]!),
   ])
 
-  return existing(applications)
+  return first!
+    .filter(({ id }) => others.every((theirs) => theirs.some((one) => looseEqual(one.id, id))))
     .filter(({ applyType: kind, openBookFlight }) => {
       const isWanted = codeIs(kind, ...takers) && codeIs(kind, applyType.recuperation) === !!isForRecuperation
       return isWanted && (!isBoundRank || !codeIs(openBookFlight, 0))
     })
     .flatMap((application) =>
       looseEqual(billTypeID, billTypeTravel.hotel)
-        ? (filterApplyByTraveler(application, traveller) ?? [])
+        ? (onlyTheir(application, travellers) ?? [])
         : application,
     )
 }

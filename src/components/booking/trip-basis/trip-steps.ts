@@ -28,7 +28,7 @@ const texts: Record<DatedKind, Record<'noGrounds' | 'noPassengers', TextKey>> = 
 const lacksGrounds: Step<TripSearch> = async ({ basis }) =>
   !(await withLoading(basis.hasGrounds())) && { text: getLan(texts[basis.kind].noGrounds) }
 
-const lacksPassengers: Step<TripSearch> = ({ basis }) =>
+export const lacksPassengers: Step<Pick<TripSearch, 'basis'>> = ({ basis }) =>
   !basis.passengers.length && { text: getLan(texts[basis.kind].noPassengers) }
 
 /** What the platform knows is asked at once, and told in its order. */

@@ -48,7 +48,8 @@ export interface TripBasis {
   filledIn(): Promise<void>
   onlyQuery(): void
   emergencyQuery(): void
-  choosePassengers(): Promise<void>
+  /** `isUnasked`: nobody has tapped; an application leaves open who travels. */
+  choosePassengers(isUnasked?: boolean): Promise<void>
   /** False, with a word, when the application's time is over. */
   isOpenToBook(): boolean
   /** Whether the day can be asked about; outside the application's days the person decides. */
@@ -89,10 +90,10 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     async start(quick) {
       basis.isFilling = !!quick?.travelApply.id
       filling = begin(quick).finally(() => (basis.isFilling = false))
-      if (await filling) await basis.choosePassengers()
+      if (await filling) await basis.choosePassengers(true)
     },
     async bind(application, quick = {}) {
-      if (await (filling = fillIn(application, quick))) await basis.choosePassengers()
+      if (await (filling = fillIn(application, quick))) await basis.choosePassengers(true)
     },
     async filledIn() {
       await filling

@@ -119,6 +119,13 @@ test.each([
     500,
   ],
   [
+    'is known by its name where the order tells no more',
+    { ...last, bedType: undefined, breakfastDesc: '' },
+    '标准,家庭,双床',
+    false,
+    300,
+  ],
+  [
     'has another breakfast now: it is gone',
     { ...last, breakfastDesc: '单早' },
     '标准,标准,家庭',

@@ -142,11 +142,13 @@ type Known = HotelRoom & { isLast?: boolean; isGone?: boolean }
 const bedOf = ({ bedType, roomName }: { bedType?: string; roomName?: string }) =>
   isNullOrUndefined(bedType) ? roomName : bedType
 
+/** Not every order tells its bed and breakfast. */
 const isSameRoom = (last: RebookedStay) => (room: HotelRoom) =>
   !isNullOrUndefined(room.roomName) &&
   room.roomName === last.roomName &&
-  bedOf(room) === bedOf(last) &&
-  !!room.products?.some(({ breakfastDesc }) => breakfastDesc === last.breakfastDesc)
+  (isNullOrUndefined(last.bedType) || bedOf(room) === last.bedType) &&
+  (isNullOrUndefined(last.breakfastDesc) ||
+    !!room.products?.some(({ breakfastDesc }) => breakfastDesc === last.breakfastDesc))
 
 /** It stands first; where it isn't offered any more, the list begins with what it has cost. */
 export function lastRoomFirst(rooms: readonly HotelRoom[], last: RebookedStay): Known[] {

@@ -3,7 +3,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { HotSeason, SharedRoom } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
-import { groundsOf, tripSteps, type TripSearch } from '@/components/booking/trip-basis/trip-steps'
+import { groundsOf, lacksPassengers, tripSteps, type TripSearch } from '@/components/booking/trip-basis/trip-steps'
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { admitsStay } from '@/components/hotel/dates/admits-stay'
@@ -22,6 +22,7 @@ import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings, unset } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
+import { readSelf } from '../hotel-collection/favourites'
 
 const parameters = {
   hasHourRooms: ['IS_OPEN_HOUR_ROOM_RESERVATION', isTrue],
@@ -187,11 +188,19 @@ export function useHotelSearch() {
 
   /** With what somebody's favourites are opened: they, too, are booked for these people and days. */
   async function findFavourites() {
-    const { application, passengers: people } = basis
-    const refused = await withLoading(
-      objectionToBooking({ kind: 'hotel', application, people }, bookingRules),
+    await withLoading(basis.filledIn())
+    const { application } = basis
+    if (!application && !basis.passengers.length) basis.passengers = [await withLoading(readSelf())]
+    if (!(await passesSteps({ basis }, [lacksPassengers], () => {}))) return undefined
+    const people = basis.passengers
+    const [refused, hasGrounds] = await withLoading(
+      Promise.all([
+        objectionToBooking({ kind: 'hotel', application, people }, bookingRules),
+        basis.hasGrounds(),
+      ]),
     )
-    return refused ? void refuse(refused) : wish()
+    if (refused) return void refuse(refused)
+    return { ...wish(), ...(!hasGrounds && { isOnlyQuery: true }) }
   }
 
   return search

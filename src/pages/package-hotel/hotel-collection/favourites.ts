@@ -11,12 +11,14 @@ import { getNowFormatDate } from '@/utils/DateUtil'
 /** For whom and when hotels are booked, wherever they are. */
 export type Wish = Omit<HotelSearch, 'city' | 'place'>
 
+export const readSelf = async () =>
+  existing(await read.getUserByIdUser({ userId: loginContext().userId })) as Traveller
+
 /** Who hasn't come from a search looks for a room for tonight. */
 export async function ownWish(): Promise<Wish> {
-  const self = existing(await read.getUserByIdUser({ userId: loginContext().userId })) as Traveller
   return {
     ...stayFrom(getNowFormatDate()),
-    personList: [self],
+    personList: [await readSelf()],
     isHotelBook: false,
     isOnlyQuery: true,
   }

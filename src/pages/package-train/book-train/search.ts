@@ -58,9 +58,11 @@ export function useTrainSearch() {
   })
   const { basis, form } = search
   const { choosePassengers } = basis
-  basis.choosePassengers = async () => {
+  basis.choosePassengers = async (isUnasked) => {
     const known = await settings.value!.known().catch(() => undefined)
-    await (known?.isForSelfOnly ? tellRefusal(refusal) : choosePassengers())
+    if (!known?.isForSelfOnly) return choosePassengers()
+    // Whoever books stands there already: nobody has asked for others.
+    if (!isUnasked || !basis.passengers.length) await tellRefusal(refusal)
   }
 
   return {
