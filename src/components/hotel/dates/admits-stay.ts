@@ -1,5 +1,6 @@
 import type { TravelApply } from '@/api/records/application'
 import type { HotSeason } from '@/api/records/hotel'
+import type { Verdict } from '@/components/form/checks'
 import { format, getLan } from '@/locales'
 import { admitsDates, type DateRule } from '@/utils/gates/booking-dates'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -17,7 +18,7 @@ interface StayRules {
 }
 
 /** So many nights a company lets people stay at most. */
-export const mostNights: Setting<number> = [
+const mostNights: Setting<number> = [
   'HOTEL_BOOK_DAYS_LIMIT',
   (value, record) => {
     if (value !== 'true') return Infinity
@@ -27,6 +28,14 @@ export const mostNights: Setting<number> = [
     return asNumber()(String(days?.paramValue ?? ''))
   },
 ]
+
+/** A search that is remembered passes no calendar: whoever looks for hotels, or orders one, asks this, too. */
+export async function areTooMany(nights: number): Promise<Verdict> {
+  const { most } = await withLoading(retryOnce(() => readSettings({ most: mostNights }, { from: 'travel' })))
+  if (nights <= most) return undefined
+  await refuse(format(getLan('book_hotel.hotelDaysLimitTip'), [String(most)]))
+  return 'told'
+}
 
 /**
  * Whether somebody may change to this stay: it isn't too long, lies within the application's days or is wanted all the
@@ -38,14 +47,13 @@ export async function admitsStay(stay: Stay, { destination, application, dates, 
   const days = [stay.checkinDate, stay.checkoutDate]
   const isInRange = () => admitsDates(dates ?? 'hotel', { application, dates: days, purpose: 'search' })
   if (isHourRoom) return isInRange()
-  const [{ most }, seasons] = await withLoading(
+  const [isTooLong, seasons] = await withLoading(
     Promise.all([
-      retryOnce(() => readSettings({ most: mostNights }, { from: 'travel' })),
+      areTooMany(nightsOf(stay)),
       destination ? retryOnce(() => readSeasons(destination)) : ([] as HotSeason[]),
     ]),
   )
-  if (nightsOf(stay) > most) return refuse(format(getLan('book_hotel.hotelDaysLimitTip'), [String(most)]))
-  if (!(await isInRange())) return false
+  if (isTooLong || !(await isInRange())) return false
   return seasonOf(stay, seasons) !== 'both' || refuse(getLan('book_hotel.limitRangeDateTips'))
 }
 

@@ -90,7 +90,10 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
       const last = readStorage<LastSearch>(key())
       if (!last?.city) return
       setCity(last.city, last.place)
-      form.stay = stayToCome(last, form.isHourRoom)
+      const toCome = stayToCome(last, form.isHourRoom)
+      // What has begun was another stay: the next one is for a night from today on.
+      const hasBegun = toCome.checkinDate !== last.checkinDate
+      form.stay = hasBegun ? stayFrom(toCome.checkinDate, form.isHourRoom) : toCome
     },
     /** `isWanted` is asked once the city is known: something else may have filled in the form by then. */
     async fillInUsual(isWanted: () => boolean = () => true) {

@@ -3,13 +3,18 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { HotSeason, SharedRoom } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
-import { groundsOf, lacksPassengers, tripSteps, type TripSearch } from '@/components/booking/trip-basis/trip-steps'
+import {
+  groundsOf,
+  lacksPassengers,
+  tripSteps,
+  type TripSearch,
+} from '@/components/booking/trip-basis/trip-steps'
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
-import { admitsStay } from '@/components/hotel/dates/admits-stay'
+import { admitsStay, areTooMany } from '@/components/hotel/dates/admits-stay'
 import type { HotelSearch } from '@/components/hotel/search/search'
 import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
-import { stayFrom, type Stay } from '@/components/hotel/dates/stay'
+import { nightsOf, stayFrom, type Stay } from '@/components/hotel/dates/stay'
 import { useStaySearch, type StayForm } from '@/components/hotel/search/use-stay-search'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -56,6 +61,8 @@ const lacksRooms: Step<Search> = ({ rooms }) =>
 const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
   !form.isHourRoom &&
   seasonOf(form.stay, seasons) === 'both' && { text: getLan('book_hotel.limitRangeBtnTips') }
+
+const isTooLong: Step<Search> = ({ form }) => areTooMany(nightsOf(form.stay))
 
 /** Where and when somebody wants to sleep, for whom, and for which application. */
 export function useHotelSearch() {
@@ -163,7 +170,7 @@ export function useHotelSearch() {
     await withLoading(basis.filledIn())
     const { city, place } = form
     const to = city && { name: city.cityName, code: city.cityId }
-    const steps = [lacksCity, isTooLate, lacksRooms, isAcrossSeasons, ...tripSteps]
+    const steps = [lacksCity, isTooLate, lacksRooms, isTooLong, isAcrossSeasons, ...tripSteps]
     const wanted: Search = { form, basis, rankControl, rooms: sharedRooms(), seasons: search.seasons, to }
     if (!(await passesSteps(wanted, steps, () => {}))) return undefined
     where.remember({ isLast: !basis.needsApplication })

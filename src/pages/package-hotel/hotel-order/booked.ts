@@ -8,7 +8,13 @@ import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 import { inYuan } from '@/utils/money'
-import { isApprovedAlways, isPaidAtOnce, ownPartOf, type HotelOrderForm } from './order-form'
+import {
+  isApprovedAlways,
+  isPaidAtOnce,
+  needsWordForCity,
+  ownPartOf,
+  type HotelOrderForm,
+} from './order-form'
 import { toBooking } from './record'
 
 /** Of such a product nobody has to approve anything. */
@@ -18,7 +24,8 @@ const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
 export async function showBooked(id: Id, form: HotelOrderForm): Promise<void> {
   tellStayChanged()
   // The hotel keeps the room only for as long as its guest may take to pay.
-  if (isPaidAtOnce(form) && ownPartOf(form) > 0) return payNewOrder(id, 'hotel', SEARCH)
+  const isAgreed = isPaidAtOnce(form) && !needsWordForCity(form)
+  if (isAgreed && ownPartOf(form) > 0) return payNewOrder(id, 'hotel', SEARCH)
   modal.showToast(getLan('orderSuccess'))
   const booking = toBooking(form)
   const { hotelOrderData: stay, orderCreate: order } = booking

@@ -69,6 +69,11 @@ it.each<[string, Partial<HotelOrderForm>, number, boolean, boolean]>([
   expect(await hotelBooking(form).needsApproval(booking)).toBe(isApproved)
 })
 
+it('a guest who pays the difference still asks for another city', async () => {
+  const form = formOf({ payer: 'guest', cityLimit: 2 })
+  expect(await hotelBooking(form).needsApproval(toBooking(form))).toBe(true)
+})
+
 it.each([
   ['008', 1, 'company'],
   ['001', 1, 'guest'],
@@ -76,7 +81,7 @@ it.each([
 ] as const)('one edition has the kind of trip decide: %s, %i guests', (travelTypeCode, count, expected) => {
   sysConfigTravel.tripTypeDecidesPayer = true
   const form = formOf({
-    applicationType: { id: 1, paramValue: '', travelTypeCode },
+    tripType: { id: 1, paramValue: '', travelTypeCode },
     travelApplyUsers: [guest('1'), guest('2')].slice(0, count),
   })
   expect(payerOf(form)).toBe(expected)

@@ -13,7 +13,14 @@ import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
-import { isApprovedAlways, isPaidAtOnce, reasonOf, standardOf, type HotelOrderForm } from './order-form'
+import {
+  isApprovedAlways,
+  isPaidAtOnce,
+  needsWordForCity,
+  reasonOf,
+  standardOf,
+  type HotelOrderForm,
+} from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
   return {
@@ -33,8 +40,9 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
     },
 
     needsApproval() {
+      if (isPaidAtOnce(form)) return needsWordForCity(form)
       const isSpecial = !!reasonOf(form, 'overReason') || !!reasonOf(form, 'emergencyReason')
-      return !isPaidAtOnce(form) && needsApproval(form, { isSpecial, isAlways: isApprovedAlways(form) })
+      return needsApproval(form, { isSpecial, isAlways: isApprovedAlways(form) })
     },
 
     engineModel: ({ orderCreate }) => ({

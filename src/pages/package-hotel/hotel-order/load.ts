@@ -1,6 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
+import type { TravelType } from '@/api/records/parameters'
 import { getApplyOrderList, type ApplyQuestion } from '@/components/booking/apply-select/for-order'
 import { findTravelType } from '@/components/application/travel-type'
 import { changeApplication, loadCharge } from '@/components/booking/charge/load'
@@ -38,7 +39,7 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
     () => readSeason(form),
     () => startsInEngine() && readApprovalRule(form),
   ])
-  form.applicationType = await findApplicationType(form)
+  await readTripType(form)
 }
 
 /** The only one that fits is meant, if it is good for a room. */
@@ -94,10 +95,22 @@ async function readApprovalRule(form: HotelOrderForm): Promise<void> {
 }
 
 /** Only where the kind of trip decides who pays. */
-const findApplicationType = async (form: HotelOrderForm, application = form.application) =>
-  sysConfigTravel.tripTypeDecidesPayer && mayPayOwnPart(form) && application
-    ? findTravelType(application)
-    : undefined
+async function findTripType(
+  form: HotelOrderForm,
+  application = form.application,
+): Promise<TravelType | undefined> {
+  if (!sysConfigTravel.tripTypeDecidesPayer || !mayPayOwnPart(form)) return undefined
+  const { tripSelectItem: own } = form
+  const trip = application ?? (own && { travelTypeId: own.id, travelType: own.paramValue })
+  return trip && findTravelType(trip)
+}
+
+export async function readTripType(form: HotelOrderForm): Promise<void> {
+  const { tripSelectItem: own, application } = form
+  const found = await retryOnce(() => findTripType(form))
+  // Another one may have been chosen meanwhile.
+  if (form.tripSelectItem === own && form.application === application) form.tripType = found
+}
 
 // ---- another application ----
 
@@ -117,11 +130,11 @@ export async function chooseApplication(form: HotelOrderForm): Promise<void> {
     queryTravelParams: questionOf(form),
   })
   if (!chosen?.id || looseEqual(chosen.id, form.application?.id)) return
-  let type: HotelOrderForm['applicationType']
+  let type: HotelOrderForm['tripType']
   await withLoading(
     changeApplication(form, chosen, tripOf(form), async (application) => {
-      type = await findApplicationType(form, application)
+      type = await findTripType(form, application)
     }),
   )
-  form.applicationType = type
+  form.tripType = type
 }

@@ -5,12 +5,8 @@ import type { Reason } from '@/api/records/flight-booking'
 import type { HotelGuestWithStandard, SharedRoom } from '@/api/records/hotel'
 import type { TravelType } from '@/api/records/parameters'
 import type { Attachment } from '@/components/attachment/attachment'
-import {
-  chargeParameters,
-  hasOwnData,
-  newCharge,
-  type ChargedForm,
-} from '@/components/booking/charge/charged-form'
+import { needsApproval } from '@/components/booking/charge/approval'
+import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
 import { nightsToPay, priceOfRoom } from '@/components/hotel/ordering/room-order'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { accMul, accSub } from '@/utils/money'
@@ -41,8 +37,8 @@ export interface HotelOrderForm extends ChargedForm {
   isInSeason: boolean
   /** Asked only where the guest may pay the difference. */
   payer?: Payer
-  /** Of the application's trip. */
-  applicationType?: TravelType
+  /** Of the trip, and whole: lists may leave out by whom the difference is paid. */
+  tripType?: TravelType
   reasonLists: Partial<Record<ReasonField, Reason[]>>
   overReason: string
   emergencyReason: string
@@ -131,8 +127,7 @@ const paidByCompany = ['002', '008']
 /** In this edition the kind of trip leaves no choice. */
 export function onlyPayer(form: HotelOrderForm): Payer | undefined {
   if (!sysConfigTravel.tripTypeDecidesPayer || !mayPayOwnPart(form)) return undefined
-  const type = hasOwnData(form) ? form.tripSelectItem : form.applicationType
-  return paidByCompany.includes(type?.travelTypeCode ?? '') ? 'company' : 'guest'
+  return paidByCompany.includes(form.tripType?.travelTypeCode ?? '') ? 'company' : 'guest'
 }
 
 export const isPaidForSeveral = ({ travelApplyUsers }: HotelOrderForm, payer?: Payer): boolean =>
@@ -162,6 +157,10 @@ export const isFreeToPay = ({ settings }: HotelOrderForm): boolean => settings.s
 
 /** It is paid as soon as the room is booked, and nobody has to agree. */
 export const isPaidAtOnce = (form: HotelOrderForm): boolean => paysOwnPart(form) && isFreeToPay(form)
+
+/** Whoever pays the difference still needs a word for another city than the application's. */
+export const needsWordForCity = (form: HotelOrderForm): boolean =>
+  needsApproval(form, { isSpecial: false, isAlways: false })
 
 export const isApprovedAlways = (form: HotelOrderForm): boolean => form.areAllApproved && !isPaidAtOnce(form)
 
@@ -198,7 +197,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   userInfo: false,
   rank: false,
   application: false,
-  applicationType: false,
+  tripType: false,
   cityLimit: false,
   emergency: false,
   travelApplyUsers: false,

@@ -6,15 +6,15 @@ import { objectionToCities } from '@/components/booking/city-limit'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
-import { mostNights } from '@/components/hotel/dates/admits-stay'
+import { areTooMany } from '@/components/hotel/dates/admits-stay'
 import { withHotline } from '@/components/hotel/ordering/refusal'
 import { nightsToPay } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
-import { format, getLan } from '@/locales'
+import { getLan } from '@/locales'
 import { isWithoutHotel } from '@/utils/gates/travel-tools'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { readSettings } from '@/utils/settings'
+import { readTripType } from './load'
 import {
   isPaidAtOnce,
   isPaidForSeveral,
@@ -31,7 +31,11 @@ type HotelStep = Step<HotelOrderForm>
 const isCityOutside: HotelStep = ({ cityLimit, application }) =>
   objectionToCities('hotel', cityLimit, application)
 
-const lacksAnswers: HotelStep = (form) => findMissing([hoursRow, ...reasonRows], form)
+/** Who pays the difference follows from the kind of trip: nobody pays because an answer was lost. */
+const lacksAnswers: HotelStep = async (form) => {
+  await withLoading(readTripType(form))
+  return findMissing([hoursRow, ...reasonRows], form)
+}
 
 const paysForOthers: HotelStep = (form) =>
   isPaidForSeveral(form, payerOf(form)) && {
@@ -48,19 +52,7 @@ const lacksHotelData: HotelStep = ({ entry }) =>
     text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
   }
 
-const isTooLong: HotelStep = async (form) => {
-  if (form.entry.isHourRoom) return undefined
-  const { most } = await withLoading(
-    retryOnce(() => readSettings({ most: mostNights }, { from: 'travel' })),
-    getLan('loading'),
-  )
-  if (nightsToPay(form) <= most) return undefined
-  await modal.showAlert(
-    getLan('book_hotel.selectFail'),
-    format(getLan('book_hotel.hotelDaysLimitTip'), [String(most)]),
-  )
-  return 'told'
-}
+const isTooLong: HotelStep = (form) => areTooMany(nightsToPay(form))
 
 /** The hotel's last word before somebody looks at the order once more. */
 const isRefusedBeforehand: HotelStep = async (form) => {
