@@ -55,6 +55,8 @@ export interface RebookedStay {
   totalAmount?: Id
   /** Its nights. */
   rebookLiveCount?: Id
+  /** 1: two shared the room. */
+  isChummage?: Id
   source?: string
   cancelRule?: string
   sellChannels?: Id

@@ -38,8 +38,9 @@ export const withDefaults = (options: UploadOptions): Required<UploadOptions> =>
 export function billUploads(isRestricted: boolean, restriction: string): UploadOptions {
   const sourceType: Source[] = mayOnlyUseAlbum() ? ['album'] : ['camera', 'album', 'file']
   const limits: Record<string, UploadOptions> = {
-    0: { imgExtType: [], fileExt: ['.pdf'] },
-    1: { imgExtType: [], fileExt: ['.ofd'] },
+    // No picture counts: whoever may only use the album chooses a file.
+    0: { sourceType: ['file'], imgExtType: [], fileExt: ['.pdf'] },
+    1: { sourceType: ['file'], imgExtType: [], fileExt: ['.ofd'] },
     2: { fileExt: office },
   }
   return { sourceType, ...(isRestricted && limits[restriction]) }

@@ -62,9 +62,7 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
       return isWanted && (!isBoundRank || !codeIs(openBookFlight, 0))
     })
     .flatMap((application) =>
-      looseEqual(billTypeID, billTypeTravel.hotel)
-        ? (onlyTheir(application, travellers) ?? [])
-        : application,
+      looseEqual(billTypeID, billTypeTravel.hotel) ? (onlyTheir(application, travellers) ?? []) : application,
     )
 }
 

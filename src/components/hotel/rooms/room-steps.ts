@@ -24,7 +24,8 @@ export const isOnlyLooking: Step<ChosenRoom> = async ({ isOnlyQuery, isEmergency
 /** Where a company counts credit, a person who has some books only with an application, save in an emergency. */
 export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkiner, isEmergencyQuery }) => {
   const relation = currentRank?.isApplyRelation
-  if (isEmergencyQuery || !currentRank || (!isNullOrUndefined(relation) && !codeIs(relation, 0, 1))) return undefined
+  if (isEmergencyQuery || !currentRank || (!isNullOrUndefined(relation) && !codeIs(relation, 0, 1)))
+    return undefined
   const { loginOrgId: cid, userId: ownId } = loginContext()
   const userId = checkiner?.userId ?? ownId
   const isRefused = await withLoading(async () => {

@@ -59,6 +59,7 @@ async function entryFor(
   if (!isOnlyShown && !isSoldHere({ source: data.source || order.source })) return undefined
   const [guest] = data.checkiners ?? []
   const isOwn = isPrivate(order)
+  const isChummage = order.isChummage ?? data.isChummage
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
   const person = await read.getInfoByUserIdAndCid({ userId, cid })
   const who = {
@@ -130,7 +131,7 @@ async function entryFor(
     lowestTerm,
     isOnlyQuery: false,
     isEmergencyQuery: false,
-    rebookData: { ...data, orderId: order.id, rebookLiveCount: nightsSaid(order) },
+    rebookData: { ...data, orderId: order.id, isChummage, rebookLiveCount: nightsSaid(order) },
     isBookAgain: !isOwn,
     ...(!isExtended && { isHourRoom: isByHour(order) }),
   }

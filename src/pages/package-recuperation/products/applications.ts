@@ -1,16 +1,12 @@
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { getLan } from '@/locales'
 import { loginContext } from '@/session'
-import { applyState, applyType } from '@/utils/common'
-import { isOn } from '@/utils/commonUtil'
+import { applyType } from '@/utils/common'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
-import { reviewText } from '@/utils/gates/booking-rules'
-import { isPursued, notPursuedText } from '@/utils/gates/pursued'
-import { isTripCancelled } from '@/utils/listed-applications'
+import { isPursued } from '@/utils/gates/pursued'
 import { asNumber, asText, isTrue, readSettings, type Settings } from '@/utils/settings'
 import { readSpecs } from '../offer'
 import { specOf } from '../stay'
@@ -32,15 +28,6 @@ export const readStaySettings = (): Promise<StaySettings> => readSettings(parame
 /** Only where bookings are bound to applications. */
 export const isTooLate = (application: TravelApply, { isBound, backDays }: StaySettings): boolean =>
   isBound && isTooLateFor(application, backDays)
-
-export const isAgreed = ({ state }: TravelApply): boolean => !codeIs(state, applyState.inReview)
-
-/** Why no stay can be booked for it. It may have changed since it was offered, on another phone or by the day. */
-export function objectionToApplication(application: TravelApply, settings: StaySettings): string | undefined {
-  if (!isPursued(application)) return notPursuedText
-  if (!isAgreed(application)) return reviewText(false)
-  return isTooLate(application, settings) ? getLan('recuperation.applyOverDue') : undefined
-}
 
 export async function readBookable(knownSettings: Promise<StaySettings>): Promise<TravelApply[]> {
   const { loginOrgId: cid, userId } = loginContext()
@@ -74,15 +61,12 @@ export interface StayBasis {
 }
 
 /** Lists leave out what a stay needs. */
-export async function readBasis(row: TravelApply): Promise<StayBasis> {
-  const { id, travelApplyUsers } = row
+export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<StayBasis> {
   const [record, specs] = await Promise.all([read.getTravelApply({ id: id! }).then(existing), readSpecs()])
   const spec = specOf(record.productSpec ?? '', specs)
-  const isCanceledTrip = Number(isOn(row.isCanceledTrip) || (await isTripCancelled(record)))
   return {
     application: {
       ...record,
-      isCanceledTrip,
       // Platforms may add a time to them; here they are compared with bare days.
       retreatStartTime: record.retreatStartTime?.slice(0, 10),
       retreatEndTime: record.retreatEndTime?.slice(0, 10),
