@@ -54,6 +54,9 @@ export function findMischarge(type: TravelType, sent: Sent): string {
   }
   const task = tasks.find(({ taskCode }) => taskCode === textOf('taskNumber'))
   if (type.isShowFamTask && task && task.parentCode !== textOf('famProjectNumber')) return '任务不属于该项目'
+  const element = wbsElements.find(({ wbsNum }) => wbsNum === textOf('wbsId'))
+  if (type.isShowWbs && type.isShowProjectDefine && element && element.projectCode !== textOf('projectCode'))
+    return 'WBS不属于该项目'
   if (type.isShowReimburseMode === 1 && !['整单报销', '拆单报销'].includes(textOf('expenditureType')))
     return '报销模式有误'
   if (type.nameControl === '1' && type.hasRequired === '1') {

@@ -47,6 +47,8 @@ interface Common<Form extends ApplyForm> {
   usualType?: string
   /** Whoever writes it travels alone, and the own cost centre pays: there is nothing to choose. */
   isForOneself?: boolean
+  /** People apply for it although they have yet to confirm what they have consumed. */
+  forgivesConsumption?: boolean
   /** It is changed even by people who have earlier trips to settle. */
   isChangedAtOnce?: boolean
   /** A change is charged as the accounts have it by now, not as they had it. */

@@ -224,11 +224,17 @@ export const budgetRows: Row[] = [
 const pageOf = pageIn('/src/pages/package-travel')
 
 /** A budget is occupied in a month not too far off. */
+const monthFromNow = (months: number): string => dateAdd(`${getNowFormatDate().slice(0, 8)}01`, 'm', months)
+const firstPeriod = (): string => monthFromNow(-4)
+
 async function choosePeriod({ budgetForm }: ApplyForm): Promise<void> {
-  const month = `${getNowFormatDate().slice(0, 8)}01`
-  const bounds = { first: dateAdd(month, 'm', -4), last: addDay(dateAdd(month, 'm', 5), -1) }
+  const bounds = { first: firstPeriod(), last: addDay(monthFromNow(5), -1) }
   budgetForm.budgetPeriod = (await chooseDay(budgetForm.budgetPeriod, bounds)) ?? budgetForm.budgetPeriod
 }
+
+/** In a draft that has lain for long. */
+export const isPeriodOver = (form: ApplyForm): boolean =>
+  budgetShow(form) && form.budgetForm.budgetPeriod < firstPeriod()
 
 // ---- lines ----
 

@@ -16,7 +16,7 @@ vi.mock('@/api', () => ({ default: server }))
 
 import { firstObjection } from '@/components/form/checks'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
-import { newApplyForm, type ApplyForm } from './apply-form'
+import { newApplyForm, noBudget, type ApplyForm } from './apply-form'
 import { applyKind } from './apply-kind'
 import { costRows } from './rows'
 import { lapsingSteps } from './steps'
@@ -57,6 +57,14 @@ test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
     'two cost centres, and only then a type with a budget',
     { ...two, tripSelectItem: { id: 1, paramValue: '展会', budget: '1' } },
     'costShareList',
+  ],
+  [
+    'a draft whose budget is of last year',
+    {
+      tripSelectItem: { id: 1, paramValue: '展会', budget: '1' },
+      budgetForm: { ...noBudget(), budgetPeriod: addDay(getNowFormatDate(), -365) },
+    },
+    'budgetPeriod',
   ],
   [
     'accounts that are open, and belong together',

@@ -19,7 +19,7 @@ import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { findClosedAccount } from './accounts'
 import { isChange, sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
-import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed } from './budget'
+import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed, isPeriodOver } from './budget'
 import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
@@ -236,9 +236,9 @@ const areSuspended: Step<OnForm> = async ({ form: { travelApplyUsers, settings }
 }
 
 /** Whoever still has trips to confirm settles that first. Who has left the form meanwhile needn't hear of it. */
-const haveUnsettledTrips: Step<OnForm> = async ({ form: { travelApplyUsers } }) => {
+const haveUnsettledTrips: Step<OnForm> = async ({ form: { travelApplyUsers }, kind }) => {
   const { loginOrgId: cid, userId } = loginContext()
-  const objection = await findUnfinishedBusiness(travelApplyUsers, cid, userId)
+  const objection = await findUnfinishedBusiness(travelApplyUsers, cid, userId, !kind.forgivesConsumption)
   if (objection && !currentPage()?.isClosed) refuse(objection)
   return objection && 'told'
 }
@@ -256,6 +256,12 @@ const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
 const breaksOwnRules: Step<Submission> = (submission) =>
   firstObjection(submission, submission.kind.checks ?? [])
 
+const isBudgetOver: Step<OnForm> = ({ form }) =>
+  isPeriodOver(form) && {
+    text: `${getLan('budget_control.budgetPeriod')}已过，请重新选择`,
+    field: 'budgetPeriod',
+  }
+
 const isAccountClosed: Step<OnForm> = ({ form, kind }) => findClosedAccount(form, kind.rows.flat())
 
 /**
@@ -267,6 +273,7 @@ export const lapsingSteps: readonly Step<OnForm>[] = [
   areDaysOver,
   isSomebodyUnpaid,
   haveSeveralPayers,
+  isBudgetOver,
   isAccountClosed,
   areTooMany,
   areSuspended,

@@ -255,6 +255,7 @@ export const recuperation = applyKind<Recuperation>({
     [...remarkRows, agreementRow],
   ],
   usualType: '疗休养',
+  forgivesConsumption: true,
   sharesUnlessOff: true,
   travellers: {
     stay: true,

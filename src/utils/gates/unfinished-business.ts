@@ -150,15 +150,16 @@ export const checkConsumptionConfirm = gate(
   },
 )
 
-/** Both at once and without a word, for people on a form: one reason is enough. */
+/** Both at once and without a word, for people on a form: one reason is enough. Some forms don't mind consumption. */
 export async function findUnfinishedBusiness(
   people: People,
   cid: Id,
   ownId: Id,
+  isConsumptionAsked = true,
 ): Promise<Objection | undefined> {
   const answers = await Promise.all([
     checkUserFinishApplyConfirm.rule(people, cid, ownId),
-    checkConsumptionConfirm.rule(people, cid, ownId),
+    isConsumptionAsked && checkConsumptionConfirm.rule(people, cid, ownId),
   ])
   return answers.find((answer) => typeof answer === 'object')
 }
