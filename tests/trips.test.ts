@@ -125,7 +125,9 @@ test('on a phone in Los Angeles the days of a trip in China are those of China',
   await sees(page, '预订成功')
   await tap(page, '查看我的订单')
   // The list ends with today's orders.
-  await onTop(page).getByText('北京南').first().waitFor()
+  await onTop(page)
+    .getByText(/北京南? → 上海/)
+    .waitFor()
   await demand(page, 'trains', { issue: true })
   await tap(page, '返回')
   await page.getByRole('button', { name: /北京 → 上海 明天 \d/ }).waitFor()
