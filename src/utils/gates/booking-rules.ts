@@ -40,6 +40,8 @@ const parameters = {
   isLocking: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
   /** They confirm all of a trip's bookings at once, and that ends it. */
   isConfirmedWhole: ['IS_OPEN_APPLY_CONFIRM', isTrue],
+  /** Its home page leads to none; links and menus of other apps do. */
+  hasOtherHotels: ['IF_CTRIP_H5', isTrue],
   /** The company bars people who have not settled their earlier trips. */
   isBarring: ['USER_FORBIDDEN', isTrue],
 } as const
@@ -141,6 +143,9 @@ const isForNobody: Rule = async (...asked) => {
   return found.every(Boolean) && found[0]
 }
 
+const isSoldElsewhere: Rule = async ({ kind }, settings) =>
+  kind === 'hotel' && (await settings).hasOtherHotels && '贵公司不在此预订酒店，请使用公司指定的渠道。'
+
 const isSuspended: Rule = async ({ people }, settings) =>
   (await settings).isBarring && objectionToSuspended(people)
 
@@ -169,8 +174,8 @@ const isUnsettled: Rule = ({ people }) => {
 const applicationRules = [isOver, isUsedUp, lacksTool, isInReview]
 /** What an application is good for. Whom of its travellers it serves is said later. */
 export const tripRules = [...applicationRules, isForNobody]
-/** Who owes something for earlier trips. */
-export const businessRules = [isSuspended, isOverdue, isLocked, isUnsettled]
+/** Whether it is booked here, and who owes something for earlier trips. */
+export const businessRules = [isSoldElsewhere, isSuspended, isOverdue, isLocked, isUnsettled]
 /** Everything, once it is said who travels. */
 export const bookingRules = [...applicationRules, isForBarred, ...businessRules]
 

@@ -69,6 +69,3 @@ export function toolRefusal(
     ? ''
     : format(getLan('trantool_select.traToolNoSelected'), [label, name])
 }
-
-export const checkOpenTravelControl = async (application: TravelApply, kind: BookingKind): Promise<string> =>
-  toolRefusal(application, kind, await readBindingTools())

@@ -7,9 +7,12 @@ import { existing } from '@/api/refusal'
 import { onlyTheir } from './bookable'
 import { loginContext } from '@/session'
 import { applicationKinds } from '@/utils/application-kinds'
+import { readToBook } from '@/utils/application-to-book'
 import { applyType, billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
+import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
+import type { Objection } from '@/utils/gates/gate'
 import type { BookingKind } from '@/utils/gates/travel-tools'
 
 /** What a hotel booking, or the change of a flight or train, says about itself. */
@@ -64,6 +67,19 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
     .flatMap((application) =>
       looseEqual(billTypeID, billTypeTravel.hotel) ? (onlyTheir(application, travellers) ?? []) : application,
     )
+}
+
+/** The application as it stands now, and what speaks against it; the list tells neither its tools nor everybody's rank. */
+export async function judge(
+  row: TravelApply,
+  { fromFlg: kind, passengers = [] }: ApplyQuestion,
+): Promise<{ application: TravelApply; objection?: Objection }> {
+  if (!kind) return { application: row }
+  const application = await readToBook(row, kind)
+  const people = (application.travelApplyUsers ?? []).filter(({ userId }) =>
+    [passengers].flat().some((one) => looseEqual(one.userId, userId)),
+  )
+  return { application, objection: await objectionToBooking({ kind, application, people }, tripRules) }
 }
 
 const isRecuperation = ({ data }: { data: { result?: Id } | null }): boolean =>

@@ -2,7 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { TravelType } from '@/api/records/parameters'
-import { getApplyOrderList, type ApplyQuestion } from '@/components/booking/apply-select/for-order'
+import { getApplyOrderList, judge, type ApplyQuestion } from '@/components/booking/apply-select/for-order'
 import { findTravelType } from '@/components/application/travel-type'
 import { changeApplication, loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
@@ -10,10 +10,8 @@ import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
-import { readToBook } from '@/utils/application-to-book'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -44,15 +42,11 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
 
 /** The only one that fits is meant, if it is good for a room. */
 async function findOnlyApplication(form: HotelOrderForm): Promise<TravelApply | undefined> {
-  const [row, ...others] = await retryOnce(() => getApplyOrderList(questionOf(form)))
+  const question = questionOf(form)
+  const [row, ...others] = await retryOnce(() => getApplyOrderList(question))
   if (!row || others.length) return undefined
-  const application = await readToBook(row, 'hotel')
-  const people = application.travelApplyUsers!.filter(({ userId }) =>
-    form.travelApplyUsers.some((one) => looseEqual(one.userId, userId)),
-  )
-  return (await objectionToBooking({ kind: 'hotel', application, people }, tripRules))
-    ? undefined
-    : application
+  const { application, objection } = await judge(row, question)
+  return objection ? undefined : application
 }
 
 const lists: Record<ReasonField, string> = {
