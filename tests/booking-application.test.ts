@@ -67,3 +67,18 @@ test('a booking takes only an application that allows it, and tells why another 
   await onTop(page).getByRole('button', { name: '确定', exact: true }).dblclick()
   await onTop(page).locator('[name=travelApply]').filter({ hasText: '客户拜访' }).waitFor()
 })
+
+test('whoever has not asked to fly gets no ticket, though the trip is booked for a colleague who may', async () => {
+  const { phoneOf, add } = meet()
+  const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never
+  await add({ applications: [{ reason: '两人同行', openBookFlight: 0, travelApplyUsers }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_BOOK_FLIGHT', paramValue: 'true' })
+  await tap(page, '订飞机')
+  // Nobody is filled in: the page of travellers says why.
+  await sees(page, '未申请预订机票，不可预订。')
+  await onTop(page).getByRole('checkbox', { name: '王建业' }).tap()
+  await tap(page, '确定（已选1人）')
+  await tap(page, '查询')
+  await sees(page, '共查询到')
+})
