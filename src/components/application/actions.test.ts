@@ -81,13 +81,13 @@ test.each<[string, () => Promise<{ isKeptElsewhere: boolean }>, number]>([
 })
 
 const booked: Viewer['details'] = { orders: [{ isLive: true }], hasBudget: false }
-test.each<[string, string, Partial<TravelApply>, Viewer['details']?]>([
-  ['whose change waits', '取消申请', { state: 2, changeReason: '改期' }],
-  ['for which somebody has booked meanwhile', '取消申请', {}, booked],
-  ['whose trip was given up on another phone', '申请变更', { isCanceledTrip: 1 }],
-  ['that was handed over', '申请变更', { reiType: 1 }],
+test.each<[string, string, Partial<TravelApply>, words: string, Viewer['details']?]>([
+  ['whose change waits', '取消申请', { state: 2, changeReason: '改期' }, '变更正在审核中'],
+  ['for which somebody has booked meanwhile', '取消申请', {}, '无法取消申请', booked],
+  ['whose trip was given up on another phone', '申请变更', { isCanceledTrip: 1 }, '无法申请变更'],
+  ['that was handed over', '申请变更', { reiType: 1 }, '无法申请变更'],
 ])('a card that is out of date, or tells little, doesn’t act on an application %s', async (...given) => {
-  const [, action, now, details = viewer().details] = given
+  const [, action, now, words, details = viewer().details] = given
   const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
   const readAnew = async () => details
   const actions = actionsOf(
@@ -95,7 +95,7 @@ test.each<[string, string, Partial<TravelApply>, Viewer['details']?]>([
     viewer({ details: { ...viewer().details!, readAnew } }),
   )
   await actions.find(({ text }) => text === action)!.run()
-  expect(told).toHaveBeenLastCalledWith('提示', `该申请单无法${action}`)
+  expect(told).toHaveBeenLastCalledWith('提示', expect.stringContaining(words))
 })
 
 const [trip, dispatch] = [0, 3]

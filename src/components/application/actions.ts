@@ -168,12 +168,14 @@ async function runKnowingly(rule: Rule, shown: TravelApply, viewer: Viewer) {
   const knowing = { ...viewer, ...known, ...(details && { details }) }
   if (!codeIs(application.isCanceledTrip, 1) && rule.isOffered(application, knowing))
     return rule.run(application, knowing)
-  const isElsewhere = knowing.isKeptElsewhere && !viewer.isKeptElsewhere
-  const text = isElsewhere
-    ? '贵单位的申请单在其他系统中管理，请在该系统中办理'
-    : `该申请单无法${getLan(rule.text)}`
   tellChanged(viewer)
-  return modal.showAlert(getLan('tips'), text)
+  return modal.showAlert(getLan('tips'), reasonAgainst(rule, application, knowing))
+}
+
+function reasonAgainst({ text }: Rule, application: TravelApply, { isKeptElsewhere }: Viewer): string {
+  if (isKeptElsewhere) return '贵单位的申请单在其他系统中管理，请在该系统中办理'
+  if (hasPendingChange(application)) return '该申请单的变更正在审核中，可在申请单详情中撤回变更'
+  return `该申请单无法${getLan(text)}`
 }
 
 /** What a page has found out besides stays, but for the reason of a change that may have been withdrawn. */
