@@ -1,5 +1,6 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
+import { refusal, Refused } from '@/api/refusal'
 import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
 import { launchQuery, referrer, userAgent } from '@/platform/device'
@@ -93,7 +94,7 @@ export async function leaveSession(tellServer: boolean): Promise<void> {
     if (!isRtqLogin()) writeStorage(OWED_LOGOUT, loginContext().userId)
     await Promise.race([
       logOut().then(
-        () => removeStorage(OWED_LOGOUT),
+        (isDone) => isDone && removeStorage(OWED_LOGOUT),
         () => {},
       ),
       new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE)),
@@ -106,11 +107,13 @@ export async function leaveSession(tellServer: boolean): Promise<void> {
   clearCookies()
 }
 
-/** Ends the session on the server. */
-export async function logOut(): Promise<void> {
+/** Ends the session on the server. False: that was too busy. */
+export async function logOut(): Promise<boolean> {
   clearIntervalGrey()
-  if (store.logOutRoutePath.toLowerCase().includes('rtq')) await httpService.logoutRTQ()
-  else await httpService.logout({})
+  if (!store.logOutRoutePath.toLowerCase().includes('rtq'))
+    return refusal('logout', await httpService.logout({})) === undefined
+  await httpService.logoutRTQ()
+  return true
 }
 
 /** Who has logged out here, while the platform hasn't heard of it. */
@@ -121,7 +124,7 @@ export async function settleLogout(): Promise<void> {
   const leaver = readStorage<string>(OWED_LOGOUT)
   if (!leaver) return
   const user = await retryOnce(askWhoIsIn)
-  if (String(user?.userId) === leaver) await retryOnce(logOut)
+  if (String(user?.userId) === leaver && !(await retryOnce(logOut))) throw new Refused('')
   removeStorage(OWED_LOGOUT)
 }
 
