@@ -73,13 +73,22 @@ function objectionOfSupplier(verdict: SupplierVerdict | null): Objection | undef
   return looseEqual(flag, 1) ? undefined : { text: message || refused('noAllowRefund'), isToast: true }
 }
 
-const TRIP_CLOSED = (): Objection => ({ text: getLan('flight_apply_refund.notAllowOperate'), isToast: true })
+/** The same for the form, which may have been opened by its address, or stood open since. */
+export async function objectionToRequest(
+  order: FlightOrder,
+  wish: TicketWish,
+): Promise<Objection | undefined> {
+  if (await isTripClosed(order)) return { text: getLan('flight_apply_refund.notAllowOperate'), isToast: true }
+  if (isPrivate(order)) return undefined
+  if (wish === 'change' && order.source === DIZ)
+    return { text: refused('internationNonsupport'), isToast: true }
+  return objectionOf(order, wish)
+}
 
-const isChangeable = gate(async (order: FlightOrder) => {
-  if (await isTripClosed(order)) return TRIP_CLOSED()
-  if (order.source === DIZ) return { text: refused('internationNonsupport'), isToast: true }
-  return objectionOf(order, 'change') ?? (await objectionOfPlatform(order, 'change')) ?? true
-})
+const isChangeable = gate(
+  async (order: FlightOrder) =>
+    (await objectionToRequest(order, 'change')) ?? (await objectionOfPlatform(order, 'change')) ?? true,
+)
 
 export async function openChange(order: FlightOrder): Promise<void> {
   if (!isPrivate(order) && !(await withLoading(isChangeable(order)))) return
@@ -94,10 +103,9 @@ export async function openChange(order: FlightOrder): Promise<void> {
 export async function openRefund(order: FlightOrder, fromPage = ''): Promise<void> {
   let estimatedCost = ''
   const isRefundable = gate(async () => {
-    if (await isTripClosed(order)) return TRIP_CLOSED()
-    const objection = isPrivate(order)
-      ? undefined
-      : (objectionOf(order, 'refund') ?? (await objectionOfPlatform(order, 'refund')))
+    const objection =
+      (await objectionToRequest(order, 'refund')) ??
+      (isPrivate(order) ? undefined : await objectionOfPlatform(order, 'refund'))
     if (objection || order.source === DIZ) return objection ?? true
     const verdict = await askSupplier(order)
     estimatedCost = String(verdict?.fee ?? '')

@@ -12,6 +12,7 @@ import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { isTrueInAnyCase, readSettings, unset } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
+import { objectionToRequest } from './change-and-refund'
 import { readFlightOrder } from './read'
 
 export interface FlightTicket extends TicketInHand<FlightOrder> {
@@ -43,6 +44,8 @@ export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean)
   if (!isBeingCancelled && !(isIn(order, flightStatus.issued) && isTicketUsable(order)))
     throw new Refused(wish === 'refund' ? getLan('flight_error_result.noAllowRefund') : '订单不允许改签')
   if (isPrivate(order) !== isOwn) throw new Refused('请从订单中办理该机票的退改')
+  const objection = await objectionToRequest(order, wish)
+  if (objection) throw new Refused(objection.text)
   return { order, reasons, time, openedAt: time(), ...rules }
 }
 

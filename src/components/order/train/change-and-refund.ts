@@ -46,6 +46,14 @@ export function objectionOf(order: TrainOrder, wish: TicketWish): Objection | un
   return undefined
 }
 
+/** The same for the form, which may have been opened by its address, or stood open since. */
+export const objectionToRequest = async (
+  order: TrainOrder,
+  wish: TicketWish,
+): Promise<Objection | undefined> =>
+  objectionOf(order, wish) ??
+  ((await isTripClosed(order)) ? { text: text('applyOverDueTip'), isToast: true } : undefined)
+
 async function objectionOfPlatform(order: TrainOrder, wish: TicketWish): Promise<Objection | undefined> {
   const { orderNum, orignalNum, orderType, source } = order
   const { handleType } = kinds[wish]
@@ -58,10 +66,7 @@ async function objectionOfPlatform(order: TrainOrder, wish: TicketWish): Promise
 
 const isAllowed = gate(async (id: Id, wish: TicketWish) => {
   const order = await findTrainOrder(id)
-  const objection = objectionOf(order, wish)
-  if (objection) return objection
-  if (await isTripClosed(order)) return { text: text('applyOverDueTip'), isToast: true }
-  return (await objectionOfPlatform(order, wish)) ?? true
+  return (await objectionToRequest(order, wish)) ?? (await objectionOfPlatform(order, wish)) ?? true
 })
 
 /** `remind` tells what must be known first; false ends it. */

@@ -8,6 +8,7 @@ import { isTrueInAnyCase, readSettings } from '@/utils/settings'
 import { trainStatus } from '@/utils/train/order'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
+import { objectionToRequest } from './change-and-refund'
 import { findTrainOrder, isIn } from './record'
 
 const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
@@ -27,5 +28,7 @@ export async function readTicketInHand(wish: TicketWish, id: Id): Promise<Ticket
     retryOnce(() => readSettings(table)),
     initSensitiveWord(),
   ])
+  const objection = await objectionToRequest(order, wish)
+  if (objection) throw new Refused(objection.text)
   return { order, reasons, canBePrivate: settings.canBePrivate && !isPrivate(order) }
 }
