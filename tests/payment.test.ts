@@ -61,6 +61,8 @@ it.each<[string, Mood, string]>([
   await sees(page, end)
   if (mood.payMode === 'late') {
     await tap(page, '查看我的订单')
+    await tap(page, '取消订单')
+    expect(await readMessage(page)).toContain('您已付款')
     await tap(page, '我要支付')
     await sees(page, end)
   }
