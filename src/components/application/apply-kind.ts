@@ -41,6 +41,8 @@ interface Common<Form extends ApplyForm> {
   rows: readonly FormRow<Form>[][]
   /** What else it must pass, new or changed, once it is complete and before the platform is asked about it. */
   checks?: readonly Step<Submission<Form>>[]
+  /** What else it hears of when it opens, and must pass once it is handed in: rules that a draft may have outlived. */
+  lapses?: readonly Step<Pick<Submission<Form>, 'form'>>[]
   /** All that a new one must pass, where the common steps don't fit. */
   steps?: readonly Step<Submission<Form>>[]
   /** The travel type that a new form begins with, by its name. */

@@ -264,12 +264,15 @@ const isBudgetOver: Step<OnForm> = ({ form }) =>
 
 const isAccountClosed: Step<OnForm> = ({ form, kind }) => findClosedAccount(form, kind.rows.flat())
 
+const hasLapsedByKind: Step<OnForm> = ({ form, kind }) => firstObjection({ form }, kind.lapses ?? [])
+
 /**
  * What the pages on which something is chosen refuse, too. That isn't enough: copies, drafts and the app itself fill in what
  * nobody has chosen, other fields change afterwards, and days go by. So a form hears of it when it opens, and it counts when
  * the form is sent.
  */
 export const lapsingSteps: readonly Step<OnForm>[] = [
+  hasLapsedByKind,
   areDaysOver,
   isSomebodyUnpaid,
   haveSeveralPayers,

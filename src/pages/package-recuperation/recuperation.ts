@@ -181,8 +181,8 @@ export const breaksStayRules: Step<Pick<Submission<Form>, 'form'>> = ({ form }) 
 }
 
 /** The calendar accepted it on another day. */
-const isStayOver: Step<Submission<Form>> = ({ form: { stayStart }, as }) =>
-  as !== sentAs.draft &&
+const isStayOver: Step<Pick<Submission<Form>, 'form'>> = ({ form: { stayStart } }) =>
+  !!stayStart &&
   stayStart < getNowFormatDate() && {
     text: getLan('travel_apply_change.dateMoreThanToday'),
     field: 'stay',
@@ -344,5 +344,6 @@ export const recuperation = applyKind<Recuperation>({
   },
   // Its usual type may belong to other applications: then there is none to choose, and none is missing.
   steps: tripSteps.filter((step) => step !== lacksTravelTypes),
-  checks: [ofNew(lacksResources), ofNew(isStayOver), breaksStayRules, ofNew(disagrees)],
+  checks: [ofNew(lacksResources), breaksStayRules, ofNew(disagrees)],
+  lapses: [isStayOver],
 })

@@ -70,7 +70,8 @@ const isUnfit: Step<CarForm> = (form) =>
 
 /** The calendar accepted them on another day: a draft may lie for long, and a form stay open over night. */
 const areDaysOver: Step<CarForm> = (form) => {
-  const text = objectionToDays(form, { start: form.startDate, end: form.endDate })
+  const { startDate: start, endDate: end } = form
+  const text = start && objectionToDays(form, { start, end })
   return text ? { text, field: 'dates' } : undefined
 }
 
