@@ -30,7 +30,7 @@ export const applications: Seed = {
   },
   travelTypes: [
     { id: '3001', paramValue: '会议', accessory: '1' },
-    { id: '3002', paramValue: '项目实施' },
+    { id: '3002', paramValue: '项目实施', travelTypeCode: '008' },
     { id: '3003', paramValue: '客户拜访', travelTypeSpot: '1' },
     {
       id: '3004',

@@ -7,6 +7,8 @@ export interface TravelType {
   paramOrder: number
   /** 0 trip, 1 car, 2 international, 3 dispatch to a site, 4 recuperation, 5 family visit. */
   applyTypes: number[]
+  /** "002" and "008": the company bears what its rooms cost above the standard. */
+  travelTypeCode?: string
   /** "1": its dates carry times. */
   travelTypeSpot: '0' | '1'
   /** "1": at least one attachment. */

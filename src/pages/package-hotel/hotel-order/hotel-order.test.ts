@@ -1,12 +1,15 @@
 import { sysConfigTravel } from '@env/index'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import httpService from '@/api'
 import type { HotelOrderEntry } from '@/api/records/hotel-booking'
 import { globalData } from '@/global-data'
 import { hotelBooking } from './kind'
+import { readTripType } from './load'
 import { isAsked, newOrderForm, payerOf, priceOfAll, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
 import { hasCheaperRoom, isForFamilyVisit } from './steps'
 
+vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', loginOrgName: '晨岭科技', userId: '1', rankId: 'r1' }),
@@ -85,6 +88,17 @@ it.each([
     travelApplyUsers: [guest('1'), guest('2')].slice(0, count),
   })
   expect(payerOf(form)).toBe(expected)
+})
+
+it('lists leave out who pays for a kind of trip: the whole type tells it, also of one that was just chosen', async () => {
+  sysConfigTravel.tripTypeDecidesPayer = true
+  const type = { id: 3, paramValue: '项目实施' }
+  const rows = [{ ...type, travelTypeCode: '008' }]
+  const whole = vi.spyOn(httpService, 'getTravelTypeByApply')
+  whole.mockResolvedValue({ code: 0, data: { data: { rows } } } as never)
+  const form = formOf({ application: undefined, tripSelectItem: type })
+  await readTripType(form)
+  expect([payerOf(form), whole.mock.lastCall]).toMatchObject(['company', [{ id: 3, paramValue: '项目实施' }]])
 })
 
 it('two who share a room pay for one, and the platform says who sleeps there', () => {
