@@ -37,6 +37,8 @@ test('a ticket is followed from its change to its booking and to its refund, one
   // The card that lies below has the same button.
   await sees(page, '订单详情')
   await button(page, '查看改签').tap()
+  // The page of the first ticket tells its amount, too.
+  await button(page, '查看退票').waitFor()
   await onTop(page)
     .getByRole('button', { name: /总金额/ })
     .tap()
