@@ -10,6 +10,7 @@ import {
   isIn,
   logIn,
   onTop,
+  openProfile,
   readMessage,
   readPicture,
   readSms,
@@ -181,6 +182,21 @@ test.each(['lostRequest', 'lostAnswer'] as const)(
     expect(logins).toHaveLength(1)
   },
 )
+
+test('after a lost logout nobody comes in by another password, however the line breaks', async () => {
+  const page = await phone.openAs('lilan')
+  await openProfile(page)
+  await demandFaults(page, { kind: 'lostRequest', path: 'base/logout', times: 2 })
+  await tap(page, '退出登录')
+  await readMessage(page)
+  await typeLogin(page, 'lilan', 'guess')
+  await page.locator('.policy-consent input').check()
+  await page.route('**/travel/login', (route) => route.abort(), { times: 1 })
+  await tap(page, '登录')
+  await sees(page, '请检查网络连接后重试')
+  await page.keyboard.press('Enter')
+  expect(await readMessage(page)).toBe('用户名或密码错误')
+})
 
 test('a login that is lost on its way can be tried again at once', async () => {
   const page = await openLogin()

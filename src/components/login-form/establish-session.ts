@@ -1,6 +1,6 @@
 import { getLan } from '@/locales'
 import { askWhoIsIn, loginContextAdpate } from '@/utils/login/login-context'
-import { forgetHost, goIn, setLoginContext } from '@/mixins/travelMixin'
+import { forgetHost, goIn, setLoginContext, settleLogout } from '@/mixins/travelMixin'
 import { removeStorage } from '@/platform/storage'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
@@ -18,6 +18,8 @@ interface Entrant {
 
 /** Whether the platform has let in whom the form names, for the company that was chosen there. */
 async function isIn({ userName, companies }: Entrant): Promise<boolean> {
+  // A session that has outlived its logout would let in whoever knows its name, with any password.
+  await settleLogout()
   const user = await retryOnce(askWhoIsIn)
   const names = [user?.loginKey, user?.userName, user?.mobilePhone, user?.email]
   return looseEqual(user?.cid, companies.cid) && names.some((name) => name === userName.trim())
