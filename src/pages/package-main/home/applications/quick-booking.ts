@@ -43,7 +43,8 @@ export async function isBarred(info: HomeInfo): Promise<boolean> {
   // The finance system knows people by a number that only their own record has.
   const isForbidden = await withLoading(async () => {
     const dxid = (await read.getUserByIdUser({ userId }))?.dxid
-    return read.getUserForbiddenCondition({ cid, userId, dxid })
+    // Outsiders have none, and nobody can ask about them.
+    return !!dxid && read.getUserForbiddenCondition({ cid, userId, dxid })
   })
   if (!isForbidden) return false
   const name = info.user?.userCnName
