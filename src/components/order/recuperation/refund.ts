@@ -38,11 +38,12 @@ export async function refundStay(order: Stay): Promise<void> {
   })
 }
 
-/**
- * The form may have stood open until it costs more. What can't go back at all is refused when it is sent, unless it has
- * gone already.
- */
-export async function isStillWorthIt(order: Stay): Promise<boolean> {
+/** The form may have stood open until it costs more, and a platform that doesn't say so hasn't said that it costs nothing. */
+export async function isStillWorthIt(order: Stay, hasGone: () => Promise<boolean>): Promise<boolean> {
   const accepted = pageNav.getParams('acceptedLoss')
-  return isAccepted((await findLoss(order)).loss, accepted)
+  const { loss, refusal } = await findLoss(order)
+  // What went back with a lost answer can't go back again: its page hears that it is done.
+  if (!refusal || (await hasGone())) return isAccepted(loss, accepted)
+  modal.showToast(refusal)
+  return false
 }
