@@ -117,6 +117,12 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     done([]),
   ],
   [
+    'nobody whom the platform knows',
+    () => httpService.getInfoByUserIdAndCid({} as never),
+    { code: 201, message: '没有数据' },
+    done(null),
+  ],
+  [
     'none, with an empty page',
     () => httpService.getHbOrderList({} as never),
     { code: '204', data: { total: 0, rows: [] }, message: '没有数据' },

@@ -117,6 +117,7 @@ test('what codes say of orders that collide is no refusal, but a failure is', as
     read.checkFilghtCityBeforeSubmitOrder,
     read.checkTrainDateBeforeSubmitOrder,
     read.getOverTimeApplyByUserId,
+    read.judgeEditApply,
   ])
     await expect(ask({} as never)).rejects.toEqual(new Refused('busy'))
 })

@@ -19,7 +19,7 @@ export function codeIs(codeOrAnswer: unknown, ...codes: number[]): boolean {
 }
 
 /** The service was too busy to look: whatever its answer lacks may well be there. */
-export const isBusy = (answer: { code?: Code } | null | undefined): boolean => {
+export const isBusy = (answer: { code?: unknown } | null | undefined): boolean => {
   const code = Number(answer?.code)
   return code >= 500 && code < 600
 }

@@ -104,9 +104,11 @@ describe('an occupation', () => {
     const control = new BudgetControl()
     server.writeYszxsForThrid.mockRejectedValueOnce(undefined)
     expect(await control.occupy(true, bill)).toBe(false)
+    server.delYszxByBillidForThird.mockResolvedValue(replies({ code: 503 }))
+    expect(await control.occupy(true, bill)).toBe(false)
     server.delYszxByBillidForThird.mockResolvedValue(replies({ state: '0' }))
     expect(await control.occupy(true, bill)).toBe(true)
-    expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(1)
+    expect(server.writeYszxsForThrid).toHaveBeenCalledTimes(2)
   })
 
   it.each([
@@ -141,6 +143,7 @@ describe('an occupation', () => {
 
   it.each([
     ['when the finance system refuses', '1', { state: '0' }, false, '作废预算失败'],
+    ['when it is busy', '1', { code: 503, message: 'busy' }, false, '调用接口失败，请检查配置。'],
     ['when there is none', '0', { state: '0' }, true, ''],
   ])('%s', async (_, code, reply, expected, text) => {
     exists(code)

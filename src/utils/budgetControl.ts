@@ -3,8 +3,8 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { FinanceReply } from '@/api/records/budget'
 import type { Id } from '@/api/records/common'
-import { refusal } from '@/api/refusal'
-import { codeIs, type ServiceResult } from '@/api/result'
+import { dataOf, refusal, Refused } from '@/api/refusal'
+import { codeIs, isBusy, type ServiceResult } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { isNullOrUndefined as isUnset, looseEqual, uuid } from './commonUtil'
@@ -135,7 +135,7 @@ export class BudgetControl {
     if (!bill) return true
     try {
       // There may be nothing to give back.
-      await retryOnce(() => httpService.delYszxByBillidForThird(bill))
+      await retryOnce(() => release(bill))
     } catch {
       return false
     }
@@ -171,9 +171,9 @@ export class BudgetControl {
     try {
       if (!(await hasRecord(bill))) return true
       let isRepeated = false
-      const answer = await httpService.delYszxByBillidForThird(bill).catch(() => {
-        isRepeated = true
-        return httpService.delYszxByBillidForThird(bill)
+      const answer = await release(bill).catch((failure) => {
+        isRepeated = !(failure instanceof Refused)
+        return release(bill)
       })
       // Nothing may be left for a second try.
       if (!isRepeated && refusal('delYszxByBillidForThird', answer) !== undefined)
@@ -267,6 +267,13 @@ const numberOf = ({ travelApplyNum }: BudgetBill): string =>
 async function hasRecord(bill: BudgetBill): Promise<boolean> {
   const key = { applyid: numberOf(bill), cid: bill.cid }
   return codeIs(await retryOnce(() => read.existsBudgetControl(key)), 1)
+}
+
+/** A busy finance system has released nothing. Any other refusal may mean that there was nothing to release. */
+async function release(bill: BudgetBill) {
+  const answer = await httpService.delYszxByBillidForThird(bill)
+  if (isBusy(dataOf(answer))) throw new Refused('')
+  return answer
 }
 
 type Recording = 'saveOneBudgetControl' | 'deleteOneBudgetControl' | 'batchUpdateOrderCreateBudget'

@@ -74,21 +74,23 @@ export const travelApplyService = {
       { id: Id; cid: Id; startDate: string; fromSource: 'flight' | 'train' },
       { state?: boolean | Id }
     >(),
-    judgeEvectionApply: body<TravelApplyBill, Complaint>([]),
-    judgeEditApply: body<TravelApplyBill, Complaint>([]),
+    // Their message is an objection, and an answer.
+    judgeEvectionApply: body<TravelApplyBill, Complaint>([], { isDone: () => true }),
+    judgeEditApply: body<TravelApplyBill, Complaint>([], { isDone: () => true }),
     searchCityAndTown: body([]),
     getTravelApplyListWithParam: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
     getHistoryTravelApplyList: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
     getTravelApplyListByRelation: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
     getRecuperationByApplyNum: body<{ travelApplyNumList: string[] }, Page<unknown>>([], { nothing: noRows }),
     getAllOrderListByApplyId: body<OfApply, { id: Id; reimburseStatus?: Id }[]>({}, { nothing: [] }),
-    getConfirmOrderByApplyId: envelope<OfApply, Id>(),
+    /** 1: orders of the application are confirmed. */
+    getConfirmOrderByApplyId: envelope<OfApply, Id>({ nothing: 0 }),
     getArchiveTravelApply: body<{ id: Id; archiveYear: Id }, TravelApply>([]),
     getArchiveTravelApplyUsers: body<{ id: Id; cid?: Id; archiveYear: Id }, Traveller[]>([]),
     getArchiveChangeLogPage: body<OfArchivedApply, ChangeLog>([], { nothing: {} }),
     getArchiveOrderListByApplyId: body<OfArchivedApply, ApplyOrder[]>([], { nothing: [] }),
     /** Result 4: the order was booked against a recuperation application. */
-    isRecuperationByOrderId: body<{ id: Id; cid: Id }, { result?: Id }>([]),
+    isRecuperationByOrderId: body<{ id: Id; cid: Id }, { result?: Id }>([], { isDone: () => true }),
 
     cancelTrip: answer<ApplyCancellation, { code?: Id; message?: string }>([], { isDone: hasCode(200) }),
     submitTravelBill: body<TravelApplyBill, { id?: Id } & Complaint>([], { isDone: hasNewId }),
@@ -119,7 +121,7 @@ export const travelApplyService = {
     saveOneBudgetControl: body({}, { isDone: saysOne }),
     checkBudgetInfoIsModify: body<unknown, FinanceReply>({}),
     batchUpdateOrderCreateBudget: body({}, { isDone: saysOne }),
-    findControlId: body<unknown, Id>({}),
+    findControlId: body<unknown, Id>({}, { nothing: null }),
     subjectFeedback: body<unknown, FinanceReply>({}),
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
     countCompanyBillItemByOrderNum: either<Id[], Id>({ nothing: 0 }),

@@ -77,10 +77,11 @@ export const baseService = calls('/travel/base/', {
         rank && { ...rank, name: rank.name ?? rank.rankName },
     },
   ),
-  getUserByIdUser: body<{ userId: Id }, User>({}),
+  // People from outside may be unknown.
+  getUserByIdUser: body<{ userId: Id }, User>({}, { nothing: null }),
   getUserOrganizationByUserId: body<OfUser, { compId?: Id; compName?: string }>({}),
   getEmployeeListByIds: body<{ cid: Id; userId: string }, User[]>([]),
-  getInfoByUserIdAndCid: body<OfUser, User>([]),
+  getInfoByUserIdAndCid: body<OfUser, User>([], { nothing: null }),
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable, nothing: noRows }),
   getUserForbiddenCondition: body<OfUser & { dxid?: string }, boolean>([], { gives: isOn }),

@@ -273,7 +273,7 @@ async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' |
   const name = tripSelectItem!.paramValue
   const isPlaceholder = name === getLan('budget_control.travelTypeRequired')
   const paramValue = isPlaceholder ? getLan('budget_control.meeting') : name
-  const { data: failId } = await httpService.findControlId({ cid, paramValue })
+  const failId = await read.findControlId({ cid, paramValue })
   if (isNullOrUndefined(failId)) return undefined
   const { data } = await httpService.subjectFeedback({
     cid,

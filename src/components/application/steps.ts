@@ -187,7 +187,7 @@ export const lackPapers = ({
 }
 
 export const isDuplicate: Step<Submission> = async ({ buildRecord }) => {
-  const { data } = await asking(() => httpService.judgeEvectionApply(buildRecord()))
+  const data = await asking(() => read.judgeEvectionApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message!, field: 'dates' }
 }
 
@@ -248,7 +248,7 @@ const isHeldUpByTrips: Step<Submission> = (submission) =>
   !submission.kind.isChangedAtOnce && asking(async () => haveUnsettledTrips(submission))
 
 const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
-  const { data } = await asking(() => httpService.judgeEditApply(buildRecord()))
+  const data = await asking(() => read.judgeEditApply(buildRecord()))
   return isEmpty(data?.message) ? undefined : { text: data!.message! }
 }
 

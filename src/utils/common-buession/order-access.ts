@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
@@ -17,7 +17,6 @@ export function isShowOptOrderBtn<User extends { userId: Id }>(
 
 /** An application can't be changed once orders made under it have been confirmed. */
 export const getConfirmOrderByApplyId = gate(async (application: { cid: Id; applyId: Id }) => {
-  const result = await httpService.getConfirmOrderByApplyId(application)
-  const isConfirmed = codeIs(result, 200) && codeIs(result.data, 1)
+  const isConfirmed = codeIs(await read.getConfirmOrderByApplyId(application), 1)
   return !isConfirmed || { text: getLan('popupTips.overdueCannotChange'), isToast: true }
 })

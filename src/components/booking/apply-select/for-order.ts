@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -54,7 +53,7 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
     )
   const [[first, ...others], isForRecuperation, isBoundRank] = await Promise.all([
     Promise.all(travellers.map(applicationsOf)),
-    orderId && httpService.isRecuperationByOrderId({ cid, id: orderId }).then(isRecuperation),
+    orderId && read.isRecuperationByOrderId({ cid, id: orderId }).then(isRecuperation),
     isFlightChange && isOn(isOpenBookFlight) && fliesOnlyIfAskedFor(travellers[0]!),
   ])
 
@@ -82,8 +81,8 @@ export async function judge(
   return { application, objection: await objectionToBooking({ kind, application, people }, tripRules) }
 }
 
-const isRecuperation = ({ data }: { data: { result?: Id } | null }): boolean =>
-  codeIs(data?.result, applyType.recuperation)
+const isRecuperation = (order: { result?: Id } | null): boolean =>
+  codeIs(order?.result, applyType.recuperation)
 
 async function fliesOnlyIfAskedFor({ rankId, rankName }: Partial<Traveller>): Promise<boolean> {
   if (rankName) return isAllowOrderFlightNoAprv({ rankName })
