@@ -85,6 +85,14 @@ test('not knowing how many rides there were, nobody gets into a car', async () =
   expect(server.bookCar).not.toHaveBeenCalled()
 })
 
+test('while the platform is too busy to say who is in, nobody calls a car', async () => {
+  server.getLoginContext.mockResolvedValue({ code: 500, message: '系统繁忙' })
+  const ride = { application: { id: 7, cid: 1, applyType: 0 }, rider, scene: scene() }
+  for (const of of [undefined, ride]) await bookRide(source, of)
+  expect(dialogState.modals.map(({ options }) => options.content)).toEqual(['系统繁忙', '系统繁忙'])
+  expect([server.createApplyNew.mock.calls.length, server.bookCar.mock.calls.length]).toEqual([0, 0])
+})
+
 test('a supplier hears once of an application, though the answer is lost, and again where it knows of none', async () => {
   const ride = { application: { id: 7, cid: 1, applyType: 0 }, rider, scene: scene() }
   server.createApplyNew.mockRejectedValueOnce({ status: 0 })

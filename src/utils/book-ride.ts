@@ -13,10 +13,11 @@ import { forgetOnLogout, loginContext } from '@/session'
 import { applyType, openThreeApply } from './common'
 import { addDay, getNowFormatDate } from './DateUtil'
 import { refuse } from './gates/gate'
+import { askWhoIsIn } from './login/login-context'
 import { withLoading } from './ModalsManager'
 import { numbersOfToday } from './numbers-of-today'
 import { retryOnce } from './retry-once'
-import { mayBeDone } from './tell-failure'
+import { failureText, mayBeDone } from './tell-failure'
 
 /** The one way into a supplier's car, wherever it begins. */
 
@@ -80,7 +81,9 @@ forgetOnLogout(() => (doubtful = ''))
  * it is told once more only where it refuses the ride, since it would have the application twice.
  */
 async function call(source: Id, ride?: Ride): Promise<string | undefined> {
-  const book = async () => (await write.bookCar(await bookingOf(source, ride)))?.data
+  // Whoever isn't known yet calls no car: the supplier would hear of the application, and then of nobody.
+  const booking = bookingOf(source, await retryOnce(askWhoIsIn), ride)
+  const book = async () => (await write.bookCar(booking))?.data
   if (!ride) return book()
   const announcement = announcementOf(ride, source)
   const sent = JSON.stringify(announcement)
@@ -100,8 +103,7 @@ async function call(source: Id, ride?: Ride): Promise<string | undefined> {
   }
 }
 
-async function bookingOf(source: Id, ride?: Ride): Promise<CarBooking> {
-  const user = (await httpService.getLoginContext())?.userVO
+function bookingOf(source: Id, user: Awaited<ReturnType<typeof askWhoIsIn>>, ride?: Ride): CarBooking {
   const { application, rider, scene, models } = ride ?? {}
   return {
     cid: (user?.cid as Id) ?? loginContext().loginOrgId,
@@ -138,7 +140,7 @@ export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): 
     else refuse({ text: `${source.sourceName ?? ''}暂不支持用车，请选择其他资源。` })
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
-    refuse({ text: failure.reason })
+    refuse({ text: failureText(failure) })
     // The card from which it began may show an application that is no longer in effect.
     if (ride) emit('refreshApplyOrderList')
   }
