@@ -41,7 +41,13 @@ function askForReasons(form: TrainOrderForm): void {
 export async function refreshTrain(form: TrainOrderForm): Promise<void> {
   const { search, train } = form
   const trains = toRows(await fetchTrains(search, trainDay(train.startDate)))
-  const current = trains.find(({ trainNo }) => trainNo === train.trainNo)
+  // A train may call at several stations of a city.
+  const current = trains.find(
+    ({ trainNo, fromStation, toStation }) =>
+      trainNo === train.trainNo &&
+      fromStation.code === train.fromStation.code &&
+      toStation.code === train.toStation.code,
+  )
   form.train = current ?? { ...train, trainSeatList: [] }
   const seat = form.train.trainSeatList?.find(({ code }) => code === form.seat.code)
   form.seat = seat ?? { ...form.seat, count: 0 }

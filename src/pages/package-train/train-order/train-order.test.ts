@@ -3,6 +3,7 @@ import type { Train, TrainSeat } from '@/api/records/train'
 import { dialogState } from '@/platform/dialogs'
 import { doPost } from '@/request'
 import { trainBooking } from './kind'
+import { refreshTrain } from './load'
 import { newOrderForm } from './order-form'
 import { toOrder } from './record'
 import { isRefusedBefore } from './steps'
@@ -68,4 +69,13 @@ it.each<[string, unknown, unknown]>([
   await vi.runAllTimersAsync()
   dialogState.modals[0]?.settle({ confirm: false, cancel: true })
   expect(await step).toEqual(verdict)
+})
+
+it('whoever was refused a seat stays with the stations that were chosen: a train may call at two of a city', async () => {
+  const toOther = { ...train, toStation: { name: '上海', code: 'SHH' }, trainSeatList: [second] }
+  const current = { ...train, trainSeatList: [{ ...second, count: 2 }] }
+  vi.mocked(doPost).mockResolvedValue({ trainList: [toOther, current] })
+  const form = newForm(second)
+  await refreshTrain(form)
+  expect([form.train.toStation.code, form.seat.count]).toEqual(['AOH', 2])
 })
