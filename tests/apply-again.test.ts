@@ -56,6 +56,10 @@ test('a copy brings nobody along who may not travel, and charges the departments
       {
         startDate: '2026-01-05',
         endDate: '2026-01-06',
+        travelType: '工程巡检',
+        travelTypeId: '3009',
+        costBelongCode: 'CC02',
+        costBelongName: '成本中心02',
         travelApplyUsers: [{ userId: '2001', costCenterId: '100102' }, { userId: '2003' }],
       } as object,
     ],
@@ -74,7 +78,7 @@ test('a copy brings nobody along who may not travel, and charges the departments
   const [copy] = (await readAll(meeting)).filter(({ state }: { state: number }) => state === 2)
   const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: copy.id })
-  expect(data.travelApplyDetail).toMatchObject([{ costCenterId: '100101' }])
+  expect(data).toMatchObject({ travelApplyDetail: [{ costCenterId: '100101' }], costBelongCode: 'CC01' })
 })
 
 test('how a trip of several is reimbursed outlives a reload', async () => {

@@ -17,6 +17,7 @@ import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
 import { sentAs, hasTimes, isChange, newFormOf, noBudget, type ApplyForm } from './apply-form'
 import type { ApplyKind } from './apply-kind'
+import { budgetShow, fetchBudgetLines } from './budget'
 import { toForm } from './record'
 import { readApplySettings } from './settings'
 import { travellersToday } from './travellers'
@@ -26,6 +27,8 @@ import {
   findNamelessExpense,
   findTravelType,
   findTravelTypes,
+  payerOf,
+  renewCostBelong,
   travelTypeChosen,
 } from './travel-type'
 
@@ -95,6 +98,14 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
     // What is in effect was approved as it stands.
     !isChange(form) && travellersToday(form, true).then(fill),
   ])
+  await chargeToday(draft, stored)
+}
+
+/** Somebody has moved: the accounts and the budget of the former department don't go on paying. */
+async function chargeToday(draft: Draft, { travelApplyDetail }: TravelApply): Promise<void> {
+  const before = payerOf({ costShareList: travelApplyDetail ?? [] })
+  if (!before || looseEqual(payerOf(draft.form), before)) return
+  await Promise.all([renewCostBelong(draft), budgetShow(draft.form) && fetchBudgetLines(draft)])
 }
 
 /** The list that has led there still shows it. */
@@ -157,6 +168,7 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     // Which hours the new trip takes, nobody knows yet.
     ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
+  await chargeToday(draft, copy)
 }
 
 async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form: Form): Promise<Form> {

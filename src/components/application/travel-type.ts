@@ -95,8 +95,11 @@ export async function fetchDefaults(
 }
 
 /** The cost centre by which the accounts tell to whom a trip belongs. */
-const payerOf = ({ costShareList }: Pick<ApplyForm, 'costShareList'>): Id | undefined =>
-  costShareList[0]?.costCenterId
+export const payerOf = ({
+  costShareList,
+}: {
+  costShareList: readonly { costCenterId?: Id }[]
+}): Id | undefined => costShareList[0]?.costCenterId
 
 interface Charged {
   form: TypedForm & Partial<Pick<ApplyForm, 'orderReimburseStatus'>>
@@ -120,7 +123,7 @@ export function followPayer(charged: Charged): void {
  * Once another department pays, the trip is no longer charged to the accounts of the old one. What the person has chosen
  * stays, and so does what the accounts already work with.
  */
-async function renewCostBelong({ form, derive }: Charged): Promise<void> {
+export async function renewCostBelong({ form, derive }: Charged): Promise<void> {
   const { tripSelectItem, currFormData, orderReimburseStatus } = form
   if (orderReimburseStatus || currFormData.selectedCostBelong?.isChosen) return
   if (!asksForCostBelong(tripSelectItem)) return
