@@ -1,6 +1,8 @@
+import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { isOfFirm } from '@/session'
 import { readSpan } from '@/utils/calendar/choice'
+import { applyState } from '@/utils/common'
 import { readDate } from '@/utils/date-format'
 import { accMinusTimeSeconds, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { hasTimes, isChange, type ApplyForm } from './apply-form'
@@ -33,6 +35,10 @@ export function objectionToLength(
     : undefined
 }
 
+/** Approvers may take until the trip has begun, or is over: what they gave back can go out once more for its own days. */
+const isGivenBack = ({ stored }: ApplyForm): boolean =>
+  codeIs(stored?.state, applyState.rejected, applyState.inReview)
+
 /**
  * Why a trip can't take these days, or these times: none is over before it begins. A change may end as it begins, and a trip
  * that was over sooner than planned gets its real last day.
@@ -41,7 +47,7 @@ export function objectionToDates(form: ApplyForm, { start, end }: Days): string 
   const withTimes = hasTimes(form)
   const isBackwards = start > end || (withTimes && !isChange(form) && start === end)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
-  const isOver = end < getNowFormatDate() && (withTimes || !isChange(form))
+  const isOver = end < getNowFormatDate() && (isChange(form) ? withTimes : !isGivenBack(form))
   if (isOver || start.slice(0, 10) < firstDay(form)) return getLan('travel_apply_change.dateMoreThanToday')
   const objection = withTimes && !isChange(form) && objectionToLongTrips({ start, end })
   return objection || objectionToLength(form, { start, end })
@@ -50,7 +56,7 @@ export function objectionToDates(form: ApplyForm, { start, end }: Days): string 
 /** A trip that has begun keeps its first day; a draft may be as old as it likes. */
 function firstDay(form: ApplyForm): string {
   const today = getNowFormatDate()
-  const start = isChange(form) && form.stored?.startDate?.slice(0, 10)
+  const start = (isChange(form) || isGivenBack(form)) && form.stored?.startDate?.slice(0, 10)
   return start && start < today ? start : today
 }
 
