@@ -53,15 +53,26 @@ const offers: Record<string, (form: ApplyForm) => Promise<boolean> | undefined> 
   },
 }
 
-/** The first account that the form names and its list doesn't have. A change keeps those with which it was approved. */
+/** A change keeps the accounts with which it was approved; a contract, only together with its expense item. */
+function isAsApproved(form: ApplyForm): (row: FormRow<ApplyForm>) => boolean {
+  if (!isChange(form) || !form.stored) return () => false
+  const before = { ...form, ...toForm(form.stored) }
+  const itemOf = ({ currFormData }: ApplyForm) => currFormData.expenseSelectItem?.costItemID
+  const hasItem = looseEqual(itemOf(before), itemOf(form))
+  return (row) => {
+    // Records may leave out its name.
+    if (row.name === 'expenseSelectItem') return hasItem
+    return row.text(before) === row.text(form) && (hasItem || row.name !== 'contractId')
+  }
+}
+
+/** The first account that the form names and its list doesn't have. */
 export async function findClosedAccount(
   form: ApplyForm,
   rows: readonly FormRow<ApplyForm>[],
 ): Promise<Refusal | undefined> {
-  const before = isChange(form) && form.stored ? { ...form, ...toForm(form.stored) } : undefined
-  const named = shownRows(rows, form).filter(
-    (row) => row.text(form) && (!before || row.text(before) !== row.text(form)),
-  )
+  const isKept = isAsApproved(form)
+  const named = shownRows(rows, form).filter((row) => row.text(form) && !isKept(row))
   const areOffered = await Promise.all(
     named.map(({ name }) =>
       name in accountLists ? isItemOffered(name as ItemKey, form) : offers[name]?.(form),

@@ -322,7 +322,10 @@ const amountsOf = <From extends object>(from: From) =>
   Object.fromEntries(amountNames.map((name) => [name, from[name as keyof From] ?? '']))
 
 export function budgetToRecord(form: ApplyForm): Partial<TravelApply> {
-  if (!budgetShow(form)) return { budgetTypeId: '0', budgetType: '' }
+  const { stored, tripSelectItem: type } = form
+  // Of a travel type that is gone nobody knows what it asks for: a change leaves the budget as it is.
+  const isGone = isChange(form) && !type?.budget && looseEqual(type?.id, stored?.travelTypeId)
+  if (!budgetShow(form)) return isGone ? {} : { budgetTypeId: '0', budgetType: '' }
   const { flgid, budgetPeriod, failId, faname, caption, budgetTypeId, budgetType } = form.budgetForm
   return {
     budgetTypeId: budgetTypeId || 0,

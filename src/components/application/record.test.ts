@@ -62,10 +62,18 @@ test.each(['2026-05-01', '2026-05-01 00:00:00'])(
 )
 
 test.each([
-  ['another type of trip ends the budget', '3002', { flgid: '', fszNum: '', contractId: '' }],
-  ['the same type keeps what it needn’t ask for', '3003', { flgid: '7', fszNum: 400, contractId: 0 }],
+  [
+    'another type of trip ends the budget',
+    '3002',
+    { flgid: '', fszNum: '', contractId: '', budgetTypeId: '0' },
+  ],
+  [
+    'the same type keeps what it needn’t ask for',
+    '3003',
+    { flgid: '7', fszNum: 400, contractId: 0, budgetTypeId: 1 },
+  ],
 ])('%s', (_, id, expected) => {
-  const form = formOf({ ...stored, flgid: '7', fail: '1', fszNum: 400, contractId: 0 })
+  const form = formOf({ ...stored, flgid: '7', fail: '1', fszNum: 400, contractId: 0, budgetTypeId: 1 })
   const changed = { ...form, changeReason: '改期', tripSelectItem: { id, paramValue: '会议' } }
   expect(toChange(changed, domesticTrip, false)).toMatchObject(expected)
 })
