@@ -23,9 +23,10 @@ test.each<[string, string | undefined, string, string, boolean, state?: number]>
   ['with times, it ends today at the soonest', '改期', day(-4, ' 08:00'), day(-1, ' 18:00'), true],
   ['a draft for days that have begun is given new ones', undefined, day(-4), day(1), true, 5],
   ['what approvers gave back too late keeps its own', undefined, day(-4), day(-1), false, 3],
+  ['so does what was given up on the way', undefined, day(-4), day(1), false, 0],
 ])('days that are over: %s', (_, changeReason, start, end, isRefused, state) => {
   const tripSelectItem = { id: 1, paramValue: '', travelTypeSpot: start.includes(':') ? '1' : '0' }
-  const stored = { state, startDate: `${day(-4)} 00:00:00` }
+  const stored = { state, startDate: `${day(-4)} 00:00:00`, endDate: day(2) }
   const form = { ...newApplyForm(), tripSelectItem, changeReason, stored, startDate: day(-4) }
   expect(!!objectionToDates(form, { start, end })).toBe(isRefused)
 })

@@ -35,9 +35,14 @@ export function objectionToLength(
     : undefined
 }
 
-/** Approvers may take until the trip has begun, or is over: what they gave back can go out once more for its own days. */
-const isGivenBack = ({ stored }: ApplyForm): boolean =>
-  codeIs(stored?.state, applyState.rejected, applyState.inReview)
+/**
+ * Whether it can go out once more for the days with which it was handed in: approvers may take until the trip has begun, or is
+ * over, and some give an application up on their way, to mend it.
+ */
+function keepsDays({ stored }: ApplyForm): boolean {
+  if (codeIs(stored?.state, applyState.rejected, applyState.inReview)) return true
+  return codeIs(stored?.state, applyState.cancelled) && (stored?.endDate ?? '') >= getNowFormatDate()
+}
 
 /**
  * Why a trip can't take these days, or these times: none is over before it begins. A change may end as it begins, and a trip
@@ -47,7 +52,7 @@ export function objectionToDates(form: ApplyForm, { start, end }: Days): string 
   const withTimes = hasTimes(form)
   const isBackwards = start > end || (withTimes && !isChange(form) && start === end)
   if (isBackwards) return getLan('travel_apply_change.dateIllegal')
-  const isOver = end < getNowFormatDate() && (isChange(form) ? withTimes : !isGivenBack(form))
+  const isOver = end < getNowFormatDate() && (isChange(form) ? withTimes : !keepsDays(form))
   if (isOver || start.slice(0, 10) < firstDay(form)) return getLan('travel_apply_change.dateMoreThanToday')
   const objection = withTimes && !isChange(form) && objectionToLongTrips({ start, end })
   return objection || objectionToLength(form, { start, end })
@@ -56,7 +61,7 @@ export function objectionToDates(form: ApplyForm, { start, end }: Days): string 
 /** A trip that has begun keeps its first day; a draft may be as old as it likes. */
 function firstDay(form: ApplyForm): string {
   const today = getNowFormatDate()
-  const start = (isChange(form) || isGivenBack(form)) && form.stored?.startDate?.slice(0, 10)
+  const start = (isChange(form) || keepsDays(form)) && form.stored?.startDate?.slice(0, 10)
   return start && start < today ? start : today
 }
 
