@@ -1,6 +1,20 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  queryOrderDetails: vi.fn(),
+  getTravelApplyById: vi.fn(),
+  getSystemParam: async () => ({ code: 0, data: null }),
+  getSystemParameters: async () => ({ code: 0, data: [] }),
+  getBatchParamSetting: async () => ({ code: 0, data: [] }),
+  getApplyUsersByRank: async () => ({ code: 0, data: [] }),
+  getTravelApplyListWithParam: async () => ({ code: 0, data: { rows: [], total: 0 } }),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
 import type { TrainOrder } from '@/api/records/train-order'
 import { setClock } from '@/platform/clock'
+import { pageNav } from '@/platform/navigation'
+import type { QuickBooking } from '@/utils/start-booking'
 import { trainActions, type TrainViewer } from './actions'
 import type { TicketWish } from '../ticket/kind'
 import { objectionOf } from './change-and-refund'
@@ -63,3 +77,19 @@ test.each<[TicketWish, string, Partial<TrainOrder>, string | undefined]>([
     '该订单有异议，暂不可操作退订，请联系客服处理！',
   ],
 ])('a %s %s', (wish, _, special, text) => expect(objectionOf(order(special), wish)?.text).toBe(text))
+
+test('the way back of a ticket is for its traveller, not for all who are on the application', async () => {
+  const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+  const orderData = JSON.stringify({
+    userId: 8,
+    passengerList: [{ userCnName: '李岚', seatNo: '05车厢,12F' }],
+  })
+  const ticket = order({ ...later, applyId: 9, orderData })
+  server.queryOrderDetails.mockResolvedValue({ code: 0, data: ticket })
+  const travelApplyUsers = [{ userId: ME }, { userId: 8 }]
+  server.getTravelApplyById.mockResolvedValue({ code: 0, data: { id: 9, state: 1, travelApplyUsers } })
+  const actions = trainActions(ticket, { userId: ME, remind: async () => true, canReturn: true })
+  await actions.find(({ text }) => text === '订返程')!.run()
+  const { fastBook } = navigateTo.mock.lastCall![0].params as { fastBook: QuickBooking }
+  expect(fastBook.travelApply.travelApplyUsers).toEqual([{ userId: ME }])
+})

@@ -147,17 +147,16 @@ async function bookReturn(known: TrainOrder): Promise<void> {
   const found = await withLoading(findTrainOrder(known.id))
   const { dCityName = known.dCityName, aCityName = known.aCityName } = found
   const order = withPlaces({ ...found, dCityName, aCityName })
-  const {
-    typeId = orderTypeId.train,
-    endDate = order.startDate ?? '',
-    passengerMobile,
-    passengerName,
-  } = order
+  const { typeId = orderTypeId.train, endDate = order.startDate ?? '' } = order
+  // A ticket's data name its only traveller without the id, by which the others of the trip are told apart.
+  const { passengerList: [booked] = [], ...data } = trainDataOf(order)
   const exDataMap = {
-    passengerMobile,
-    passengerName,
+    ...data,
+    passengerName: order.passengerName ?? booked?.userCnName,
+    passengerMobile: order.passengerMobile ?? booked?.mobilePhone,
+    idNumber: order.idNumber ?? booked?.idNumber,
+    replaceRankId: order.replaceRankId,
     userId: order.replaceUserId!,
-    ...trainDataOf(order),
   }
   return goBookReturnTrip([{ ...order, typeId, endDate, exDataMap } as BookedTrip, loginContext(), pageNav])
 }
