@@ -61,7 +61,7 @@ test('an answer is lost, and so is the first question about it: the order counts
     .mockResolvedValue([{ id: 'order' }])
   const { run, confirm, done } = book(find)
   await run(confirm())
-  expect(done).toHaveBeenCalledWith('order')
+  expect(done).toHaveBeenCalledWith('order', { remark: '' })
 })
 
 test('an order that turns up later is not sent again, even for a changed form; the person learns what stands', async () => {
@@ -73,7 +73,7 @@ test('an order that turns up later is not sent again, even for a changed form; t
   form.remark = '靠窗'
   find.mockResolvedValue([{ id: 'order' }])
   expect(await answer(check(), { confirm: true })).toContain('之后修改的内容未生效')
-  expect([done.mock.calls, send.mock.calls.length]).toEqual([[['order']], 1])
+  expect([done.mock.calls, send.mock.calls.length]).toEqual([[['order', { remark: '' }]], 1])
 })
 
 test.each<[string, Partial<ModalResult>, boolean]>([
@@ -98,5 +98,5 @@ test('what needs no last look is sent by the checks, and again once its refusal 
   ordering.send.mockRejectedValueOnce(new Refused('log in first')).mockResolvedValueOnce('order')
   await ordering.run(ordering.check())
   expect(tellRefusal).toHaveBeenCalledExactlyOnceWith('log in first')
-  expect(ordering.done).toHaveBeenCalledExactlyOnceWith('order')
+  expect(ordering.done).toHaveBeenCalledExactlyOnceWith('order', { remark: '' })
 })

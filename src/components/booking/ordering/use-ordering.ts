@@ -51,7 +51,8 @@ export interface Ordering<Form, Order extends object, Sent> {
   kind: OrderKind<Order, Sent>
   /** What is only held until somebody confirms it needs no last look. */
   isSentAtOnce?(): boolean
-  done(sent: Sent): unknown
+  /** `order`: as it was sent. By the time a lost answer is made up for, the form may say something else. */
+  done(sent: Sent, order: Order): unknown
 }
 
 /** The same as a page brings it along: what the form needs first, and steps that may show the person other orders. */
@@ -84,7 +85,7 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     }
     try {
       const earlier = await send(buildOrder(), goOn)
-      if (earlier) await done(earlier.result)
+      if (earlier) await done(earlier.result, earlier.typed)
     } catch (failure) {
       if (failure !== unsure) throw failure
       if (await leavesItUnsure('仍要提交')) await goOn()
@@ -102,7 +103,8 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     try {
       const prepare = async () => ({ work: () => kind.send(order), arrival: kind.arrival(order) })
       // Whether an earlier one stands has just been asked.
-      await done((await send(buildOrder(), prepare, { risks: true }))!.result)
+      const { result, typed } = (await send(buildOrder(), prepare, { risks: true }))!
+      await done(result, typed)
     } catch (failure) {
       isConfirming.value = false
       if (failure === unsure) await leavesItUnsure('知道了')

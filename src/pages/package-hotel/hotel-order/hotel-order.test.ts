@@ -2,7 +2,10 @@ import { sysConfigTravel } from '@env/index'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import type { HotelOrderEntry } from '@/api/records/hotel-booking'
+import { payKinds } from '@/components/payment/kinds'
 import { globalData } from '@/global-data'
+import { pageNav } from '@/platform/navigation'
+import { showBooked } from './booked'
 import { hotelBooking } from './kind'
 import { readTripType } from './load'
 import { isAsked, newOrderForm, payerOf, priceOfAll, type HotelOrderForm } from './order-form'
@@ -71,6 +74,22 @@ it.each<[string, Partial<HotelOrderForm>, number, boolean, boolean]>([
   ])
   expect(await hotelBooking(form).needsApproval(booking)).toBe(isApproved)
 })
+
+it.each([
+  ['guest', 'company', '/self-pay'],
+  ['company', 'guest', '/order-result'],
+] as const)(
+  'a room that was booked with the %s as payer goes on so, though the form says the %s by now',
+  async (...all) => {
+    const [payer, later, page] = all
+    vi.spyOn(payKinds.hotel, 'load').mockResolvedValue({ state: 'due' } as never)
+    const open = vi.spyOn(pageNav, 'redirectTo').mockResolvedValue()
+    const form = formOf({ payer })
+    const booking = toBooking(form)
+    await showBooked('7', booking, Object.assign(form, { payer: later }))
+    expect(open.mock.lastCall![0].url).toContain(page)
+  },
+)
 
 it('a guest who pays the difference still asks for another city', async () => {
   const form = formOf({ payer: 'guest', cityLimit: 2 })
