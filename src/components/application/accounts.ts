@@ -19,11 +19,14 @@ import { itemFields, type Choice, type ItemKey } from './travel-items'
  * closed, and other travellers have other projects.
  */
 
-/** Found by its own name, it stands on the first page. */
+/** Asked for by its own name, it mostly stands on the first page. */
 const firstPage: Part = { offset: 0, page: 1, size: 100 }
 
-const has = async <Row extends object>(list: Rows<Row>, field: keyof Row, code: unknown): Promise<boolean> =>
-  ((await list)?.rows ?? []).some((row) => looseEqual(row[field], code))
+/** Where more bear that name than come at once, nobody has said that it is gone: the platform judges when it gets the form. */
+async function has<Row extends object>(list: Rows<Row>, field: keyof Row, code: unknown): Promise<boolean> {
+  const { rows = [], total = 0 } = (await list) ?? {}
+  return rows.some((row) => looseEqual(row[field], code)) || rows.length < Number(total)
+}
 
 function isItemOffered(key: ItemKey, { currFormData }: ApplyForm): Promise<boolean> | undefined {
   const [name, number] = itemFields(key)

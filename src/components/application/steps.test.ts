@@ -8,6 +8,7 @@ const server = vi.hoisted(() => ({
   getWBSSettingList: async ({ projectCode }: { projectCode: string }) => ({
     data: { rows: [{ wbsNum: `${projectCode}.1` }] },
   }),
+  getFinanceCostCenterSettingList: async () => ({ data: { rows: [{ costCenterCode: 'CC01' }], total: 300 } }),
   getContractInfoList: async ({ projectId }: { projectId: string }) => ({
     data: [{ incomecontractid: `HT-${projectId}` }],
   }),
@@ -37,7 +38,7 @@ const share = (userId: number, costCenterId = 1) => ({
 const yesterday = addDay(getNowFormatDate(), -1)
 const two = { travelApplyUsers: [person(1), person(2, 2)], costShareList: [share(1), share(2, 2)] }
 
-const flags = { isShowFamProject: 1, isShowWbs: 1, isShowRevenueContract: 1 }
+const flags = { isShowFamProject: 1, isShowWbs: 1, isShowCostCenter: 1, isShowRevenueContract: 1 }
 const charged = (currFormData: ApplyForm['currFormData']): Partial<ApplyForm> => ({
   tripSelectItem: { id: 1, paramValue: '工程', ...flags },
   currFormData,
@@ -84,6 +85,11 @@ test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
     'a copied project that was closed meanwhile',
     charged({ selectedFamProject: { projectCode: 'FP01', projectName: '一期' } }),
     'selectedFamProject',
+  ],
+  [
+    'a finance office, of which each branch has one',
+    charged({ selectedCostBelong: { costCenterCode: 'CC99', costCenterName: '财务部' } }),
+    undefined,
   ],
   [
     'a work package, and only then another project',
