@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import { costsOf, readMayChoose } from '@/components/cost-center-switch/cost-shares'
 import { textsOf } from '@/locales'
+import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { retryOnce } from '@/utils/retry-once'
 import type { ApplyForm } from './apply-form'
@@ -27,9 +28,17 @@ export const objectionToNumber = (count: number): string | undefined =>
 export async function asOfToday<Person extends Traveller>(person: Person): Promise<Person> {
   const now = await retryOnce(() => read.getUserByIdUser({ userId: person.userId }))
   // Not every platform knows whoever comes from outside.
-  if (!looseEqual(now?.userId, person.userId)) return person
+  if (!looseEqual(now?.userId, person.userId)) return withRank(person)
   const known = Object.entries(now!).filter(([, value]) => !isNullOrUndefined(value))
-  return { ...person, ...Object.fromEntries(known) }
+  return withRank({ ...person, ...Object.fromEntries(known) })
+}
+
+/** By its name people may fly or not, and approvers are found. */
+async function withRank<Person extends Traveller>(person: Person): Promise<Person> {
+  const { rankId: id, rankName } = person
+  if (rankName || !id) return person
+  const rank = await retryOnce(() => read.getRankById({ cid: loginContext().loginOrgId, id }))
+  return { ...person, rankName: rank?.name }
 }
 
 /**
