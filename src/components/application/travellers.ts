@@ -5,6 +5,7 @@ import { costsOf, readMayChoose } from '@/components/cost-center-switch/cost-sha
 import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { readPerson } from '@/utils/person-record'
 import { retryOnce } from '@/utils/retry-once'
 import type { ApplyForm } from './apply-form'
 
@@ -26,8 +27,7 @@ export const objectionToNumber = (count: number): string | undefined =>
 
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */
 export async function asOfToday<Person extends Traveller>(person: Person): Promise<Person> {
-  const now = await retryOnce(() => read.getUserByIdUser({ userId: person.userId }))
-  // Not every platform knows whoever comes from outside.
+  const now = await retryOnce(() => readPerson(person))
   if (!looseEqual(now?.userId, person.userId)) return withRank(person)
   const known = Object.entries(now!).filter(([, value]) => !isNullOrUndefined(value))
   return withRank({ ...person, ...Object.fromEntries(known) })

@@ -6,6 +6,7 @@ import { codeIs } from '@/api/result'
 import { format, getLan, textsOf, type KeyIn, type TextKey } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
+import { readPerson } from '../person-record'
 import { gate, refuse, type Objection } from './gate'
 
 /** Whoever has left an earlier trip unfinished settles it before a new one begins. */
@@ -78,13 +79,13 @@ async function overdueText(phones: string[], cid: Id, ownPhone?: string): Promis
 
 /** A company may bar people who have left them so for long. Outsiders have no such record. */
 export async function objectionToSuspended(
-  people: readonly Pick<User, 'userId' | 'userCnName' | 'cid' | 'dxid'>[],
+  people: readonly Pick<User, 'userId' | 'userCnName' | 'cid' | 'dxid' | 'personType'>[],
 ): Promise<string | undefined> {
   const { loginOrgId, userId } = loginContext()
   const areBarred = await Promise.all(
     people.map(async (one) => {
       // The finance system knows people by a number that applications leave out.
-      const { cid, dxid } = one.dxid ? one : ((await read.getUserByIdUser({ userId: one.userId })) ?? {})
+      const { cid, dxid } = one.dxid ? one : ((await readPerson(one)) ?? {})
       return !!cid && !!dxid && read.getUserForbiddenCondition({ cid: loginOrgId, userId, dxid })
     }),
   )

@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { readPerson } from './person-record'
+
+const server = vi.hoisted(() => ({ getUserByIdUser: vi.fn() }))
+vi.mock('@/api', () => ({ default: server }))
+
+const lost = Symbol('lost')
+const refuses = async () => ({ code: 1, data: null, message: '用户不存在' })
+test.each<[string, object, () => Promise<unknown>, boolean]>([
+  ['from outside', { personType: '2' }, refuses, true],
+  ['on a list without types, and without a number of the house', { cid: 1 }, refuses, true],
+  ['from outside, on a lost line', { personType: 2 }, () => Promise.reject(lost), false],
+  ['of the house', { personType: 0 }, refuses, false],
+  ['of the house, on a list without types', { cid: 1, dxid: 'D1' }, refuses, false],
+  ['whose application tells only the name', {}, refuses, false],
+])('somebody %s, whose record is refused', async (_, person, answer, isFine) => {
+  server.getUserByIdUser.mockImplementation(answer)
+  const found = readPerson({ userId: 1, ...person })
+  await (isFine ? expect(found).resolves.toBeNull() : expect(found).rejects.toBeDefined())
+})
