@@ -149,6 +149,14 @@ export class BudgetControl {
     await this.giveBack(readStorage<BudgetBill>(HELD))
   }
 
+  /** Of a draft that has been deleted: nobody else knows what it has occupied. Over a broken line the next form does it. */
+  async giveBackOf(draft: BudgetBill): Promise<void> {
+    // What stands under the common number may be another one's.
+    if (!draft.travelApplyNum || !(await this.findBudgetInfo(true, draft))) return
+    this.hold({ bill: draft, isSure: true })
+    await this.giveBack()
+  }
+
   /** An application that occupies its budget already gets false without a word. */
   async writeBudget(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
     if (!budgetShow) return true
