@@ -66,6 +66,12 @@ test.each<[string, Partial<HotelOrder>, Partial<OrderViewer>, string]>([
   ['a stay to confirm', { endDate: '2024-03-05' }, { askWhy }, '再次预订 我有异议 确认入账'],
   ['a stay to confirm later', { endDate: '2024-03-06' }, { askWhy }, '再次预订 我要退订'],
   ['one that was given back', { endDate: '2024-03-05', orderStatus: 10 }, { askWhy }, '再次预订'],
+  [
+    'one of which some nights were given back',
+    { endDate: '2024-03-05', orderStatus: 10, refundType: 'partRefund' },
+    { askWhy },
+    '再次预订 我有异议 确认入账',
+  ],
 ])('%s has conditions of its own', (_, special, viewer, expected) => {
   expect(offered(special, viewer)).toBe(expected)
 })

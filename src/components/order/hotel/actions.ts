@@ -18,7 +18,7 @@ import { findHotelOrder } from './read'
 import { bookAgain, extendStay } from './rebook'
 import { isRefundable, openRefund } from './refund'
 import { openReview } from './review'
-import { hotelStatus, isIn, isOver, isOwnPartOpen, stayDataOf, type HotelOrder } from './stay'
+import { hotelStatus, isByNights, isIn, isOver, isOwnPartOpen, stayDataOf, type HotelOrder } from './stay'
 
 /** What can be done with a stay that was booked: the same on its card, on its page and on the card of the trip. */
 
@@ -110,11 +110,15 @@ const rules: OrderRule<HotelOrder>[] = [
   },
 ]
 
-/** What was given back, or hasn't been slept yet, is no cost that somebody could confirm. */
+/**
+ * What was given back, or hasn't been slept yet, is no cost that somebody could confirm. Of a stay that went back by nights,
+ * the others were slept.
+ */
 export const isToConfirm = (order: HotelOrder): boolean =>
   order.orderType !== 'T' &&
   !isPrivate(order) &&
-  isIn(order, hotelStatus.confirmed, hotelStatus.left) &&
+  (isIn(order, hotelStatus.confirmed, hotelStatus.left) ||
+    (isIn(order, hotelStatus.refunded) && isByNights(order))) &&
   isOver(order)
 
 /** Who neither stays there nor has booked it does nothing with it. */
