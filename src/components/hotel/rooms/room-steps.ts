@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { ChosenRoom } from '@/api/records/hotel-booking'
 import { codeIs } from '@/api/result'
 import type { Step } from '@/components/form/checks'
@@ -28,15 +28,14 @@ export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkine
     return undefined
   const { loginOrgId: cid, userId: ownId } = loginContext()
   const userId = checkiner?.userId ?? ownId
-  const isRefused = await withLoading(async () => {
-    const rule = { hasControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
-    const { hasControl } = await retryOnce(() => readSettings(rule, { from: 'management' }))
-    if (!hasControl) return false
-    const credit = await httpService.getCreditStandard({ cid, userId }).catch(() => undefined)
-    if (!(Number(credit?.data) > 0)) return false
-    const applications = await httpService.getTravelApplyCount({ cid, userId }).catch(() => undefined)
-    return !(Number(applications?.data) > 0)
-  })
+  const isRefused = await withLoading(
+    retryOnce(async () => {
+      const rule = { hasControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
+      const { hasControl } = await readSettings(rule, { from: 'management' })
+      if (!hasControl || !(Number(await read.getCreditStandard({ cid, userId })) > 0)) return false
+      return !(Number(await read.getTravelApplyCount({ cid, userId })) > 0)
+    }),
+  )
   return isRefused && { text: text('creditCheckFailTips') }
 }
 
