@@ -20,6 +20,12 @@ it.each([
   expect(await isOnSale({} as Cabin, {} as Flight)).toBe(expected)
 })
 
+it('a platform that is too busy to look has not said that a seat is gone', async () => {
+  const busy = { code: 500, message: '服务繁忙' }
+  vi.mocked(httpService.checkPrice).mockResolvedValue({ code: 0, message: '', data: busy } as never)
+  await expect(isOnSale({} as Cabin, {} as Flight)).rejects.toMatchObject({ reason: '服务繁忙' })
+})
+
 it.each([
   ['China', false, '2026-05-10T08:30+08:00', 1],
   ['China', false, '2026-05-10T08:30-07:00', 0],

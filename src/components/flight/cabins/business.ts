@@ -82,17 +82,16 @@ export async function readRules({ searchCondition, flight, isInter, kind }: Open
   }
 }
 
+/** 0 where it isn't to be had: then the standard alone counts. */
 async function readTrainPrice({ fromCityName, toCityName, flightDate }: Flight, passengerRankId?: unknown) {
-  const answer = await httpService
-    .getTrainComparePrice({
-      cid: loginContext().loginOrgId,
-      passengerRankId: passengerRankId as string,
-      startCity: fromCityName,
-      endCity: toCityName,
-      flightDate,
-    })
-    .catch(() => undefined)
-  return codeIs(answer, 200) ? Number(answer?.data) || 0 : 0
+  const question = {
+    cid: loginContext().loginOrgId,
+    passengerRankId: passengerRankId as string,
+    startCity: fromCityName,
+    endCity: toCityName,
+    flightDate,
+  }
+  return Number(await retryOnce(() => read.getTrainComparePrice(question)).catch(() => 0)) || 0
 }
 
 export async function fetchCabins({ flight, order, isInter }: Opening): Promise<Cabin[]> {
@@ -194,7 +193,7 @@ const stop = async (key: TextKey | { text: string }): Promise<false> => {
 /** Whether the seat is still there, at this price. */
 export async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
   const { flightNum, flightDate, takeoffPort, landingPort, fromCity, toCity, source } = flight
-  const { data } = await httpService.checkPrice({
+  const answer = await httpService.checkPrice({
     cabin: cabin.cabin,
     zcid: cabin.zcid,
     patFlag: cabin.patFlag,
@@ -208,7 +207,11 @@ export async function isOnSale(cabin: Cabin, flight: Flight): Promise<boolean> {
     source,
     ...extInfoOf(cabin),
   })
-  return isOn(data?.status)
+  const status = answer.data?.status
+  // A busy platform hasn't said that the seat is gone.
+  const reason = status === undefined ? refusal('checkPrice', answer) : undefined
+  if (reason !== undefined) throw new Refused(reason)
+  return isOn(status)
 }
 
 /** Whoever needs an application only looks round without one. */
@@ -236,7 +239,7 @@ export async function chooseCabin(
   const asked = Promise.all([
     knownRules(),
     isOnlyLooking(opening),
-    isOnSale(listed, flight),
+    retryOnce(() => isOnSale(listed, flight)),
     // Without its rules a seat can still be had.
     retryOnce(() => readPolicy(listed, flight)).catch(() => withPolicy(listed, {})),
     hasApplication(opening),
