@@ -21,6 +21,7 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
       { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京' },
       { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京', orderType: 'G' },
       { ...train, applyId: '1', aCityName: '杭州' },
+      { ...train, applyId: '1', aCityName: '苏州' },
     ],
   })
   const page = await openAs('lilan', orders, platform)
@@ -38,21 +39,30 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
   await page.getByRole('searchbox').fill('')
   await page.getByRole('searchbox').press('Enter')
   await sees(page, '杭州')
-  await tick(page, 0)
-  await tap(page, '有异议')
-  await page.getByRole('dialog').getByRole('textbox').fill('未乘坐')
-  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
-  await sees(page, '暂无数据')
+  const reason = page.getByRole('dialog').getByRole('textbox')
+  for (const [at, objection] of ['未乘坐', '票价不符'].entries()) {
+    await sees(page, '已选 0')
+    await tick(page, 0)
+    await tap(page, '有异议')
+    // What was said against another order isn't said against this one.
+    expect(await reason.inputValue()).toBe('')
+    await reason.fill(' ')
+    await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+    await sees(page, '请输入异议')
+    await reason.fill(objection)
+    await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+    await sees(page, at ? '暂无数据' : '操作成功')
+  }
 
   const whole = await openAs('lilan', trips, platform)
   await onTop(whole).getByRole('tab', { name: '有异议' }).tap()
   await tap(whole, '查看异议')
-  expect(await readMessage(whole, '关闭')).toBe('未乘坐')
+  expect(await readMessage(whole, '关闭')).toBe('票价不符\n未乘坐')
   await onTop(whole).getByRole('checkbox', { name: '客户回访' }).tap()
   await confirm(whole)
-  expect(await readMessage(whole, '提交')).toContain('1个申请单的操作，共涉及1张订单')
+  expect(await readMessage(whole, '提交')).toContain('1个申请单的操作，共涉及2张订单')
   await sees(whole, '暂无数据')
   const client = await clientOf('lilan')
   const done = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10, comfirmStatus: 1 }
-  expect((await client.post('/travel/orderCreate/getConfirmOrderList', done)).data.total).toBe(3)
+  expect((await client.post('/travel/orderCreate/getConfirmOrderList', done)).data.total).toBe(4)
 })

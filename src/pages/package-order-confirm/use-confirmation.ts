@@ -105,6 +105,8 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
     tab,
     list,
     chosen,
+    /** Tells one choice from the next. */
+    choice: computed(() => [...ticked.value].join()),
     areAllChosen,
     isBusy: computed(() => isBusy.value || isSending.value),
     isTicked: (row: Row) => ticked.value.has(kind.groupOf(row)),
