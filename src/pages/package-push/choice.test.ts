@@ -1,14 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PushApplication, PushTraveller } from '@/api/records/push'
 import { pushKinds } from './kinds'
-import {
-  choiceOf,
-  judgeApplication,
-  judgeTraveller,
-  travellersOf,
-  withTraveller,
-  withTravellers,
-} from './choice'
+import { choiceOf, judgeApplication, judgeTraveller, travellersOf, withTraveller, withTrip } from './choice'
 import { isFarBelow } from './estimate'
 
 const ME = '1'
@@ -75,11 +68,13 @@ test.each<[string, Partial<PushApplication>, boolean, unknown[]]>([
 })
 
 test('a trip is chosen as long as one of its travellers is', () => {
-  const both = withTravellers(new Map(), 'A', [5, 6])
+  const both = withTrip(new Map(), 'A', [5, 6])!
   const one = withTraveller(both, 'A', 5)
   expect(choiceOf(one)).toEqual([{ applyId: 'A', userIdList: [6] }])
   expect(choiceOf(withTraveller(one, 'A', 6))).toEqual([])
   expect(choiceOf(withTraveller(new Map(), 'B', 7))).toEqual([{ applyId: 'B', userIdList: [7] }])
+  expect(choiceOf(withTrip(both, 'A', [])!)).toEqual([])
+  expect(withTrip(new Map(), 'A', [])).toBeUndefined()
 })
 
 test.each([

@@ -85,8 +85,14 @@ export function withTraveller(chosen: Chosen, applyId: Id, userId: Id): Chosen {
   return withTravellers(chosen, applyId, after)
 }
 
+/** The tick of the trip itself. Undefined where nobody can go; what has set off since it was ticked can still be left out. */
+export function withTrip(chosen: Chosen, applyId: Id, going: readonly Id[]): Chosen | undefined {
+  const isTicked = chosen.has(applyId)
+  return isTicked || going.length ? withTravellers(chosen, applyId, isTicked ? [] : going) : undefined
+}
+
 /** With its last traveller goes the trip. */
-export function withTravellers(chosen: Chosen, applyId: Id, userIds: readonly Id[]): Chosen {
+function withTravellers(chosen: Chosen, applyId: Id, userIds: readonly Id[]): Chosen {
   const next = new Map(chosen)
   if (userIds.length) next.set(applyId, userIds)
   else next.delete(applyId)
