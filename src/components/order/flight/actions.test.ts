@@ -1,5 +1,19 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  queryFlightOrderDetails: vi.fn(),
+  getTravelApplyById: vi.fn(),
+  getSystemParam: async () => ({ code: 0, data: null }),
+  getSystemParameters: async () => ({ code: 0, data: [] }),
+  getBatchParamSetting: async () => ({ code: 0, data: [] }),
+  getApplyUsersByRank: async () => ({ code: 0, data: [] }),
+  getTravelApplyListWithParam: async () => ({ code: 0, data: { rows: [], total: 0 } }),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
 import type { FlightOrder } from '@/api/records/flight-order'
+import { pageNav } from '@/platform/navigation'
+import type { QuickBooking } from '@/utils/start-booking'
 import type { OrderViewer } from '../viewer'
 import { orderActions } from './actions'
 
@@ -82,4 +96,17 @@ test.each<[string, string[], Partial<FlightOrder>, Partial<OrderViewer>?]>([
   ],
 ])('%s offers %j', (_, texts, special, viewer) => {
   expect(offered(order(special), viewer)).toEqual(texts)
+})
+
+test('the way back of a ticket is for its traveller, whoever booked it and whoever flies, too', async () => {
+  const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+  const travelApplyUsers = [{ userId: ME }, { userId: 8 }]
+  const orderData = JSON.stringify({ userId: 8, passengerList: travelApplyUsers })
+  const ticket = order({ applyId: 9, orderData })
+  server.queryFlightOrderDetails.mockResolvedValue({ code: 0, data: ticket })
+  server.getTravelApplyById.mockResolvedValue({ code: 0, data: { id: 9, state: 1, travelApplyUsers } })
+  const actions = orderActions(ticket, { userId: ME, canReturn: true })
+  await actions.find(({ text }) => text === '订返程')!.run()
+  const { fastBook } = navigateTo.mock.lastCall![0].params as { fastBook: QuickBooking }
+  expect(fastBook.travelApply.travelApplyUsers).toEqual([{ userId: ME }])
 })

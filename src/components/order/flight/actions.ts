@@ -187,9 +187,10 @@ async function confirmFree({ orderNum: billNum }: FlightOrder): Promise<void> {
 
 /** The order as the booking of a way back reads it. */
 function bookReturn(order: FlightOrder): Promise<void> {
-  const data = flightDataOf(order)
-  const { typeId = 0, endDate = order.startDate ?? '', isInternational, passengerMobile } = order
-  const exDataMap = { passengerMobile, userId: order.replaceUserId!, isInternational, ...data }
+  const { typeId = 0, endDate = order.startDate ?? '', passengerMobile, isInternational } = order
+  // What was booked may name whoever did so, and all who fly; this ticket is for one of them.
+  const traveller = { userId: order.replaceUserId!, passengerList: undefined }
+  const exDataMap = { passengerMobile, isInternational, ...flightDataOf(order), ...traveller }
   return goBookReturnTrip([{ ...order, typeId, endDate, exDataMap }, loginContext(), pageNav])
 }
 
