@@ -1,11 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest'
 
-const server = vi.hoisted(() => ({ isCostCenterStop: vi.fn(), getUserForbiddenCondition: vi.fn() }))
+const server = vi.hoisted(() => ({
+  isCostCenterStop: vi.fn(),
+  getUserForbiddenCondition: vi.fn(),
+  getOverTimeApplyByUserId: async () => ({ code: 200, data: { 1: 2 } }),
+  filterConsumeUnConfirmUser: async () => ({ code: 0, data: [] }),
+}))
 vi.mock('@/api', () => ({ default: server }))
 
 import type { User } from '@/api/records/people'
 import { dialogState } from '@/platform/dialogs'
-import { mayJoin } from './joining'
+import { mayGo, mayJoin } from './joining'
 import { objectionToChoice, type TravellerRequest } from './request'
 
 const person: User = {
@@ -74,4 +79,12 @@ test.each<[TravellerRequest, number, string | undefined]>([
   [{ showSameRank: true }, 6, undefined],
 ])('a choice from %o of %i', (request, count, text) => {
   expect(objectionToChoice(request, count)).toBe(text)
+})
+
+test.each<[string, TravellerRequest, boolean]>([
+  ['travels', { fromPage: 'apply' }, false],
+  ['is paid for a trip that is over', { fromPage: 'subsidy' }, true],
+  ['files the expenses of others', { fromPage: 'userPrePayAgent' }, true],
+])('whoever has orders to confirm and %s', async (_, request, isFine) => {
+  expect(await mayGo([person], request)).toBe(isFine)
 })

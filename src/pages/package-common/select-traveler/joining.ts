@@ -6,7 +6,7 @@ import { passesSteps, type Step } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { objectionToSuspended } from '@/utils/gates/unfinished-business'
+import { haveFinishedBusiness, objectionToSuspended } from '@/utils/gates/unfinished-business'
 import { modal } from '@/utils/ModalsManager'
 import { isAgentRequest, isForOne, titleOf, type TravellerRequest } from './request'
 
@@ -89,3 +89,10 @@ const steps = [
 
 /** What stands against it has been told. */
 export const mayJoin = (candidate: Candidate): Promise<boolean> => passesSteps(candidate, steps, () => {})
+
+/** Orders to confirm hold back new trips, neither somebody's money nor his help with the expenses of others. */
+export async function mayGo(people: Traveller[], request: TravellerRequest): Promise<boolean> {
+  if (request.fromPage === 'subsidy' || isAgentRequest(request)) return true
+  const { loginOrgId, userId } = loginContext()
+  return haveFinishedBusiness(people, loginOrgId, userId)
+}
