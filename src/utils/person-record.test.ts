@@ -11,6 +11,7 @@ test.each<[string, object, () => Promise<unknown>, boolean]>([
   ['on a list without types, and without a number of the house', { cid: 1 }, refuses, true],
   ['from outside, on a lost line', { personType: 2 }, () => Promise.reject(lost), false],
   ['of the house', { personType: 0 }, refuses, false],
+  ['on loan to the house', { personType: 5 }, refuses, false],
   ['of the house, on a list without types', { cid: 1, dxid: 'D1' }, refuses, false],
   ['whose application tells only the name', {}, refuses, false],
 ])('somebody %s, whose record is refused', async (_, person, answer, isFine) => {

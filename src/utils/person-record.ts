@@ -1,13 +1,14 @@
 import { read } from '@/api/read'
 import type { User } from '@/api/records/people'
 import { Refused } from '@/api/refusal'
-import { isNullOrUndefined, looseEqual } from './commonUtil'
+import { codeIs } from '@/api/result'
+import { isNullOrUndefined } from './commonUtil'
 
 type Person = Pick<User, 'userId' | 'cid' | 'dxid' | 'personType'>
 
-/** Lists of people may leave out the type, but name the number that each of the house has. */
+/** The types that people are entered with; staff on loan have others. Lists may leave them out, but name each one's number in the house. */
 const isOutsider = ({ cid, dxid, personType }: Person): boolean =>
-  isNullOrUndefined(personType) ? !!cid && !dxid : !looseEqual(personType, 0)
+  isNullOrUndefined(personType) ? !!cid && !dxid : codeIs(personType, 1, 2, 3)
 
 /** Not every platform has a record of whoever comes from outside. Some refuse the question then; of a colleague, a refusal says nothing. */
 export async function readPerson(person: Person): Promise<User | null> {
