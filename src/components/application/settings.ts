@@ -14,10 +14,13 @@ import {
 
 /** The parameters behind the switches of the forms. */
 const switches = {
-  /** Costs are shared unless a company says otherwise. */
-  isShareCost: ['IS_COST_SHARE_CONTROL', (value = 'true') => isTrue(value)],
+  /** Costs are shared unless a company says otherwise, as it does by leaving the value empty. */
+  isShareCost: ['IS_COST_SHARE_CONTROL', (value, setting) => !setting?.paramName || isTrue(value)],
   /** Where a company doesn't say, it depends on the kind of application. */
-  isShowShareSwitch: ['IS_VIEW_COST_SHARE', (value?: string) => (value ? isTrue(value) : undefined)],
+  isShowShareSwitch: [
+    'IS_VIEW_COST_SHARE',
+    (value, setting) => (setting?.paramName ? isTrue(value) : undefined),
+  ],
   isShowSendCar: ['IS_DISP_SEND_CAR', isTrue],
   isOpenProvince: ['SHENG_FEN_SETTING', isTrue],
   provinceValue: ['SHENG_FEN_SETTING_VALUE', asText],
@@ -45,7 +48,7 @@ const switches = {
   /** Orders also belong into that picture. */
   isShowOrderList: ['ENABLE_SHOW_ORDER_LIST', isTrue],
   cityReservationControl: ['CITY_RESERVATION_CONTROL', isTrue],
-} as const
+} as const satisfies Record<string, Setting>
 
 /** Those that the platform keeps with their parts. */
 const limits = {
