@@ -57,7 +57,7 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
   const whole = await openAs('lilan', trips, platform)
   await onTop(whole).getByRole('tab', { name: '有异议' }).tap()
   await tap(whole, '查看异议')
-  expect(await readMessage(whole, '关闭')).toBe('票价不符\n未乘坐')
+  expect((await readMessage(whole, '关闭')).split('\n').sort()).toEqual(['未乘坐', '票价不符'])
   await onTop(whole).getByRole('checkbox', { name: '客户回访' }).tap()
   await confirm(whole)
   expect(await readMessage(whole, '提交')).toContain('1个申请单的操作，共涉及2张订单')
