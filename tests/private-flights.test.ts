@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { payButton, paymentApp, payments, setMood, type Mood } from './payment-app'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseIn, demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('generous', paymentApp)
 
@@ -123,7 +123,10 @@ it('a private ticket is changed for a cheaper flight without paying, then given 
   await issue(page)
 
   await page.reload()
+  await demandFaults(page, { kind: 'refused', path: 'ReasonTMC' })
   await tap(page, '我要退票')
+  // Nobody asks for a reason: it doesn't matter whether the airline has any.
+  await chooseIn(page, 'type', '非自愿退票')
   await chooseType()
   await sees(page, '退票费以实际发生金额为准')
   await tap(page, '提交')

@@ -33,9 +33,9 @@ export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean)
   const reading = readFlightOrder(id)
   const [order, reasons, time, rules] = await Promise.all([
     reading,
-    reading.then(({ source }) => readReasons(wish, source)),
+    // Of a private ticket nobody asks why; the company bears no fees, and has nobody agree.
+    isOwn ? [] : reading.then(({ source }) => readReasons(wish, source)),
     readClock(),
-    // Of a private ticket the company bears no fees, and has nobody agree.
     isOwn ? unset(table) : readSettings(table),
     initSensitiveWord(),
   ])
