@@ -22,6 +22,8 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['callCancelOrder', null, done],
   ['callCancelOrder', { code: '200', data: 1, message: null }, done],
   ['callCancelOrder', { code: 500, data: null, message: null }, ''],
+  ['checkIsAllowChangeOrRefund', { code: 0, data: { code: '200', data: null } }, done],
+  ['checkIsAllowChangeOrRefund', { code: 0, data: {} }, ''],
   ['updateConsumeModelOrder', { code: '200', data: null, message: '操作成功' }, done],
   ['updateConsumeModelOrder', null, ''],
   ['getFlightSubmitOrder', { code: 0, data: { returnCode: '9999', message: 'full' } }, 'full'],

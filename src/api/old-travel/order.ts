@@ -11,6 +11,7 @@ import type {
   StoredHotelReview,
 } from '../records/hotel-order'
 import { isSet, textOf } from '../refusal'
+import { hasCode, inData } from '../verdicts'
 
 /** {code, data, message}, or null for an empty answer, by which some calls report success. */
 const envelopeOrNull = (path: string, isDone?: (answer: ServiceResult | null) => boolean) =>
@@ -26,7 +27,10 @@ export const orderService = {
     queryOrderRefundDetails: body({}, 'orderCreate/findOOrderbyRefundId'),
     callCancelOrder: envelopeOrNull('orderCreate/cancelBill', isCancelled),
     cancelOrderBillPerson: envelopeOrNull('orderCreate/cancelOrderBillPerson', isCancelled),
-    checkIsAllowChangeOrRefund: body({}, 'orderCreate/changeRefundCheck'),
+    checkIsAllowChangeOrRefund: body(
+      {},
+      { path: 'orderCreate/changeRefundCheck', isDone: inData(hasCode(200)) },
+    ),
     getHotelOrderList: body<HotelOrderPageQuery, Page<HotelOrder>>(
       {},
       { path: 'orderCreate/hotelorderlist', nothing: noRows },
