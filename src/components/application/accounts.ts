@@ -12,12 +12,17 @@ import {
 } from './account-lists'
 import { isChange, type ApplyForm } from './apply-form'
 import { toForm } from './record'
-import { itemFields, type Choice, type ItemKey } from './travel-items'
+import { itemFields, type Choice, type ItemKey, type TravelItemsForm } from './travel-items'
 
 /**
  * Whether the accounts that a form names are still there to choose: copies, drafts and recent choices bring back what was
  * closed, and other travellers have other projects.
  */
+
+/** Orders without an application have some of these accounts, too. */
+type Charged = TravelItemsForm &
+  Partial<Pick<ApplyForm, 'projectSelectItem' | 'contractId'>> &
+  Pick<ApplyForm, 'costShareList'>
 
 /** Asked for by its own name, it mostly stands on the first page. */
 const firstPage: Part = { offset: 0, page: 1, size: 100 }
@@ -28,7 +33,7 @@ async function has<Row extends object>(list: Rows<Row>, field: keyof Row, code: 
   return rows.some((row) => looseEqual(row[field], code)) || rows.length < Number(total)
 }
 
-function isItemOffered(key: ItemKey, { currFormData }: ApplyForm): Promise<boolean> | undefined {
+function isItemOffered(key: ItemKey, { currFormData }: Charged): Promise<boolean> | undefined {
   const [name, number] = itemFields(key)
   const choice: Choice = currFormData[key] ?? {}
   const code = choice[number]
@@ -38,7 +43,7 @@ function isItemOffered(key: ItemKey, { currFormData }: ApplyForm): Promise<boole
 }
 
 /** By the names of their rows. Undefined: there is nothing to ask about. */
-const offers: Record<string, (form: ApplyForm) => Promise<boolean> | undefined> = {
+const offers: Record<string, (form: Charged) => Promise<boolean> | undefined> = {
   expenseSelectItem: ({ currFormData: { expenseSelectItem = {} }, tripSelectItem: type }) => {
     const { costItemID: id, costItemName = '' } = expenseSelectItem
     const isGiven = type?.tabType === 'input' || looseEqual(id, type?.defaultValue)
@@ -57,7 +62,7 @@ const offers: Record<string, (form: ApplyForm) => Promise<boolean> | undefined> 
 }
 
 /** A change keeps the accounts with which it was approved; a contract, only together with its expense item. */
-function isAsApproved(form: ApplyForm): (row: FormRow<ApplyForm>) => boolean {
+export function isAsApproved(form: ApplyForm): (row: FormRow<ApplyForm>) => boolean {
   if (!isChange(form) || !form.stored) return () => false
   const before = { ...form, ...toForm(form.stored) }
   const itemOf = ({ currFormData }: ApplyForm) => currFormData.expenseSelectItem?.costItemID
@@ -70,11 +75,11 @@ function isAsApproved(form: ApplyForm): (row: FormRow<ApplyForm>) => boolean {
 }
 
 /** The first account that the form names and its list doesn't have. */
-export async function findClosedAccount(
-  form: ApplyForm,
-  rows: readonly FormRow<ApplyForm>[],
+export async function findClosedAccount<Form extends Charged>(
+  form: Form,
+  rows: readonly FormRow<Form>[],
+  isKept: (row: FormRow<Form>) => boolean = () => false,
 ): Promise<Refusal | undefined> {
-  const isKept = isAsApproved(form)
   const named = shownRows(rows, form).filter((row) => row.text(form) && !isKept(row))
   const areOffered = await Promise.all(
     named.map(({ name }) =>

@@ -17,7 +17,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
-import { findClosedAccount } from './accounts'
+import { findClosedAccount, isAsApproved } from './accounts'
 import { isChange, sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed, isPeriodOver } from './budget'
 import type { Submission } from './apply-kind'
@@ -262,7 +262,8 @@ const isBudgetOver: Step<OnForm> = ({ form }) =>
     field: 'budgetPeriod',
   }
 
-const isAccountClosed: Step<OnForm> = ({ form, kind }) => findClosedAccount(form, kind.rows.flat())
+const isAccountClosed: Step<OnForm> = ({ form, kind }) =>
+  findClosedAccount(form, kind.rows.flat(), isAsApproved(form))
 
 const hasLapsedByKind: Step<OnForm> = ({ form, kind }) => firstObjection({ form }, kind.lapses ?? [])
 

@@ -1,9 +1,11 @@
+import { findClosedAccount } from '@/components/application/accounts'
 import { haveClosedCostCenters, objectionToShares } from '@/components/application/steps'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { orderTypeId } from '@/utils/common'
 import { admitsDates, type DatedKind } from '@/utils/gates/booking-dates'
+import { withLoading } from '@/utils/ModalsManager'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
 import { chargeRows } from './rows'
@@ -25,8 +27,11 @@ const lacksCostCenters: ChargeStep = (form) => {
 /** What the person has to fill in. It comes first: nobody waits for an answer only to learn that a field is empty. */
 export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 
-export const hasClosedCostCenters: ChargeStep = (form) =>
-  hasOwnData(form) ? haveClosedCostCenters({ form }) : undefined
+/** Recent choices bring back what was closed. */
+export const isChargedToClosed: ChargeStep = async (form) =>
+  hasOwnData(form)
+    ? (await haveClosedCostCenters({ form })) || withLoading(findClosedAccount(form, chargeRows))
+    : undefined
 
 export const isOutsideDates =
   <Form extends ChargedForm>(kind: DatedKind, datesOf: (form: Form) => string[]): Step<Form> =>
@@ -52,7 +57,7 @@ export const fundSteps = <Form extends ChargedForm>({
   priceOf,
   sourceOf,
 }: Funds<Form>): Step<Form>[] => [
-  hasClosedCostCenters,
+  isChargedToClosed,
   isOutsideDates(kind, datesOf),
   (form) =>
     exceedsDeposit({

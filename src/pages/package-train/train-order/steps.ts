@@ -11,7 +11,7 @@ import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
 import type { ChargedForm } from '@/components/booking/charge/charged-form'
-import { chargeSteps, hasClosedCostCenters, isOutsideDates } from '@/components/booking/charge/steps'
+import { chargeSteps, isChargedToClosed, isOutsideDates } from '@/components/booking/charge/steps'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
 import { bookedAmong, conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
@@ -268,7 +268,7 @@ export const bookingSteps = (decide: (found: Conflicts) => Promise<boolean>): Tr
   areExceptionsShared,
   ...platformSteps(
     decide,
-    hasClosedCostCenters,
+    isChargedToClosed,
     isOutsideDates<TrainOrderForm>('train', ({ search }) => [search.date]),
   ),
 ]
