@@ -206,8 +206,12 @@ test('a login that is lost on its way can be tried again at once', async () => {
   await tap(page, '登录')
   await sees(page, '请检查网络连接后重试')
   expect([await page.locator('.dialog-loading').count(), await isIn(page)]).toEqual([0, false])
-  // Bookings ask again for the rank that stands there.
-  await demandFaults(page, { kind: 'refused', path: 'getUserByIdUser' })
+  // Bookings ask again for the rank that stands there, and new versions can wait.
+  await demandFaults(
+    page,
+    { kind: 'refused', path: 'getUserByIdUser' },
+    { kind: 'status', path: 'getGreySetting', status: 500 },
+  )
   await tap(page, '登录')
   await sees(page, '李岚，')
 })

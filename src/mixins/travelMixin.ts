@@ -53,8 +53,9 @@ export function checkAccessValid(): boolean {
 export async function setLoginContext(context: StoredLogin): Promise<void> {
   removeStorage(OWED_LOGOUT)
   storeLoginContext(context)
-  // Nobody is kept out because the rank doesn't come: whoever goes by it asks again.
-  await Promise.all([findRank().catch(() => {}), getGreyInfoByUser()])
+  // Nobody is kept out because one of these doesn't come: whoever goes by the rank asks again, and so does the home page for
+  // new versions.
+  await Promise.allSettled([findRank(), getGreyInfoByUser()])
 }
 
 /** Leads whoever has just logged in back to what he or she was writing, or home. Nobody else's pages stay below. */

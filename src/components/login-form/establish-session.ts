@@ -60,7 +60,7 @@ async function establishSession(loginKey: string, beforeHome?: () => void): Prom
   forgetHost()
   const context = loginContextAdpate({ userVO })
   context.LoginContext.loginKey = loginKey
-  await retryOnce(() => setLoginContext(context))
+  await setLoginContext(context)
   beforeHome?.()
   await goIn()
   return true

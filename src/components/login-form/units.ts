@@ -9,7 +9,6 @@ import { builderRTQLoginContext } from '@/utils/login/login-context'
 import { setKvxRelateToken, setLoginContext } from '@/mixins/travelMixin'
 import { now } from '@/platform/clock'
 import { modal } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
 
 /**
  * Where accounts live in the user centre, a person works for a unit. The centre knows the person by a token in a
@@ -64,6 +63,6 @@ export async function openUnit(unit: Unit, loginKey: string): Promise<boolean> {
     return false
   }
   context.LoginContext.loginKey = loginKey
-  await retryOnce(() => setLoginContext(context))
+  await setLoginContext(context)
   return true
 }

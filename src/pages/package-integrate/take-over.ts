@@ -5,10 +5,6 @@ import {
   setLoginContext,
   settleLogout,
 } from '@/mixins/travelMixin'
-import type { StoredLogin } from '@/session'
-import { retryOnce } from '@/utils/retry-once'
-
-export const storeSession = (context: StoredLogin): Promise<void> => retryOnce(() => setLoginContext(context))
 
 /**
  * Whoever comes in is alone: the session before ends at once, here and at the platform, though the new person may leave
@@ -23,6 +19,6 @@ export async function endEarlierSession(): Promise<void> {
 export async function takeOverSession(): Promise<boolean> {
   await settleLogout()
   const context = await findSession()
-  if (context) await storeSession(context)
+  if (context) await setLoginContext(context)
   return !!context
 }

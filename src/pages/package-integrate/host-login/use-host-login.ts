@@ -5,7 +5,7 @@ import { codeIs } from '@/api/result'
 import { passes } from '@/components/form/checks'
 import { markStopped, STOPPED } from '@/components/login-form/use-companies'
 import { getLan } from '@/locales'
-import { findSession } from '@/mixins/travelMixin'
+import { findSession, setLoginContext } from '@/mixins/travelMixin'
 import { rsaEncryptLong } from '@/request'
 import { endSession, type LoginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
@@ -14,7 +14,7 @@ import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from '../hand-over'
 import { land } from '../landing'
 import { refuse } from '../refuse'
-import { endEarlierSession, storeSession } from '../take-over'
+import { endEarlierSession } from '../take-over'
 
 /** What the platform has made of a host's code. Only this differs from host to host. */
 export interface Arrival {
@@ -68,7 +68,7 @@ export function useHostLogin(initData: InitData) {
     if (!isWritten && !isOf(context?.LoginContext, arrival.prove(company).loginKey, company.cid)) return
     if (!context) return modal.showToast(getLan('login.loginConextError'))
     await wirteCookies(context.LoginContext.userId)
-    await storeSession(context)
+    await setLoginContext(context)
     await arrival.goOn()
   }
 
