@@ -1,5 +1,5 @@
 import type { allCalls } from './all-calls'
-import { codeIs, type ServiceResult } from './result'
+import { codeIs, isBusy, type ServiceResult } from './result'
 
 type Calls = typeof allCalls
 export type CallName = keyof Calls
@@ -25,6 +25,12 @@ export function refusal<Name extends CallName>(call: Name, answer: AnswerOf<Name
 /** Thrown where a page can't do without what the platform has refused; the reason may be ''. */
 export class Refused {
   constructor(readonly reason: string) {}
+}
+
+/** For answers with signs of their own, which a busy service leaves out: nobody goes by what isn't there. */
+export function unlessBusy<Answer>(answer: Answer): Answer {
+  if (isBusy(answer as { code?: string })) throw new Refused(textOf(answer))
+  return answer
 }
 
 /** The platform has answered with nothing, and hasn't said why: mostly what was asked for is gone, or somebody else's. */

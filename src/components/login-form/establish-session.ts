@@ -1,3 +1,4 @@
+import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { askWhoIsIn, loginContextAdpate } from '@/utils/login/login-context'
 import { forgetHost, goIn, setLoginContext, settleLogout } from '@/mixins/travelMixin'
@@ -40,7 +41,11 @@ export async function enter<Reason>(
   const isAdmitted = person.admitted === typed || (person.unanswered === typed && (await isIn(person)))
   if (!isAdmitted) {
     person.unanswered = typed
-    const reason = await admit()
+    const reason = await admit().catch(async (failure) => {
+      // Over a connection that breaks a browser sends twice, and the copy is refused.
+      if (failure instanceof Refused && (await isIn(person))) return undefined
+      throw failure
+    })
     person.unanswered = ''
     if (reason) return reason
   }

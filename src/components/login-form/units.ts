@@ -1,8 +1,8 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { Unit } from '@/api/records/login'
-import { Refused } from '@/api/refusal'
-import { codeIs, isBusy, isOn } from '@/api/result'
+import { unlessBusy } from '@/api/refusal'
+import { codeIs, isOn } from '@/api/result'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { builderRTQLoginContext } from '@/utils/login/login-context'
@@ -34,11 +34,8 @@ const toWorkFor = (units: Unit[] | null | undefined): Unit[] =>
   (units ?? []).filter(({ organflag, permission }) => codeIs(organflag, 1) && isOn(permission))
 
 /** The units that the person may log into: none where the centre has forgotten who that is. */
-export async function findUnits(): Promise<Unit[]> {
-  const answer = await httpService.getUnitTree(question())
-  if (isBusy(answer)) throw new Refused(answer.message ?? '')
-  return toWorkFor(answer.data)
-}
+export const findUnits = async (): Promise<Unit[]> =>
+  toWorkFor(unlessBusy(await httpService.getUnitTree(question())).data)
 
 /** Those of the person who is in. A refusal rejects, with its reason. */
 export const readUnits = async (userId?: string): Promise<Unit[]> =>

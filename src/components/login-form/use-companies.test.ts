@@ -34,6 +34,19 @@ test('a stopped company that has been opened again opens without another lookup 
   expect([companies.names[1], companies.cid]).toEqual(['旧港', '1'])
 })
 
+test('what a busy platform has kept back comes at the next tap, with the same SMS code', async () => {
+  vi.spyOn(httpService, 'getCompanyList')
+    .mockResolvedValue([company('1', '晨岭')])
+    .mockResolvedValueOnce({ code: 500, message: '服务繁忙' } as never)
+    .mockResolvedValueOnce({ code: 500, message: '服务繁忙' } as never)
+  const companies = useCompanies()
+  const find = () => companies.find('13800002001', { typed: '123456', check: async () => '' })
+  await find()
+  expect([companies.names, companies.state.problem]).toEqual([[], '服务繁忙'])
+  await find()
+  expect(companies.names).toEqual(['晨岭'])
+})
+
 test('several companies that only the tap on the button has brought stop it, once', async () => {
   vi.spyOn(httpService, 'getCompanyList').mockResolvedValue([company('1', '晨岭'), company('2', '远桥')])
   const companies = useCompanies()

@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import httpService from '@/api'
 import type { CompanyChoice } from '@/api/records/login'
+import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { isAwaitedFor } from '@/mixins/travelMixin'
 import { encryptAccount } from '@/utils/login/credentials'
@@ -101,7 +102,7 @@ async function look(name: string, gate?: Gate): Promise<{ list: CompanyChoice[];
   const refusal = await gate?.check()
   if (refusal) return { list: [], problem: refusal }
   const answer = await retryOnce(async () =>
-    httpService.getCompanyList({ userName: await encryptAccount(name) }),
+    unlessBusy(await httpService.getCompanyList({ userName: await encryptAccount(name) })),
   )
   const list = listCompanies(answer)
   const reason = Array.isArray(answer) ? '' : answer?.message

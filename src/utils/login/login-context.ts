@@ -3,8 +3,8 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { SessionContext } from '@/api/records/login'
 import type { Rank } from '@/api/records/people'
-import { Refused, textOf } from '@/api/refusal'
-import { codeIs, isBusy, type Code } from '@/api/result'
+import { unlessBusy } from '@/api/refusal'
+import { codeIs } from '@/api/result'
 import { globalData } from '@/global-data'
 import { readCookie } from '@/platform/cookies'
 import {
@@ -122,7 +122,5 @@ export async function builderRTQLoginContext(
 
 /** Who is logged in, if anybody. Rejects where the platform is busy: that ends no session. */
 export async function askWhoIsIn(): Promise<SessionContext['userVO']> {
-  const answer: (SessionContext & { code?: Code }) | null = await httpService.getLoginContext()
-  if (!answer?.userVO && isBusy(answer)) throw new Refused(textOf(answer))
-  return answer?.userVO
+  return unlessBusy(await httpService.getLoginContext())?.userVO
 }

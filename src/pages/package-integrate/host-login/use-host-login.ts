@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import httpService from '@/api'
 import type { CompanyChoice } from '@/api/records/login'
+import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { passes } from '@/components/form/checks'
 import { markStopped, STOPPED } from '@/components/login-form/use-companies'
@@ -95,6 +96,6 @@ const isOf = (context: LoginContext | undefined, account: string, cid: string): 
 /** The companies in which an account is employed. */
 export async function getCompanyList(account: string): Promise<CompanyChoice[]> {
   const userName = await rsaEncryptLong(account)
-  const answer = await retryOnce(() => httpService.getCompanyList({ userName }))
+  const answer = await retryOnce(async () => unlessBusy(await httpService.getCompanyList({ userName })))
   return Array.isArray(answer) ? answer : []
 }

@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { Refused } from '@/api/refusal'
+import { Refused, unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { refusalOf, tellRefusal } from '@/components/form/checks'
 import { getLan } from '@/locales'
@@ -33,12 +33,14 @@ export async function findAccount({ thirdUserId = '' }: HandOver): Promise<strin
 }
 
 async function getUserName(thirdUserId: string): Promise<string> {
-  const { data } = await retryOnce(() => httpService.getUserNameByInegrateInfo({ thirdUserId }))
+  const ask = async () => unlessBusy(await httpService.getUserNameByInegrateInfo({ thirdUserId }))
+  const { data } = await retryOnce(ask)
   return isNullOrUndefined(data) ? '' : String(data)
 }
 
 async function checkIsBindSingleUser(userName: string): Promise<boolean> {
-  const { code, data, message } = await retryOnce(() => httpService.checkIsBindSingleUser({ userName }))
+  const ask = async () => unlessBusy(await httpService.checkIsBindSingleUser({ userName }))
+  const { code, data, message } = await retryOnce(ask)
   if (codeIs(code, 200)) return !!data
   if (message) modal.showToast(message)
   return false

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import {
   isEmail,
@@ -61,10 +62,8 @@ const formChecks = (model: Model): Check[] => [
 
 async function send(model: Model): Promise<Refusal | 'unsure' | undefined> {
   const { mobilePhone, code, userName, email, compName } = model
-  const { data } = await httpService.checkVerIfCode({
-    ...(await encryptFields({ mobilePhone, verifCode: code })),
-    cid: '',
-  })
+  const question = { ...(await encryptFields({ mobilePhone, verifCode: code })), cid: '' }
+  const { data } = unlessBusy(await httpService.checkVerIfCode(question))
   if (!codeIs(data, 1)) return { text: text('errorSMSCode'), field: 'sms-code' }
 
   const secrets = await encryptFields({ mobile: mobilePhone, email })

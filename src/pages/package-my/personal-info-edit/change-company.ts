@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { unlessBusy } from '@/api/refusal'
 import type { LoginAnswer, PasswordLogin, Unit } from '@/api/records/login'
 import { codeIs } from '@/api/result'
 import { openUnit } from '@/components/login-form/units'
@@ -79,7 +80,7 @@ async function loginRequest(page: SwitchModel, password: string): Promise<Passwo
 
 /** After a lost answer the platform may have the person in the other company already: so it is asked before the next try. */
 async function logIn(page: SwitchModel, request: PasswordLogin): Promise<Obstacle | undefined> {
-  const enter = () => httpService.loginPassWord(request)
+  const enter = async () => unlessBusy(await httpService.loginPassWord(request))
   const answer = await enter().catch(async (): Promise<LoginAnswer | null> =>
     (await isThere(page)) ? {} : enter(),
   )

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { isLoginMobile, passes, refusalOf, tellRefusal, type Refusal } from '@/components/form/checks'
 import type { SmsButton } from '@/components/form/use-sms-button'
@@ -151,7 +152,7 @@ async function admit(model: PasswordModel): Promise<Verdict> {
     cardType: companies.selected?.userAuthWay,
   }
   const call = isShowPhoneCode ? httpService.loginByDoubleFactor : httpService.loginPassWord
-  const answer = (await call(request)) ?? {}
+  const answer = unlessBusy(await call(request)) ?? {}
   setJgAlias(userName)
   saveAccount(passwordKeys, userName, model.isRememberAccount)
 
@@ -173,7 +174,9 @@ async function changeInitialPassword(model: PasswordModel): Promise<void> {
   const { confirm } = await modal.showConfirm(getLan('tips'), getLan('login.initPassWordNeedUpdateMsg'))
   if (!confirm) return
   const { userName, passWord, companies } = model
-  const user = await withLoading(httpService.getUserLoginKeyAndCid({ userName, cid: companies.cid }))
+  const user = unlessBusy(
+    await withLoading(httpService.getUserLoginKeyAndCid({ userName, cid: companies.cid })),
+  )
   if (!user?.cid) return void (await tellRefusal({ text: getLan('login.userInfoError') }))
   writeSecret('modifyPwsUserData', { ...user, oldPssd: passWord })
   model.passWord = ''

@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import {
   isLoginMobile,
@@ -42,7 +43,7 @@ export async function bindCompany(model: SmsModel): Promise<void> {
   await model.companies.find(number, {
     typed: code,
     async check() {
-      const { data } = await httpService.checkVerIfCode(await request(model))
+      const { data } = unlessBusy(await httpService.checkVerIfCode(await request(model)))
       if (codeIs(data, 1)) return ''
       return codeIs(data, 5) ? '非法登录次数过多被锁定，请联系客服解锁' : getLan('login.smsCodeInvalid')
     },
@@ -79,7 +80,7 @@ async function findProblem(model: SmsModel): Promise<Refusal | undefined> {
 }
 
 async function admit(model: SmsModel): Promise<Refusal | undefined> {
-  const answer = await httpService.loginVerification(await request(model))
+  const answer = unlessBusy(await httpService.loginVerification(await request(model)))
   if (answer?.stauts) return { text: answer.message || getLan('login.loginFailMsg'), field: 'sms-code' }
   writeStorage('loginTime', timestamp())
   setJgAlias(model.userName)
