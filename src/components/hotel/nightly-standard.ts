@@ -86,7 +86,8 @@ export function judge(
     rooms: shared,
     checkiner: whose && {
       ...guestOf(whose),
-      ...(strictest && { term: own, chaibiaodiscount: amount }),
+      // Orders write 0 for any price.
+      ...(strictest && { term: own, chaibiaodiscount: isLimit(amount) ? amount : 0 }),
     },
     control: strictest?.rankOverStandardControl,
   }

@@ -34,7 +34,7 @@ const settings = {
   })),
 }
 
-async function openHotel(entry: Partial<HotelRoomEntry> = {}) {
+async function openHotel(entry: Partial<HotelRoomEntry> = {}, rankIds = [31]) {
   const page = useHotelPage(
     {
       ...entry,
@@ -42,7 +42,7 @@ async function openHotel(entry: Partial<HotelRoomEntry> = {}) {
       hotelFilterParamToDetail: {
         checkinDate: '2099-03-01',
         checkoutDate: '2099-03-02',
-        personList: [{ userId: 1, userCnName: '李岚', rankId: 31 }],
+        personList: rankIds.map((rankId, at) => ({ userId: at + 1, userCnName: '李岚', rankId })),
       },
     },
     { ...companyHotels, steps: [] },
@@ -72,6 +72,23 @@ test.each(['getNewHotelTerm', 'getSystemParameters'] as const)(
     expect(filterParams.checkiner).toMatchObject({ userId: 1, chaibiaodiscount: 400 })
   },
 )
+
+test('who may not go above his or her standard does not do so beside a colleague who may', async () => {
+  const [strict, free] = [
+    { rankId: 31, term: 1000, rankOverStandardControl: 1 },
+    { rankId: 32, term: 400 },
+  ]
+  server.getNewHotelTerm.mockResolvedValue({
+    code: 0,
+    data: [strict, { ...free, rankOverStandardControl: 0 }],
+  })
+  server.getSystemParameters.mockResolvedValue(settings)
+  const page = await openHotel({}, [31, 32])
+  await page.choose(room, product)
+  expect(page.chosen).toBeUndefined()
+  await page.choose(room, { ...product, avgPrice: 900 })
+  expect(page.chosen).toBeDefined()
+})
 
 test.each([
   ['19:59', true],

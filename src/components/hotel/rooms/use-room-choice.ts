@@ -11,7 +11,7 @@ import { haveFinishedBusiness } from '@/utils/gates/unfinished-business'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import type { HotelKind } from '../kind'
-import type { NightlyStandard } from '../nightly-standard'
+import { NO_LIMIT, type NightlyStandard } from '../nightly-standard'
 import { controlOf, type Rules } from './room-rules'
 import { hourSlots } from '../dates/hour-slots'
 import { readSeasons, seasonOf, type Destination } from '../dates/seasons'
@@ -50,6 +50,17 @@ export function useRoomChoice(page: HotelInHand) {
       : undefined
   }
 
+  /** The strictest standard needn't have the strictest rule: of guests who sleep alone, each keeps to his or her own. */
+  function isForbidden(product: HotelProduct, known: NightlyStandard, settings: Rules): boolean {
+    const own = known.people.map(({ chaibiaoDiscount, rankOverStandardControl: control }) => ({
+      control,
+      // 0 sets no limit.
+      amount: Number(chaibiaoDiscount) || NO_LIMIT,
+    }))
+    const standards = query.isOpenCohabitation ? [known] : own
+    return standards.some((one) => codeIs(controlOf(one, settings), 1, 2) && isOver(product, one))
+  }
+
   /** Whoever books again hasn't passed the search, where unfinished business is asked about. */
   async function hasOpenBusiness(): Promise<boolean> {
     const { userId, userCnName } = loginContext()
@@ -63,8 +74,7 @@ export function useRoomChoice(page: HotelInHand) {
   async function choose(room: HotelRoom, product: HotelProduct): Promise<void> {
     if (isTooLate(product)) return modal.showToast(`${getLan('hourRoom.noTimeRangeSelect')}，请选择其它日期`)
     const [known, settings] = await judge()
-    const isForbidden = codeIs(controlOf(known, settings), 1, 2) && isOver(product, known)
-    const refused = isForbidden
+    const refused = isForbidden(product, known, settings)
       ? getLan('rankControlStandard.disallowOverstandard')
       : await whyNotShared(product, known)
     if (refused) return modal.showToast(refused)
@@ -145,4 +155,5 @@ export function useRoomChoice(page: HotelInHand) {
 const textOfRoom = (key: 'midNightBookTips' | 'bookSecondDay' | 'yes') =>
   getLan(`hotel_room_detail.hotel_room.${key}`)
 
-const isOver = ({ avgPrice }: HotelProduct, { amount }: NightlyStandard): boolean => Number(avgPrice) > amount
+const isOver = ({ avgPrice }: HotelProduct, { amount }: Pick<NightlyStandard, 'amount'>): boolean =>
+  Number(avgPrice) > amount
