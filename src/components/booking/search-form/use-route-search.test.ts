@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import type { TravelApply } from '@/api/records/application'
+import { dialogState } from '@/platform/dialogs'
 import { writeStorage } from '@/platform/storage'
 import { applyType } from '@/utils/common'
 import { recentSearches } from './recent-searches'
@@ -10,6 +11,10 @@ vi.mock('@/api', () => ({
   default: {
     getRankById: vi.fn(),
     getUserByIdUser: async () => null,
+    getSystemParameters: async () => ({
+      code: 0,
+      data: [{ paramName: 'APPLY_STRONGLY_RELATE', paramValue: 'true' }],
+    }),
   },
 }))
 vi.mock('@/session', async (original) => ({
@@ -51,6 +56,21 @@ it('while nobody knows whether the rank needs an application, nothing is looked 
   expect(await basis.hasGrounds()).toBe(false)
   basis.onlyQuery()
   expect(await basis.hasGrounds()).toBe(true)
+})
+
+it('nothing is looked for on a trip that is over, though nobody has tapped on its day', async () => {
+  vi.mocked(httpService.getRankById).mockResolvedValue({ data: { isApplyRelation: 1 } } as never)
+  const { basis, form, find } = useRouteSearch<RoutePlace>({
+    kind: 'flight',
+    recent: recent(),
+    lastKey: '-last',
+    findPlace: async (name) => city(name),
+  })
+  await basis.start()
+  Object.assign(form, { from: city('北京', 'BJS'), to: city('上海', 'SHA') })
+  Object.assign(basis, { way: 'application', application: { id: '1', endDate: '2020-01-02' } })
+  expect(await find()).toBeUndefined()
+  expect(dialogState.toast?.title).toContain('申请单已过期')
 })
 
 it.each([

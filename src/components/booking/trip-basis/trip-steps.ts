@@ -31,6 +31,9 @@ const lacksGrounds: Step<TripSearch> = async ({ basis }) =>
 export const lacksPassengers: Step<Pick<TripSearch, 'basis'>> = ({ basis }) =>
   !basis.passengers.length && { text: getLan(texts[basis.kind].noPassengers) }
 
+/** The day may have been filled in, so that nobody has tapped on it. */
+export const isTooLate: Step<Pick<TripSearch, 'basis'>> = ({ basis }) => !basis.isOpenToBook() && 'told'
+
 /** What the platform knows is asked at once, and told in its order. */
 const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => {
   const { kind, application, passengers: people } = basis
@@ -47,7 +50,7 @@ const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => 
   return objectionToCities(kind, limit, application)
 }
 
-export const tripSteps: Step<TripSearch>[] = [lacksGrounds, lacksPassengers, isRefused]
+export const tripSteps: Step<TripSearch>[] = [lacksGrounds, isTooLate, lacksPassengers, isRefused]
 
 /** For whom and on what grounds, as the pages after the search read it. */
 export const groundsOf = (basis: TripBasis) => ({

@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
 import {
   groundsOf,
+  isTooLate,
   lacksPassengers,
   tripSteps,
   type TripSearch,
@@ -55,7 +56,6 @@ function areFor(rooms: readonly SharedRoom[], people: readonly Traveller[]): boo
 }
 
 const lacksCity: Step<Search> = ({ form }) => !form.city && { text: getLan('book_hotel.message.selectCity') }
-const isTooLate: Step<Search> = ({ basis }) => !basis.isOpenToBook() && 'told'
 const lacksRooms: Step<Search> = ({ rooms }) =>
   !!rooms && !rooms.length && { text: getLan('cohabitation.cohabitationEmpty') }
 const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
@@ -170,7 +170,7 @@ export function useHotelSearch() {
     await withLoading(basis.filledIn())
     const { city, place } = form
     const to = city && { name: city.cityName, code: city.cityId }
-    const steps = [lacksCity, isTooLate, lacksRooms, isTooLong, isAcrossSeasons, ...tripSteps]
+    const steps = [lacksCity, lacksRooms, isTooLong, isAcrossSeasons, ...tripSteps]
     const wanted: Search = { form, basis, rankControl, rooms: sharedRooms(), seasons: search.seasons, to }
     if (!(await passesSteps(wanted, steps, () => {}))) return undefined
     where.remember({ isLast: !basis.needsApplication })
@@ -198,7 +198,7 @@ export function useHotelSearch() {
     await withLoading(basis.filledIn())
     const { application } = basis
     if (!application && !basis.passengers.length) basis.passengers = [await withLoading(readSelf())]
-    if (!(await passesSteps({ basis }, [lacksPassengers], () => {}))) return undefined
+    if (!(await passesSteps({ basis }, [isTooLate, lacksPassengers], () => {}))) return undefined
     const people = basis.passengers
     const [refused, hasGrounds] = await withLoading(
       Promise.all([
