@@ -33,10 +33,12 @@ export async function openMap(
   { isForWork = true, city = '', find }: Question,
 ): Promise<void> {
   if (!hasMap(isForWork)) return
-  const { hotelId, hotelName, address = '', baiduLat, baiduLon } = place
+  const { hotelId, hotelName = '', address = '', baiduLat, baiduLon } = place
   if (isNullOrUndefined(baiduLat)) {
+    // Of its city alone, the vendor would name the middle.
+    const known = city + (address || hotelName)
     const point = await withLoading(
-      async () => (await find?.().catch(() => undefined)) ?? (await findPoint(city + address)),
+      async () => (await find?.().catch(() => undefined)) ?? (await findPoint(known)),
     )
     if (!point) return
     const { lat, lng } = qqMapTransBMap(point.lng, point.lat)
