@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { readStorage } from '@/platform/storage'
-import { endSession, keepForSession } from './session'
+import { endSession, forgetOnLogout, keepForSession, storeLoginContext } from './session'
 
 test('what is kept for a session goes with the person', () => {
   keepForSession('changeReason', { remark: '会议延期' })
@@ -8,4 +8,18 @@ test('what is kept for a session goes with the person', () => {
   expect(readStorage('changeReason')).toEqual({ remark: '会议延期' })
   endSession()
   expect(['changeReason', 'costDraft'].map((key) => readStorage(key))).toEqual([undefined, undefined])
+})
+
+test('what modules remember goes when the person leaves, or moves to another company', () => {
+  const forget = vi.fn()
+  forgetOnLogout(forget)
+  const logIn = (loginOrgId: string, mobilePhone?: string) =>
+    storeLoginContext({ LoginContext: { userId: '2001', loginOrgId, mobilePhone } })
+  logIn('1001')
+  logIn('1001', '13800002001')
+  expect(forget).not.toHaveBeenCalled()
+  logIn('1002')
+  expect(forget).toHaveBeenCalledTimes(1)
+  endSession()
+  expect(forget).toHaveBeenCalledTimes(2)
 })

@@ -39,7 +39,14 @@ const KEY = 'loginTallowenContext'
 
 /** The session exists exactly while this is stored. */
 export const getLoginContextSync = (): StoredLogin | undefined => readStorage<StoredLogin>(KEY) || undefined
-export const storeLoginContext = (context: StoredLogin): void => writeStorage(KEY, context)
+
+/** Who works for several companies moves between them without a logout: what modules remember of the old one goes, too. */
+export function storeLoginContext(context: StoredLogin): void {
+  const before = getLoginContextSync() && ownerOfSession()
+  writeStorage(KEY, context)
+  if (before && before !== ownerOfSession()) forgetAll()
+}
+
 export const removeLoginContextSync = (): void => removeStorage(KEY)
 
 /** The logged-in user; a page that passed its access check may rely on it. */
@@ -66,9 +73,12 @@ export function onOwnerChanged(react: () => void): void {
   })
 }
 
-/** What a module remembers of one user must be gone before the next one logs in. */
+/** What a module remembers of one user must be gone before the next one logs in, or the same for another company. */
 const forgetful = new Set<() => void>()
 export const forgetOnLogout = (forget: () => void): void => void forgetful.add(forget)
+function forgetAll(): void {
+  for (const forget of forgetful) forget()
+}
 
 const KEPT = 'keptForSession'
 const keptKeys = (): string[] => readStorage<string[]>(KEPT) ?? []
@@ -88,5 +98,5 @@ export function endSession(): void {
   for (const key of [KEY, 'menuList', 'servicesConfig', 'isCheckSession', ...keptKeys(), KEPT])
     removeStorage(key)
   clearSecrets()
-  for (const forget of forgetful) forget()
+  forgetAll()
 }
