@@ -65,7 +65,7 @@ test.each<[Fault]>([
   await demandFaults(page, fault)
   await page.locator('.my-head').tap()
   await tap(page, '重新加载')
-  await page.locator('.dialog-toast').first().waitFor()
+  await page.locator('html[data-toast]').waitFor({ state: 'attached' })
   await page.locator('.dialog-loading').waitFor({ state: 'hidden' })
   await sees(page, '重新加载')
   expect(await isIn(page)).toBe(true)

@@ -1,7 +1,19 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demandFaults, field, logIn, onTop, openProfile, readPicture, readSms, sees, tap } from './steps'
+import {
+  demandFaults,
+  field,
+  logIn,
+  onTop,
+  openProfile,
+  readPicture,
+  readSms,
+  sees,
+  tap,
+  typeLogin,
+} from './steps'
 
 const phone = usePhone('generous')
 const row = (page: Page, name: string) => onTop(page).locator('.row', { hasText: name }).first()
@@ -17,6 +29,9 @@ async function openPhone(): Promise<Page> {
 /** A login that was typed leaves its password for a change of company. */
 async function openProfileOf(account: string): Promise<Page> {
   const page = await phone.open()
+  await typeLogin(page, account, passwordOf(account))
+  // The form logs nobody in who works for several companies and hasn't seen them yet.
+  await page.locator('.company.is-chosen').waitFor()
   await logIn(page, account)
   await openProfile(page)
   return page
