@@ -79,6 +79,8 @@ test('a copy brings nobody along who may not travel, and charges the departments
   const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: copy.id })
   expect(data).toMatchObject({ travelApplyDetail: [{ costCenterId: '100101' }], costBelongCode: 'CC01' })
+  // They weren't shared then, and nobody can say so in this company.
+  expect(data.isCostShare).toBe(true)
 })
 
 test('how a trip of several is reimbursed outlives a reload', async () => {

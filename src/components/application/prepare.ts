@@ -148,7 +148,13 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
   ])
   const { startDate, endDate } = newFormOf(kind)
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
-  const { fill } = draft
+  const { fill, form } = draft
+  // Where nobody can change it, costs are shared or not as the company has it by now.
+  const { isShareCost, isShowShareSwitch: mayChange = kind.sharesUnlessOff } = form.settings
+  const shares =
+    mayChange || isShareCost === typed.isShareCost
+      ? { costShareList }
+      : await withoutClosed({ isShareCost, costShareList: costsOf(travelApplyUsers, isShareCost) })
   fill({
     ...typed,
     ...(type
@@ -164,7 +170,7 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
       budgetPeriod: noBudget().budgetPeriod,
     },
     travelApplyUsers,
-    costShareList,
+    ...shares,
     // Which hours the new trip takes, nobody knows yet.
     ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
