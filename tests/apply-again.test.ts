@@ -60,6 +60,8 @@ test('a copy brings nobody along who may not travel, and charges the departments
         travelTypeId: '3009',
         costBelongCode: 'CC02',
         costBelongName: '成本中心02',
+        dispatchStatus: 1,
+        dispatchType: '公务用车',
         travelApplyUsers: [{ userId: '2001', costCenterId: '100102' }, { userId: '2003' }],
       } as object,
     ],
@@ -79,8 +81,8 @@ test('a copy brings nobody along who may not travel, and charges the departments
   const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: copy.id })
   expect(data).toMatchObject({ travelApplyDetail: [{ costCenterId: '100101' }], costBelongCode: 'CC01' })
-  // They weren't shared then, and nobody can say so in this company.
-  expect(data.isCostShare).toBe(true)
+  // The company shares them now, and sends no cars any more.
+  expect(data).toMatchObject({ isCostShare: true, dispatchStatus: 0 })
 })
 
 test('how a trip of several is reimbursed outlives a reload', async () => {

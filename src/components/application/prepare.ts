@@ -146,7 +146,8 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     travellersToday(typed).then(withoutClosed),
     prepareAny(draft),
   ])
-  const { startDate, endDate } = newFormOf(kind)
+  const blank = newFormOf(kind)
+  const { startDate, endDate } = blank
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
   const { fill, form } = draft
   // Where nobody can change it, costs are shared or not as the company has it by now.
@@ -174,6 +175,9 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     // Which hours the new trip takes, nobody knows yet.
     ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
+  // What the company no longer asks for would go along unseen: a car, or more cities.
+  const unseen = kind.rows.flat().filter(({ name, isShown }) => name in blank && isShown?.(form) === false)
+  fill(Object.fromEntries(unseen.map(({ name }) => [name, blank[name as keyof ApplyForm]])))
   await chargeToday(draft, copy)
 }
 
