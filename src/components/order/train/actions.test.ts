@@ -35,10 +35,13 @@ const order = (special: Partial<TrainOrder> = {}): TrainOrder => ({
 })
 const later = { startDate: '2024-05-11' }
 const askWhy = async () => undefined
+const callCar = async () => {}
 
 test.each<[string, string, Partial<TrainOrder>, Partial<TrainViewer>?]>([
   ['a ticket', '我要改签 我要退票 订返程', later, { canReturn: true }],
   ['one among the trips', '我要改签 我要退订', later, { from: 'schedule' }],
+  ['one to whose station a car can be called', '我要改签 我要退票 接送站', later, { callCar }],
+  ['a private one, to which none can', '我要改签 我要退票', { ...later, corpPayType: 1 }, { callCar }],
   ['one whose train has left today', '我要改签 我要退票 我有异议 确认入账', {}, { askWhy }],
   ['one of yesterday', '我有异议 确认入账', { startDate: '2024-05-09' }, { askWhy }],
   ['one of yesterday, where nobody confirms', '', { startDate: '2024-05-09' }],

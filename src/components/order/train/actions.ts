@@ -88,7 +88,8 @@ const rules: OrderRule<TrainOrder, TrainViewer>[] = [
   },
   {
     text: 'trips.btnContent.transferStation',
-    isOffered: (_, { callCar }) => !!callCar,
+    // The company's cars are for its own trips.
+    isOffered: (order, { callCar }) => !!callCar && !isPrivate(order),
     // A trip's card may not know the application.
     run: async ({ id }, { callCar }) => callCar?.(await withLoading(findTrainOrder(id))),
   },
