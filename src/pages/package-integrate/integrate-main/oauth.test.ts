@@ -18,6 +18,12 @@ async function codeOf(name: string): Promise<string> {
   return new RegExp(`code=([^"]+)">${name}`).exec(await page.text())![1]!
 }
 
+const refuseNextBinding = () =>
+  fetch(new URL('/sandbox/faults', servicesConfig.servicesUrl), {
+    method: 'POST',
+    body: JSON.stringify([{ kind: 'refused', path: 'weChatOauth2', times: 1 }]),
+  })
+
 test("nobody's WeChat account is bound to whoever is in without a question, nor asked about twice", async () => {
   await logIn('lilan')
   const enter = async (code: string, confirm?: boolean) => {
@@ -32,6 +38,8 @@ test("nobody's WeChat account is bound to whoever is in without a question, nor 
   const code = await codeOf('李岚')
   expect(await enter(code, false)).toEqual([true, undefined])
   expect(await enter('forged', true)).toEqual([true, '微信帐号绑定失败'])
+  await refuseNextBinding()
+  expect(await enter(code, true)).toEqual([true, '服务繁忙'])
   expect(await enter(code, true)).toEqual([true, '微信帐号绑定成功'])
   expect(await enter(await codeOf('王建业'))).toEqual([true, undefined])
 })

@@ -1,5 +1,6 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
+import { write } from '@/api/read'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { gotoLogin, isExistLoginContext } from '@/mixins/travelMixin'
@@ -10,6 +11,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { askWhoIsIn } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
+import { tellFailure } from '@/utils/tell-failure'
 import type { HandOver } from '../hand-over'
 import { refuse } from '../refuse'
 import { endEarlierSession, takeOverSession } from '../take-over'
@@ -57,16 +59,17 @@ async function offerBinding(code: string): Promise<void> {
     confirmText: getLan('login.loginBind'),
   })
   if (!confirm) return
-  const { message } = await bindWeChatOauth2(code)
-  if (message !== getLan('home.bindOauthFail')) writeStorage(BOUND, userId)
-  modal.showToast(message)
+  // Nobody needs this to get in: where it fails, it is offered again the next time.
+  await bindWeChat(code).catch(tellFailure)
 }
 
-async function bindWeChatOauth2(oauthCode: string): Promise<{ code: 200 | 500; message: string }> {
+async function bindWeChat(oauthCode: string): Promise<void> {
   const { loginOrgId, userId } = loginContext()
-  const { data } = await httpService.weChatOauth2({ cid: loginOrgId, oauthCode, userId })
-  const outcome = codeIs(data, 1) ? 'bindOauthSucess' : codeIs(data, 2) ? 'bindOauthFail' : 'bindedOauth'
-  return { code: codeIs(data, 1) ? 200 : 500, message: getLan(`home.${outcome}`) }
+  const outcome = await write.weChatOauth2({ cid: loginOrgId, oauthCode, userId })
+  const isImpossible = codeIs(outcome, 2)
+  if (!isImpossible) writeStorage(BOUND, userId)
+  const message = isImpossible ? 'bindOauthFail' : codeIs(outcome, 1) ? 'bindOauthSucess' : 'bindedOauth'
+  modal.showToast(getLan(`home.${message}`))
 }
 
 const LAST_TIME = 'hostSignInAt'
