@@ -10,12 +10,18 @@ type Person = Pick<User, 'userId' | 'cid' | 'dxid' | 'personType'>
 const isOutsider = ({ cid, dxid, personType }: Person): boolean =>
   isNullOrUndefined(personType) ? !!cid && !dxid : codeIs(personType, 1, 2, 3)
 
-/** Not every platform has a record of whoever comes from outside. Some refuse the question then; of a colleague, a refusal says nothing. */
-export async function readPerson(person: Person): Promise<User | null> {
+/** Not every platform has a record of whoever comes from outside. Some refuse questions then; of a colleague, a refusal says nothing. */
+export async function askAbout<Record>(
+  person: Person,
+  question: () => Promise<Record>,
+): Promise<Record | null> {
   try {
-    return await read.getUserByIdUser({ userId: person.userId })
+    return await question()
   } catch (failure) {
     if (failure instanceof Refused && isOutsider(person)) return null
     throw failure
   }
 }
+
+export const readPerson = (person: Person): Promise<User | null> =>
+  askAbout(person, () => read.getUserByIdUser({ userId: person.userId }))

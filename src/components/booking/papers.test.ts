@@ -39,3 +39,13 @@ test('a ticket that is changed keeps the paper on which it was bought', async ()
   await namePapers(form, true)
   expect(form.travelApplyUsers).toMatchObject([{ idNumber: IDENTITY_CARD }])
 })
+
+test('somebody from outside, of whom the platform knows nothing, travels by what the application says', async () => {
+  const unknown = { code: 1, data: null, message: '用户不存在' }
+  today.mockResolvedValue(unknown as never)
+  papers.mockResolvedValue(unknown as never)
+  const form = { travelApplyUsers: [{ userId: '2', personType: 2, idNumber: 'EA7654321' }] }
+  await namePapers(form)
+  expect(form.travelApplyUsers).toMatchObject([{ idNumber: 'EA7654321', idTypeName: '护照' }])
+  await expect(namePapers({ travelApplyUsers: [{ userId: '2', personType: 0 }] })).rejects.toBeDefined()
+})

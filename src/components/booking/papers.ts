@@ -5,6 +5,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { isIdentityCard, paperType } from '@/utils/identity-numbers'
 import { numbersOfToday } from '@/utils/numbers-of-today'
+import { askAbout } from '@/utils/person-record'
 
 /** By their numbers, and by a word in the platform's names for them. Whatever else people travel with is a passport. */
 const permits: [form: RegExp, word: string][] = [
@@ -35,7 +36,8 @@ export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTick
 async function typeOf(one: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
   const { userId, userCnName, idNumber } = one
   if (!idNumber || isIdentityCard(idNumber)) return { idType: undefined, idTypeName: undefined }
-  const papers = await read.getIdentificationByUserId({ userId, cid: loginContext().loginOrgId })
+  const query = { userId, cid: loginContext().loginOrgId }
+  const papers = await askAbout(one, () => read.getIdentificationByUserId(query))
   const known = papers?.identificationInfo?.find((paper) => paper.idNumber === idNumber)
   if (known) return { idType: known.idType, idTypeName: known.idTypeName }
   const word = isKorean(idNumber, userCnName) ? undefined : permits.find(([form]) => form.test(idNumber))?.[1]

@@ -9,6 +9,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { paperType } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { askAbout } from '@/utils/person-record'
 import { retryOnce } from '@/utils/retry-once'
 import type { SeatForm } from './seat'
 
@@ -34,8 +35,9 @@ function isGoodFor({ flight }: SeatForm, { expirationDate }: Partial<Certificate
 export async function readPassports(form: SeatForm): Promise<void> {
   const cid = loginContext().loginOrgId
   const papers = await Promise.all(
-    form.travelApplyUsers.map(async ({ userId }) => {
-      const data = await read.getIdentificationByUserId({ userId, cid })
+    form.travelApplyUsers.map(async (one) => {
+      const { userId } = one
+      const data = await askAbout(one, () => read.getIdentificationByUserId({ userId, cid }))
       return { ...NOTHING, ...data?.userInfo, ...paperFor(form, data?.identificationInfo ?? []), userId }
     }),
   )
