@@ -178,7 +178,9 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     },
     async find() {
       await withLoading(basis.filledIn())
-      const steps = [...objectionsToRoute(kind), ...objections, ...tripSteps]
+      // Trains found this way can't be booked, by anybody: what bars people from booking keeps nobody from looking.
+      const isOnlyLooking = kind === 'train' && basis.way === 'query'
+      const steps = [...objectionsToRoute(kind), ...objections, ...(isOnlyLooking ? [] : tripSteps)]
       const { from, to } = form
       const query = {
         form,

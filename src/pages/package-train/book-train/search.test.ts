@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
+import { getLan } from '@/locales'
+import { dialogState } from '@/platform/dialogs'
 import { useTrainSearch } from './search'
 
 vi.mock('@/api', () => ({
@@ -8,8 +10,13 @@ vi.mock('@/api', () => ({
       data:
         stationName === '大理' ? {} : { code: 'BJP', cityCode: '110000', stationName: `${stationName}南` },
     }),
+    getSystemParameters: async () => ({
+      data: [{ paramName: 'IS_OPEN_TRAIN_BOOKING', paramValue: 'false' }],
+    }),
+    getUserByIdUser: async () => ({ data: null }),
   },
 }))
+vi.mock('@/utils/common-buession/menu-access', () => ({ isOpenHomeMenuAccess: async () => true }))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', userId: '1' }),
@@ -25,4 +32,20 @@ it.each<[string, Partial<TravelApply>, unknown[]]>([
   setRoute({ from: { city: '昆明' }, to: { city: '广州' } })
   await basis.bind({ ...trip, ...own } as TravelApply)
   expect([form.from?.city, form.to?.city]).toEqual(cities)
+})
+
+it('whoever may book for nobody but himself, and is unknown, still looks for trains', async () => {
+  const { basis, setRoute, start, find } = useTrainSearch()
+  await start()
+  setRoute({
+    from: { city: '北京南', code: 'VNP', cityCode: '110000' },
+    to: { city: '上海虹桥', code: 'AOH', cityCode: '310000' },
+  })
+  basis.onlyQuery()
+  expect(await find()).toMatchObject({ isOnlyQuery: true, passengers: [] })
+  basis.emergencyQuery()
+  void find()
+  await vi.waitFor(() =>
+    expect(dialogState.modals[0]?.options.content).toBe(getLan('book_train.bookOtherTip')),
+  )
 })

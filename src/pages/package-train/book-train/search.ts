@@ -53,7 +53,10 @@ export function useTrainSearch() {
       ({ form: { from, to } }) => !(from!.code && to!.code) && { text: getLan('book_train.selectCity') },
       async () => !(await withLoading(isOpenHomeMenuAccess(loginContext(), 'train'))) && 'told',
       async ({ basis }) =>
-        (await withLoading(settings.value!.known())).isForSelfOnly && basis.isBookOther() && refusal,
+        basis.way !== 'query' &&
+        (await withLoading(settings.value!.known())).isForSelfOnly &&
+        basis.isBookOther() &&
+        refusal,
     ],
   })
   const { basis, form } = search
