@@ -4,7 +4,7 @@ const server = vi.hoisted(() => ({ getAppAccessMenu: vi.fn(), getRoleMenuList: v
 vi.mock('@/api', () => ({ default: server }))
 
 import { dialogState } from '@/platform/dialogs'
-import { endSession } from '@/session'
+import { endSession, storeLoginContext } from '@/session'
 import { getTabMenu, isOpenHomeMenuAccess, isReimbursedByItself, rememberReimbursement } from './menu-access'
 
 server.getAppAccessMenu.mockResolvedValue({
@@ -53,5 +53,11 @@ it('whether trips are reimbursed by themselves is known, or asked for, and never
   rememberReimbursement(['travelConfirm'])
   expect(await isReimbursedByItself()).toBe(false)
   endSession()
+  expect(await isReimbursedByItself()).toBe(true)
+
+  const workFor = (loginOrgId: string) => storeLoginContext({ LoginContext: { userId: 'me', loginOrgId } })
+  workFor('1001')
+  rememberReimbursement(['travelConfirm'])
+  workFor('1002')
   expect(await isReimbursedByItself()).toBe(true)
 })
