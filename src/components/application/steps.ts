@@ -125,7 +125,11 @@ export const lacksCostCenters: Step<Submission> = ({ form: { costShareList, isSh
 }
 
 /** Nobody travels at nobody's cost. */
-const isSomebodyUnpaid: Step<OnForm> = ({ form: { travelApplyUsers, costShareList, isShareCost } }) => {
+export const isSomebodyUnpaid = ({
+  form: { travelApplyUsers, costShareList, isShareCost },
+}: {
+  form: Pick<ApplyForm, 'travelApplyUsers' | 'costShareList' | 'isShareCost'>
+}): Refusal | undefined => {
   if (isShareCost || costShareList.length >= travelApplyUsers.length) return undefined
   const unpaid = travelApplyUsers.find(
     (one) => !costShareList.some(({ userId }) => looseEqual(userId, one.userId)),

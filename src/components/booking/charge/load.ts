@@ -8,6 +8,7 @@ import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-sh
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
+import { askAbout } from '@/utils/person-record'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { hasOwnData, isEmergency, type ChargedForm } from './charged-form'
@@ -102,9 +103,11 @@ function sharesOf(
     .filter(({ userId }) => isShared || userId.split(',').some((id) => ids.includes(id)))
 }
 
-/** Each traveller's cost centre stands in his or her own record. */
+/** Each traveller's cost centre stands in his or her own record; of whoever has none, the list of people tells it. */
 async function readOwnCosts(form: ChargedForm): Promise<void> {
-  const users = await Promise.all(form.travelApplyUsers.map(({ userId }) => read.getUser(userId)))
+  const users = await Promise.all(
+    form.travelApplyUsers.map((one) => askAbout(one, () => read.getUser(one.userId))),
+  )
   form.travelApplyUsers = users.map((user, at): Traveller => ({
     ...form.travelApplyUsers[at]!,
     ...costOf(user),
@@ -113,4 +116,4 @@ async function readOwnCosts(form: ChargedForm): Promise<void> {
 }
 
 const costOf = (user: User | null) =>
-  user && { costCenterId: user.costCenterId, costCenterName: user.costCenterName }
+  user?.costCenterId ? { costCenterId: user.costCenterId, costCenterName: user.costCenterName } : undefined

@@ -1,5 +1,5 @@
 import { findClosedAccount } from '@/components/application/accounts'
-import { haveClosedCostCenters, objectionToShares } from '@/components/application/steps'
+import { haveClosedCostCenters, isSomebodyUnpaid, objectionToShares } from '@/components/application/steps'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { getLan } from '@/locales'
@@ -21,7 +21,7 @@ const lacksCostCenters: ChargeStep = (form) => {
   if (!hasOwnData(form)) return undefined
   if (!form.costShareList.length)
     return { text: getLan('travel_apply.tipsMessage.costShareListTips'), field: 'costShareList' }
-  return form.isShareCost ? objectionToShares(form.costShareList) : undefined
+  return form.isShareCost ? objectionToShares(form.costShareList) : isSomebodyUnpaid({ form })
 }
 
 /** What the person has to fill in. It comes first: nobody waits for an answer only to learn that a field is empty. */

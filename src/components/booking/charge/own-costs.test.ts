@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest'
+import { firstObjection } from '@/components/form/checks'
+import { newCharge } from './charged-form'
+import { loadCharge } from './load'
+import { chargeSteps } from './steps'
+
+const server = vi.hoisted(() => ({
+  getUser: vi.fn(),
+  getUserByIdUser: async () => ({ code: 0, data: { userId: 1 } }),
+  getSystemParameters: async () => ({ code: 0, data: [] }),
+}))
+vi.mock('@/api', () => ({ default: server }))
+
+const centre = { costCenterId: '11', costCenterName: '市场部' }
+const own = { userId: 1, userCnName: '李岚', cid: '1001', dxid: 'DX1' }
+const guest = { userId: 2, userCnName: '顾问甲', cid: '1001', personType: 2, ...centre }
+
+test.each<[string, object, string | undefined]>([
+  ['is told by the list, of a guest whom the platform doesn’t know', centre, undefined],
+  ['is missing for one of two', {}, '李岚'],
+])('without an application, who pays %s', async (_, costs, objection) => {
+  const unknown = { code: 1, data: null, message: '用户不存在' }
+  server.getUser.mockImplementation(async (id) => (id === 1 ? { code: 0, data: costs } : unknown))
+  const form = newCharge({ travellers: [own, guest] })
+  const settings = async () => form.settings
+  await loadCharge(form, { kind: 'train', isBookOther: false, settings })
+  Object.assign(form, { travelReason: '拜访客户', tripSelectItem: { id: 1, name: '出差' } })
+  const found = await firstObjection(form, chargeSteps)
+  expect(found).toEqual(objection && expect.objectContaining({ text: expect.stringContaining(objection) }))
+})
