@@ -3,6 +3,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { askAbout } from '@/utils/person-record'
 
 /** Another ticket takes the place of one that somebody has: what is looked for, and how it is known that it has arrived. */
 
@@ -27,13 +28,13 @@ export async function readTravel<Order extends BookedTicket>(
   booked: Partial<Traveller>,
 ): Promise<TicketToChange<Order>> {
   const { replaceUserId: userId, applyId } = order
-  const [user, application] = await Promise.all([
-    read.getInfoByUserIdAndCid({ userId: userId!, cid: loginContext().loginOrgId }),
-    isNullOrUndefined(applyId) ? undefined : read.getTravelApplyById({ id: applyId! }),
-  ])
+  const application = isNullOrUndefined(applyId) ? null : await read.getTravelApplyById({ id: applyId! })
+  const applied = application?.travelApplyUsers?.find((one) => looseEqual(one.userId, userId))
+  const question = { userId: userId!, cid: loginContext().loginOrgId }
+  const user = await askAbout({ ...applied, userId: userId! }, () => read.getInfoByUserIdAndCid(question))
   return {
     order,
-    passenger: { ...(user as Traveller | null), userId: userId!, ...booked },
+    passenger: { ...((user as Traveller | null) ?? applied), userId: userId!, ...booked },
     application: application ?? undefined,
   }
 }
