@@ -15,6 +15,7 @@ const server = vi.hoisted(() => ({
 }))
 vi.mock('@/api', () => ({ default: server }))
 
+import { sysConfigTravel } from '@env/index'
 import { firstObjection } from '@/components/form/checks'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { newApplyForm, noBudget, type ApplyForm } from './apply-form'
@@ -121,4 +122,14 @@ test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
   expect(objection ? (objection as { field: string }).field : undefined).toEqual(
     field && expect.stringContaining(field),
   )
+})
+
+test.each([
+  ['a trip', undefined, 'travelApplyUsers'],
+  ['work at a site', { page: { canSelectMaxCount: 100 } }, undefined],
+])('where each traveller has an application of his own, %s', async (_, travellers, field) => {
+  sysConfigTravel.appliesForOneTraveller = true
+  const form = { ...newApplyForm(), isShareCost: false, ...two }
+  const objection = await firstObjection({ form, kind: { ...kind, travellers } }, lapsingSteps)
+  expect(objection ? objection : {}).toEqual(field ? expect.objectContaining({ field }) : {})
 })

@@ -229,8 +229,9 @@ const exceedsEstimate: Step<Submission> = async ({ form }) => {
   return (await modal.showConfirm(getLan('tips'), question)).confirm ? undefined : 'told'
 }
 
-const areTooMany: Step<OnForm> = ({ form: { travelApplyUsers } }) => {
-  const text = objectionToNumber(travelApplyUsers.length)
+/** Kinds with a limit of their own, as work at a site, take several everywhere. */
+const areTooMany: Step<OnForm> = ({ form: { travelApplyUsers }, kind }) => {
+  const text = !kind.travellers?.page?.canSelectMaxCount && objectionToNumber(travelApplyUsers.length)
   return text ? { text, field: 'travelApplyUsers' } : undefined
 }
 
