@@ -2,9 +2,11 @@ import { expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import { getLan } from '@/locales'
 import { modal } from '@/utils/ModalsManager'
-import { exceedsBudget } from './funds'
+import { exceedsBudget, exceedsDeposit } from './funds'
 
-vi.mock('@/api', () => ({ default: { getOverBudgetStatusByCostCenterIds: vi.fn() } }))
+vi.mock('@/api', () => ({
+  default: { getBalanceForPay: vi.fn(), getOverBudgetStatusByCostCenterIds: vi.fn() },
+}))
 
 const tip = (name: 'budgetError' | 'budgetNoMore' | 'budgetNoMoreConfirm') =>
   getLan(`flight_order.tipsMessage.${name}`)
@@ -28,4 +30,15 @@ it.each([
   vi.spyOn(modal, 'showConfirm').mockImplementation(dialog as never)
   expect(await exceedsBudget(100, [], ifExceeded)).toBe(verdict)
   expect(dialog.mock.calls[0]?.[1]).toBe(said)
+})
+
+it.each<[string, object, string?]>([
+  ['not looked at by the company', {}],
+  ['enough', { code: '200', message: '' }],
+  ['too little, with a reason', { code: '100', message: '请联系差旅管理员充值' }, '请联系差旅管理员充值'],
+  ['too little', { code: '101', message: 'E101' }, getLan('insufficientDepositAmount')],
+  ['unknown to a busy platform', { code: 500, message: '服务繁忙' }, '服务繁忙'],
+])('a deposit that is %s', async (_, data, text) => {
+  vi.mocked(httpService.getBalanceForPay).mockResolvedValue({ data } as never)
+  expect(await exceedsDeposit({ price: 900, applyId: '' })).toEqual(text && { text })
 })

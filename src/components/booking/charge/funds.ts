@@ -1,7 +1,7 @@
 import httpService from '@/api'
 import type { BillCostCenter } from '@/api/records/flight-booking'
 import type { DepositQuery } from '@/api/records/budget'
-import { codeIs } from '@/api/result'
+import { codeIs, isBusy } from '@/api/result'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import type { Verdict } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
@@ -19,7 +19,9 @@ export async function exceedsDeposit(query: Omit<DepositQuery, 'cid'>): Promise<
   const { loginOrgId: cid } = loginContext()
   const { data } = await retryWithLoading(() => httpService.getBalanceForPay({ cid, ...query }))
   if (isEmpty(data?.code) || codeIs(data, 200)) return undefined
-  return { text: (codeIs(data, 100) && data?.message) || getLan('insufficientDepositAmount') }
+  // A busy platform hasn't looked: it says so itself.
+  const saysWhy = codeIs(data, 100) || isBusy(data)
+  return { text: (saysWhy && data?.message) || getLan('insufficientDepositAmount') }
 }
 
 const budgetStatus = { broken: -1, usedUp: 1 }
