@@ -16,6 +16,7 @@ import { pageNav } from '@/platform/navigation'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { OrderViewer } from '../viewer'
 import { orderActions } from './actions'
+import { flightResult } from './result'
 
 const ME = 7
 const order = (special: Partial<FlightOrder> = {}): FlightOrder => ({
@@ -109,4 +110,13 @@ test('the way back of a ticket is for its traveller, whoever booked it and whoev
   await actions.find(({ text }) => text === '订返程')!.run()
   const { fastBook } = navigateTo.mock.lastCall![0].params as { fastBook: QuickBooking }
   expect(fastBook.travelApply.travelApplyUsers).toEqual([{ userId: ME }])
+})
+
+test.each([
+  ['on its way to the airline', 70002, true],
+  ['at the bank', 70001, false],
+  ['cancelled, since no money came', 30000, false],
+])('whoever has paid reads so of an order %s: %i, %s', async (_, orderStatus, isPaid) => {
+  server.queryFlightOrderDetails.mockResolvedValue({ code: 0, data: order({ orderStatus }) })
+  expect((await flightResult.read!(1)).isPaid).toBe(isPaid)
 })

@@ -18,9 +18,10 @@ export const flightResult: ResultKind<ShownFlight> = {
   feeTip: 'toPrivate.orderResultTipFlight',
   async read(id) {
     const order = existing(await findFlightOrder(id))
-    const { booked, unpaid, paying } = flightStatus
-    const isDue = isIn(order, unpaid, paying) || (isPrivate(order) && isIn(order, booked))
-    return { order: journeyOf(order), isPaid: !isDue, isPrivate: isPrivate(order) }
+    const { booked, unpaid, paying, cancelling, cancelled } = flightStatus
+    const isUnpaid =
+      isIn(order, unpaid, paying, cancelling, cancelled) || (isPrivate(order) && isIn(order, booked))
+    return { order: journeyOf(order), isPaid: !isUnpaid, isPrivate: isPrivate(order) }
   },
 }
 
