@@ -39,3 +39,10 @@ it('tells when an order flies, and why another is impossible', () => {
     questions: [],
   })
 })
+
+it('a platform that is too busy to look has not said that nothing collides', () => {
+  const busy = { code: '1', message: '服务繁忙' }
+  const refused = expect.objectContaining({ reason: busy.message })
+  expect(() => conflictsIn(busy, null)).toThrow(refused)
+  expect(() => conflictsIn(null, busy)).toThrow(refused)
+})

@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/common'
 import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
-import { Refused } from '@/api/refusal'
+import { isSet, Refused } from '@/api/refusal'
 import { looseEqual } from '@/utils/commonUtil'
 import { orderTypeId } from '@/utils/common'
 import { flightDataOf } from '@/utils/flight/order'
@@ -27,6 +27,21 @@ const FOUND_THEN = ['0001', '201']
 
 const HAS_LOOKED = /^(0+|2\d\d|0001|5001)$/
 
+interface Answer {
+  code?: Id
+  returnCode?: Id
+  message?: string
+}
+const codeOf = (found: Answer | null | undefined): Id | undefined => found?.code ?? found?.returnCode
+const hasLooked = (found: Answer | null | undefined): boolean => HAS_LOOKED.test(String(codeOf(found)))
+
+/** A busy platform has other codes, and no list: that isn't "none", or people book what they have already. */
+export function unlessUnseen<Found extends Answer | null>(found: Found): Found {
+  // Where nothing collides, an answer may be empty.
+  if (isSet(codeOf(found)) && !hasLooked(found)) throw new Refused(found?.message ?? '')
+  return found
+}
+
 /**
  * What a person is asked, one question after the other, or why the order can't be. `there`: orders to the same place;
  * `then`: orders at the same time.
@@ -35,6 +50,7 @@ export function conflictsIn(
   there: Found | null,
   then: Found | null,
 ): { refusal?: string; questions: Conflicts[] } {
+  for (const found of [there, then]) unlessUnseen(found)
   if (looseEqual(there?.returnCode, FORBIDDEN))
     return { refusal: there?.message || '出行人不能重复预订该行程', questions: [] }
   const repeated = looseEqual(there?.returnCode, FOUND) ? (there?.data ?? []) : []
@@ -82,9 +98,7 @@ export function bookedAmong<Order extends { id: Id; typeId?: Id; orderData?: str
   { takeoffTime }: Departure,
 ): (Order & Departure)[] {
   const rows = found?.data ?? []
-  // A busy platform has other codes, and no list: that isn't "none", or the order would go out again.
-  if (!rows.length && !HAS_LOOKED.test(String(found?.code ?? found?.returnCode)))
-    throw new Refused(found?.message ?? '')
+  if (!rows.length && !hasLooked(found)) throw new Refused(found?.message ?? '')
   return rows
     .filter((order) => isFlight(order) === (kind === 'flight'))
     .map((order) => ({ ...order, takeoffTime: timesIn(order).takeoffTime || takeoffTime }))

@@ -13,7 +13,12 @@ import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds
 import type { ChargedForm } from '@/components/booking/charge/charged-form'
 import { chargeSteps, isChargedToClosed, isOutsideDates } from '@/components/booking/charge/steps'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
-import { bookedAmong, conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
+import {
+  bookedAmong,
+  conflictsIn,
+  unlessUnseen,
+  type Conflicts,
+} from '@/components/booking/ordering/conflicts'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step, Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
@@ -177,7 +182,9 @@ export async function collideWithOrders(
   const found = await retryWithLoading(() =>
     Promise.all(wishes.map((wish) => readOrdersDuring(wish, travellers))),
   )
-  const orders = new Map(found.flatMap((one) => one?.data ?? []).map((order) => [String(order.id), order]))
+  const orders = new Map(
+    found.flatMap((one) => unlessUnseen(one)?.data ?? []).map((order) => [String(order.id), order]),
+  )
   const { questions } = conflictsIn(null, { code: '201', data: [...orders.values()] } as Found)
   for (const question of questions) if (!(await decide(question))) return 'told'
   return undefined
