@@ -20,8 +20,11 @@ const confirmation = textsOf('visitFamily_confirm')
 const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) => {
   if (!isChange(form) && as === sentAs.draft) return undefined
   const { loginOrgId: cid, userId } = loginContext()
-  const { startDate, endDate, stored } = form
-  const query = { cid, userId, startDate, endDate, ...(isChange(form) && { id: stored?.id }) }
+  // A change is asked about by its days, also where its type has times.
+  const [startDate, endDate] = isChange(form)
+    ? [form.startDate.slice(0, 10), form.endDate.slice(0, 10)]
+    : [form.startDate, form.endDate]
+  const query = { cid, userId, startDate, endDate, ...(isChange(form) && { id: form.stored?.id }) }
   const answer = await asking(() => httpService.findIfHasQualificationByApplyDate(query))
   const reason = refusal('findIfHasQualificationByApplyDate', answer)
   if (reason !== undefined) return { text: reason || getLan('services.servicesError'), field: 'dates' }
