@@ -55,6 +55,8 @@ test('the assistant answers in its web page; a broken answer keeps its words and
   // A link that names somebody opens nothing of theirs once they have left.
   const link = urlTranParams({ context: { loginOrgId: '1001', mobilePhone: '13800002001' } })
   const ownPage = new URL(`/hybrid/html/smart/index.html?transParams=${link}`, page.url()).href
+  // Where the platform names no chat server, it has the app's own address.
+  await page.evaluate(() => localStorage.removeItem('travel:tmcUrl'))
   await page.goto(ownPage)
   await page.getByRole('button', { name: '历史对话' }).waitFor()
   await page.evaluate(() => localStorage.removeItem('travel:loginTallowenContext'))
