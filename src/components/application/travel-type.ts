@@ -64,7 +64,7 @@ function otherDates(form: ApplyForm): Pick<ApplyForm, 'startDate' | 'endDate'> {
     : { startDate: `${startDate} 00:00`, endDate: `${endDate} 24:00` }
 }
 
-const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType) =>
+export const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType) =>
   isOn(nameControl) && tabType === 'input' && defaultValue
     ? { costItemID: defaultValue, costItemName: defaultValue }
     : undefined

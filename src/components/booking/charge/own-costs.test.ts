@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { firstObjection } from '@/components/form/checks'
 import { newCharge } from './charged-form'
 import { loadCharge } from './load'
+import { chargeRows } from './rows'
 import { chargeSteps } from './steps'
 
 const server = vi.hoisted(() => ({
@@ -10,6 +11,8 @@ const server = vi.hoisted(() => ({
   getSystemParameters: async () => ({ code: 0, data: [] }),
 }))
 vi.mock('@/api', () => ({ default: server }))
+const type = { id: 5, paramValue: '会议', nameControl: '1', tabType: 'input', defaultValue: '会务费' }
+vi.mock('@/platform/pick', () => ({ pick: async () => type }))
 
 const centre = { costCenterId: '11', costCenterName: '市场部' }
 const own = { userId: 1, userCnName: '李岚', cid: '1001', dxid: 'DX1' }
@@ -27,4 +30,10 @@ test.each<[string, object, string | undefined]>([
   Object.assign(form, { travelReason: '拜访客户', tripSelectItem: { id: 1, name: '出差' } })
   const found = await firstObjection(form, chargeSteps)
   expect(found).toEqual(objection && expect.objectContaining({ text: expect.stringContaining(objection) }))
+})
+
+test('an order without an application starts with the expense item that its type brings along', async () => {
+  const form = newCharge({ travellers: [own] })
+  await chargeRows.find(({ name }) => name === 'tripSelectItem')!.choose!(form)
+  expect(form.currFormData.expenseSelectItem?.costItemID).toBe('会务费')
 })

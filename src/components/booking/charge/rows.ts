@@ -1,5 +1,5 @@
 import type { TravelType } from '@/api/records/parameters'
-import { fetchDefaults } from '@/components/application/travel-type'
+import { fetchDefaults, typedExpense } from '@/components/application/travel-type'
 import { travelItemRows } from '@/components/application/travel-items'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
@@ -52,7 +52,8 @@ async function chooseTravelType(form: ChargedForm): Promise<void> {
   if (!type || looseEqual(type.id, tripSelectItem?.id)) return
   form.tripSelectItem = { ...type, name: type.paramValue }
   // What was chosen under another type doesn't outlive it, but in a ticket that was paid for.
-  form.currFormData = form.keepsAccounts ? itemsShown(form) : {}
+  const kept = form.keepsAccounts ? itemsShown(form) : {}
+  form.currFormData = { ...kept, expenseSelectItem: kept.expenseSelectItem ?? typedExpense(type) }
   void fetchDefaults(form)
 }
 
