@@ -339,11 +339,13 @@ async function chooseItem(form: TravelItemsForm, key: ItemKey, page: ItemPage): 
     ...(key === 'selectedWbs' && { projectCode: selectedProjectDefine?.projectCode }),
   })
   if (!choice || !Object.keys(choice).length) return
-  if (key === 'selectedFamProject') Object.assign(currFormData, { selectTask: undefined })
-  if (key === 'selectedFamProject' || key === 'selectTask') currFormData.selectedExpenditureType = undefined
+  const [, number] = itemFields(key)
+  const isOther = !looseEqual(currFormData[key]?.[number], choice[number])
+  if (isOther && key === 'selectedFamProject') currFormData.selectTask = undefined
+  if (isOther && (key === 'selectedFamProject' || key === 'selectTask'))
+    currFormData.selectedExpenditureType = undefined
   if (key === 'selectedProjectDefine') {
     const wbsList = (choice.wbsList as Choice[] | undefined) ?? []
-    const isOther = !looseEqual(selectedProjectDefine?.projectCode, choice.projectCode)
     const isPart = wbsList.some(({ wbsNum }) => looseEqual(wbsNum, selectedWbs?.wbsNum))
     if (wbsList.length === 1) currFormData.selectedWbs = wbsList[0]
     else if (isOther && !isPart) currFormData.selectedWbs = undefined
