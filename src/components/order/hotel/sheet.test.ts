@@ -20,6 +20,11 @@ test.each<[string, Partial<HotelBill>, string]>([
   ).toBe(expected)
 })
 
+test('a stay with other people is told in words, also beside the mark of another city', () => {
+  const [over] = reasonsOf({ id: 1, overproofReason: 'outperson strictHotelCity' })
+  expect(over).toEqual({ label: '超标原因', text: '其他人员' })
+})
+
 test('that its prices don’t agree is the hotel’s own affair', () => {
   expect(noticesOf({ id: 1, dizMessage: '订单总价不相等:12' })).toEqual([
     '失败原因：酒店正在调价，请稍后再进行',

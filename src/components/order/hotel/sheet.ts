@@ -84,7 +84,7 @@ const OTHER_PEOPLE = 'outperson'
 
 export function reasonsOf(order: HotelBill): Fact[] {
   const { overproofReason = '', refundReason, refundRcExplain, comfirmReason } = order
-  const over = overproofReason?.replace(OTHER_CITY, '') ?? ''
+  const over = overproofReason?.replace(OTHER_CITY, '').trim() ?? ''
   const rows: [string, string | undefined][] = [
     [text('noStandardReason'), over === OTHER_PEOPLE ? text('otherPersonnel') : over],
     [getLan('emergencyReason'), stayDataOf(order).emergencyResaon],
