@@ -138,3 +138,22 @@ test('a dispatch opens on its own page, where a message leads to that of trips',
   await page.evaluate((to) => (location.hash = to), `#${details}?applyId=${applications[0]!.id}`)
   await sees(page, '现场派工申请单详情')
 })
+
+test('whoever gives a dispatch up has nothing left to clock in for', async () => {
+  const meeting = meet()
+  const dispatch = { applyType: 3, startDate: today(), endDate: today(2) }
+  const { applications } = await meeting.add({ applications: [dispatch] })
+  const applyId = applications[0]!.id
+  await meeting.add({ orders: [{ typeId: 0, applyId, orderStatus: '30000' }] })
+  const page = await openDispatches(meeting)
+  const clockIn = onTop(page).getByRole('button', { name: '打卡', exact: true })
+  await clockIn.tap()
+  await sees(page, '打卡报销记录')
+  await clockIn.waitFor()
+  await onTop(page).locator('.clock-in-of').tap()
+  await readMessage(page, '否')
+  await tap(page, '取消出差')
+  await readMessage(page)
+  await sees(page, '不再打卡')
+  expect(await clockIn.count()).toBe(0)
+})

@@ -42,7 +42,8 @@ export function clockIn(member: Member, sent: Record<string, unknown>): string {
   const application = findApplication(platform, company.cid, applyId)
   if (application?.applyType !== DISPATCH || !travelsOn(application, user.userId))
     return '您不在该派工的人员中'
-  if (application.state !== applicationState.inEffect || isPushed(application)) return '该派工当前不可打卡'
+  const isOpen = application.state === applicationState.inEffect && !application.isCanceledTrip
+  if (!isOpen || isPushed(application)) return '该派工当前不可打卡'
   const replenishTime = String(sent.replenishTime || stamp())
   const day = replenishTime.slice(0, 10)
   if (day < application.startDate.slice(0, 10) || day > application.endDate.slice(0, 10))

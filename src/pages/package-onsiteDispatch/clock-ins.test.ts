@@ -29,6 +29,7 @@ test.each<[string, string, Partial<TravelApply>, ClockIn[], now: boolean, later:
   ['a day with two already', '2026-05-10', {}, [at('08:00'), at('08:30')], false, false],
   ['a dispatch that is with the accounts', '2026-05-10', { reiType: '1' }, [], false, false],
   ['a dispatch in review', '2026-05-10', { state: 2 }, [], false, false],
+  ['a dispatch that was given up', '2026-05-10', { isCanceledTrip: '1' }, [], false, false],
   ['a dispatch of others', '2026-05-10', { travelApplyUsers: [] }, [], false, false],
 ])('people clock in for %s, or tell it later', (_, day, special, records, now, later) => {
   expect(clockInsOpen({ ...dispatch, ...special }, day, records)).toEqual({ now, later })
@@ -39,6 +40,7 @@ test.each<[string, Partial<TravelApply>, RegExp]>([
   ['to come', { startDate: '2026-05-11' }, /5月11日起/],
   ['over', { endDate: '2026-05-09 18:00' }, /补卡/],
   ['over, and with the accounts', { endDate: '2026-05-09', reiType: 1 }, /^$/],
+  ['given up', { isCanceledTrip: 1 }, /已取消/],
 ])('whoever opens a dispatch that is %s learns when to clock in', (_, special, hint) => {
   expect(clockInHint({ ...dispatch, ...special })).toMatch(hint)
 })

@@ -70,15 +70,19 @@ const IN_EFFECT = 1
 const PUSHED = 1
 export const isPushed = ({ reiType }: TravelApply): boolean => codeIs(reiType, PUSHED)
 
+const isGivenUp = ({ isCanceledTrip }: TravelApply): boolean => codeIs(isCanceledTrip, 1)
+
 /** Its travellers, until it is with the accounts. */
 const takesClockIns = (application: TravelApply): boolean =>
   codeIs(application.state, IN_EFFECT) &&
+  !isGivenUp(application) &&
   !isPushed(application) &&
   !!application.travelApplyUsers?.some(({ userId }) => looseEqual(userId, loginContext().userId))
 
 /** Why there is nothing to do today: whoever comes too early or too late is told when. */
 export function clockInHint(application: TravelApply): string {
   const { startDate = '', endDate = '' } = application
+  if (isGivenUp(application)) return '该派工已取消出差，不再打卡'
   if (!takesClockIns(application)) return ''
   if (getNowFormatDate() < startDate.slice(0, 10)) return `派工尚未开始，${dayText(startDate)}起可打卡`
   return getNowFormatDate() > endDate.slice(0, 10) ? '派工已结束，如有漏打，请选择当天日期补卡' : ''
