@@ -124,10 +124,20 @@ describe('an occupation', () => {
     expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(givenBack)
   })
 
+  it('is not forgotten for that of another form', async () => {
+    exists('0')
+    for (const travelApplyNum of ['SQ7', 'SQ8'])
+      await new BudgetControl().occupy(true, { ...bill, travelApplyNum })
+    await new BudgetControl().giveBackForgotten()
+    const givenBack = server.delYszxByBillidForThird.mock.calls.map(([{ travelApplyNum }]) => travelApplyNum)
+    expect(givenBack).toEqual(['SQ7', 'SQ8'])
+  })
+
   it.each([
     ['is given back', 'SQ7', '1', 1],
     ['may be none', 'SQ7', '0', 0],
     ['isn’t known without a number', undefined, '1', 0],
+    ['is given back though the platform is too busy to tell of it', 'SQ7', '503', 1],
   ])('of a deleted draft %s', async (_, travelApplyNum, code, givenBack) => {
     exists(code)
     await new BudgetControl().giveBackOf({ ...bill, state: 5, travelApplyNum })

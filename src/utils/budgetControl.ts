@@ -118,16 +118,22 @@ export class BudgetControl {
   }
 
   /** Until the application has arrived, the phone remembers it: people leave over a broken line. */
-  private hold(held?: BudgetControl['held']): void {
+  private hold(held: NonNullable<BudgetControl['held']>): void {
     this.held = held
+    const { bill } = held
     // The whole record would bring travellers' papers and pictures along.
-    const info = held && { ...this.getBudgetControlInfo(held.bill), travelApplyNum: held.bill.travelApplyNum }
-    writeStorage(HELD, info)
+    const info = { ...this.getBudgetControlInfo(bill), travelApplyNum: bill.travelApplyNum }
+    writeStorage(HELD, [...heldBut(bill), info])
+  }
+
+  private forget(bill: BudgetBill): void {
+    if (bill === this.held?.bill) this.held = undefined
+    writeStorage(HELD, heldBut(bill))
   }
 
   /** The application has arrived, and its budget is its own. */
   settle(): void {
-    if (this.held) this.hold(undefined)
+    if (this.held) this.forget(this.held.bill)
   }
 
   /** What the form has occupied, once the platform has refused it. False where nobody has answered. */
@@ -139,20 +145,20 @@ export class BudgetControl {
     } catch {
       return false
     }
-    this.hold(undefined)
+    this.forget(bill)
     await insist(() => this.deleteBudgetInfo(true, bill), `budget record of ${numberOf(bill)} not deleted`)
     return true
   }
 
-  /** For a form that opens. Should the application of the earlier one be there after all, it occupies anew when it is sent. */
+  /** For a form that opens. Should the application of an earlier one be there after all, it occupies anew when it is sent. */
   async giveBackForgotten(): Promise<void> {
-    await this.giveBack(readStorage<BudgetBill>(HELD))
+    for (const bill of heldBills()) await this.giveBack(bill)
   }
 
   /** Of a draft that has been deleted: nobody else knows what it has occupied. Over a broken line the next form does it. */
   async giveBackOf(draft: BudgetBill): Promise<void> {
-    // What stands under the common number may be another one's.
-    if (!draft.travelApplyNum || !(await this.findBudgetInfo(true, draft))) return
+    // What stands under the common number may be another one's. A busy platform hasn't said that there is nothing.
+    if (!draft.travelApplyNum || !(await hasRecord(draft).catch(() => true))) return
     this.hold({ bill: draft, isSure: true })
     await this.giveBack()
   }
@@ -266,6 +272,11 @@ export class BudgetControl {
 
 const isSameBudget = (one: BudgetBill, other: BudgetBill): boolean =>
   looseEqual(one.flgid, other.flgid) && Number(one.fszNum) === Number(other.fszNum)
+
+/** What forms have occupied on this phone, and nobody has settled or given back. */
+const heldBills = (): BudgetBill[] => readStorage<BudgetBill[]>(HELD) ?? []
+const heldBut = (bill: BudgetBill): BudgetBill[] =>
+  heldBills().filter((other) => numberOf(other) !== numberOf(bill))
 
 /** Applications without a number share one. */
 const numberOf = ({ travelApplyNum }: BudgetBill): string =>
