@@ -6,6 +6,7 @@ import {
   asText,
   isOne,
   isTrueInAnyCase as isTrue,
+  isTrueOrUnknown,
   readSettings,
   unset,
   type Setting,
@@ -15,7 +16,7 @@ import {
 /** The parameters behind the switches of the forms. */
 const switches = {
   /** Costs are shared unless a company says otherwise, as it does by leaving the value empty. */
-  isShareCost: ['IS_COST_SHARE_CONTROL', (value, setting) => !setting?.paramName || isTrue(value)],
+  isShareCost: ['IS_COST_SHARE_CONTROL', isTrueOrUnknown],
   /** Where a company doesn't say, it depends on the kind of application. */
   isShowShareSwitch: [
     'IS_VIEW_COST_SHARE',

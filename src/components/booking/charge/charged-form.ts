@@ -3,12 +3,12 @@ import type { Rank, User } from '@/api/records/people'
 import type { TravelItemsForm } from '@/components/application/travel-items'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { codeIs } from '@/api/result'
-import { isTrue, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
+import { isTrue, isTrueOrUnknown, unset, type Settings } from '@/utils/settings'
 
 /** What every order form reads of the company's settings; a kind's own stand beside them in one table. */
 export const chargeParameters = {
-  isShareCost: ['IS_COST_SHARE_CONTROL', isTrueInAnyCase],
-  isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrueInAnyCase],
+  isShareCost: ['IS_COST_SHARE_CONTROL', isTrueOrUnknown],
+  isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrueOrUnknown],
   /** The person who books names the approvers. */
   isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
   isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', (value = '') => value !== ''],

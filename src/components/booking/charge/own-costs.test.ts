@@ -25,7 +25,7 @@ test.each<[string, object, string | undefined]>([
   const unknown = { code: 1, data: null, message: '用户不存在' }
   server.getUser.mockImplementation(async (id) => (id === 1 ? { code: 0, data: costs } : unknown))
   const form = newCharge({ travellers: [own, guest] })
-  const settings = async () => form.settings
+  const settings = async () => ({ ...form.settings, isShareCost: false })
   await loadCharge(form, { kind: 'train', isBookOther: false, settings })
   Object.assign(form, { travelReason: '拜访客户', tripSelectItem: { id: 1, name: '出差' } })
   const found = await firstObjection(form, chargeSteps)
