@@ -161,7 +161,9 @@ test('a refused application is not taken for an earlier one to another city', as
 
 test('a draft that never arrived is not taken for what it was before', async () => {
   const meeting = meet()
-  const { applications } = await meeting.add({ applications: [{ state: 5 }] })
+  // Cars were sent then, and others could book for it.
+  const former = { state: 5, openBookFlight: 1, dispatchStatus: 1, dispatchType: '公务用车' }
+  const { applications } = await meeting.add({ applications: [former as object] })
   const page = await openForm(meeting, `applyId=${applications[0]!.id}`)
   await formRow(page, 'remark').fill('带两台样机')
   await demandFaults(page, { kind: 'lostRequest', path: 'submitTravelBill' })
@@ -175,6 +177,7 @@ test('a draft that never arrived is not taken for what it was before', async () 
   const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: applications[0]!.id })
   expect([data.remark, (await readAll(meeting)).length]).toEqual(['带两台样机', 1])
+  expect(data).toMatchObject({ openBookFlight: 0, dispatchStatus: 0 })
 })
 
 test('of two phones that change one trip, the second reads that it was refused', async () => {

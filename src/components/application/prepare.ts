@@ -98,6 +98,7 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
     // What is in effect was approved as it stands.
     !isChange(form) && travellersToday(form, true).then(fill),
   ])
+  if (!isChange(form)) fill(blankUnseen(form, kind))
   await chargeToday(draft, stored)
 }
 
@@ -146,8 +147,7 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     travellersToday(typed).then(withoutClosed),
     prepareAny(draft),
   ])
-  const blank = newFormOf(kind)
-  const { startDate, endDate } = blank
+  const { startDate, endDate } = newFormOf(kind)
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
   const { fill, form } = draft
   // Where nobody can change it, costs are shared or not as the company has it by now.
@@ -175,10 +175,16 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     // Which hours the new trip takes, nobody knows yet.
     ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
-  // What the company no longer asks for would go along unseen: a car, or more cities.
-  const unseen = kind.rows.flat().filter(({ name, isShown }) => name in blank && isShown?.(form) === false)
-  fill(Object.fromEntries(unseen.map(({ name }) => [name, blank[name as keyof ApplyForm]])))
+  fill(blankUnseen(form, kind))
   await chargeToday(draft, copy)
+}
+
+/** What the company no longer asks for would go along unseen: a car, more cities, or leave for others to book. */
+function blankUnseen(form: ApplyForm, kind: ApplyKind): Partial<ApplyForm> {
+  // A type can be found by its name, too, where none can be chosen.
+  const { tripSelectItem: _, ...blank } = newFormOf(kind)
+  const unseen = kind.rows.flat().filter(({ name, isShown }) => name in blank && isShown?.(form) === false)
+  return Object.fromEntries(unseen.map(({ name }) => [name, blank[name as keyof typeof blank]]))
 }
 
 async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form: Form): Promise<Form> {
