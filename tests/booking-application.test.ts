@@ -78,6 +78,9 @@ test('whoever has not asked to fly gets no ticket, though the trip is booked for
   // Nobody is filled in: the page of travellers says why.
   await sees(page, '未申请预订机票，不可预订。')
   await onTop(page).getByRole('checkbox', { name: '王建业' }).tap()
+  await demandFaults(page, { kind: 'refused', path: 'getOverTimeApplyByUserId', times: 1 })
+  await tap(page, '确定（已选1人）')
+  await sees(page, '服务繁忙')
   await tap(page, '确定（已选1人）')
   await tap(page, '查询')
   await sees(page, '共查询到')

@@ -10,6 +10,7 @@ const server = vi.hoisted(() => ({
 }))
 vi.mock('@/api', () => ({ default: server }))
 
+import { Refused } from '@/api/refusal'
 import { setClock } from '@/platform/clock'
 import { dialogState } from '@/platform/dialogs'
 import { type BookedTrip, goBookReturnTrip } from './return-trip'
@@ -107,6 +108,11 @@ describe('the way back', () => {
   ])('is refused for %s', async (_, trip, application, control, text) => {
     expect(await book(order(trip), application, control)).toBeUndefined()
     expect(dialogState.modals[0]?.options.content).toContain(text)
+  })
+
+  it('says nothing against an application that a busy platform has not looked up', async () => {
+    await expect(book(order(), { code: 500, message: '服务繁忙' })).rejects.toEqual(new Refused('服务繁忙'))
+    expect(dialogState.modals).toEqual([])
   })
 
   it('is open to an application under review where credit counts', async () => {

@@ -1,4 +1,4 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { Passenger, TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -65,14 +65,13 @@ const checkRelatedApply = gate(async (order: BookedTrip, user: LoginContext) => 
   const table = { isCreditControlled: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
   const { isCreditControlled } = await readSettings(table, { cid: user.loginOrgId, from: 'control' })
 
-  const found = await httpService.getTravelApplyById({ id: order.applyId })
-  if (!codeIs(found, 0) || !found.data) return { text: found.message || getLan('travelNotUseTip') }
+  const application = await read.getTravelApplyById({ id: order.applyId })
   const isUsable =
-    codeIs(found.data.state, applyState.inEffect) ||
-    (isCreditControlled && codeIs(found.data.state, applyState.inReview))
-  if (!isUsable) return { text: getLan('travelNotUseTip') }
+    codeIs(application?.state, applyState.inEffect) ||
+    (isCreditControlled && codeIs(application?.state, applyState.inReview))
+  if (!application || !isUsable) return { text: getLan('travelNotUseTip') }
   const kind = codeIs(order.typeId, orderTypeId.flight) ? 'flight' : 'train'
-  order.travelApply = await completeToBook(found.data, kind)
+  order.travelApply = await completeToBook(application, kind)
   return true
 })
 
