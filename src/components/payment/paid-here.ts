@@ -1,14 +1,14 @@
-import { isNullOrUndefined } from '@/utils/commonUtil'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
-import { readStorage } from '@/platform/storage'
-import { keepForSession } from '@/session'
+import { readStorage, writeStorage } from '@/platform/storage'
+import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 
 /**
  * What the payment app has taken money for. The bank may tell the platform minutes later: until then the order still
- * looks unpaid, and nobody should be asked for the money a second time, or give back what is paid.
+ * looks unpaid, and nobody should be asked for the money a second time, or give back what is paid. That holds after a new
+ * login, too: sessions end while people are in the payment app.
  */
 const PAID = 'paidOrders'
 /** Taken to a cashier's web page, which doesn't say how it ended. */
@@ -17,16 +17,15 @@ const TAKEN_THERE = 'ordersAtCashier'
 /** By then the platform knows, or the money never arrived. */
 const PATIENCE = 10 * 60_000
 
-const remember = (key: string, ids: readonly Id[]): void =>
-  keepForSession(key, {
-    ...readStorage<Record<string, number>>(key),
-    ...Object.fromEntries(ids.map((id) => [id, timestamp()])),
-  })
+const isRecent = (since: number): boolean => timestamp() - since < PATIENCE
+const remembered = (key: string) =>
+  Object.entries(readStorage<Record<string, number>>(key) ?? {}).filter(([, since]) => isRecent(since))
 
-function isRemembered(key: string, id: Id): boolean {
-  const since = readStorage<Record<string, number>>(key)?.[id]
-  return !isNullOrUndefined(since) && timestamp() - Number(since) < PATIENCE
-}
+const remember = (key: string, ids: readonly Id[]): void =>
+  writeStorage(key, Object.fromEntries([...remembered(key), ...ids.map((id) => [id, timestamp()])]))
+
+const isRemembered = (key: string, id: Id): boolean =>
+  remembered(key).some(([known]) => looseEqual(known, id))
 
 export const rememberPaid = (...ids: Id[]): void => remember(PAID, ids)
 export const wasPaidHere = (id: Id): boolean => isRemembered(PAID, id)

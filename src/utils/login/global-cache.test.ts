@@ -14,7 +14,8 @@ test('a new version begins with an empty cache, but with the session, the theme 
   const kept = {
     loginTallowenContext: { LoginContext: {} },
     menuList: [],
-    keptForSession: ['paidOrders'],
+    keptForSession: ['costDraft'],
+    costDraft: 'half a cost',
     paidOrders: { 7: 1 },
     heldBudget: { id: '7' },
     hasTipResetPasswordDV: true,

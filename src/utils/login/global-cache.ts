@@ -7,10 +7,10 @@ import { setTheme } from '@/store'
 import { isOfKeptHome } from './kept-home'
 
 /**
- * No copies of what the platform has: a budget that is still to be given back, a logout that it hasn't heard of, and that a
- * host app answers for the person.
+ * No copies of what the platform has: a budget that is still to be given back, a logout and payments that it may not have
+ * heard of, and that a host app answers for the person.
  */
-const OWN = ['heldBudget', 'owedLogout', 'tel', 'token', 'source']
+const OWN = ['heldBudget', 'owedLogout', 'paidOrders', 'ordersAtCashier', 'tel', 'token', 'source']
 const KEPT = ['menuList', 'hasTipResetPasswordDV', ...OWN]
 const doneFlag = (): string => `clearStorageFlag${sysConfigTravel.version}`
 
@@ -20,7 +20,7 @@ export function storeServiceBases(): void {
   writeStorage(BASE_KEYS.second, setRZEnv())
 }
 
-/** Empties the cache but keeps the session, with what it has stored: that an order was just paid, for example. */
+/** Empties the cache but keeps the session, with what it has stored: half a cost, for example. */
 export function clearGlobalCache(): void {
   const kept = [...KEPT, ...keysOfSession()]
   setTheme(readStorage<string>('current-theme') || 'lum-blue')
