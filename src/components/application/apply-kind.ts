@@ -57,8 +57,8 @@ interface Common<Form extends ApplyForm> {
   renewsCostBelong?: boolean
   /** On the way, cities abroad can be chosen, too. */
   leadsAbroad?: boolean
-  /** Costs can be shared unless the company says otherwise; in all other kinds it has to allow it. */
-  sharesUnlessOff?: boolean
+  /** The company has to let people say whether costs are shared; in all other kinds they may unless it objects. */
+  sharesIfAllowed?: boolean
   /** What the travellers are called, and what the page is told on which they are chosen. `stay`: a change leaves them. */
   travellers?: { title?: TextKey; page?: Params; stay?: boolean }
   /** What stands in the last question before it is sent, in place of the usual words. */

@@ -151,7 +151,7 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
   const { fill, form } = draft
   // Where nobody can change it, costs are shared or not as the company has it by now.
-  const { isShareCost, isShowShareSwitch: mayChange = kind.sharesUnlessOff } = form.settings
+  const { isShareCost, isShowShareSwitch: mayChange = !kind.sharesIfAllowed } = form.settings
   const shares =
     mayChange || isShareCost === typed.isShareCost
       ? { costShareList }

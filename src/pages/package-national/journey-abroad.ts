@@ -47,7 +47,6 @@ const onlyWithEstimate = (name: string): Partial<FormRow<ApplyForm>> => {
 export const journeyAbroad = applyKind<Abroad>({
   applyType: applyType.international,
   title: 'apply_order_list.nationalNavBarTitle',
-  sharesUnlessOff: true,
   rows: [
     adaptRows(tripRows(applyType.international), {
       dates: { choose: (form) => chooseDates(form, objectionToLongTrips) },

@@ -256,7 +256,6 @@ export const recuperation = applyKind<Recuperation>({
   ],
   usualType: '疗休养',
   forgivesConsumption: true,
-  sharesUnlessOff: true,
   travellers: {
     stay: true,
     title: 'recuperation.travelerLabel',

@@ -4,5 +4,6 @@ import { applyType } from '@/utils/common'
 
 export const domesticTrip = applyKind({
   applyType: applyType.business,
+  sharesIfAllowed: true,
   rows: [tripRows(applyType.business), companyRows, costRows, remarkRows],
 })
