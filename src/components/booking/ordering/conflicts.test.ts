@@ -32,6 +32,13 @@ it.each([
   ).toEqual(expected)
 })
 
+it('a ticket that is changed collides with others only', () => {
+  expect(conflictsIn(there(flight), then(flight), '1').questions).toEqual([])
+  expect(conflictsIn(there(flight, train), then(flight), '1').questions).toMatchObject([
+    { kind: '1', flights: [] },
+  ])
+})
+
 it('tells when an order flies, and why another is impossible', () => {
   expect(conflictsIn(there(flight), null).questions[0]!.flights[0]).toMatchObject({ takeoffTime: '09:00' })
   expect(conflictsIn({ returnCode: '5001', message: '已订三张' }, then(flight))).toEqual({

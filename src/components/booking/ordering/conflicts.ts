@@ -44,17 +44,19 @@ export function unlessUnseen<Found extends Answer | null>(found: Found): Found {
 
 /**
  * What a person is asked, one question after the other, or why the order can't be. `there`: orders to the same place;
- * `then`: orders at the same time.
+ * `then`: orders at the same time. A ticket that is `changed` doesn't collide with itself.
  */
 export function conflictsIn(
   there: Found | null,
   then: Found | null,
+  changed?: Id,
 ): { refusal?: string; questions: Conflicts[] } {
   for (const found of [there, then]) unlessUnseen(found)
   if (looseEqual(there?.returnCode, FORBIDDEN))
     return { refusal: there?.message || '出行人不能重复预订该行程', questions: [] }
-  const repeated = looseEqual(there?.returnCode, FOUND) ? (there?.data ?? []) : []
-  const overlapping = FOUND_THEN.includes(String(then?.code)) ? (then?.data ?? []) : []
+  const othersIn = (found: Found | null) => (found?.data ?? []).filter(({ id }) => !looseEqual(id, changed))
+  const repeated = looseEqual(there?.returnCode, FOUND) ? othersIn(there) : []
+  const overlapping = FOUND_THEN.includes(String(then?.code)) ? othersIn(then) : []
   // Whoever goes on past the overlapping ones needn't be asked about the same orders again.
   const isNews = repeated.some(({ id }) => !overlapping.some((other) => looseEqual(other.id, id)))
   return {

@@ -63,7 +63,7 @@ export const collidesWithOrders =
     const { refusal, questions } = await withLoading(async () => {
       const found = await readCollisions(order)
       form.knownOrders = found.flatMap((one) => one?.data ?? []).map(({ id }) => id)
-      return conflictsIn(...found)
+      return conflictsIn(...found, form.change?.order.id)
     }, getLan('loading'))
     if (refusal !== undefined) return { text: refusal }
     for (const question of questions) if (!(await ask(question))) return 'told'

@@ -26,7 +26,7 @@ import { format, getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
-import { accAdd, accMul, looseEqual } from '@/utils/commonUtil'
+import { accAdd, accMul } from '@/utils/commonUtil'
 import { momentText } from '@/utils/date-format'
 import { addDay, getNowFormatDate, minuteOfDay } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -117,16 +117,16 @@ const areUnknownToRailway: TrainStep = (form) =>
 const collidesWithOrders =
   (decide: (found: Conflicts) => Promise<boolean>): TrainStep =>
   async (form) => {
-    const ticket = form.change?.order.id
-    // A ticket that is changed doesn't collide with itself.
-    const others = (found: TrainConflicts | null) =>
-      found && ({ ...found, data: found.data?.filter(({ id }) => !looseEqual(id, ticket)) } as Found)
     const [there, then] = await retryWithLoading(async () => {
       const sameJourney = await read.checkTrainCityBeforeSubmitOrder(toOrder(form))
       return [sameJourney, await readSameHours(form)] as const
     })
     form.knownOrders = (then?.data ?? []).map(({ id }) => id)
-    const { refusal: reason, questions } = conflictsIn(others(there), others(then))
+    const { refusal: reason, questions } = conflictsIn(
+      there as Found | null,
+      then as Found | null,
+      form.change?.order.id,
+    )
     if (reason !== undefined) return { text: reason }
     for (const question of questions) if (!(await decide(question))) return 'told'
     return undefined
