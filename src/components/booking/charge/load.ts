@@ -56,7 +56,8 @@ const readLimit = async (form: ChargedForm, application: TravelApply | undefined
   isEmergency(form) ? 0 : readCityLimit(application, route)
 
 /** Lists have rows of it; costs, and the papers of those who travel, stand in the whole record. */
-const findApplication = async (id: Id): Promise<TravelApply> => existing(await read.getTravelApply({ id }))
+export const findApplication = async (id: Id): Promise<TravelApply> =>
+  existing(await read.getTravelApply({ id }))
 
 function chargeTo(form: ChargedForm, application: TravelApply): void {
   form.application = application

@@ -5,9 +5,13 @@ import { findMissing } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { orderTypeId } from '@/utils/common'
 import { admitsDates, type DatedKind } from '@/utils/gates/booking-dates'
+import { isPursued, notPursuedText } from '@/utils/gates/pursued'
+import { isTripCancelled } from '@/utils/listed-applications'
 import { withLoading } from '@/utils/ModalsManager'
+import { retryWithLoading } from '@/utils/retry-once'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
+import { findApplication } from './load'
 import { chargeRows } from './rows'
 
 type ChargeStep = Step<ChargedForm>
@@ -27,11 +31,25 @@ const lacksCostCenters: ChargeStep = (form) => {
 /** What the person has to fill in. It comes first: nobody waits for an answer only to learn that a field is empty. */
 export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 
+/** A trip may be given up, or refused, while somebody still books for it. */
+const isGivenUp: ChargeStep = async (form) => {
+  const id = !hasOwnData(form) && form.application?.id
+  if (!id) return undefined
+  const isOpen = await retryWithLoading(async () => {
+    const application = await findApplication(id)
+    return isPursued(application) && !(await isTripCancelled(application))
+  })
+  return isOpen ? undefined : { text: notPursuedText }
+}
+
 /** Recent choices bring back what was closed. */
-export const isChargedToClosed: ChargeStep = async (form) =>
+const isChargedToClosed: ChargeStep = async (form) =>
   hasOwnData(form)
     ? (await haveClosedCostCenters({ form })) || withLoading(findClosedAccount(form, chargeRows))
     : undefined
+
+/** Whether that to which a new order is charged is still there. */
+export const sourceSteps: ChargeStep[] = [isGivenUp, isChargedToClosed]
 
 export const isOutsideDates =
   <Form extends ChargedForm>(kind: DatedKind, datesOf: (form: Form) => string[]): Step<Form> =>
@@ -57,7 +75,7 @@ export const fundSteps = <Form extends ChargedForm>({
   priceOf,
   sourceOf,
 }: Funds<Form>): Step<Form>[] => [
-  isChargedToClosed,
+  ...sourceSteps,
   isOutsideDates(kind, datesOf),
   (form) =>
     exceedsDeposit({

@@ -11,7 +11,7 @@ import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
 import type { ChargedForm } from '@/components/booking/charge/charged-form'
-import { chargeSteps, isChargedToClosed, isOutsideDates } from '@/components/booking/charge/steps'
+import { chargeSteps, isOutsideDates, sourceSteps } from '@/components/booking/charge/steps'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
 import {
   bookedAmong,
@@ -275,7 +275,7 @@ export const bookingSteps = (decide: (found: Conflicts) => Promise<boolean>): Tr
   areExceptionsShared,
   ...platformSteps(
     decide,
-    isChargedToClosed,
+    ...sourceSteps,
     isOutsideDates<TrainOrderForm>('train', ({ search }) => [search.date]),
   ),
 ]

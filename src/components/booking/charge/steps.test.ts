@@ -3,10 +3,11 @@ import { firstObjection } from '@/components/form/checks'
 import { newCharge } from './charged-form'
 import { loadCharge } from './load'
 import { chargeRows } from './rows'
-import { chargeSteps } from './steps'
+import { chargeSteps, sourceSteps } from './steps'
 
 const server = vi.hoisted(() => ({
   getUser: vi.fn(),
+  getTravelApply: vi.fn(),
   getUserByIdUser: async () => ({ code: 0, data: { userId: 1 } }),
   getSystemParameters: async () => ({ code: 0, data: [] }),
 }))
@@ -36,4 +37,15 @@ test('an order without an application starts with the expense item that its type
   const form = newCharge({ travellers: [own] })
   await chargeRows.find(({ name }) => name === 'tripSelectItem')!.choose!(form)
   expect(form.currFormData.expenseSelectItem?.costItemID).toBe('会务费')
+})
+
+test.each([
+  ['refused', { state: 3, isCanceledTrip: 0 }, true],
+  ['given up', { state: '1', isCanceledTrip: '1' }, true],
+  ['left as it was', { state: 1, isCanceledTrip: 0 }, false],
+])('a trip that is %s while somebody books for it', async (_, now, isOver) => {
+  server.getTravelApply.mockResolvedValue({ code: 0, data: { id: 9, ...now } })
+  const form = newCharge({ travellers: [own], application: { id: 9, state: 1 } })
+  form.rank = { id: 1, isApplyRelation: 1 }
+  expect(!!(await firstObjection(form, sourceSteps))).toBe(isOver)
 })
