@@ -77,8 +77,9 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
   const wasIn = isExistLoginContext()
   await leaveSession(tellServer && wasIn)
   const top = pageStack().at(-1)?.route
-  // Whoever changes a password from the profile does so on a page that needs no session.
-  const isThere = top === loginRoute.slice(1) || (!wasIn && top && isLoginWhiteUrl(top))
+  // Whoever changes a password from the profile does so on a page that needs no session. Nobody is led away from paying.
+  const isThere =
+    top === loginRoute.slice(1) || (top && isLoginWhiteUrl(top) && (!wasIn || top.includes('cashier')))
   // Whoever logs out on purpose has left what was being written, too.
   const keepsUnsaved = !wasIn || !tellServer
   if (top && !isThere) await pageNav.reLaunch({ url: loginRoute, keepsUnsaved })
