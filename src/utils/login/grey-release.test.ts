@@ -10,7 +10,8 @@ vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCa
 vi.mock('@/utils/update', () => ({ checkUpdate: vi.fn() }))
 
 const ask = vi.spyOn(httpService, 'getGreyInfoByUser')
-const logIn = (userId: string) => storeLoginContext({ LoginContext: { userId, loginOrgId: '1001' } })
+const logIn = (userId: string, loginOrgId = '1001') =>
+  storeLoginContext({ LoginContext: { userId, loginOrgId } })
 const state = () => [readStorage('isGrey'), readStorage('isGreyFirstTime')]
 
 beforeEach(() => {
@@ -53,10 +54,13 @@ test('it is asked for every minute, until the user leaves', async () => {
   expect(ask).toHaveBeenCalledTimes(4)
 })
 
-test('an answer for one user is none for the next', async () => {
+test.each([
+  ['8', '1001'],
+  ['7', '1002'],
+])('an answer for one user and company is none for user %s in company %s', async (userId, company) => {
   ask.mockImplementationOnce(async () => {
     endSession()
-    logIn('8')
+    logIn(userId, company)
     return { code: 200, data: true } as never
   })
   await getGreyInterval()
