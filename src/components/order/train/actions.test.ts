@@ -48,6 +48,8 @@ test.each<[string, string, Partial<TrainOrder>, Partial<TrainViewer>?]>([
   ['a changed one', '查看改签', { orderStatus: 14, changeOrderId: 2 }],
   ['its change', '查看原单 我要退票', { ...later, orderType: 'G', originalOrderCreate: { id: 2 } }],
   ['a refund', '查看原单', { orderStatus: '5', orderType: 'T', originalOrderCreate: { id: 2 } }],
+  ['a refund that is still on its way', '', { ...later, orderType: 'T' }, { canReturn: true }],
+  ['one for a train that has left', '', { orderType: 'T' }, { askWhy }],
   ['a ticket given back', '查看退单', { orderStatus: 5, refundOrderId: 2 }],
   ['an own booking under review', '取消订单', { orderStatus: 6, aprvStatus: '2', userId: ME }],
   ["a colleague's booking under review", '', { orderStatus: 6, aprvStatus: 2 }],

@@ -30,9 +30,11 @@ export interface TrainViewer extends OrderViewer {
 const { held, issued, refunded, changed, cancelled, changeCancelled } = trainStatus
 const IN_REVIEW = 2
 
+/** A refund has a state of its own: in the other stands the ticket that it gives back. */
+const isTicket = (order: TrainOrder): boolean => order.orderType !== orderType.T && isIn(order, issued)
 /** A ticket can be changed, and given back, to the end of the day on which the train leaves. */
 const isOpen = (order: TrainOrder): boolean =>
-  isIn(order, issued) && (order.startDate ?? '').slice(0, 10) >= getNowFormatDate()
+  isTicket(order) && (order.startDate ?? '').slice(0, 10) >= getNowFormatDate()
 /** Only who booked an order confirms or cancels it. Where a list doesn't say who that was, the platform judges. */
 const isBookers = ({ userId: booker }: TrainOrder, { userId }: TrainViewer): boolean =>
   isNullOrUndefined(booker) || looseEqual(booker, userId)
@@ -95,7 +97,7 @@ const rules: OrderRule<TrainOrder, TrainViewer>[] = [
   },
   {
     text: 'trips.btnContent.bookReturnTrip',
-    isOffered: (order, { canReturn }) => !!canReturn && isIn(order, issued) && !isPrivate(order),
+    isOffered: (order, { canReturn }) => !!canReturn && isTicket(order) && !isPrivate(order),
     run: bookReturn,
   },
   {
@@ -115,7 +117,7 @@ export const trainActions = (order: TrainOrder, viewer: TrainViewer): Action[] =
   actionsOf(order, viewer, { rules, isToConfirm })
 
 export const isToConfirm = (order: TrainOrder, viewer: Pick<OrderViewer, 'userId'>): boolean =>
-  isIn(order, issued) && hasRidden(order, viewer)
+  isTicket(order) && hasRidden(order, viewer)
 
 /** The lists and cards that show the order. */
 export function tellTrainChanged(): void {
