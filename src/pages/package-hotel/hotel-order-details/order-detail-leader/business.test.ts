@@ -1,13 +1,28 @@
-import { expect, test } from 'vitest'
-import { decisionOf, type HotelUnderReview } from './business'
+import { expect, test, vi } from 'vitest'
 
-const stay = { id: 1, orderType: 'O', totalAmount: 760 } as HotelUnderReview
+const server = vi.hoisted(() => ({
+  queryOrderDetails: vi.fn(),
+  queryOrderRefundDetails: async () => ({ code: 0, data: null }),
+  closeNoTicketOrExpireBill: async () => ({ code: 0, data: null }),
+  getHotelProductByProductId: vi.fn(),
+}))
+vi.mock('@/api', () => ({ default: server }))
 
-test.each<[string, Partial<HotelUnderReview>, number]>([
-  ['what the room costs by now', { newPriceWithAddPrice: 1200 }, 1200],
-  ['what was booked, where nobody offers the room any more', {}, 760],
-  ['the fee of a room that was given back', { orderType: 'T', checkRefundFee: 120 }, 120],
-  ['no fee at all', { orderType: 'T', checkRefundFee: 0 }, 0],
-])('a decision says that it is about %s', (_, order, amount) => {
-  expect(decisionOf({ ...stay, ...order })).toEqual({ originalPrice: amount, aprvAmount: amount })
+import { decisionOf, readForApproval } from './business'
+
+const [STAY, OWN_COST] = ['10002', '10012']
+
+test.each<[string, string, object, number[], number]>([
+  ['what the room costs by now', STAY, {}, [600, 600], 1200],
+  ['what was booked, where nobody offers the room any more', STAY, {}, [], 760],
+  ['the fee of a room that was given back', OWN_COST, { orderType: 'T', checkRefundFee: 120 }, [600], 120],
+  ['no fee at all', OWN_COST, { orderType: 'T', checkRefundFee: 0 }, [600], 0],
+  ['the cost of a stay that its guest had taken over', OWN_COST, { checkRefundFee: 700 }, [600], 700],
+])('a decision says that it is about %s', async (_, aprvType, special, prices, amount) => {
+  const order = { id: 1, orderType: 'O', totalAmount: 760, orderData: '{"productId":5}', ...special }
+  server.queryOrderDetails.mockResolvedValue({ code: 0, data: order })
+  const dailyPrices = prices.map((price) => ({ price }))
+  server.getHotelProductByProductId.mockResolvedValue({ code: 0, data: { productId: 5, dailyPrices } })
+  const bill = await readForApproval(1, { aprv: true, aprvType })
+  expect(decisionOf(bill)).toEqual({ originalPrice: amount, aprvAmount: amount })
 })

@@ -5,7 +5,7 @@ import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
 import { stayDataOf } from '@/components/order/hotel/stay'
 import { readUnderReview, type UnderReview } from '@/components/order/under-review'
 import { getLan } from '@/locales'
-import { orderType } from '@/utils/common'
+import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
@@ -13,13 +13,15 @@ import { sumOf } from '@/utils/money'
 
 export type HotelUnderReview = UnderReview<HotelBill>
 
-/** Whoever gives a room back books none: what is agreed to is the fee. */
-const isRefund = (order: HotelBill): boolean => order.orderType === orderType.T
-
-/** A booking comes with what the room costs now, where it can still be had. */
+/**
+ * A booking comes with what the room costs now, where it can still be had. Of a cost that its guest was to pay, no other
+ * price counts.
+ */
 export async function readForApproval(id: Id, link: ApprovalLink): Promise<HotelUnderReview> {
   const order = await readUnderReview(readHotelOrder(id), { ...link, id })
-  if (!isOn(link.aprv) || isRefund(order)) return order
+  if (looseEqual(link.aprvType, billTypeTravel.toPrivateHotelRefund))
+    return { ...order, newPriceWithAddPrice: order.checkRefundFee }
+  if (!isOn(link.aprv)) return order
   return { ...order, newPriceWithAddPrice: await readPriceNow(order).catch(() => undefined) }
 }
 
@@ -43,9 +45,8 @@ async function readPriceNow(order: HotelBill): Promise<number | undefined> {
 }
 
 /** The decision's own record says what was agreed to, as whoever decides next reads it. */
-export function decisionOf(order: HotelUnderReview): ApprovalAction {
-  const { checkRefundFee, newPriceWithAddPrice, totalAmount } = order
-  const amount = (isRefund(order) ? checkRefundFee : newPriceWithAddPrice) ?? totalAmount
+export function decisionOf({ newPriceWithAddPrice, totalAmount }: HotelUnderReview): ApprovalAction {
+  const amount = newPriceWithAddPrice ?? totalAmount
   return { originalPrice: amount, aprvAmount: amount }
 }
 
