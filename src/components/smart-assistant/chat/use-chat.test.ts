@@ -76,6 +76,15 @@ it('a broken answer keeps its pieces, is still there later, and gives way to the
   ])
 })
 
+it('an answer that is asked for anew in vain is still there', async () => {
+  const chat = open()
+  serverSays(['整段'])
+  await chat.send('标准？')
+  serverSays([], true)
+  await chat.renew()
+  expect(lastOf(chat)).toMatchObject({ context: [{ type: 'content', content: '整段' }], isFailed: true })
+})
+
 it('an answer stays in the conversation where it was asked for; meanwhile nothing else is sent', async () => {
   const chat = open()
   serverSays(['答案'])

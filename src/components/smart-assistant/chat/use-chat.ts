@@ -3,7 +3,7 @@ import { uuid } from '@/utils/commonUtil'
 import { AnswerRefused, type Answer } from './answer'
 import { askAssistant, reasonOf, type Asker, type Question } from './ask'
 import { keptConversations, type ChatMessage } from './conversations'
-import { segmentsOf } from './segments'
+import { segmentsOf, type Segment } from './segments'
 
 /** How often a growing answer is drawn: words flow, and scrolling keeps most of each frame. */
 const ROUND = 50
@@ -58,7 +58,8 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
     await answer(content)
   }
 
-  async function answer(content: unknown): Promise<void> {
+  /** `former`: what has been said to the same question. It stays until something comes in its place. */
+  async function answer(content: unknown, former: Segment[] = []): Promise<void> {
     stop()
     add({ isThinking: true, asked: content })
     const id = current.value
@@ -96,6 +97,7 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
     } finally {
       clearTimeout(timer)
       show()
+      if (!reply.type && !reply.context.length) reply.context = former
       reply.isThinking = false
       if (running.value === own) running.value = undefined
       // The conversation may have been deleted meanwhile.
@@ -109,7 +111,7 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
     if (isBusy.value || !last || last.isMine || last.asked === undefined) return
     messages.value.pop()
     kind.value = last.selectAgentType
-    await answer(last.asked)
+    await answer(last.asked, last.context)
   }
 
   function open(id: string): void {
