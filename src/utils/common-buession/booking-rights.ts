@@ -1,5 +1,5 @@
 import { read } from '@/api/read'
-import type { Traveller } from '@/api/records/application'
+import type { TravelApply, Traveller } from '@/api/records/application'
 import type { ApprovalPostQuery } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import type { Rank } from '@/api/records/people'
@@ -13,6 +13,7 @@ import { isTrue, readSettings } from '@/utils/settings'
 /** Who travels, as each kind of booking tells it. */
 export interface Booking {
   isEmergencyQuery?: boolean
+  applyOrder?: TravelApply
   isBookOther?: boolean
   passengers?: Partial<Traveller>[]
   isHotelBook?: boolean
@@ -32,6 +33,8 @@ export async function applyIsValid(
   booking: Booking,
   user: LoginContext,
 ): Promise<boolean> {
+  // Of guests some platforms count no applications, though they travel on this one.
+  if (booking.applyOrder?.id) return true
   const cid = user.loginOrgId
   const { userId = user.userId, rankId } = travellerOf(kind, booking) ?? user
   const rank = await read.getRankById({ id: rankId || user.rankId || (await findRank()), cid })
