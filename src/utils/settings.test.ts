@@ -5,7 +5,7 @@ vi.mock('@/api', () => ({ default: server }))
 
 import { Refused } from '@/api/refusal'
 import { storeLoginContext } from '@/session'
-import { asNumber, asText, isTrue, readSettings, unset } from './settings'
+import { asNumber, asText, isTrue, isTrueOrNumber, readSettings, unset } from './settings'
 
 const table = {
   isBound: ['APPLY_STRONGLY_RELATE', isTrue],
@@ -36,4 +36,15 @@ test('a parameter is read by its type; one that is not set, or null, has its def
 test('a refusal is no set of defaults', async () => {
   server.getSystemParameters.mockResolvedValue({ code: 500, data: null, message: 'NO' })
   await expect(readSettings(table)).rejects.toEqual(new Refused('NO'))
+})
+
+test.each([
+  ['TRUE', true],
+  ['1', true],
+  ['false', false],
+  ['0', false],
+  ['', false],
+  [undefined, false],
+])('what a company has approved each time, and says so by %j, is approved: %s', (value, expected) => {
+  expect(isTrueOrNumber(value)).toBe(expected)
 })

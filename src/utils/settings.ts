@@ -19,6 +19,8 @@ export type Settings<Table extends Record<string, Setting>> = {
 // Parts of a parameter are read by these, too, and arrive as the platform has them.
 export const isTrue = (value?: unknown): boolean => String(value) === 'true'
 export const isTrueInAnyCase = (value?: unknown): boolean => String(value).toLowerCase() === 'true'
+/** For switches that some companies have as a number. */
+export const isTrueOrNumber = (value?: unknown): boolean => isTrueInAnyCase(value) || !!Number(value)
 /** For what holds until the company's list has a word on it, and be it an empty one. */
 export const isTrueOrUnknown = (value?: string, setting?: { paramName?: string }): boolean =>
   !setting?.paramName || isTrueInAnyCase(value)

@@ -35,7 +35,12 @@ describe('a traveller', () => {
       {},
       true,
     ],
-    ['of whom the platform counts none books on the chosen one', services(1, '', 0, 0), { applyOrder: { id: 5 } }, true],
+    [
+      'of whom the platform counts none books on the chosen one',
+      services(1, '', 0, 0),
+      { applyOrder: { id: 5 } },
+      true,
+    ],
     ['gets no credit without credit control', services(1, 'false', 1, 0), {}, false],
   ])('%s', async (_, given, booking, expected) => {
     Object.assign(server, given)

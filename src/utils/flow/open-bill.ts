@@ -7,10 +7,10 @@ import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applicationKind, applicationKinds, type ApplicationKind } from '@/utils/application-kinds'
 import { billTypeTravel, flowSource, newDate, urlTranParams } from '@/utils/common'
-import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { openExpenseSystem } from '@/utils/expense-system'
 import { modal } from '@/utils/ModalsManager'
-import { isTrue, readSettings } from '@/utils/settings'
+import { isTrueOrNumber, readSettings } from '@/utils/settings'
 import type { BillPages } from './bill-pages'
 import { costPage } from './bill-pages/costs'
 import type { ApprovalLink } from './records'
@@ -83,7 +83,7 @@ export function openForApproval(
 export async function openWaiting(bill: WaitingBill, from?: ApprovalLink['from']): Promise<void> {
   const { areApproved } =
     bill.orderType === 'T'
-      ? await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrue] })
+      ? await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber] })
       : { areApproved: false }
   await openForApproval(bill, areApproved, from)
 }
@@ -186,4 +186,4 @@ function openWith(route: Route, params: Params): Promise<void> {
 }
 
 export const isRefundApproved = (parameters: Record<string, string>): boolean =>
-  isOn(parameters.FLIGHT_REFUND_APPROVAL_CONTROL)
+  isTrueOrNumber(parameters.FLIGHT_REFUND_APPROVAL_CONTROL)

@@ -7,7 +7,7 @@ import type { Bookable } from '@/utils/application-kinds'
 import { applyState, checkCredit } from '@/utils/common'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
+import { isTrue, isTrueOrNumber, readSettings, type Settings } from '@/utils/settings'
 import type { Objection } from './gate'
 import { isPursued, notPursuedText } from './pursued'
 import { readBindingTools, toolRefusal } from './travel-tools'
@@ -29,7 +29,7 @@ export interface Wish {
 /** Those that go by the person. */
 export const travellerParameters = {
   creditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
-  isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueInAnyCase],
+  isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber],
 } as const
 type TravellerSettings = Settings<typeof travellerParameters>
 

@@ -11,7 +11,7 @@ import { isPursued } from '@/utils/gates/pursued'
 import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
 import { readOwnRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
-import { asNumber, asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
+import { asNumber, asText, isTrue, isTrueOrNumber, readSettings, type Settings } from '@/utils/settings'
 
 /** Against which of a person's applications something can be booked, and who may go without one. */
 
@@ -35,7 +35,7 @@ const parametersOf = (suffix: string) =>
     /** 2: only until some days after the trip. */
     control: [`APPLY_STRONGLY_RELATE_CONTROL${suffix}`, asText],
     backDays: [`APPLY_BACK_DAY${suffix}`, asNumber()],
-    isFlightAskedFor: ['IS_OPEN_BOOK_FLIGHT', (value) => isTrueInAnyCase(value) || !!Number(value)],
+    isFlightAskedFor: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber],
     hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
     isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', isTrue],
   }) as const satisfies Parameters<typeof readSettings>[0]

@@ -12,12 +12,12 @@ import {
 import type { SeatForm } from '@/components/flight/seat'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
-import { isTrue, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
+import { isTrue, isTrueInAnyCase, isTrueOrNumber, unset, type Settings } from '@/utils/settings'
 
 export const parameters = {
   ...chargeParameters,
-  areBookingsApproved: ['FLIGHT_BOOKING_APPROVAL_CONTROL', isTrue],
-  areChangesApproved: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrue],
+  areBookingsApproved: ['FLIGHT_BOOKING_APPROVAL_CONTROL', isTrueOrNumber],
+  areChangesApproved: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrueOrNumber],
   /** Goes to the result page as it stands. */
   priceCompare: ['FLIGHT_BOOK_PRICE_COMPARE', (value = '') => value],
   isInsured: ['ENABLE_INSURE_OPTION', isTrue],

@@ -15,7 +15,7 @@ import { isOn, looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { isTrueOrNumber, readSettings } from '@/utils/settings'
 import { mayPayOwnPart, parameters, type HotelOrderForm, type ReasonField } from './order-form'
 
 const tripOf = ({ entry }: HotelOrderForm) => {
@@ -84,7 +84,7 @@ async function readSeason(form: HotelOrderForm): Promise<void> {
 }
 
 async function readApprovalRule(form: HotelOrderForm): Promise<void> {
-  const rule = { areAll: ['HOTEL_BOOKING_APPROVAL_CONTROL', isTrueInAnyCase] } as const
+  const rule = { areAll: ['HOTEL_BOOKING_APPROVAL_CONTROL', isTrueOrNumber] } as const
   form.areAllApproved = (await readSettings(rule, { from: 'control' })).areAll
 }
 

@@ -14,7 +14,7 @@ import {
 import { loginContext } from '@/session'
 import type { Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
-import { isTrue, unset, type Settings } from '@/utils/settings'
+import { isTrue, isTrueOrNumber, unset, type Settings } from '@/utils/settings'
 import { isOverStandard } from '@/utils/train/standards'
 
 const isntFalse = (value?: string): boolean => value !== 'false'
@@ -25,7 +25,7 @@ export const parameters = {
   isHeldFirst: ['ENABLE_TRAIN_POST_PAY', isTrue],
   isOpen: ['CAN_TAKE_TRAIN', isntFalse],
   mayExceedStandard: ['TRAIN_EXCEED_STANDARD', isntFalse],
-  areChangesApproved: ['TRAIN_CHANGE_APPROVAL_CONTROL', isTrue],
+  areChangesApproved: ['TRAIN_CHANGE_APPROVAL_CONTROL', isTrueOrNumber],
 } as const
 
 /** An order while a person works on it. */
