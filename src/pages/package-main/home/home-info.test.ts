@@ -6,7 +6,10 @@ vi.mock('@/utils/login/login-context', () => ({ findRank: async () => '31' }))
 
 import { askForHomeInfo } from './home-info'
 
-const controls = [{ paramName: 'IS_OPEN_LIMITATION_CONTROL', paramValue: 'TRUE' }]
+const controls = [
+  { paramName: 'IS_OPEN_LIMITATION_CONTROL', paramValue: 'TRUE' },
+  { paramName: 'PUSH_ACCOUNT_TYPE', paramValue: null },
+]
 
 test.each([
   ['come with the page', controls, [], true],
@@ -15,7 +18,9 @@ test.each([
 ])('what a company controls: its settings %s', async (_, managementParametersList, data, isOn) => {
   server.getHomeUserInfo.mockResolvedValue({ code: 0, data: { totalNoConfirm: 1, managementParametersList } })
   server.getSystemParameters.mockResolvedValue({ code: 0, data })
-  expect((await askForHomeInfo()).isOn('IS_OPEN_LIMITATION_CONTROL')).toBe(isOn)
+  const info = await askForHomeInfo()
+  expect(info.isOn('IS_OPEN_LIMITATION_CONTROL')).toBe(isOn)
+  expect(info.parameter('PUSH_ACCOUNT_TYPE')).toBe(isOn ? '' : undefined)
 })
 
 test('nobody books while they are unknown', async () => {

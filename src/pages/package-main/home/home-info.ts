@@ -89,7 +89,8 @@ async function readParameters(): Promise<Pick<SystemParameter, 'paramName' | 'pa
     paramValue === undefined ? [] : { paramName, paramValue },
   )
 }
-const asItIs = (value?: string) => value
+/** Some that are set without a value mean something by it. */
+const asItIs = (value = '', setting: { paramName?: string } = {}) => (setting.paramName ? value : undefined)
 
 export async function askForNews(): Promise<HomeContent> {
   const { loginOrgId: cid } = loginContext()
