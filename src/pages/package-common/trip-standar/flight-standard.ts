@@ -4,12 +4,12 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { findRank, readOwnRank } from '@/utils/login/login-context'
-import { asText, readSettings } from '@/utils/settings'
+import { asNumber, asText, readSettings, type Settings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
 const rulesOf = (prefix: '' | 'INTER_') =>
   ({
-    control: [`${prefix}FLIGHT_OVER_STANDARD_CONTROL`, (value = '0') => value],
+    control: [`${prefix}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
     minutes: [`${prefix}CHEAP_FLIGHT`, asText],
     days: [`${prefix}ADVANCE_BOOKING`, asText],
   }) as const
@@ -43,7 +43,7 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
   return both[1]!.groups.length ? both : [both[0]!]
 }
 
-type Rules = Record<'control' | 'minutes' | 'days', string>
+type Rules = Settings<ReturnType<typeof rulesOf>>
 
 const factsOf = ({ control, minutes, days }: Rules, hasControl: boolean): Standard['facts'] => [
   ...(hasControl

@@ -6,7 +6,7 @@ import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
-import { asText, isOne, isTrue, readSettings } from '@/utils/settings'
+import { asNumber, isOne, isTrue, readSettings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
 /** For whom, where and when a hotel page asks. */
@@ -32,7 +32,7 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
   const [groups, rules] = await Promise.all([
     read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place }),
     readSettings({
-      control: ['HOTEL_OVER_STANDARD_CONTROL', asText],
+      control: ['HOTEL_OVER_STANDARD_CONTROL', asNumber()],
       hasHourRooms: ['IS_OPEN_HOUR_ROOM_RESERVATION', isTrue],
       hasSharedRooms: ['HOTEL_HIGH_CONTROL', isTrue],
       isHigherCounted: ['HOTEL_TOTAL_CONTROL', isOne],

@@ -1,8 +1,14 @@
 import { expect, it, vi } from 'vitest'
-import { hotelGroups } from './hotel-standard'
+import { readFlightStandard } from './flight-standard'
+import { hotelGroups, readHotelStandard } from './hotel-standard'
 import { trainGroups } from './train-standard'
 
-vi.mock('@/api', () => ({ default: {} }))
+const server = vi.hoisted(() => ({
+  getSystemParameters: vi.fn(),
+  getMyHotelTravelManagementList: async () => ({ code: 0, data: {} }),
+  queryFlightmanagementByRankIds: async () => ({ code: 0, data: [] }),
+}))
+vi.mock('@/api', () => ({ default: server }))
 
 it.each([
   ['with hour rooms', true, ['全日房淡季：￥400/间夜', '钟点房淡季：￥200/间']],
@@ -32,4 +38,20 @@ it.each<[string | undefined, number, string]>([
 ])('a seat limited by %s, rule %i: %s', (last, controlRuleType, text) => {
   const [group] = trainGroups({ 其他员工: [{ seatName: '硬卧', last, controlRuleType }] }, '31')
   expect(group!.rows[0]!.lines).toEqual([text])
+})
+
+it.each([
+  ['0', true],
+  ['', true],
+  ['1', false],
+  ['2', false],
+])('above the standard, "%s" of the company allows bookings: %s', async (paramValue, isAllowed) => {
+  server.getSystemParameters.mockImplementation(async ({ paramNameList }) => ({
+    code: 0,
+    data: (paramNameList as string[]).map((paramName) => ({ paramName, paramValue })),
+  }))
+  for (const read of [readHotelStandard, readFlightStandard]) {
+    const [standard] = await read()
+    expect(standard!.facts.find(({ label }) => label === '超标控制')?.isAllowed).toBe(isAllowed)
+  }
 })
