@@ -75,6 +75,7 @@ test.each<[objection: string | undefined, values: Partial<Sheet>]>([
   [undefined, { flights: [{ ...toTokyo, flightType: single, returnDate: '' }] }],
   ['结束时间需晚于开始时间', { flights: [{ ...toTokyo, returnDate: '2026-05-30' }] }],
   [undefined, { flights: [{ ...toTokyo, flightType: single, returnDate: '2026-05-30' }] }],
+  ['出差日期不符合要求，需在今天之后', { flights: [{ ...toTokyo, departureDate: '2026-05-09' }] }],
   ['请选择出行人', { travellers: [] }],
   [
     '出行人证件信息不完善，请补充',

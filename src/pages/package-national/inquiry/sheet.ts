@@ -3,8 +3,8 @@ import type { Inquiry, InquiryLeg, InquiryTraveller } from '@/api/records/inquir
 import type { User } from '@/api/records/people'
 import { isEmail, type Step } from '@/components/form/checks'
 import { findMissing, type FormRow } from '@/components/form/rows'
-import { textsOf } from '@/locales'
-import { addDay } from '@/utils/DateUtil'
+import { getLan, textsOf } from '@/locales'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { isMobile, plainMobile } from '@/utils/phone-numbers'
 import {
   flightRows,
@@ -167,6 +167,15 @@ const returnsTooEarly: Step<Sheet> = ({ flights }) => {
   return at >= 0 && { text: text('endDateError'), field: `flight-${at}-returnDate` }
 }
 
+/** The sheet may have stood open for days. */
+const beginsTooEarly: Step<Sheet> = ({ flights, stays }) => {
+  const isOver = (day: string) => day < getNowFormatDate()
+  const flight = flights.findIndex(({ departureDate }) => isOver(departureDate))
+  const stay = stays.findIndex(({ checkInDate }) => isOver(checkInDate))
+  const field = flight < 0 ? `stay-${stay}-checkInDate` : `flight-${flight}-departureDate`
+  return Math.max(flight, stay) >= 0 && { text: getLan('travel_apply_change.dateMoreThanToday'), field }
+}
+
 const lacksPhone: Step<Sheet> = ({ contactPhone: phone }) => {
   const field = 'contactPhone'
   if (!phone.trim()) return { text: text('contactPhoneEmpty'), field }
@@ -181,6 +190,7 @@ export const inquirySteps: readonly Step<Sheet>[] = [
   lacksLegs,
   lacksFlightDetails,
   lacksStayDetails,
+  beginsTooEarly,
   returnsTooEarly,
   lacksPhone,
   hasWrongEmail,
