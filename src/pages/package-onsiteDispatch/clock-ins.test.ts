@@ -41,6 +41,7 @@ test.each<[string, Partial<TravelApply>, RegExp]>([
   ['over', { endDate: '2026-05-09 18:00' }, /补卡/],
   ['over, and with the accounts', { endDate: '2026-05-09', reiType: 1 }, /^$/],
   ['given up', { isCanceledTrip: 1 }, /已取消/],
+  ['being changed', { state: 2, changeReason: '工期延长' }, /生效后可补卡/],
 ])('whoever opens a dispatch that is %s learns when to clock in', (_, special, hint) => {
   expect(clockInHint({ ...dispatch, ...special })).toMatch(hint)
 })

@@ -3,6 +3,7 @@ import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ClockIn, ClockInDays, OfDispatch } from '@/api/records/onsite'
 import { codeIs } from '@/api/result'
+import { hasPendingChange } from '@/components/application/actions'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
@@ -83,6 +84,7 @@ const takesClockIns = (application: TravelApply): boolean =>
 export function clockInHint(application: TravelApply): string {
   const { startDate = '', endDate = '' } = application
   if (isGivenUp(application)) return '该派工已取消出差，不再打卡'
+  if (hasPendingChange(application)) return '派工变更审核中，生效后可补卡'
   if (!takesClockIns(application)) return ''
   if (getNowFormatDate() < startDate.slice(0, 10)) return `派工尚未开始，${dayText(startDate)}起可打卡`
   return getNowFormatDate() > endDate.slice(0, 10) ? '派工已结束，如有漏打，请选择当天日期补卡' : ''
