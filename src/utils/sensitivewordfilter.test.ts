@@ -57,6 +57,10 @@ it('shows the rules, and keeps the last ones when the answer is empty or none co
   expect(await loadSensitiveWords()).toEqual(['ab', 'cd'])
   server.getSystemParameters.mockRejectedValueOnce(new Error('offline'))
   expect((await filterSensitiveWord('ab')).flag).toBe(true)
+  // All of them have been lifted.
+  server.getSystemParameters.mockResolvedValueOnce({ code: 0, data: [{ paramName: 'ENSITIVE_WORDS' }] })
+  await initSensitiveWord()
+  expect((await filterSensitiveWord('ab')).flag).toBe(false)
 })
 
 it('asks once for all that is typed meanwhile, and again after a failure', async () => {

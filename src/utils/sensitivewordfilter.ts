@@ -1,6 +1,6 @@
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from './commonUtil'
-import { isTrue, readSettings } from './settings'
+import { isTrue, readSettings, type Setting } from './settings'
 
 /** Finds words that the organisation has banned from free texts. */
 
@@ -56,10 +56,14 @@ export async function initSensitiveWord(): Promise<void> {
 /** For showing the rules to a person. */
 export const loadSensitiveWords = (): Promise<string[]> => load(currentRules())
 
+/** A company that has lifted its ban leaves the value empty. */
 const table = {
-  isOn: ['SENSITIVE_WORD_CONTROL', (value?: string) => (value === undefined ? undefined : isTrue(value))],
-  words: ['ENSITIVE_WORDS', (value?: string) => value?.split(',').filter(Boolean)],
-} as const
+  isOn: ['SENSITIVE_WORD_CONTROL', (value, setting) => (setting?.paramName ? isTrue(value) : undefined)],
+  words: [
+    'ENSITIVE_WORDS',
+    (value = '', setting) => (setting?.paramName ? value.split(',').filter(Boolean) : undefined),
+  ],
+} as const satisfies Record<string, Setting>
 
 /** Words once known still serve while the platform can't be reached. */
 async function load(rules: Rules): Promise<string[]> {
