@@ -193,20 +193,20 @@ export async function collideWithOrders(
 const MOST_GIVEN_UP = 3
 
 /** Where seats are held first, nobody holds several, or plays with them. */
-const holdsTooMany: TrainStep = async ({ settings, travelApplyUsers }) => {
+export const holdsTooMany: TrainStep = async ({ settings, travelApplyUsers }) => {
   if (!settings.isHeldFirst) return undefined
   const { loginOrgId: cid, userId } = loginContext()
   const passengerList = travelApplyUsers.map((one) => ({ userId: one.userId }))
   const [givenUp, held] = await retryWithLoading(() =>
     Promise.all([
       httpService.countTodayCancelTimes({ cid, userId }),
-      httpService.countUsersWaitPayOrders({ cid, passengerList }),
+      httpService.countUsersWaitPayOrders({ cid, passengerList }).then(({ data }) => unlessUnseen(data)),
     ]),
   )
   if (!codeIs(givenUp.data, 200))
     return { text: givenUp.data?.massage || givenUp.data?.message || getLan('services.servicesError') }
   if (Number(givenUp.data?.data) >= MOST_GIVEN_UP) return { text: getLan('train_order.cancelTimesTips') }
-  const counts = (codeIs(held.data, 200) && held.data?.data) || {}
+  const counts = (codeIs(held, 200) && held?.data) || {}
   const names = travelApplyUsers
     .filter((one) => Number(counts[String(one.userId)]))
     .map((one) => one.userCnName)

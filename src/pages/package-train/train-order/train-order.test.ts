@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Train, TrainSeat } from '@/api/records/train'
+import { Refused } from '@/api/refusal'
 import { dialogState } from '@/platform/dialogs'
 import { doPost } from '@/request'
 import { trainBooking } from './kind'
 import { refreshTrain } from './load'
 import { newOrderForm } from './order-form'
 import { toOrder } from './record'
-import { isRefusedBefore } from './steps'
+import { holdsTooMany, isRefusedBefore } from './steps'
 
 vi.mock('@/request', () => ({ doPost: vi.fn() }))
 vi.mock('@/session', async (original) => ({
@@ -69,6 +70,22 @@ it.each<[string, unknown, unknown]>([
   await vi.runAllTimersAsync()
   dialogState.modals[0]?.settle({ confirm: false, cancel: true })
   expect(await step).toEqual(verdict)
+})
+
+it.each<[string, unknown, unknown]>([
+  ['holds a seat', { code: '200', data: { 1: 1 } }, { text: expect.stringContaining('李岚') }],
+  ['holds none', { code: '200', data: {} }, false],
+  ['may hold one, which a busy platform cannot say', { code: 1, message: '繁忙' }, new Refused('繁忙')],
+])('whoever wants a seat %s', async (_, held, verdict) => {
+  vi.mocked(doPost).mockImplementation(async (path) =>
+    String(path).includes('countUsers') ? held : { code: '200', data: 0 },
+  )
+  const form = newForm(second)
+  form.settings.isHeldFirst = true
+  const step = holdsTooMany(form)
+  const answer = Promise.resolve(step).catch((failure) => failure)
+  await vi.runAllTimersAsync()
+  expect(await answer).toEqual(verdict)
 })
 
 it('whoever was refused a seat stays with the stations that were chosen: a train may call at two of a city', async () => {
