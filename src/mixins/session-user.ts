@@ -6,13 +6,16 @@ import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { gotoLogin, isRtqLogin } from './travelMixin'
 
-/** Reads the person anew and renews the stored session with what comes; nothing when the platform knows no session. */
+/**
+ * Reads the person anew and renews the stored session with what comes; nothing when the platform knows no session. It rejects
+ * where somebody has logged out or changed company meanwhile: an old answer neither brings back nor ends a session.
+ */
 export async function getLoginContext(): Promise<SessionUser | undefined> {
   const asking = ownerOfSession()
   const userVO = await askWhoIsIn()
   const renewed = userVO?.userId ? await sessionOf(userVO) : undefined
-  // Whoever has logged out or changed company meanwhile must not be brought back by an old answer.
-  if (!renewed || ownerOfSession() !== asking) return undefined
+  if (ownerOfSession() !== asking) return Promise.reject()
+  if (!renewed) return undefined
 
   storeLoginContext(renewed)
   // In another company the person may have another rank. Who gets new versions first may come later.

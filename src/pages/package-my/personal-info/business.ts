@@ -40,11 +40,8 @@ export interface Gap {
 /** What decides which lines there are comes with the person: later, it would push others away from under a finger. */
 export async function findProfile(): Promise<Profile> {
   writeStorage('loginTime', timestamp())
-  const { userId, cid } = owner()
   const user = await retryOnce(getLoginContext)
   if (!user) {
-    // It is only the answer that comes too late.
-    if (userId !== owner().userId || cid !== owner().cid) return Promise.reject()
     // A changed password, or another phone, has ended the session: the page is gone, and its line isn't lost.
     await gotoLogin({ tellServer: false })
     return new Promise(() => {})
