@@ -9,6 +9,10 @@ import { openDecided, openForApproval, openToRead } from './open-bill'
 
 vi.mock('@/platform/history', () => ({}))
 vi.mock('virtual:pages', () => ({ packages: {} }))
+vi.mock('@/utils/settings', async (original) => ({
+  ...(await original<object>()),
+  readSettings: async () => ({ areApproved: true }),
+}))
 
 let opened: [page: string, query: Record<string, unknown>] | undefined
 beforeEach(() => {
@@ -81,7 +85,8 @@ test.each<[form: string, bill: WaitingBill]>([
 })
 
 test.each<[page: string, open: (bill: WaitingBill) => unknown, bill: WaitingBill, link: object]>([
-  ['package-flight/flight-order-details/order-detail-leader', openDecided, refund, { id: 'O1' }],
+  ['package-flight/flight-order-details/order-detail-leader-refund', openDecided, refund, { id: 'O1' }],
+  ['package-flight/flight-order-details/order-detail-leader', openDecided, { type: '10003' }, { id: 'O1' }],
   ['package-onsiteDispatch/dispatch-order-details', openDecided, { type: '10001', applyType: '3' }, {}],
   ['package-travel/apply-order-details', openToRead, { type: '10001' }, { id: 'A1' }],
   [

@@ -60,7 +60,7 @@ export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */
 export function openForApproval(
   bill: WaitingBill,
-  areRefundsApproved = false,
+  isRefundPage = false,
   from?: ApprovalLink['from'],
 ): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, true)
@@ -76,16 +76,18 @@ export function openForApproval(
       processInstId,
     })
   }
-  return openLinked(approverPage(bill, areRefundsApproved), { ...approvalLink(bill), ...(from && { from }) })
+  return openLinked(approverPage(bill, isRefundPage), { ...approvalLink(bill), ...(from && { from }) })
 }
 
-/** The same where the company's parameters aren't at hand: only refunds have a page that depends on one. */
+/** Only refunds have a page that depends on the company's parameters. */
+async function areRefundsApproved({ orderType }: WaitingBill): Promise<boolean> {
+  if (orderType !== 'T') return false
+  return (await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber] })).areApproved
+}
+
+/** The same where the company's parameters aren't at hand. */
 export async function openWaiting(bill: WaitingBill, from?: ApprovalLink['from']): Promise<void> {
-  const { areApproved } =
-    bill.orderType === 'T'
-      ? await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber] })
-      : { areApproved: false }
-  await openForApproval(bill, areApproved, from)
+  await openForApproval(bill, await areRefundsApproved(bill), from)
 }
 
 function approvalLink(bill: WaitingBill): ApprovalLink {
@@ -109,10 +111,12 @@ function approvalLink(bill: WaitingBill): ApprovalLink {
 }
 
 /** The approver's view of a bill that was decided. */
-export function openDecided(bill: WaitingBill, areRefundsApproved = false): Promise<unknown> {
+export async function openDecided(bill: WaitingBill): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, false)
   const { isOnlyToDecide, link } = pagesOf(bill)
-  return openLinked(isOnlyToDecide ? undefined : approverPage(bill, areRefundsApproved), {
+  // There is nothing more to decide: without an answer the page of bookings will do.
+  const isRefundPage = await areRefundsApproved(bill).catch(() => false)
+  return openLinked(isOnlyToDecide ? undefined : approverPage(bill, isRefundPage), {
     aprv: false,
     aprvType: String(bill.type),
     cid: bill.comId,
@@ -184,6 +188,3 @@ function openWith(route: Route, params: Params): Promise<void> {
   const query = Object.entries(params).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`)
   return pageNav.navigateTo({ url: `${route}?${query.join('&')}`, params })
 }
-
-export const isRefundApproved = (parameters: Record<string, string>): boolean =>
-  isTrueOrNumber(parameters.FLIGHT_REFUND_APPROVAL_CONTROL)
