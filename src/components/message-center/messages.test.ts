@@ -8,13 +8,14 @@ const server = vi.hoisted(() => {
       data: { total: unread.length, rows: unread.slice(pageNum, pageNum + pageSize) },
     }),
     setAllMessageToRead: async () => void (unread = []),
+    tell: (id: number) => void unread.push({ id }),
   }
 })
 vi.mock('@/api', () => ({ default: server }))
 
 import { useNotifications } from './messages'
 
-test('what counts as read together is all there to be read, and stays while there is no news', async () => {
+test('what counts as read together is all there to be read, and stays below what is new later', async () => {
   const list = useNotifications()
   await list.start()
   expect([list.rows.length, list.tail]).toEqual([10, 'idle'])
@@ -22,4 +23,7 @@ test('what counts as read together is all there to be read, and stays while ther
   expect([list.rows.length, list.tail]).toEqual([125, 'end'])
   await list.refresh()
   expect(list.rows).toHaveLength(125)
+  server.tell(125)
+  await list.refresh()
+  expect([list.rows.length, list.rows[0]!.id]).toEqual([126, 125])
 })

@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import type { Announcement, AnnouncementQuery, Message } from '@/api/records/message'
 import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
 
 /** Messages go by the number, which people change while they are in. */
@@ -15,21 +16,20 @@ type Reader = Awaited<ReturnType<typeof findReader>>
 
 /**
  * What nobody has read yet. All of it counts as read together, and would not come the next time: so it is here as a whole
- * before the platform hears that, and whoever asks for news keeps what is shown, unless there are some.
+ * before the platform hears that, and stays below whatever is new later. Few have scrolled through all of it by then.
  */
 export function useNotifications(): PagedRows<Message> {
   let unread: Message[] = []
-  const list: PagedRows<Message> = usePagedList(async ({ offset, size }) => {
+  return usePagedList(async ({ offset, size }) => {
     if (!offset) {
       const reader = await findReader()
       const news = await readUnread(reader)
       // If this gets lost, they are shown once more.
       if (news.length) httpService.setAllMessageToRead(reader).catch(() => {})
-      if (news.length || !list.rows.length) unread = news
+      unread = [...news, ...unread.filter(({ id }) => !news.some((one) => looseEqual(one.id, id)))]
     }
     return { rows: unread.slice(offset, offset + size), total: unread.length }
   })
-  return list
 }
 
 const AT_ONCE = 50
