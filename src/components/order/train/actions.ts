@@ -18,7 +18,7 @@ import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
 import { openTicketForm } from './change-and-refund'
 import { confirmSeats, giveUpSeats } from './held-seats'
-import { findTrainOrder, isIn, trainDataOf, withPlaces } from './record'
+import { findTrainOrder, isIn, isTicket, trainDataOf, withPlaces } from './record'
 
 /** What can be done with a train order: the same on its card, on its page and on the card of the trip. */
 
@@ -27,11 +27,9 @@ export interface TrainViewer extends OrderViewer {
   remind(): Promise<boolean>
 }
 
-const { held, issued, refunded, changed, cancelled, changeCancelled } = trainStatus
+const { held, refunded, changed, cancelled, changeCancelled } = trainStatus
 const IN_REVIEW = 2
 
-/** A refund has a state of its own: in the other stands the ticket that it gives back. */
-const isTicket = (order: TrainOrder): boolean => order.orderType !== orderType.T && isIn(order, issued)
 /** A ticket can be changed, and given back, to the end of the day on which the train leaves. */
 const isOpen = (order: TrainOrder): boolean =>
   isTicket(order) && (order.startDate ?? '').slice(0, 10) >= getNowFormatDate()

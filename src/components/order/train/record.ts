@@ -9,12 +9,17 @@ import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import type { Costs } from '@/utils/money'
 import { orderDataOf } from '@/utils/order-data'
+import { trainStatus } from '@/utils/train/order'
 import { trainRefundCosts } from '@/utils/train/order-amounts'
 
 /** A train order as the platform keeps it, and how it is read. */
 
 export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
+
+/** A refund has a state of its own: in the usual place stands that of the ticket that it gives back. */
+export const isTicket = (order: TrainOrder): boolean =>
+  order.orderType !== orderType.T && isIn(order, trainStatus.issued)
 
 /** Platforms have two names for a traveller's name and paper. */
 export function trainDataOf(order: Pick<TrainOrder, 'orderData'>): TrainOrderData {

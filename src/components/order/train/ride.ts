@@ -4,7 +4,7 @@ import { formatDate } from '@/utils/date-format'
 import { dayOfArrival, durationText } from '@/utils/DateUtil'
 import { trainStatus } from '@/utils/train/order'
 import type { Ride } from './gate'
-import { isIn, numberOf, trainDataOf } from './record'
+import { isIn, isTicket, numberOf, trainDataOf } from './record'
 
 /** The ride that was booked: from where to where, in which seat. */
 
@@ -43,5 +43,5 @@ export const rideOf = (order: TrainOrder): Ride => ({
   trainNum: numberOf(order),
   takeoffPort: trainDataOf(order).takeoffPort,
   startDate: order.startDate,
-  isIssued: order.orderType !== 'T' && isIn(order, trainStatus.issued),
+  isIssued: isTicket(order),
 })

@@ -5,11 +5,10 @@ import { readReasons } from '@/components/order/reason/reason'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrueInAnyCase, readSettings } from '@/utils/settings'
-import { trainStatus } from '@/utils/train/order'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { objectionToRequest } from './change-and-refund'
-import { findTrainOrder, isIn } from './record'
+import { findTrainOrder, isTicket } from './record'
 
 const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
 const lists = { refund: 'TRAIN_REFUND_REASON', change: 'TRAIN_CHANGE_REASON' }
@@ -17,7 +16,7 @@ const lists = { refund: 'TRAIN_REFUND_REASON', change: 'TRAIN_CHANGE_REASON' }
 /** Somebody else, or this person a moment ago on another phone, may have asked for it already. */
 export async function findTicket(id: Id): Promise<TrainOrder> {
   const order = await findTrainOrder(id)
-  if (!isIn(order, trainStatus.issued)) throw new Refused('该车票已退改或正在处理，请在订单中查看')
+  if (!isTicket(order)) throw new Refused('该车票已退改或正在处理，请在订单中查看')
   return order
 }
 
