@@ -11,7 +11,7 @@ const server = vi.hoisted(() => ({
 vi.mock('@/api', async () => ({ default: { ...(await import('@/api/all-calls')).allCalls, ...server } }))
 
 import { dialogState } from '@/platform/dialogs'
-import { readStorage } from '@/platform/storage'
+import { readStorage, writeStorage } from '@/platform/storage'
 import { BudgetControl } from './budgetControl'
 
 const bill = { flgid: 'line', fszNum: '500', cid: 'c', fail: 'scheme', state: 1 }
@@ -126,11 +126,12 @@ describe('an occupation', () => {
 
   it('is not forgotten for that of another form', async () => {
     exists('0')
+    writeStorage('heldBudget', { ...bill, travelApplyNum: 'SQ6' })
     for (const travelApplyNum of ['SQ7', 'SQ8'])
       await new BudgetControl().occupy(true, { ...bill, travelApplyNum })
     await new BudgetControl().giveBackForgotten()
     const givenBack = server.delYszxByBillidForThird.mock.calls.map(([{ travelApplyNum }]) => travelApplyNum)
-    expect(givenBack).toEqual(['SQ7', 'SQ8'])
+    expect(givenBack).toEqual(['SQ6', 'SQ7', 'SQ8'])
   })
 
   it.each([

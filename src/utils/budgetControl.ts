@@ -273,8 +273,8 @@ export class BudgetControl {
 const isSameBudget = (one: BudgetBill, other: BudgetBill): boolean =>
   looseEqual(one.flgid, other.flgid) && Number(one.fszNum) === Number(other.fszNum)
 
-/** What forms have occupied on this phone, and nobody has settled or given back. */
-const heldBills = (): BudgetBill[] => readStorage<BudgetBill[]>(HELD) ?? []
+/** What forms have occupied on this phone, and nobody has settled or given back. Older versions remembered only one. */
+const heldBills = (): BudgetBill[] => [readStorage<BudgetBill | BudgetBill[]>(HELD) ?? []].flat()
 const heldBut = (bill: BudgetBill): BudgetBill[] =>
   heldBills().filter((other) => numberOf(other) !== numberOf(bill))
 
