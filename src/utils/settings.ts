@@ -24,6 +24,8 @@ export const isTrueOrNumber = (value?: unknown): boolean => isTrueInAnyCase(valu
 /** For what holds until the company's list has a word on it, and be it an empty one. */
 export const isTrueOrUnknown = (value?: string, setting?: { paramName?: string }): boolean =>
   !setting?.paramName || isTrueInAnyCase(value)
+/** For what a company has to forbid. */
+export const isntFalse = (value?: unknown): boolean => String(value) !== 'false'
 export const isOne = (value?: unknown): boolean => String(value) === '1'
 export const asText = (value = ''): string => value
 export const asNumber =

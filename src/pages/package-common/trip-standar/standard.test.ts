@@ -1,12 +1,14 @@
 import { expect, it, vi } from 'vitest'
 import { readFlightStandard } from './flight-standard'
 import { hotelGroups, readHotelStandard } from './hotel-standard'
-import { trainGroups } from './train-standard'
+import type { Standard } from './standard'
+import { readTrainStandard, trainGroups } from './train-standard'
 
 const server = vi.hoisted(() => ({
   getSystemParameters: vi.fn(),
   getMyHotelTravelManagementList: async () => ({ code: 0, data: {} }),
   queryFlightmanagementByRankIds: async () => ({ code: 0, data: [] }),
+  getTrainTravelManagement: async () => ({ code: 0, data: {} }),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -40,17 +42,19 @@ it.each<[string | undefined, number, string]>([
   expect(group!.rows[0]!.lines).toEqual([text])
 })
 
-it.each([
-  ['0', true],
-  ['', true],
-  ['1', false],
-  ['2', false],
-])('above the standard, "%s" of the company allows bookings: %s', async (paramValue, isAllowed) => {
+const ofPrices = [() => readHotelStandard(), () => readFlightStandard()]
+it.each<[string, boolean, (() => Promise<Standard[]>)[]]>([
+  ['', true, [...ofPrices, readTrainStandard]],
+  ['0', true, ofPrices],
+  ['1', false, ofPrices],
+  ['2', false, ofPrices],
+  ['false', false, [readTrainStandard]],
+])('the company says "%s" of what is above the standard', async (paramValue, isAllowed, reads) => {
   server.getSystemParameters.mockImplementation(async ({ paramNameList }) => ({
     code: 0,
     data: (paramNameList as string[]).map((paramName) => ({ paramName, paramValue })),
   }))
-  for (const read of [readHotelStandard, readFlightStandard]) {
+  for (const read of reads) {
     const [standard] = await read()
     expect(standard!.facts.find(({ label }) => label === '超标控制')?.isAllowed).toBe(isAllowed)
   }

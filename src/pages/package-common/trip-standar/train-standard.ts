@@ -5,7 +5,7 @@ import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
-import { isTrue, readSettings } from '@/utils/settings'
+import { isntFalse, readSettings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
 export async function readTrainStandard(): Promise<Standard[]> {
@@ -13,7 +13,7 @@ export async function readTrainStandard(): Promise<Standard[]> {
   const rankId = await findRank()
   const [list, { mayExceed }] = await Promise.all([
     read.getTrainTravelManagement({ cid, rankId }),
-    readSettings({ mayExceed: ['TRAIN_EXCEED_STANDARD', isTrue] }),
+    readSettings({ mayExceed: ['TRAIN_EXCEED_STANDARD', isntFalse] }),
   ])
   const control = {
     label: getLan('overStandardControl'),

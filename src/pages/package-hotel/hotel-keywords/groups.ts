@@ -4,7 +4,7 @@ import type { HotelCity } from '@/components/hotel/search/search'
 import type { TextKey } from '@/locales'
 import { byTheHour } from '@/components/hotel/rooms/room-types'
 import { loginContext } from '@/session'
-import { readSettings } from '@/utils/settings'
+import { isntFalse, readSettings } from '@/utils/settings'
 import { areaTypes, ofKind, type Entry } from './keyword'
 
 export interface Group {
@@ -55,7 +55,7 @@ export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<
 /** Those of the person's own supplier. Undefined: the company takes the brands of the city. */
 async function readBrands(byHour: { hotelRoomType?: number }): Promise<Entry[] | undefined> {
   const { isOwnList } = await readSettings({
-    isOwnList: ['BRAND_INTERFACE_CONTROL', (value) => value !== 'false'],
+    isOwnList: ['BRAND_INTERFACE_CONTROL', isntFalse],
   })
   if (!isOwnList) return undefined
   const brands = await read.queryHotelBandList({ supplierCode: loginContext().hotelSrc ?? '', ...byHour })

@@ -15,7 +15,7 @@ import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
-import { readSettings, unset, type Settings } from '@/utils/settings'
+import { isntFalse, readSettings, unset, type Settings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
@@ -23,7 +23,7 @@ import { collideWithOrders, trainSteps } from '../train-order/steps'
 
 const parameters = {
   ...chargeParameters,
-  isOpen: ['CAN_TAKE_TRAIN', (value?: string) => value !== 'false'],
+  isOpen: ['CAN_TAKE_TRAIN', isntFalse],
 } as const
 
 /** An order for a place on the waiting list while a person works on it. */

@@ -14,10 +14,8 @@ import {
 import { loginContext } from '@/session'
 import type { Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
-import { isTrue, isTrueOrNumber, unset, type Settings } from '@/utils/settings'
+import { isntFalse, isTrue, isTrueOrNumber, unset, type Settings } from '@/utils/settings'
 import { isOverStandard } from '@/utils/train/standards'
-
-const isntFalse = (value?: string): boolean => value !== 'false'
 
 export const parameters = {
   ...chargeParameters,
