@@ -17,3 +17,9 @@ test.each([
   server.getBatchParamSetting.mockResolvedValue({ code: 0, data: [] })
   expect(await readApplySettings('1001')).toMatchObject({ isShareCost, isShowShareSwitch })
 })
+
+test('who has to say whether flights are booked is asked, also where the switch is a number', async () => {
+  const asked = { paramName: 'IS_OPEN_BOOK_FLIGHT', paramValue: 1 }
+  server.getSystemParameters.mockResolvedValue({ code: 0, data: [asked] })
+  expect(await readApplySettings('1001')).toMatchObject({ isShowOrderFlight: true })
+})

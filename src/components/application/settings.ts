@@ -6,6 +6,7 @@ import {
   asText,
   isOne,
   isTrueInAnyCase as isTrue,
+  isTrueOrNumber,
   isTrueOrUnknown,
   readSettings,
   unset,
@@ -29,7 +30,7 @@ const switches = {
   isOpenGradeSelectTravelApply: ['TRAVEL_TYPE_GRADE_SELECTION', isTrue],
   /** The applicant names who approves. */
   isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
-  isShowOrderFlight: ['IS_OPEN_BOOK_FLIGHT', isTrue],
+  isShowOrderFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber],
   isShowBusinessTripRange: ['IS_OPEN_BUSINESS_TRIP_RANGE', isTrue],
   isOpenCreditAuditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
   creditControlEmergencyTravel: ['CREDIT_AUDIT_CONTROL_EMERGENCY_TRAVEL', isOne],

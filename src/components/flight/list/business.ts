@@ -8,7 +8,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { admitsDates } from '@/utils/gates/booking-dates'
-import { isTrue, readSettings } from '@/utils/settings'
+import { isTrueOrNumber, readSettings } from '@/utils/settings'
 
 export const isAbroad = ({ from, to }: FlightSearch): boolean => !!(from.isNationalCity || to.isNationalCity)
 
@@ -44,7 +44,7 @@ export async function readNotice(search: FlightSearch): Promise<string> {
   const isInter = isAbroad(search)
   const [{ lowest }, { isAskedFor }] = await Promise.all([
     readStandards(search, isInter),
-    readSettings({ isAskedFor: ['IS_OPEN_BOOK_FLIGHT', isTrue] }),
+    readSettings({ isAskedFor: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber] }),
   ])
   const { passengers, isBookOther } = search
   const classes = [

@@ -21,7 +21,7 @@ import { flightDataOf } from '@/utils/flight/order'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
-import { isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { isTrueOrNumber, readSettings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
@@ -124,7 +124,7 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
 async function chooseApplication(form: FlightOrderForm): Promise<void> {
   const { passengerRankId: rankId, passengerUserId: userId } = form.search
   const { isOpenBookFlight } = await readSettings({
-    isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueInAnyCase],
+    isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber],
   })
   await charge.chooseApplication(form, { isOpenBookFlight, passengers: { rankId, userId } })
 }
