@@ -147,6 +147,11 @@ test('whoever gives a dispatch up has nothing left to clock in for', async () =>
   await meeting.add({ orders: [{ typeId: 0, applyId, orderStatus: '30000' }] })
   const page = await openDispatches(meeting)
   const clockIn = onTop(page).getByRole('button', { name: '打卡', exact: true })
+  // The list waits for nothing that it can do without.
+  await demandFaults(page, { kind: 'status', status: 500, path: 'getSystemParameters' })
+  await page.reload()
+  await clockIn.waitFor()
+  await demandFaults(page)
   await clockIn.tap()
   await sees(page, '打卡报销记录')
   await clockIn.waitFor()
