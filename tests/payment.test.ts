@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { payButton, paymentApp, payments, setMood, type Mood } from './payment-app'
 import { usePhone } from './phone'
-import { chooseDearRoom, demand, onTop, readMessage, sees, tap } from './steps'
+import { chooseDearRoom, demand, goOn, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('generous', paymentApp)
 
@@ -30,7 +30,7 @@ it('a guest pays what a room costs above the standard, and the room is confirmed
   await payButton(page).dblclick()
   await sees(page, '支付成功')
   expect(await payments(page)).toBe(2)
-  await tap(page, '查看我的订单')
+  await goOn(page)
   await sees(page, '待确认')
 })
 
@@ -60,7 +60,7 @@ it.each<[string, Mood, string]>([
   await payButton(page).tap()
   await sees(page, end)
   if (mood.payMode === 'late') {
-    await tap(page, '查看我的订单')
+    await goOn(page)
     await tap(page, '取消订单')
     expect(await readMessage(page)).toContain('您已付款')
     await tap(page, '我要支付')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -152,7 +152,7 @@ test('a stay is booked once for its application, on its days, and given back', a
   await tap(page, '提交')
   await sees(page, '操作成功')
   await demand(page, 'flights', { issue: true })
-  await tap(page, '查看我的订单')
+  await goOn(page)
   await tap(page, '查看退单')
   await sees(page, '已退订')
 })

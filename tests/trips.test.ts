@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { orderKind } from '../sandbox/state/orders'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('generous')
 const inLosAngeles = usePhone('terse', undefined, 'America/Los_Angeles')
@@ -123,7 +123,7 @@ test('on a phone in Los Angeles the days of a trip in China are those of China',
   const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
   await confirm.and(page.locator(':enabled')).tap()
   await sees(page, '预订成功')
-  await tap(page, '查看我的订单')
+  await goOn(page)
   // The list ends with today's orders.
   await onTop(page)
     .getByText(/北京南? → 上海/)
