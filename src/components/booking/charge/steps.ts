@@ -1,6 +1,7 @@
+import type { Id } from '@/api/records/common'
 import { findClosedAccount } from '@/components/application/accounts'
 import { haveClosedCostCenters, isSomebodyUnpaid, objectionToShares } from '@/components/application/steps'
-import type { Step } from '@/components/form/checks'
+import type { Refusal, Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { orderTypeId } from '@/utils/common'
@@ -32,14 +33,17 @@ const lacksCostCenters: ChargeStep = (form) => {
 export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 
 /** A trip may be given up, or refused, while somebody still books for it. */
-const isGivenUp: ChargeStep = async (form) => {
-  const id = !hasOwnData(form) && form.application?.id
-  if (!id) return undefined
+export async function objectionToTrip(id: Id): Promise<Refusal | undefined> {
   const isOpen = await retryWithLoading(async () => {
     const application = await findApplication(id)
     return isPursued(application) && !(await isTripCancelled(application))
   })
   return isOpen ? undefined : { text: notPursuedText }
+}
+
+const isGivenUp: ChargeStep = (form) => {
+  const id = !hasOwnData(form) && form.application?.id
+  return id ? objectionToTrip(id) : undefined
 }
 
 /** Recent choices bring back what was closed. */
