@@ -134,17 +134,6 @@ describe('an occupation', () => {
     expect(givenBack).toEqual(['SQ6', 'SQ7', 'SQ8'])
   })
 
-  it.each([
-    ['is given back', 'SQ7', '1', 1],
-    ['may be none', 'SQ7', '0', 0],
-    ['isn’t known without a number', undefined, '1', 0],
-    ['is given back though the platform is too busy to tell of it', 'SQ7', '503', 1],
-  ])('of a deleted draft %s', async (_, travelApplyNum, code, givenBack) => {
-    exists(code)
-    await new BudgetControl().giveBackOf({ ...bill, state: 5, travelApplyNum })
-    expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(givenBack)
-  })
-
   it('is released once, though the answer is lost', async () => {
     exists('1')
     server.delYszxByBillidForThird.mockRejectedValueOnce(undefined).mockResolvedValue(replies({ state: '0' }))

@@ -155,14 +155,6 @@ export class BudgetControl {
     for (const bill of heldBills()) await this.giveBack(bill)
   }
 
-  /** Of a draft that has been deleted: nobody else knows what it has occupied. Over a broken line the next form does it. */
-  async giveBackOf(draft: BudgetBill): Promise<void> {
-    // What stands under the common number may be another one's. A busy platform hasn't said that there is nothing.
-    if (!draft.travelApplyNum || !(await hasRecord(draft).catch(() => true))) return
-    this.hold({ bill: draft, isSure: true })
-    await this.giveBack()
-  }
-
   /** An application that occupies its budget already gets false without a word. */
   async writeBudget(budgetShow: boolean, bill: BudgetBill): Promise<boolean> {
     if (!budgetShow) return true

@@ -5,7 +5,6 @@ import { Missing, refusal, Refused } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import type { Params } from '@/platform/navigation'
-import { BudgetControl } from '@/utils/budgetControl'
 import { applyType, flowSource } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -37,7 +36,6 @@ export async function deleteApply({ stored }: Pick<ApplyForm, 'stored'>): Promis
     ))
   )
     return undefined
-  void new BudgetControl().giveBackOf(stored!)
   emit('applicationDeleted', id)
   return text('tipsMessage.deleteSuccess')
 }
