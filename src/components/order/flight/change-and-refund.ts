@@ -18,7 +18,7 @@ import type { TicketWish } from '../ticket/kind'
 
 /**
  * The ways into a change and a refund. What keeps a person from them is told before their form opens; the form finds
- * the order, and what giving it back will cost, in its address.
+ * the order in its address.
  */
 
 /** This supplier knows no changes, and sees by itself whether a ticket can be given back. */
@@ -112,10 +112,12 @@ export async function openRefund(order: FlightOrder, fromPage = ''): Promise<voi
     return objectionOfSupplier(verdict) ?? true
   })
   if (!(await withLoading(isRefundable()))) return
-  const query = `id=${order.id}&fromPage=${fromPage}&estimatedCost=${estimatedCost}` as const
+  const query = `id=${order.id}&fromPage=${fromPage}` as const
   await pageNav.navigateTo({
     url: isPrivate(order)
       ? `/src/pages/package-private/package-personal-flight/flight-apply-refund/flight-apply-refund?${query}`
       : `/src/pages/package-flight/flight-apply-refund/flight-apply-refund?${query}`,
+    // In the address it would outlive a reload, and by then another fee may be due.
+    params: { estimatedCost },
   })
 }
