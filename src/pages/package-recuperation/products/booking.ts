@@ -14,13 +14,16 @@ import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import { completeToBook } from '@/utils/application-to-book'
 import { dayText } from '@/utils/day-text'
+import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
 import { withHotline } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
 import { hasWeekend } from '../stay'
+import { readBasis } from './applications'
 import { lastDayOf, priceOf, type StayEntry } from './house'
 
 /** How a stay for recuperation is ordered. */
@@ -111,6 +114,16 @@ export function toBooking(form: StayForm): StayBooking {
 
 const text = textsOf('recuperation')
 
+/** Its application can be changed, or given up, while people still look at the form. */
+const isOutdated: Step<StayForm> = async (form) => {
+  const basis = await withLoading(retryOnce(() => readBasis(form.entry.basis.application)))
+  form.entry = { ...form.entry, basis }
+  const kind = 'recuperation'
+  const application = await withLoading(completeToBook(basis.application, kind))
+  const people = application.travelApplyUsers ?? []
+  return withLoading(objectionToBooking({ kind, application, people }, tripRules))
+}
+
 const lacksHouse: Step<StayForm> = ({ entry: { house } }) =>
   (!house.cityName?.trim() || !house.hotelName?.trim()) && {
     text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
@@ -153,6 +166,7 @@ export const staySteps: readonly Step<StayForm>[] = [
   (form) => lackPapers({ form }),
   lacksHouse,
   hasBannedWords,
+  isOutdated,
   isNotAgreed,
   ({ entry: { basis } }) => objectionToTrip(basis.application.id!),
   isElsewhere,

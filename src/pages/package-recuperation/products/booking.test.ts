@@ -1,0 +1,41 @@
+import { expect, it, vi } from 'vitest'
+import { firstObjection } from '@/components/form/checks'
+import { staySteps, type StayForm } from './booking'
+
+const given = vi.hoisted((): Record<string, object> => ({}))
+vi.mock('@/api', () => ({
+  default: new Proxy({}, { get: (_, name: string) => async () => ({ code: 0, data: given[name] ?? [] }) }),
+}))
+
+const agreed = {
+  id: 9,
+  applyType: 4,
+  state: 1,
+  isCanceledTrip: 0,
+  productSpec: '1',
+  retreatScopeName: '省内-河北',
+  retreatScopeCode: '13',
+  retreatStartTime: '2027-05-08',
+  retreatEndTime: '2027-05-09',
+}
+
+it.each([
+  ['as it was', {}, undefined],
+  ['given up', { state: 3 }, '已取消'],
+  ['moved to the next weekend', { retreatStartTime: '2027-05-15', retreatEndTime: '2027-05-16' }, '可订日期'],
+])('a stay is ordered for an application that by now is %s', async (_, changed, objection) => {
+  given.getTravelApply = { ...agreed, ...changed }
+  const form = {
+    entry: {
+      house: { cityName: '秦皇岛', hotelName: '海滨疗养院' },
+      product: { days: 2 },
+      basis: { application: agreed, province: { id: '13', name: '河北' }, days: 2, specName: '2天1晚' },
+      provinceId: '13',
+      checkinDate: '2027-05-08',
+    },
+    travelApplyUsers: [],
+    remark: '',
+  } as unknown as StayForm
+  const found = await firstObjection(form, staySteps)
+  expect(found && JSON.stringify(found)).toEqual(objection && expect.stringContaining(objection))
+})
