@@ -35,7 +35,7 @@ export const lacksPassengers: Step<Pick<TripSearch, 'basis'>> = ({ basis }) =>
 export const isTooLate: Step<Pick<TripSearch, 'basis'>> = ({ basis }) => !basis.isOpenToBook() && 'told'
 
 /** What the platform knows is asked at once, and told in its order. */
-const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => {
+export const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => {
   const { kind, application, passengers: people } = basis
   const [objection, limit] = await withLoading(
     Promise.all([

@@ -5,6 +5,7 @@ import { codeIs } from '@/api/result'
 import { useRankControl } from '@/components/booking/rank-control/use-rank-control'
 import {
   groundsOf,
+  isRefused,
   isTooLate,
   lacksPassengers,
   tripSteps,
@@ -22,8 +23,6 @@ import { pick } from '@/platform/pick'
 import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
-import { bookingRules, objectionToBooking } from '@/utils/gates/booking-rules'
-import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { isTrue, readSettings, unset } from '@/utils/settings'
@@ -196,17 +195,10 @@ export function useHotelSearch() {
   /** With what somebody's favourites are opened: they, too, are booked for these people and days. */
   async function findFavourites() {
     await withLoading(basis.filledIn())
-    const { application } = basis
-    if (!application && !basis.passengers.length) basis.passengers = [await withLoading(readSelf())]
-    if (!(await passesSteps({ basis }, [isTooLate, lacksPassengers], () => {}))) return undefined
-    const people = basis.passengers
-    const [refused, hasGrounds] = await withLoading(
-      Promise.all([
-        objectionToBooking({ kind: 'hotel', application, people }, bookingRules),
-        basis.hasGrounds(),
-      ]),
-    )
-    if (refused) return void refuse(refused)
+    if (!basis.application && !basis.passengers.length) basis.passengers = [await withLoading(readSelf())]
+    if (!(await passesSteps({ basis, rankControl }, [isTooLate, lacksPassengers, isRefused], () => {})))
+      return undefined
+    const hasGrounds = await withLoading(basis.hasGrounds())
     return { ...wish(), ...(!hasGrounds && { isOnlyQuery: true }) }
   }
 

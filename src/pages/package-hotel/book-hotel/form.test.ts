@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => {
+  const nothing = async () => ({ code: 0, data: [] })
+  return {
+    getUserByIdUser: async () => ({ code: 0, data: { userId: '1', userCnName: '李岚' } }),
+    getRankById: async () => ({ code: 0, data: { isApplyRelation: 0 } }),
+    getRankOverStandardControl: vi.fn(),
+    getSystemParameters: nothing,
+    getCityInfoByName: nothing,
+    getCityHotSeasonDate: nothing,
+    queryWorkcircle: nothing,
+    findAllByMobilePhones: nothing,
+    getOverTimeApplyByUserId: nothing,
+    filterConsumeUnConfirmUser: nothing,
+  }
+})
+vi.mock('@/api', () => ({ default: server }))
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ loginOrgId: '1001', userId: '1', rankId: '1' }),
+}))
+
+import { useHotelSearch } from './form'
+
+const colleague = { userId: '2', userCnName: '王宁' }
+
+test.each([
+  ['of one rule', { 0: [] }, true],
+  ['whose ranks may not be booked for together', { 0: [], 1: [] }, false],
+])('favourites are opened for people %s, or not', async (_, groups, areOpen) => {
+  server.getRankOverStandardControl.mockResolvedValue({ code: 200, data: groups })
+  const search = useHotelSearch()
+  await search.start()
+  search.basis.passengers = [...search.basis.passengers, colleague]
+  expect(!!(await search.findFavourites())).toBe(areOpen)
+  expect(!!search.rankControl.groups).toBe(!areOpen)
+})
