@@ -42,6 +42,23 @@ it('a city chosen by hand stays when those of the application arrive late', asyn
   expect([form.from?.city, form.to?.city]).toEqual(['北京', '杭州'])
 })
 
+it('what was chosen before the platform had answered is not taken for an empty form', async () => {
+  vi.mocked(httpService.getRankById).mockResolvedValue({ data: { isApplyRelation: 0 } } as never)
+  writeStorage('1-last', { cityInfo: [city('北京'), city('上海')], date: '2099-01-01' })
+  const open = () =>
+    useRouteSearch<RoutePlace>({
+      kind: 'train',
+      recent: recent(),
+      lastKey: '-last',
+      findPlace: async (name) => city(name),
+    })
+  const [slow, quick] = [open(), open()]
+  const started = [slow.start(), quick.start()]
+  quick.setRoute({ from: city('昆明') })
+  await Promise.all(started)
+  expect([slow.form.from?.city, quick.form.from?.city, quick.form.to]).toEqual(['北京', '昆明', undefined])
+})
+
 it('while nobody knows whether the rank needs an application, nothing is looked for without one', async () => {
   const rank = vi.mocked(httpService.getRankById).mockRejectedValue('lost')
   const { basis } = useRouteSearch<RoutePlace>({

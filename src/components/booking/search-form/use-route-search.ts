@@ -173,8 +173,9 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     /** The way back leads between the same places. Of one abroad they aren't known, so the person says them. */
     isRouteFixed: () => basis.isReturn && !leadsAbroad(basis.application),
     async start(quick?: QuickBooking): Promise<void> {
+      const empty = JSON.stringify(form)
       await basis.start(quick)
-      if (!quick && !basis.needsApplication) fillInLast()
+      if (!quick && !basis.needsApplication && JSON.stringify(form) === empty) fillInLast()
     },
     async find() {
       await withLoading(basis.filledIn())

@@ -159,8 +159,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       basis.hasFixedPassengers = !!quick.forbiddenPassenger
       return fillIn(quick.travelApply, quick)
     }
-    travelAlone()
-    basis.isChoosing = basis.needsApplication
+    // On a slow line, people have chosen by now.
+    if (!basis.passengers.length && basis.way !== 'application') travelAlone()
+    basis.isChoosing ||= basis.needsApplication && !basis.way
     return false
   }
 

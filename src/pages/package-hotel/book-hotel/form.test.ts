@@ -21,9 +21,30 @@ vi.mock('@/session', async (original) => ({
   loginContext: () => ({ loginOrgId: '1001', userId: '1', rankId: '1' }),
 }))
 
+import { writeStorage } from '@/platform/storage'
 import { useHotelSearch } from './form'
 
+const [xian, beijing] = [
+  { cityId: '610100', cityName: '西安' },
+  { cityId: '110100', cityName: '北京' },
+]
 const colleague = { userId: '2', userCnName: '王宁' }
+
+test.each([
+  ['begins with the last search', false, '北京', '1'],
+  ['keeps what was chosen before the platform had answered', true, '西安', '2'],
+])('the form %s', async (_, isQuick, city, userId) => {
+  writeStorage('1-hotelLeaderQuery', { city: beijing, checkinDate: '2099-01-01', checkoutDate: '2099-01-03' })
+  const search = useHotelSearch()
+  const started = search.start()
+  if (isQuick) {
+    search.where.setCity(xian)
+    search.basis.passengers = [colleague]
+  }
+  await started
+  expect(search.form.city?.cityName).toBe(city)
+  expect(search.basis.passengers.map((one) => one.userId)).toEqual([userId])
+})
 
 test.each([
   ['of one rule', { 0: [] }, true],

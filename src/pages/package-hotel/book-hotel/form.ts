@@ -159,8 +159,9 @@ export function useHotelSearch() {
   async function start(quick?: QuickBooking): Promise<void> {
     const settings = retryOnce(() => readSettings(parameters)).catch(() => search.settings)
     void settings.then((known) => (search.settings = known))
+    const empty = JSON.stringify(form)
     await basis.start(quick)
-    if (!quick && !basis.needsApplication) where.fillInLast()
+    if (!quick && !basis.needsApplication && JSON.stringify(form) === empty) where.fillInLast()
     if (!form.city && !basis.application) await where.fillInUsual(() => !basis.application)
   }
 
