@@ -1,15 +1,15 @@
-import { reactive } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { read } from '@/api/read'
 import type { TravelApply, TravelApplyPageQuery } from '@/api/records/application'
 import type { Id, Page } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
-import { ask } from '@/utils/asked'
+import { ask, type Asked } from '@/utils/asked'
 import { applyState } from '@/utils/common'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { refreshAfterDoubt } from '@/utils/sending-once'
-import { readListSettings } from './settings'
+import { readListSettings, type ListSettings } from './settings'
 
 /** Which applications are wanted; what is empty or missing doesn't matter. */
 export type Condition = Omit<TravelApplyPageQuery, 'cid' | 'userId' | 'pageNum' | 'pageSize'>
@@ -23,7 +23,7 @@ export const ofKind = <Rows extends Partial<Page<TravelApply>> | null>(applyType
  * that names an order gives those to which it can be linked.
  */
 export function useApplicationList(condition: () => Condition) {
-  const settings = ask(() => readListSettings(loginContext().loginOrgId))
+  const settings = shallowRef<Asked<ListSettings>>()
 
   /** A draft is nobody else's business; what was travelled and confirmed takes no further orders. */
   const isShown = ({ state, userId, isConfirmed }: TravelApply): boolean =>
@@ -32,13 +32,14 @@ export function useApplicationList(condition: () => Condition) {
 
   async function fetchPart({ offset, size }: Part) {
     const { loginOrgId: cid, userId } = loginContext()
+    settings.value ??= ask(() => readListSettings(cid))
     const wanted = condition()
     const query = {
       cid,
       userId,
       pageNum: offset,
       pageSize: size,
-      ...(wanted.applyType === undefined && { applyTypeIn: (await settings.known()).kinds }),
+      ...(wanted.applyType === undefined && { applyTypeIn: (await settings.value.known()).kinds }),
       ...wanted,
     }
     if (wanted.orderId) return read.getTravelApplyListByRelation(query)
