@@ -58,9 +58,11 @@ it('a seat above the standard is booked with a reason, and approved', async () =
   const traveller = await phoneOf('lilan')
   // Whoever is in a hurry looks for flights before the form knows the application's cities.
   const slowCities = { kind: 'slow', path: 'getCityInfo', ms: 1000 } as const
+  // Where they can't be had then, they are asked for again before the search.
+  const busyCities = { kind: 'refused', path: 'getCityInfo', times: 4 } as const
   // One of the questions before a search is lost, and nobody has to tap again.
   const lostQuestion = { kind: 'lostRequest', path: 'getOverTimeApplyByUserId', times: 1 } as const
-  await demandFaults(traveller, slowCities, lostQuestion)
+  await demandFaults(traveller, slowCities, busyCities, lostQuestion)
   await lookForSeats(traveller)
   const seat = onTop(traveller).locator('.card').filter({ hasText: '超标' })
   await seat.getByRole('button', { name: '订', exact: true }).tap()

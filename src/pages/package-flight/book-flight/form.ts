@@ -8,12 +8,26 @@ import { useRouteSearch } from '@/components/booking/search-form/use-route-searc
 import { recentFlights } from '@/components/flight/city'
 import { getLan } from '@/locales'
 import { applyType } from '@/utils/common'
+import { withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 
-async function findCity(name: string, cityCode: Id = ''): Promise<FlightCity> {
-  const found = await read.getCityInfo({ name }).catch(() => undefined)
-  const code = found?.[0]?.code
-  // Only the platform's word says that a city has no airport, not a lost answer or a refusal.
-  return { city: name, cityName: name, cityCode, code: code ?? (found ? '' : cityCode) }
+/** Flights have codes of their own for cities; an empty one says that there is no airport. */
+const codeOf = async (name: string): Promise<Id> =>
+  (await retryOnce(() => read.getCityInfo({ name })))?.[0]?.code ?? ''
+
+const findCity = async (name: string, cityCode: Id = ''): Promise<FlightCity> => ({
+  city: name,
+  cityName: name,
+  cityCode,
+  code: await codeOf(name).catch(() => undefined),
+})
+
+/** By any other code the platform finds no flights, and people would read that there are none. */
+async function askForCodes(form: Partial<Record<'from' | 'to', FlightCity>>): Promise<undefined> {
+  for (const end of ['from', 'to'] as const) {
+    const place = form[end]!
+    if (place.code === undefined) form[end] = { ...place, code: await withLoading(codeOf(place.city)) }
+  }
 }
 
 /** Journeys for an application at home lead nowhere abroad. */
@@ -27,6 +41,7 @@ export const useFlightSearch = () =>
     findPlace: findCity,
     lastKey: '-flightLeaderQuery',
     objections: [
+      ({ form }) => askForCodes(form),
       /** An earlier search may have led further than this application does, or than the company books now. */
       ({ form: { from, to }, basis }) =>
         !!(from!.isNationalCity || to!.isNationalCity) &&
