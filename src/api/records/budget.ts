@@ -47,5 +47,6 @@ export interface BudgetStatusQuery {
 /** -1: unknown, 0: enough, 1: used up, above: used up, but it may be exceeded. `data`: whose. */
 export interface BudgetStatus {
   code?: Id
+  message?: string
   data?: { name?: string }[]
 }

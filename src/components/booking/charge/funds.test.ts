@@ -22,7 +22,8 @@ it.each([
   ['exceeded, which may be', exceeded, undefined, mayGoOn, undefined],
   ['exceeded, which the person declines', exceeded, 'ask', mayGoOn, 'told'],
   ['exceeded, which may not be for this kind', exceeded, 'stop', isOver, 'told'],
-  ['refused an answer', { code: 500, message: 'NO' }, 'ask', tip('budgetError'), 'told'],
+  ['refused an answer', { code: 100, message: 'NO' }, 'ask', tip('budgetError'), 'told'],
+  ['unknown to a busy platform', { code: 500, message: '服务繁忙' }, 'ask', '服务繁忙', 'told'],
 ] as const)('a budget that is %s', async (_, data, ifExceeded, said, verdict) => {
   vi.mocked(httpService.getOverBudgetStatusByCostCenterIds).mockResolvedValue({ data } as never)
   const dialog = vi.fn(async (_title: string, _text: string) => ({ confirm: false, isDismissed: false }))

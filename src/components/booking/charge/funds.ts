@@ -51,7 +51,7 @@ export async function exceedsBudget(
   if (code === budgetStatus.broken) return refuse(tip('budgetError'))
   if (!(code >= budgetStatus.usedUp)) return undefined
   // Without a department it is no verdict on a budget: the question itself was refused.
-  if (!data?.data?.length) return refuse(tip('budgetError'))
+  if (!data?.data?.length) return refuse((isBusy(data) && data?.message) || tip('budgetError'))
   const names = `“${data.data.map(({ name }) => name).join('、')}”`
   if (looseEqual(code, budgetStatus.usedUp) || ifExceeded === 'stop')
     return refuse(names + tip('budgetNoMore'))
