@@ -24,12 +24,17 @@ it('a fee that the head of the department refuses is paid by its traveller, once
     typeId: 0,
     orderType: 'T',
     orderStatus: '50202',
+    orderNum: 'QK77',
     checkRefundFee: 120,
     corpPersonStatus: 0,
   } as const
   await add({
     applications: [{ id: '77', state: 1, reason: '客户验收' }],
-    orders: [{ ...fee, applyId: '77' }],
+    // A colleague who was booked along travels for another application.
+    orders: [
+      { ...fee, applyId: '77' },
+      { ...fee, applyId: '78', userId: '2003', replaceUserId: '2003' },
+    ],
   })
   const page = await phoneOf('lilan')
   const tab = (name: string) => onTop(page).getByRole('tab', { name }).tap()

@@ -2,7 +2,7 @@ import type { Component } from 'vue'
 import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
-import { existing } from '@/api/refusal'
+import { existing, Missing } from '@/api/refusal'
 import { findFlightOrder } from '@/components/order/flight/record'
 import SelfPaidFlight from '@/components/order/flight/self-paid-flight.vue'
 import { findHotelOrder } from '@/components/order/hotel/read'
@@ -95,8 +95,11 @@ export interface Owed {
 async function readNamedGroup(kind: SelfPayKind, order: PrivateFee): Promise<PrivateFee[]> {
   const travellerOf = async ({ id, replaceUserId }: PrivateFee) =>
     replaceUserId ?? (looseEqual(id, order.id) ? order : await kind.find(id)).replaceUserId
+  const named = async (one: PrivateFee) => ({ ...one, replaceUserId: await travellerOf(one) })
+  // Who travels along may have an order that nobody else gets to see.
+  const unlessHidden = (failure: unknown) => (failure instanceof Missing ? [] : Promise.reject(failure))
   const group = await readGroup(order)
-  return Promise.all(group.map(async (one) => ({ ...one, replaceUserId: await travellerOf(one) })))
+  return (await Promise.all(group.map((one) => named(one).catch(unlessHidden)))).flat()
 }
 
 export async function readOwed(kind: SelfPayKind, id: Id): Promise<Owed> {
