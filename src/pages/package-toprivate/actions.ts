@@ -60,9 +60,12 @@ async function send(
 
 // ---- the company is to bear it after all ----
 
-/** Nobody agrees to costs of no trip: undefined where one of the orders of this number has none. */
+/** Nobody agrees to costs of no trip: undefined where one of its traveller's orders of this number has none. */
 async function ordersOfTrip(order: PrivateFee): Promise<PrivateFee[] | undefined> {
-  const orders = await withLoading(readGroup(order))
+  const all = await withLoading(readGroup(order))
+  // Colleagues who were booked along have their own trips, or need none.
+  const own = travellerIdOf(order, all)
+  const orders = all.filter(({ replaceUserId = own }) => looseEqual(replaceUserId, own))
   if (orders.length && orders.every(({ applyId }) => !isNullOrUndefined(applyId))) return orders
   const words = { confirmText: text('toRelevance'), cancelText: text('close') }
   if (await confirmed(text('pleaseRelevanceApply'), words))
