@@ -90,6 +90,16 @@ test('who may not go above his or her standard does not do so beside a colleague
   expect(page.chosen).toBeDefined()
 })
 
+test('a room that was chosen for other nights has to be chosen again', async () => {
+  server.getNewHotelTerm.mockResolvedValue(standard)
+  server.getSystemParameters.mockResolvedValue(settings)
+  const page = await openHotel()
+  await page.choose(room, product)
+  expect(page.chosen).toBeDefined()
+  await page.changeStay({ checkinDate: '2099-03-02', checkoutDate: '2099-03-03' })
+  expect(page.chosen).toBeUndefined()
+})
+
 test.each([
   ['19:59', true],
   ['20:01', false],

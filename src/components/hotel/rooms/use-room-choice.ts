@@ -1,4 +1,4 @@
-import { shallowRef, type Ref } from 'vue'
+import { shallowRef, watch, type Ref } from 'vue'
 import type { HotelDetail, HotelProduct, HotelRoom } from '@/api/records/hotel'
 import type { ChosenHotel, ChosenRoom, HotelOrderEntry, HotelRoomEntry } from '@/api/records/hotel-booking'
 import { codeIs } from '@/api/result'
@@ -38,6 +38,8 @@ export function useRoomChoice(page: HotelInHand) {
   const { loginOrgId: cid } = loginContext()
 
   const chosen = shallowRef<ChosenRoom>()
+  // Left open over night, it had the price of nights that are over.
+  watch(stay, () => (chosen.value = undefined))
 
   /** People share a room only within what both may spend, and only where their application leads. */
   async function whyNotShared(product: HotelProduct, known: NightlyStandard): Promise<string | undefined> {
