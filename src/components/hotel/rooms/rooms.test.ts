@@ -144,13 +144,19 @@ test.each([
   expect([first!.isLast, first!.isFull, first!.rates[0]!.product.avgPrice]).toEqual([true, isFull, price])
 })
 
+const all = ['双床房', '大床房']
+const double = { roomName: '大床房', bedType: '大床' }
 test.each([
-  ['shows its room alone', '双早', undefined, ['大床房'], true],
-  ['shows every room once its own is gone', '单早', undefined, ['双床房', '大床房'], false],
-  ['shows nothing where its room has become too dear', '双早', 2, [], undefined],
-])('a stay that goes on %s', (_, breakfastDesc, control, names, isLast) => {
-  const offered = [room('双床房', [rate(200)]), room('大床房', [rate(500, '双早'), rate(450)])]
-  const earlier = { roomName: '大床房', bedType: '大床', breakfastDesc }
+  ['shows its room alone', { ...double, breakfastDesc: '双早' }, undefined, ['大床房'], true],
+  ['shows every room once its own is gone', { ...double, breakfastDesc: '单早' }, undefined, all, false],
+  ['shows every room while its own is full', { roomName: '家庭房' }, undefined, all, false],
+  ['shows nothing where its room has become too dear', { ...double, breakfastDesc: '双早' }, 2, [], undefined],
+])('a stay that goes on %s', (_, earlier, control, names, isLast) => {
+  const offered = [
+    room('双床房', [rate(200)]),
+    room('大床房', [rate(500, '双早'), rate(450)]),
+    { roomName: '家庭房', hadRoom: 0 },
+  ]
   const question = { wanted: new Set<WishName>(), standard: 400, control, isPlain: true }
   const rows = toRows(roomsToRenew(offered, earlier), question)
   expect(rows.map((row) => row.room.roomName)).toEqual(names)

@@ -162,9 +162,9 @@ export function lastRoomFirst(rooms: readonly HotelRoom[], last: RebookedStay): 
   return [{ ...gone, isLast: true, isGone: true }, ...marked]
 }
 
-/** Who stays on wants the same room. The others show only where that isn't offered any more. */
+/** Who stays on wants the same room. The others show only where that is full, or isn't offered any more. */
 export function roomsToRenew(rooms: readonly HotelRoom[], last: RebookedStay): Known[] {
-  const found = rooms.findLast(isSameRoom(last))
+  const found = rooms.filter((room) => room.products?.length && !isRoomFull(room)).findLast(isSameRoom(last))
   return found ? [{ ...found, isLast: true }] : [...rooms]
 }
 
