@@ -45,3 +45,6 @@ export function fromBaiduMap({ lng, lat }: Coordinates): Coordinates {
   const theta = Math.atan2(y, x) - 0.000003 * Math.cos(x * K)
   return { lng: z * Math.cos(theta), lat: z * Math.sin(theta) }
 }
+
+/** The same for a point that the app's own maps have told. */
+export const fromOwnMap = (point: Coordinates): Coordinates => (isBaidu() ? fromBaiduMap(point) : point)

@@ -150,7 +150,13 @@ test.each([
   ['shows its room alone', { ...double, breakfastDesc: '双早' }, undefined, ['大床房'], true],
   ['shows every room once its own is gone', { ...double, breakfastDesc: '单早' }, undefined, all, false],
   ['shows every room while its own is full', { roomName: '家庭房' }, undefined, all, false],
-  ['shows nothing where its room has become too dear', { ...double, breakfastDesc: '双早' }, 2, [], undefined],
+  [
+    'shows nothing where its room has become too dear',
+    { ...double, breakfastDesc: '双早' },
+    2,
+    [],
+    undefined,
+  ],
 ])('a stay that goes on %s', (_, earlier, control, names, isLast) => {
   const offered = [
     room('双床房', [rate(200)]),

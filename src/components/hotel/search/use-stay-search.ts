@@ -4,6 +4,7 @@ import { read } from '@/api/read'
 import { getLan } from '@/locales'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
+import { fromOwnMap } from '@/utils/common/coordinates'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { locate as findPosition } from '@/utils/location'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -55,7 +56,8 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
       const known = (await read.getCityInfoByName({ name }))?.[0]
       if (!known) return
       const address = street && `${district}${street}${streetNum}`
-      const { latitude: lat, longitude: lon } = found.location
+      const { latitude, longitude } = found.location
+      const { lat, lng: lon } = fromOwnMap({ lat: latitude, lng: longitude })
       const place = {
         name: address || getLan('book_hotel.currentLocation'),
         query: { lat, lon, type: AROUND_PERSON },

@@ -7,7 +7,7 @@ const server = vi.hoisted(() => {
     getRankById: async () => ({ code: 0, data: { isApplyRelation: 0 } }),
     getRankOverStandardControl: vi.fn(),
     getSystemParameters: nothing,
-    getCityInfoByName: nothing,
+    getCityInfoByName: async () => ({ code: 0, data: [{ city: '西安', code: '610100' }] }),
     getCityHotSeasonDate: nothing,
     queryWorkcircle: nothing,
     findAllByMobilePhones: nothing,
@@ -16,12 +16,16 @@ const server = vi.hoisted(() => {
   }
 })
 vi.mock('@/api', () => ({ default: server }))
+vi.mock('@/utils/location')
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', userId: '1', rankId: '1' }),
 }))
 
+import { globalData } from '@/global-data'
 import { writeStorage } from '@/platform/storage'
+import { toBaiduMap } from '@/utils/common/coordinates'
+import { locate } from '@/utils/location'
 import { useHotelSearch } from './form'
 
 const [xian, beijing] = [
@@ -57,3 +61,18 @@ test.each([
   expect(!!(await search.findFavourites())).toBe(areOpen)
   expect(!!search.rankControl.groups).toBe(!areOpen)
 })
+
+test.each(['gaode', 'baidu'] as const)(
+  'around the person is the same place, located by %s',
+  async (vendor) => {
+    globalData.location_plat_form = vendor
+    const here = { lng: 108.94, lat: 34.26 }
+    const { lng: longitude, lat: latitude } = vendor === 'baidu' ? toBaiduMap(here) : here
+    vi.mocked(locate).mockResolvedValue({ address: {}, text: '', location: { longitude, latitude } })
+    const { where, form } = useHotelSearch()
+    await where.locate()
+    expect(Number(form.place!.query.lon)).toBeCloseTo(here.lng, 4)
+    expect(Number(form.place!.query.lat)).toBeCloseTo(here.lat, 4)
+    globalData.location_plat_form = 'gaode'
+  },
+)
