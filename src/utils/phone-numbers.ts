@@ -17,3 +17,7 @@ export function plainMobile(text: string): string {
 /** The one check of all forms but those of the login. */
 export const isMobile = (number: string | number | null | undefined): boolean =>
   verify('MOBILE', plainMobile(String(number ?? '')))
+
+/** Whether two texts name one account: staff records may write the number that people type in their own way. */
+export const isSameAccount = (one: unknown, other: string): boolean =>
+  !!one && plainMobile(String(one)) === plainMobile(other)

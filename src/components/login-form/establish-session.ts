@@ -5,6 +5,7 @@ import { forgetHost, goIn, setLoginContext, settleLogout } from '@/mixins/travel
 import { removeStorage } from '@/platform/storage'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { isSameAccount } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 
 interface Entrant {
@@ -23,7 +24,7 @@ async function isIn({ userName, companies }: Entrant): Promise<boolean> {
   await settleLogout()
   const user = await retryOnce(askWhoIsIn)
   const names = [user?.loginKey, user?.userName, user?.mobilePhone, user?.email]
-  return looseEqual(user?.cid, companies.cid) && names.some((name) => name === userName.trim())
+  return looseEqual(user?.cid, companies.cid) && names.some((name) => isSameAccount(name, userName))
 }
 
 /**

@@ -3,6 +3,7 @@ import { isLoginMobile, type Check } from '@/components/form/checks'
 import { textsOf } from '@/locales'
 import { validatePassword } from '@/utils/common'
 import { checkPassword } from '@/utils/common-buession'
+import { plainMobile } from '@/utils/phone-numbers'
 
 const SHORTEST = 8
 const LONGEST = 20
@@ -20,7 +21,8 @@ const text = textsOf('forget_password_page')
 
 export const mobileChecks = (mobilePhone: string): Check[] => [
   [!mobilePhone, text('enterPhone'), 'username'],
-  [!isLoginMobile(mobilePhone), text('wrongPhone'), 'username'],
+  // The number of an account may come from a staff record, and goes out as it stands there.
+  [!isLoginMobile(plainMobile(mobilePhone)), text('wrongPhone'), 'username'],
 ]
 
 /** All that must be right before a new password is sent. `initialPassword` is the one that it replaces, if any. */

@@ -11,6 +11,7 @@ import { rsaEncryptLong } from '@/request'
 import { endSession, type LoginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { isSameAccount } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import type { HandOver } from '../hand-over'
 import { land } from '../landing'
@@ -91,7 +92,7 @@ export function useHostLogin(initData: InitData) {
 
 const isOf = (context: LoginContext | undefined, account: string, cid: string): boolean =>
   context?.loginOrgId === String(cid) &&
-  [context.loginKey, context.userName, context.mobilePhone].includes(account)
+  [context.loginKey, context.userName, context.mobilePhone].some((name) => isSameAccount(name, account))
 
 /** The companies in which an account is employed. */
 export async function getCompanyList(account: string): Promise<CompanyChoice[]> {

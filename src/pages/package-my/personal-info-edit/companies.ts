@@ -8,6 +8,7 @@ import { getLan } from '@/locales'
 import { encryptAccount } from '@/utils/login/credentials'
 import { isRtqLogin } from '@/mixins/travelMixin'
 import { loginContext } from '@/session'
+import { isSameAccount } from '@/utils/phone-numbers'
 import type { Choice } from '../choice-list.vue'
 import type { UserRecord } from '../user-record'
 
@@ -24,7 +25,7 @@ export const loadCompanies = (user: UserRecord): Promise<Company[]> =>
 export function accountOf({ mobilePhone = '', email }: UserRecord): string {
   const typed = loginContext().loginKey?.trim() ?? ''
   const present = isLoginMobile(typed) ? mobilePhone : isEmail(typed) ? email : typed
-  return present === typed ? typed || mobilePhone : mobilePhone || typed
+  return isSameAccount(present, typed) ? typed : mobilePhone || typed
 }
 
 async function initTravelCompanyList(user: UserRecord): Promise<Company[]> {
