@@ -18,6 +18,7 @@ import { timeThere } from '@/utils/date-format'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { legsIn } from '@/utils/flight/order'
 import { readStandards } from '@/utils/flight/standards'
+import { supplierRefusal } from '@/utils/flight/supplier'
 import { readOwnRank } from '@/utils/login/login-context'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -330,11 +331,6 @@ async function admitsSameFlight({ flight, order }: Opening): Promise<boolean> {
   return (await modal.showConfirm(title, getLan('flight_cabin.existSameTripConfirm'))).confirm
 }
 
-const failures: Record<string, TextKey> = {
-  1002: 'flight_cabin.md5ValidFail',
-  1001: 'flight_cabin.authorValidFail',
-}
-
 async function changeTo(opening: Opening, cabin: ListedCabin, rules: CabinRules): Promise<boolean> {
   const { flight, order, isInter, kind } = opening
   if (!kind.isPrivate && !(await admitsSameFlight(opening))) return false
@@ -353,15 +349,13 @@ async function changeTo(opening: Opening, cabin: ListedCabin, rules: CabinRules)
     source,
   })
   const { data } = await withLoading(check, getLan('ordering'))
-  const { returnCode = '', message = '', fee = 0 } = data ?? {}
-  if (returnCode === '9999') return stop({ text: message })
-  if (returnCode !== '0000') return stop(failures[returnCode] ?? 'flight_cabin.emptyResult')
+  if (data?.returnCode !== '0000') return stop({ text: supplierRefusal(data) })
   const searchCondition = {
     ...opening.searchCondition,
     isOverStandard: cabin.isOver,
     curRankDiscount: allowedDiscount(cabin, rules.lowest),
   }
-  const selectedCabin = { ...selected(cabin), preChangeFee: fee }
+  const selectedCabin = { ...selected(cabin), preChangeFee: data.fee ?? 0 }
   const selectedFlightInfo = flownIn(cabin, flight)
   await openForm(kind.change, { selectedCabin, selectedFlightInfo, searchCondition }, isInter)
   return true

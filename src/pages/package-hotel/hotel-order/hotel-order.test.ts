@@ -10,7 +10,7 @@ import { hotelBooking } from './kind'
 import { readTripType } from './load'
 import { isAsked, newOrderForm, payerOf, priceOfAll, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
-import { hasCheaperRoom, isForFamilyVisit } from './steps'
+import { hasCheaperRoom, isForFamilyVisit, isRefusedBeforehand } from './steps'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
 vi.mock('@/session', async (original) => ({
@@ -180,4 +180,13 @@ it.each([
 ])('where families have a type of trip (%s), %s is refused: %s', async (hasType, travelType, expected) => {
   sysConfigTravel.hasFamilyTripType = hasType
   expect(!!(await isForFamilyVisit(formOf({ application: { id: '9', travelType } })))).toBe(expected)
+})
+
+it.each([
+  ['满房，请致电@customerServiceMobile', /^满房，请致电\d/],
+  [null, /^请求服务出现异常$/],
+])('who may not book reads why, also where the platform says %j', async (message, read) => {
+  vi.spyOn(httpService, 'createBeforeCheck').mockResolvedValue({ code: 500, data: null, message } as never)
+  vi.spyOn(httpService, 'hotelOrderCheck').mockResolvedValue({ code: 200, data: null, message: '' } as never)
+  expect(await isRefusedBeforehand(formOf())).toMatchObject({ text: expect.stringMatching(read) })
 })

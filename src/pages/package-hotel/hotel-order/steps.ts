@@ -55,13 +55,14 @@ const lacksHotelData: HotelStep = ({ entry }) =>
 const isTooLong: HotelStep = (form) => areTooMany(nightsToPay(form))
 
 /** The hotel's last word before somebody looks at the order once more. */
-const isRefusedBeforehand: HotelStep = async (form) => {
+export const isRefusedBeforehand: HotelStep = async (form) => {
   const booking = toBooking(form)
   const { hotelOrderData, orderCreate } = booking
   const objections = async () => {
     const answer = await retryOnce(() => httpService.createBeforeCheck({ hotelOrderData, orderCreate }))
     if (!codeIs(answer, 500)) return undefined
-    return { text: withHotline(answer.message ?? ''), price: await objectionToPrice(booking) }
+    const text = withHotline(answer.message || getLan('services.servicesError'))
+    return { text, price: await objectionToPrice(booking) }
   }
   const objection = await withLoading(objections(), getLan('loading'))
   if (objection?.price === undefined) return objection
