@@ -9,7 +9,7 @@ import { loginContext } from '@/session'
 import { isValidDate, momentText, readMoment } from '@/utils/date-format'
 import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { isTrueInAnyCase, isTrueOrNumber, readSettings, unset } from '@/utils/settings'
+import { isTrueOrNumber, readSettings, unset } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { objectionToRequest } from './change-and-refund'
@@ -23,7 +23,7 @@ export interface FlightTicket extends TicketInHand<FlightOrder> {
 }
 
 const table = {
-  canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase],
+  canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueOrNumber],
   /** Somebody has to agree before a ticket is given back. */
   isApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber],
 } as const

@@ -9,7 +9,7 @@ import { readReasons } from '@/components/order/reason/reason'
 import { pageNav } from '@/platform/navigation'
 import { nightsBetween } from '@/utils/common'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { isTrueOrNumber, readSettings } from '@/utils/settings'
 
 /** What a person has to know who gives back a stay, some of its nights, or several stays at once. */
 export interface StaysInHand {
@@ -36,7 +36,7 @@ export function nightsLeft(order: HotelOrder, { refundType, partialRefundDate }:
   return nights.filter((night) => !isSlept(night))
 }
 
-const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueInAnyCase] } as const
+const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueOrNumber] } as const
 
 export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }): Promise<StaysInHand> {
   const [{ orders, terms }, reasons, settings] = await Promise.all([
