@@ -1,8 +1,21 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { HotelRoomEntry } from '@/api/records/hotel-booking'
 import { setClock } from '@/platform/clock'
-import { nextDays } from './rebook'
+import { pageNav } from '@/platform/navigation'
+import { bookAgain, nextDays } from './rebook'
 import { refundedNights } from './shown'
 import type { HotelOrder } from './stay'
+
+const server = vi.hoisted(() => ({
+  getInfoByUserIdAndCid: async () => ({ code: 1, data: null, message: '用户不存在' }),
+  getTravelApplyById: vi.fn(),
+  getNewHotelTerm: async () => ({ code: 0, data: [] }),
+}))
+vi.mock('@/api', () => ({ default: server }))
+vi.mock('@/session', async (original) => ({
+  ...(await original<object>()),
+  loginContext: () => ({ loginOrgId: '1001', userId: '1' }),
+}))
 
 beforeEach(() => setClock(new Date('2024-03-06T17:59+08:00')))
 afterEach(() => setClock())
@@ -30,4 +43,18 @@ test('a refund says which nights came back', () => {
   expect(nights('2024-05-01,2024-05-02,2024-05-04')).toBe('05月01日-05月02日、05月04日 共3晚')
   expect(nights('2024-05-02')).toBe('05月02日 共1晚')
   expect(refundedNights(order)).toBe('05月01日 - 05月05日')
+})
+
+test.each([
+  ['from outside is looked up in the application', 2, 'applied'],
+  ['of the house, whose record is refused, is not', 0, undefined],
+])('a guest %s', async (_, personType, rankId) => {
+  const travelApplyUsers = [{ userId: 2, personType, rankId: 'applied' }]
+  server.getTravelApplyById.mockResolvedValue({ code: 0, data: { id: 9, travelApplyUsers } })
+  const open = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+  const again = bookAgain({ ...stay('2024-05-01', '2024-05-05'), replaceUserId: 2, applyId: 9 }, true)
+  if (!rankId) return expect(again).rejects.toBeDefined()
+  await again
+  const { hotelFilterParamToDetail } = open.mock.lastCall![0].params as HotelRoomEntry
+  expect(hotelFilterParamToDetail.personList).toMatchObject([{ userId: 2, rankId }])
 })

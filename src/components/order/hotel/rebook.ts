@@ -1,6 +1,7 @@
 import { read } from '@/api/read'
 import type { HotelGuestWithStandard, LowestGuest } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
+import type { User } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import { isSoldHere } from '@/components/hotel/list/supplier'
 import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
@@ -13,6 +14,7 @@ import { businessRules, objectionToBooking } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
 import { isPrivate } from '../paid-by'
+import { readTravel } from '../ticket/another-ticket'
 import { findHotelOrder } from './read'
 import { hotelStatus, isIn, stayDataOf, type HotelOrder } from './stay'
 
@@ -61,9 +63,13 @@ async function entryFor(
   const isOwn = isPrivate(order)
   const isChummage = order.isChummage ?? data.isChummage
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
-  const person = await read.getInfoByUserIdAndCid({ userId, cid })
+  // The platform may have no record of a guest from outside: then the application tells of him.
+  const person: Partial<User> | null = await read
+    .getInfoByUserIdAndCid({ userId, cid })
+    .catch(async () => (await readTravel(order, {})).passenger)
   const who = {
     userId,
+    personType: person?.personType,
     userCnName: person?.userCnName ?? guest?.checkinerName,
     mobilePhone: guest?.checkinerPhone,
   }
