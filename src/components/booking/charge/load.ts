@@ -60,11 +60,15 @@ export const findApplication = async (id: Id): Promise<TravelApply> =>
   existing(await read.getTravelApply({ id }))
 
 function chargeTo(form: ChargedForm, application: TravelApply): void {
-  form.application = application
   form.travelApplyUsers = form.travelApplyUsers.map((chosen) => ({
     ...application.travelApplyUsers?.find(({ userId }) => looseEqual(userId, chosen.userId)),
     ...chosen,
   }))
+  takeCosts(form, application)
+}
+
+export function takeCosts(form: ChargedForm, application: TravelApply): void {
+  form.application = application
   form.isShareCost = isOn(application.isCostShare)
   form.costShareList = sharesOf(application, form.travelApplyUsers)
 }

@@ -39,13 +39,26 @@ test('an order without an application starts with the expense item that its type
   expect(form.currFormData.expenseSelectItem?.costItemID).toBe('会务费')
 })
 
-test.each([
-  ['refused', { state: 3, isCanceledTrip: 0 }, true],
-  ['given up', { state: '1', isCanceledTrip: '1' }, true],
-  ['left as it was', { state: 1, isCanceledTrip: 0 }, false],
-])('a trip that is %s while somebody books for it', async (_, now, isOver) => {
-  server.getTravelApply.mockResolvedValue({ code: 0, data: { id: 9, ...now } })
-  const form = newCharge({ travellers: [own], application: { id: 9, state: 1 } })
+const trip = {
+  id: 9,
+  state: 1,
+  isCanceledTrip: 0,
+  travelApplyUsers: [own],
+  travelApplyDetail: [{ ...centre, userId: 1 }],
+}
+const moved = { costCenterId: '12', costCenterName: '财务部', userId: 1 }
+
+test.each<[string, object, string | undefined]>([
+  ['refused', { state: 3 }, '已取消或未生效'],
+  ['given up', { state: '1', isCanceledTrip: '1' }, '已取消或未生效'],
+  ['about to be changed', { state: '2', changeReason: '改期' }, '变更正在审核中'],
+  ['left to others', { travelApplyUsers: [guest] }, '李岚已不在'],
+  ['changed', { endDate: '2027-05-09', travelApplyDetail: [moved] }, undefined],
+])('a trip that is %s while somebody books for it', async (_, now, objection) => {
+  server.getTravelApply.mockResolvedValue({ code: 0, data: { ...trip, ...now } })
+  const form = newCharge({ travellers: [own], application: trip })
   form.rank = { id: 1, isApplyRelation: 1 }
-  expect(!!(await firstObjection(form, sourceSteps))).toBe(isOver)
+  const found = await firstObjection(form, sourceSteps)
+  expect(found).toEqual(objection && { text: expect.stringContaining(objection) })
+  if (!objection) expect(form).toMatchObject({ application: now, costShareList: [{ costCenterId: '12' }] })
 })

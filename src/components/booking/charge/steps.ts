@@ -1,10 +1,12 @@
-import type { Id } from '@/api/records/common'
+import type { TravelApply, Traveller } from '@/api/records/application'
+import { codeIs } from '@/api/result'
 import { findClosedAccount } from '@/components/application/accounts'
 import { haveClosedCostCenters, isSomebodyUnpaid, objectionToShares } from '@/components/application/steps'
-import type { Refusal, Step } from '@/components/form/checks'
+import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { getLan } from '@/locales'
-import { orderTypeId } from '@/utils/common'
+import { applyState, orderTypeId } from '@/utils/common'
+import { looseEqual } from '@/utils/commonUtil'
 import { admitsDates, type DatedKind } from '@/utils/gates/booking-dates'
 import { isPursued, notPursuedText } from '@/utils/gates/pursued'
 import { isTripCancelled } from '@/utils/listed-applications'
@@ -12,7 +14,7 @@ import { withLoading } from '@/utils/ModalsManager'
 import { retryWithLoading } from '@/utils/retry-once'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
-import { findApplication } from './load'
+import { findApplication, takeCosts } from './load'
 import { chargeRows } from './rows'
 
 type ChargeStep = Step<ChargedForm>
@@ -32,18 +34,23 @@ const lacksCostCenters: ChargeStep = (form) => {
 /** What the person has to fill in. It comes first: nobody waits for an answer only to learn that a field is empty. */
 export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 
-/** A trip may be given up, or refused, while somebody still books for it. */
-export async function objectionToTrip(id: Id): Promise<Refusal | undefined> {
-  const isOpen = await retryWithLoading(async () => {
-    const application = await findApplication(id)
-    return isPursued(application) && !(await isTripCancelled(application))
+/** A trip may be given up, refused or changed while somebody still books for it: what holds is how it stands now. */
+const isOutdated: ChargeStep = async (form) => {
+  const { application: before, travelApplyUsers } = form
+  if (hasOwnData(form) || !before?.id) return undefined
+  const [now, isOpen] = await retryWithLoading(async () => {
+    const application = await findApplication(before.id!)
+    return [application, isPursued(application) && !(await isTripCancelled(application))] as const
   })
-  return isOpen ? undefined : { text: notPursuedText }
-}
-
-const isGivenUp: ChargeStep = (form) => {
-  const id = !hasOwnData(form) && form.application?.id
-  return id ? objectionToTrip(id) : undefined
+  if (!isOpen) return { text: notPursuedText }
+  if (codeIs(now.state, applyState.inReview) && !codeIs(before.state, applyState.inReview))
+    return { text: '该申请单的变更正在审核中，审批通过后可以预订。' }
+  const travelsOn = ({ travelApplyUsers: all = [] }: TravelApply, { userId }: Traveller) =>
+    all.some((one) => looseEqual(one.userId, userId))
+  const left = travelApplyUsers.find((one) => travelsOn(before, one) && !travelsOn(now, one))
+  if (left) return { text: `${left.userCnName}已不在该申请单的出行人中，不能预订。` }
+  takeCosts(form, now)
+  return undefined
 }
 
 /** Recent choices bring back what was closed. */
@@ -53,7 +60,7 @@ const isChargedToClosed: ChargeStep = async (form) =>
     : undefined
 
 /** Whether that to which a new order is charged is still there. */
-export const sourceSteps: ChargeStep[] = [isGivenUp, isChargedToClosed]
+export const sourceSteps: ChargeStep[] = [isOutdated, isChargedToClosed]
 
 export const isOutsideDates =
   <Form extends ChargedForm>(kind: DatedKind, datesOf: (form: Form) => string[]): Step<Form> =>

@@ -5,7 +5,6 @@ import type { RecuperationOrder, StayBooking } from '@/api/records/recuperation'
 import type { User } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
-import { objectionToTrip } from '@/components/booking/charge/steps'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step } from '@/components/form/checks'
@@ -168,7 +167,6 @@ export const staySteps: readonly Step<StayForm>[] = [
   hasBannedWords,
   isOutdated,
   isNotAgreed,
-  ({ entry: { basis } }) => objectionToTrip(basis.application.id!),
   isElsewhere,
   isRefusedBeforehand,
 ]
