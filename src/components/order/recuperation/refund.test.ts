@@ -15,6 +15,7 @@ test.each([
     '首晚520元',
   ],
   ['can’t be judged by a busy platform', { code: 500, message: '系统繁忙' }, false, false, '系统繁忙'],
+  ['can’t go back', { code: 200, message: '成功', data: { message: '已入住' } }, false, false, '已入住'],
   ['has gone already', { code: 500, message: '不可退订' }, true, true, undefined],
 ])('a stay that %s', async (_, answer, hasGone, goesBack, told) => {
   check.mockResolvedValue(answer)

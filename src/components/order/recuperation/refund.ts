@@ -1,4 +1,5 @@
 import httpService from '@/api'
+import { textOf } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
@@ -16,7 +17,9 @@ async function findLoss({ orderNum = '' }: Stay): Promise<{ loss?: string; refus
   const answer = await withLoading(httpService.refundRecuperationOrderCheck({ orderNum }))
   const { canCancel, canCancelMessage = '' } = codeIs(answer, 200) ? (answer.data ?? {}) : {}
   if (canCancel === 'T') return {}
-  return canCancel === 'F' ? { loss: canCancelMessage } : { refusal: answer.message || text('operateError') }
+  if (canCancel === 'F') return { loss: canCancelMessage }
+  // Why a stay can't go back stands with the verdict; beside it stands how the question itself went.
+  return { refusal: textOf(answer.data) || answer.message || text('operateError') }
 }
 
 /** Asks about what wasn't `accepted` before. */
