@@ -13,6 +13,7 @@ import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { businessRules, objectionToBooking } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
+import { discreetly } from '@/utils/retry-once'
 import { isPrivate } from '../paid-by'
 import { readTravel } from '../ticket/another-ticket'
 import { findHotelOrder } from './read'
@@ -64,9 +65,9 @@ async function entryFor(
   const isChummage = order.isChummage ?? data.isChummage
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
   // The platform may have no record of a guest from outside: then the application tells of him.
-  const person: Partial<User> | null = await read
-    .getInfoByUserIdAndCid({ userId, cid })
-    .catch(async () => (await readTravel(order, {})).passenger)
+  const person: Partial<User> | null = await discreetly(() =>
+    read.getInfoByUserIdAndCid({ userId, cid }).catch(async () => (await readTravel(order, {})).passenger),
+  )
   const who = {
     userId,
     personType: person?.personType,
