@@ -161,8 +161,15 @@ test('a refused application is not taken for an earlier one to another city', as
 
 test('a draft that never arrived is not taken for what it was before', async () => {
   const meeting = meet()
-  // Cars were sent then, and others could book for it.
-  const former = { state: 5, openBookFlight: 1, dispatchStatus: 1, dispatchType: '公务用车' }
+  // Cars were sent then, others could book for it, and trips of its type were charged to projects.
+  const former = {
+    state: 5,
+    openBookFlight: 1,
+    dispatchStatus: 1,
+    dispatchType: '公务用车',
+    wbsId: 'W-1',
+    wbsName: '老项目',
+  }
   const { applications } = await meeting.add({ applications: [former as object] })
   const page = await openForm(meeting, `applyId=${applications[0]!.id}`)
   await formRow(page, 'remark').fill('带两台样机')
@@ -177,7 +184,7 @@ test('a draft that never arrived is not taken for what it was before', async () 
   const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: applications[0]!.id })
   expect([data.remark, (await readAll(meeting)).length]).toEqual(['带两台样机', 1])
-  expect(data).toMatchObject({ openBookFlight: 0, dispatchStatus: 0 })
+  expect(data).toMatchObject({ openBookFlight: 0, dispatchStatus: 0, wbsId: '' })
 })
 
 test('of two phones that change one trip, the second reads that it was refused', async () => {

@@ -20,6 +20,7 @@ import type { ApplyKind } from './apply-kind'
 import { budgetShow, fetchBudgetLines } from './budget'
 import { toForm } from './record'
 import { readApplySettings } from './settings'
+import { itemsShown } from './travel-items'
 import { travellersToday } from './travellers'
 import {
   datesUnder,
@@ -179,12 +180,15 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
   await chargeToday(draft, copy)
 }
 
-/** What the company no longer asks for would go along unseen: a car, more cities, or leave for others to book. */
+/** What the company no longer asks for would go along unseen: a car, more cities, leave for others to book, or an account. */
 function blankUnseen(form: ApplyForm, kind: ApplyKind): Partial<ApplyForm> {
   // A type can be found by its name, too, where none can be chosen.
   const { tripSelectItem: _, ...blank } = newFormOf(kind)
   const unseen = kind.rows.flat().filter(({ name, isShown }) => name in blank && isShown?.(form) === false)
-  return Object.fromEntries(unseen.map(({ name }) => [name, blank[name as keyof typeof blank]]))
+  return {
+    ...Object.fromEntries(unseen.map(({ name }) => [name, blank[name as keyof typeof blank]])),
+    currFormData: itemsShown(form),
+  }
 }
 
 async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form: Form): Promise<Form> {
