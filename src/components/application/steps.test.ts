@@ -2,6 +2,9 @@ import { expect, test, vi } from 'vitest'
 
 const server = vi.hoisted(() => ({
   getUserForbiddenCondition: vi.fn(),
+  getSystemParameters: async () => ({ code: 0, data: [] }),
+  isCostCenterStop: async () => ({ code: 0, data: false }),
+  judgeEditApply: async () => ({ code: 0, data: {} }),
   getOverTimeApplyByUserId: async () => ({ code: 200, data: {} }),
   filterConsumeUnConfirmUser: async () => ({ data: [] }),
   getExpSortSettingListForApp: async () => ({ data: { rows: [{ projectCode: 'FP02' }] } }),
@@ -18,10 +21,10 @@ vi.mock('@/api', () => ({ default: server }))
 import { sysConfigTravel } from '@env/index'
 import { firstObjection } from '@/components/form/checks'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
-import { newApplyForm, noBudget, type ApplyForm } from './apply-form'
+import { newApplyForm, noBudget, sentAs, type ApplyForm } from './apply-form'
 import { applyKind } from './apply-kind'
 import { costRows } from './rows'
-import { lapsingSteps } from './steps'
+import { changeSteps, lapsingSteps } from './steps'
 
 const kind = applyKind({ applyType: 0, rows: [costRows] })
 const person = (userId: number, costCenterId = 1) => ({
@@ -132,4 +135,21 @@ test.each([
   const form = { ...newApplyForm(), isShareCost: false, ...two }
   const objection = await firstObjection({ form, kind: { ...kind, travellers } }, lapsingSteps)
   expect(objection ? objection : {}).toEqual(field ? expect.objectContaining({ field }) : {})
+})
+
+test.each([
+  ['gets no second department', [share(1)], 'costShareList'],
+  ['keeps those with which it was approved', [share(1), share(2, 2)], undefined],
+])('a change of a trip with a budget %s', async (_, travelApplyDetail, field) => {
+  const form = {
+    ...newApplyForm(),
+    ...two,
+    isShareCost: false,
+    changeReason: '改期',
+    tripSelectItem: { id: 1, paramValue: '展会', budget: '1' },
+    stored: { id: 9, reason: '', flgid: 7, fail: 1, travelApplyDetail },
+  }
+  const submission = { form, kind: { ...kind, rows: [] }, as: sentAs.submission, buildRecord: () => ({}) }
+  const objection = await firstObjection(submission, changeSteps)
+  expect(objection || {}).toEqual(field ? expect.objectContaining({ field: expect.stringContaining(field) }) : {})
 })

@@ -137,13 +137,20 @@ export const isSomebodyUnpaid = ({
   return { text: askForCostCenter(unpaid?.userCnName, 'change'), field: fieldOf() }
 }
 
-/** A budget belongs to one cost centre, whatever was chosen first. */
-const haveSeveralPayers: Step<OnForm> = ({ form }) =>
-  budgetShow(form) &&
-  new Set(form.costShareList.map(({ costCenterId }) => String(costCenterId))).size > 1 && {
-    text: getLan('budget_control.onlyOneCostCenter'),
-    field: fieldOf(form.costShareList.at(-1)),
-  }
+const countPayers = (shares: readonly { costCenterId?: unknown }[] = []): number =>
+  new Set(shares.map(({ costCenterId }) => String(costCenterId))).size
+
+/** A budget belongs to one cost centre, whatever was chosen first. A trip that was approved with more keeps them. */
+const haveSeveralPayers: Step<OnForm> = ({ form }) => {
+  const approved = isChange(form) ? countPayers(form.stored?.travelApplyDetail) : 0
+  return (
+    budgetShow(form) &&
+    countPayers(form.costShareList) > Math.max(1, approved) && {
+      text: getLan('budget_control.onlyOneCostCenter'),
+      field: fieldOf(form.costShareList.at(-1)),
+    }
+  )
+}
 
 /** The last one stands first. */
 export const haveClosedCostCenters = async ({
@@ -316,6 +323,7 @@ export const tripSteps: readonly Step<Submission>[] = [
 export const changeSteps: readonly Step<Submission>[] = [
   ...basicSteps,
   lacksCostCenters,
+  haveSeveralPayers,
   breaksOwnRules,
   isTypeOfOthers,
   isHeldUpByTrips,
