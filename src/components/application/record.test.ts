@@ -54,6 +54,15 @@ test('a stored application comes back as it was sent', () => {
   })
 })
 
+test.each([
+  ['shared, they have one share', true, ['1,2']],
+  ['their own, each can be paid for by another department', false, ['1', '2']],
+])('of two travellers whose costs are %s', (_, isCostShare, ids) => {
+  const travelApplyDetail = [{ costCenterId: 1, costCenterName: '研发中心', percent: 100, userId: '1,2' }]
+  const { costShareList } = formOf({ ...stored, isCostShare, travelApplyDetail })
+  expect(costShareList.map(({ userId }) => userId)).toEqual(ids)
+})
+
 test.each(['2026-05-01', '2026-05-01 00:00:00'])(
   'the day on which a budget is occupied has no time: %s',
   (day) => {

@@ -116,13 +116,16 @@ const fields: KeptFields<KeptForm, ApplyForm> = {
         percent,
       })),
     }),
-    read: ({ travelApplyDetail, travelApplyUsers }) =>
-      (travelApplyDetail ?? []).map(({ percent, userId, ...share }) => ({
-        ...share,
-        userCnName: travelApplyUsers?.find((one) => looseEqual(one.userId, userId))?.userCnName,
-        percentage: Number(percent) || 0,
-        userId: textOf(userId),
-      })),
+    /** A row may stand for several travellers; where each one's department pays, each has one of his own. */
+    read: ({ travelApplyDetail, travelApplyUsers, isCostShare }) =>
+      (travelApplyDetail ?? []).flatMap(({ percent, userId: ids, ...share }) =>
+        (isOn(isCostShare) ? [textOf(ids)] : textOf(ids).split(',')).map((userId) => ({
+          ...share,
+          userCnName: travelApplyUsers?.find((one) => looseEqual(one.userId, userId))?.userCnName,
+          percentage: Number(percent) || 0,
+          userId,
+        })),
+      ),
   },
   selectedResources: {
     write: (resources) => ({ transportation: resources.replaceAll('、', ',') }),

@@ -151,5 +151,7 @@ test.each([
   }
   const submission = { form, kind: { ...kind, rows: [] }, as: sentAs.submission, buildRecord: () => ({}) }
   const objection = await firstObjection(submission, changeSteps)
-  expect(objection || {}).toEqual(field ? expect.objectContaining({ field: expect.stringContaining(field) }) : {})
+  expect(objection || {}).toEqual(
+    field ? expect.objectContaining({ field: expect.stringContaining(field) }) : {},
+  )
 })
