@@ -30,10 +30,10 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   } as const
   await add({
     applications: [{ id: '77', state: 1, reason: '客户验收' }],
-    // A colleague who was booked along travels for another application.
+    // A colleague who was booked along needs no application.
     orders: [
       { ...fee, applyId: '77' },
-      { ...fee, applyId: '78', userId: '2003', replaceUserId: '2003' },
+      { ...fee, applyId: '', userId: '2003', replaceUserId: '2003' },
     ],
   })
   const page = await phoneOf('lilan')

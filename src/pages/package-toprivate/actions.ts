@@ -15,7 +15,7 @@ import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
-import { cancelFlow, readFees, readGroup, startFlow } from './calls'
+import { cancelFlow, ownOf, readFees, readGroup, startFlow } from './calls'
 import { feeBillType, feeStates, feeStatus, isTakenOver, tabs } from './fees'
 
 /** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
@@ -62,11 +62,10 @@ async function send(
 
 /** Nobody agrees to costs of no trip: undefined where one of its traveller's orders of this number has none. */
 async function ordersOfTrip(order: PrivateFee): Promise<PrivateFee[] | undefined> {
-  const all = await withLoading(readGroup(order))
+  const orders = await withLoading(readGroup(order))
   // Colleagues who were booked along have their own trips, or need none.
-  const own = travellerIdOf(order, all)
-  const orders = all.filter(({ replaceUserId = own }) => looseEqual(replaceUserId, own))
-  if (orders.length && orders.every(({ applyId }) => !isNullOrUndefined(applyId))) return orders
+  const ofNoTrip = orders.filter(({ applyId }) => isNullOrUndefined(applyId))
+  if (orders.length && !(await withLoading(ownOf(order, ofNoTrip))).length) return orders
   const words = { confirmText: text('toRelevance'), cancelText: text('close') }
   if (await confirmed(text('pleaseRelevanceApply'), words))
     await pageNav.navigateTo({

@@ -1,6 +1,9 @@
 import { read, write } from '@/api/read'
+import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import type { RecuperationOrder } from '@/api/records/recuperation'
+import { existing, Missing } from '@/api/refusal'
+import { findFlightOrder } from '@/components/order/flight/record'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -32,6 +35,27 @@ export async function readGroup(order: PrivateFee): Promise<PrivateFee[]> {
   )
   // Each is for one person, and says neither who that is nor what it is.
   return stays.map((stay) => ({ ...stay, typeId, replaceUserId, applyId: stay.travelApplyId }))
+}
+
+/** Lists and groups needn't say whose an order is: its own record does. */
+async function readTraveller(order: PrivateFee): Promise<Id | undefined> {
+  const { id, typeId, replaceUserId } = order
+  if (replaceUserId || isRecuperation(order)) return replaceUserId
+  const isFlight = looseEqual(typeId, orderTypeId.flight)
+  const found: Promise<unknown> = isFlight ? findFlightOrder(id) : read.queryOrderDetails({ id })
+  return (existing(await found) as PrivateFee).replaceUserId
+}
+
+/** Of these, what belongs to the order's traveller. Colleagues who were booked along have the same number. */
+export async function ownOf(order: PrivateFee, group: readonly PrivateFee[]): Promise<PrivateFee[]> {
+  if (!group.length) return []
+  const replaceUserId = await readTraveller(order)
+  const isOwn = async (one: PrivateFee) =>
+    looseEqual(one.id, order.id) || looseEqual(await readTraveller(one), replaceUserId)
+  // Nobody gets to see the orders of others, unless he has booked them.
+  const unlessHidden = (failure: unknown) => (failure instanceof Missing ? false : Promise.reject(failure))
+  const areOwn = await Promise.all(group.map((one) => isOwn(one).catch(unlessHidden)))
+  return group.filter((_, at) => areOwn[at]).map((one) => ({ ...one, replaceUserId }))
 }
 
 export const startFlow = (bill: PrivateFee & { auditUserList: unknown }): Promise<unknown> =>

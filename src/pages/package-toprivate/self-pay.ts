@@ -2,7 +2,7 @@ import type { Component } from 'vue'
 import type { Id } from '@/api/records/common'
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
-import { existing, Missing } from '@/api/refusal'
+import { existing } from '@/api/refusal'
 import { findFlightOrder } from '@/components/order/flight/record'
 import SelfPaidFlight from '@/components/order/flight/self-paid-flight.vue'
 import { findHotelOrder } from '@/components/order/hotel/read'
@@ -18,8 +18,8 @@ import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { flightDataOf } from '@/utils/flight/order'
 import { sumOf } from '@/utils/money'
-import { readFees, readGroup } from './calls'
-import { dueOf, feeStatus, isWhole, linesOf, tabs, type FeeLine } from './fees'
+import { ownOf, readFees, readGroup } from './calls'
+import { dueOf, feeStatus, isTakenOver, isWhole, linesOf, tabs, type FeeLine } from './fees'
 import SelfPaidStay from './components/self-paid-stay.vue'
 
 /** What a kind of order brings to the page on which its traveller pays. */
@@ -91,25 +91,19 @@ export interface Owed {
   isOnItsWay: boolean
 }
 
-/** All orders of this one's number, each with whose it is: where the group doesn't say that, the order itself does. */
-async function readNamedGroup(kind: SelfPayKind, order: PrivateFee): Promise<PrivateFee[]> {
-  const travellerOf = async ({ id, replaceUserId }: PrivateFee) =>
-    replaceUserId ?? (looseEqual(id, order.id) ? order : await kind.find(id)).replaceUserId
-  const named = async (one: PrivateFee) => ({ ...one, replaceUserId: await travellerOf(one) })
-  // Who travels along may have an order that nobody else gets to see.
-  const unlessHidden = (failure: unknown) => (failure instanceof Missing ? [] : Promise.reject(failure))
-  const group = await readGroup(order)
-  return (await Promise.all(group.map((one) => named(one).catch(unlessHidden)))).flat()
-}
-
 export async function readOwed(kind: SelfPayKind, id: Id): Promise<Owed> {
   const order = await kind.find(id)
-  const [group, ...listed] = await Promise.all([
-    readNamedGroup(kind, order),
+  const [group, ...lists] = await Promise.all([
+    readGroup(order),
     readFees(tabs.open),
     readFees(tabs.inReview),
   ])
-  const all = dueOf(order, group, listed.flat())
+  const listed = lists.flat().filter((row) => group.some(({ id }) => looseEqual(id, row.id)))
+  // Of what was taken over, more is due than what the list names.
+  const perhapsDue = listed.some(isTakenOver)
+    ? group
+    : group.filter((one) => listed.some(({ id }) => looseEqual(id, one.id)))
+  const all = dueOf(order, await ownOf(order, perhapsDue), listed)
   const open = all.filter((one) => !wasPaidHere(one.id))
   // What comes back after a refund is nothing that somebody could pay.
   const isDue = sumOf(linesOf(open).map(({ amount }) => amount)) >= LEAST
