@@ -1,5 +1,6 @@
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { firstObjection } from '@/components/form/checks'
+import { setClock } from '@/platform/clock'
 import { staySteps, type StayForm } from './booking'
 
 const given = vi.hoisted((): Record<string, object> => ({}))
@@ -19,11 +20,17 @@ const agreed = {
   retreatEndTime: '2027-05-09',
 }
 
+const nextWeekend = { retreatStartTime: '2027-05-15', retreatEndTime: '2027-05-16' }
+afterEach(() => setClock())
+
 it.each([
-  ['as it was', {}, undefined],
-  ['given up', { state: 3 }, '已取消'],
-  ['moved to the next weekend', { retreatStartTime: '2027-05-15', retreatEndTime: '2027-05-16' }, '可订日期'],
-])('a stay is ordered for an application that by now is %s', async (_, changed, objection) => {
+  ['for an application that is as it was', '05-07T09:00', {}, undefined],
+  ['for one that was given up', '05-07T09:00', { state: 3 }, '已取消'],
+  ['for one that was moved to the next weekend', '05-07T09:00', nextWeekend, '可订日期'],
+  ['for last evening, in the small hours', '05-09T04:59', {}, undefined],
+  ['for yesterday, in a form left open', '05-09T05:00', {}, '入住日期已过'],
+])('a stay is ordered %s', async (_, time, changed, objection) => {
+  setClock(new Date(`2027-${time}`))
   given.getTravelApply = { ...agreed, ...changed }
   const form = {
     entry: {
