@@ -11,7 +11,7 @@ export const chargeParameters = {
   isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrueOrUnknown],
   /** The person who books names the approvers. */
   isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
-  isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', (value = '') => value !== ''],
+  isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', isTrue],
 } as const
 
 /** Why somebody travels and who bears the costs: the part that all order forms of the company's trips have in common. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { firstObjection } from '@/components/form/checks'
-import { newCharge } from './charged-form'
+import { chargeParameters, hasOwnData, newCharge } from './charged-form'
 import { loadCharge } from './load'
 import { chargeRows } from './rows'
 import { chargeSteps, sourceSteps } from './steps'
@@ -61,4 +61,15 @@ test.each<[string, object, string | undefined]>([
   const found = await firstObjection(form, sourceSteps)
   expect(found).toEqual(objection && { text: expect.stringContaining(objection) })
   if (!objection) expect(form).toMatchObject({ application: now, costShareList: [{ costCenterId: '12' }] })
+})
+
+test.each([
+  ['true', true],
+  ['false', false],
+  ['', false],
+])('where the company says %j of emergencies, they need no application: %s', (value, isFree) => {
+  const form = newCharge({ travellers: [own], emergency: 'wanted' })
+  form.rank = { id: 1, isApplyRelation: 1 }
+  form.settings.isEmergencyOpen = chargeParameters.isEmergencyOpen[1](value)
+  expect(hasOwnData(form)).toBe(isFree)
 })
