@@ -6,6 +6,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { accAdd } from '@/utils/money'
 import type { Destination } from './dates/seasons'
 import { roomTypes } from './rooms/room-types'
+import { withShares } from './rooms/shared-room'
 
 /** Of a standard that allows any price. What isn't known yet is undefined instead. */
 export const NO_LIMIT = Infinity
@@ -57,9 +58,8 @@ export function judge(
 ): NightlyStandard {
   const termOf = ({ rankId }: { rankId?: Id }) => terms.find((term) => looseEqual(term.rankId, rankId))
   const withStandards = people.map((one) => {
-    const term = termOf(one)
-    if (!term) return one
-    const { term: chaibiaoDiscount, isLowestTerm, rankOverStandardControl } = term
+    // What holds elsewhere, or on another day, doesn't hold here.
+    const { term: chaibiaoDiscount, isLowestTerm, rankOverStandardControl } = termOf(one) ?? {}
     return { ...one, chaibiaoDiscount, isLowestTerm, rankOverStandardControl }
   })
   const known = withStandards.filter((one) => amountOf(termOf(one)) >= 0)
@@ -67,9 +67,8 @@ export function judge(
   const shared = rooms.map((room) => {
     const [one, other] = [room.p1, room.p2].map((mate) => amountOf(termOf(mate)) || 0) as [number, number]
     return {
-      ...room,
-      p1: { ...room.p1, standard: one },
-      p2: { ...room.p2, standard: other },
+      // Paired for another city or day, they bore other parts of it.
+      ...withShares({ ...room, p1: { ...room.p1, standard: one }, p2: { ...room.p2, standard: other } }),
       // Whoever may spend anything may do so with a colleague, too.
       totalStandard: one && other ? accAdd(one, other) : 0,
     }

@@ -90,6 +90,14 @@ test.each([
   expect([found.amount, found.checkiner?.userId]).toEqual([amount, userId])
 })
 
+test('what was true of another city or day holds no longer', () => {
+  const before = { chaibiaoDiscount: 300, rankOverStandardControl: 1 }
+  const mates = [lan!, wang!].map((one) => ({ ...one, name: one.userCnName, costPercentage: 50 }))
+  const { people, rooms } = judge(terms, [{ ...chen!, ...before }], [pair(mates[0]!, mates[1]!)])
+  expect(people[0]).toMatchObject({ chaibiaoDiscount: undefined, rankOverStandardControl: undefined })
+  expect([rooms[0]!.p1.percent, rooms[0]!.p2.percent]).toEqual(['40%', '60%'])
+})
+
 test.each([
   [1234.6, nearBund, '距外滩直线1.2公里'],
   [999, { ...nearBund!, isHere: true }, '距您999米'],

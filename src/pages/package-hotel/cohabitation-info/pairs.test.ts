@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SharedRoom } from '@/api/records/hotel'
-import { emptyRoom, objectionTo, pairUp, withShares } from './pairs'
+import { withShares } from '@/components/hotel/rooms/shared-room'
+import { emptyRoom, objectionTo, pairUp } from './pairs'
 
 const mate = (userId: number, standard?: number) => ({ userId, name: `客人${userId}`, standard })
 const room = (...mates: ReturnType<typeof mate>[]): SharedRoom =>

@@ -1,14 +1,12 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { RoomMate, SharedRoom } from '@/api/records/hotel'
+import { isTaken } from '@/components/hotel/rooms/shared-room'
 import type { TextKey } from '@/locales'
 import { isOn, looseEqual, uuid } from '@/utils/commonUtil'
-import { accAdd } from '@/utils/money'
 
-/** Two beds to a room: who sleeps in which, and who bears how much of it. */
+/** Two beds to a room, and who sleeps in which. */
 export type Place = 'p1' | 'p2'
-
-export const isTaken = ({ name }: RoomMate): boolean => !!name
 
 export const emptyRoom = (): SharedRoom => ({ key: uuid(), p1: {}, p2: {}, totalStandard: 0 })
 
@@ -20,24 +18,6 @@ export const pairUp = (travellers: readonly Traveller[]): SharedRoom[] =>
   travellers.flatMap((one, at) =>
     at % 2 ? [] : { ...emptyRoom(), p1: mateOf(one), p2: mateOf(travellers[at + 1]) },
   )
-
-/** Each bears as much of the room as his or her standard does; of two without one, each a half. */
-function shareOfFirst({ p1, p2 }: SharedRoom, total: number): number {
-  if (!isTaken(p2)) return 100
-  if (!isTaken(p1)) return 0
-  if (!total) return 50
-  const [one, other] = [p1.standard ?? 0, p2.standard ?? 0]
-  const partOf = (standard: number) => Math.round((standard / total) * 100)
-  return one < other ? partOf(one) : 100 - partOf(other)
-}
-
-export function withShares(room: SharedRoom): SharedRoom {
-  const totalStandard = accAdd(room.p1.standard ?? 0, room.p2.standard ?? 0)
-  const first = shareOfFirst(room, totalStandard)
-  const share = (mate: RoomMate, part: number): RoomMate =>
-    isTaken(mate) ? { ...mate, costPercentage: part, percent: `${part}%` } : {}
-  return { ...room, p1: share(room.p1, first), p2: share(room.p2, 100 - first), totalStandard }
-}
 
 const costCenterOf = ({ travelApplyDetail = [] }: TravelApply, { userId }: RoomMate): Id | undefined =>
   travelApplyDetail.find((line) =>
