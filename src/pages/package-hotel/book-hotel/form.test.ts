@@ -16,6 +16,7 @@ const server = vi.hoisted(() => {
   }
 })
 vi.mock('@/api', () => ({ default: server }))
+vi.mock('@/platform/pick')
 vi.mock('@/utils/location')
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
@@ -23,6 +24,7 @@ vi.mock('@/session', async (original) => ({
 }))
 
 import { globalData } from '@/global-data'
+import { pick } from '@/platform/pick'
 import { writeStorage } from '@/platform/storage'
 import { toBaiduMap } from '@/utils/common/coordinates'
 import { locate } from '@/utils/location'
@@ -60,6 +62,16 @@ test.each([
   search.basis.passengers = [...search.basis.passengers, colleague]
   expect(!!(await search.findFavourites())).toBe(areOpen)
   expect(!!search.rankControl.groups).toBe(!areOpen)
+})
+
+test('who was put into one room, and sleeps alone after all, is judged alone', async () => {
+  server.getRankOverStandardControl.mockResolvedValue({ code: 200, data: {} })
+  const search = useHotelSearch()
+  await search.start()
+  const mate = (userId: string) => ({ userId, name: userId, roomNo: '0', standard: 400, costPercentage: 50 })
+  vi.mocked(pick).mockResolvedValue([{ key: '1', p1: mate('1'), p2: mate('2'), totalStandard: 800 }])
+  await search.shareRooms()
+  expect((await search.findFavourites())!.personList).toEqual([{ userId: '1' }, { userId: '2' }])
 })
 
 test.each(['gaode', 'baidu'] as const)(

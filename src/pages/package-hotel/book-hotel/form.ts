@@ -17,6 +17,7 @@ import { admitsStay, areTooMany } from '@/components/hotel/dates/admits-stay'
 import type { HotelSearch } from '@/components/hotel/search/search'
 import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { nightsOf, stayFrom, type Stay } from '@/components/hotel/dates/stay'
+import { guestsIn } from '@/components/hotel/rooms/shared-room'
 import { useStaySearch, type StayForm } from '@/components/hotel/search/use-stay-search'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -47,7 +48,7 @@ type Search = TripSearch & {
 
 /** Rooms are good for the people for whom they were filled, and for nobody else. */
 function areFor(rooms: readonly SharedRoom[], people: readonly Traveller[]): boolean {
-  const mates = rooms.flatMap(({ p1, p2 }) => [p1, p2]).filter(({ userId }) => !!userId)
+  const mates = guestsIn(rooms)
   return (
     mates.length === people.length &&
     people.every((one) => mates.some((mate) => looseEqual(mate.userId, one.userId)))
@@ -55,7 +56,7 @@ function areFor(rooms: readonly SharedRoom[], people: readonly Traveller[]): boo
 }
 
 const lacksCity: Step<Search> = ({ form }) => !form.city && { text: getLan('book_hotel.message.selectCity') }
-const lacksRooms: Step<Search> = ({ rooms }) =>
+const lacksRooms: Step<Pick<Search, 'rooms'>> = ({ rooms }) =>
   !!rooms && !rooms.length && { text: getLan('cohabitation.cohabitationEmpty') }
 const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
   !form.isHourRoom &&
@@ -151,9 +152,7 @@ export function useHotelSearch() {
     })
     if (!rooms?.length) return
     form.rooms = rooms
-    basis.passengers = rooms
-      .flatMap(({ p1, p2 }) => [p1, p2])
-      .filter((mate): mate is Traveller => !!mate.userId)
+    basis.passengers = guestsIn(rooms)
   }
 
   async function start(quick?: QuickBooking): Promise<void> {
@@ -197,8 +196,8 @@ export function useHotelSearch() {
   async function findFavourites() {
     await withLoading(basis.filledIn())
     if (!basis.application && !basis.passengers.length) basis.passengers = [await withLoading(readSelf())]
-    if (!(await passesSteps({ basis, rankControl }, [isTooLate, lacksPassengers, isRefused], () => {})))
-      return undefined
+    const steps = [lacksRooms, isTooLate, lacksPassengers, isRefused]
+    if (!(await passesSteps({ basis, rankControl, rooms: sharedRooms() }, steps, () => {}))) return undefined
     const hasGrounds = await withLoading(basis.hasGrounds())
     return { ...wish(), ...(!hasGrounds && { isOnlyQuery: true }) }
   }
