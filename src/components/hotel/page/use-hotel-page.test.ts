@@ -34,7 +34,11 @@ const settings = {
   })),
 }
 
-async function openHotel(entry: Partial<HotelRoomEntry> = {}, rankIds = [31]) {
+async function openHotel(
+  entry: Partial<HotelRoomEntry> = {},
+  rankIds = [31],
+  steps: (typeof companyHotels)['steps'] = [],
+) {
   const page = useHotelPage(
     {
       ...entry,
@@ -45,7 +49,7 @@ async function openHotel(entry: Partial<HotelRoomEntry> = {}, rankIds = [31]) {
         personList: rankIds.map((rankId, at) => ({ userId: at + 1, userCnName: '李岚', rankId })),
       },
     },
-    { ...companyHotels, steps: [] },
+    { ...companyHotels, steps },
     { areRoomsAll: true },
   )
   await page.start()
@@ -93,11 +97,17 @@ test('who may not go above his or her standard does not do so beside a colleague
 test('a room that was chosen for other nights has to be chosen again', async () => {
   server.getNewHotelTerm.mockResolvedValue(standard)
   server.getSystemParameters.mockResolvedValue(settings)
-  const page = await openHotel()
+  let answer = () => {}
+  const question = () => new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
+  const page = await openHotel({}, [31], [question])
   await page.choose(room, product)
   expect(page.chosen).toBeDefined()
+  const booking = page.book()
   await page.changeStay({ checkinDate: '2099-03-02', checkoutDate: '2099-03-03' })
   expect(page.chosen).toBeUndefined()
+  answer()
+  await booking
+  expect(navigateTo).not.toHaveBeenCalled()
 })
 
 test.each([

@@ -38,7 +38,7 @@ export function useRoomChoice(page: HotelInHand) {
   const { loginOrgId: cid } = loginContext()
 
   const chosen = shallowRef<ChosenRoom>()
-  // Left open over night, it had the price of nights that are over.
+  // Left open over night, it, or a question about it, had the price of nights that are over.
   watch(stay, () => (chosen.value = undefined))
 
   /** People share a room only within what both may spend, and only where their application leads. */
@@ -75,6 +75,7 @@ export function useRoomChoice(page: HotelInHand) {
 
   async function choose(room: HotelRoom, product: HotelProduct): Promise<void> {
     if (isTooLate(product)) return modal.showToast(`${getLan('hourRoom.noTimeRangeSelect')}，请选择其它日期`)
+    const days = stay.value
     const [known, settings] = await judge()
     const refused = isForbidden(product, known, settings)
       ? getLan('rankControlStandard.disallowOverstandard')
@@ -84,7 +85,7 @@ export function useRoomChoice(page: HotelInHand) {
     const seasons = isHourRoom ? [] : await withLoading(retryOnce(() => readSeasons(destination())))
     if (seasonOf(stay.value, seasons) === 'both')
       return modal.showToast(getLan('book_hotel.limitRangeBtnTips'), 'none', { duration: 3000 })
-    if (await isForLastNight()) return
+    if ((await isForLastNight()) || days !== stay.value) return
     chosen.value = {
       room,
       product,
@@ -115,7 +116,7 @@ export function useRoomChoice(page: HotelInHand) {
 
   async function book(): Promise<void> {
     const picked = chosen.value
-    if (!picked || !(await passesSteps(picked, kind.steps, () => {}))) return
+    if (!picked || !(await passesSteps(picked, kind.steps, () => {})) || picked !== chosen.value) return
     const [known, { isJudged, isDifferencePaid }] = await judge()
     const isOverStandar = isJudged && isOver(picked.product, known)
     const isOverStandarSelfPay = isOverStandar && !isHourRoom && !entry.isEmergencyQuery && isDifferencePaid
