@@ -122,7 +122,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
         () => false,
       )
       hasStandardFilter.value ||= isWithinStandard
-      filter.value = freshFilter(isWithinStandard)
+      // On a slow line, people have chosen some by now.
+      filter.value = { ...filter.value, isWithinStandard }
     }
     await list.start()
   }

@@ -28,5 +28,14 @@ export function withShares(room: SharedRoom): SharedRoom {
 export const guestsIn = (rooms: readonly SharedRoom[]): Traveller[] =>
   rooms
     .flatMap(({ p1, p2 }) => [p1, p2])
-    .map(({ name: _name, roomNo: _no, standard: _standard, percent: _percent, costPercentage: _part, ...mate }) => mate)
+    .map(
+      ({
+        name: _name,
+        roomNo: _no,
+        standard: _standard,
+        percent: _percent,
+        costPercentage: _part,
+        ...mate
+      }) => mate,
+    )
     .filter((mate): mate is Traveller => !!mate.userId)
