@@ -25,8 +25,10 @@ async function open(chosen: Partial<Days>, bounds: DayBounds, range: boolean): P
   const popup = await loadCalendar().catch(() => undefined)
   if (!popup) return void tellFailure(undefined)
   const host = document.querySelector('.page-host:not(.is-below) .page-scroll')
-  if (!page || !host || topPage() !== page) return undefined
+  // On a slow line people tap again before it shows.
+  if (!page || !host || topPage() !== page || host.querySelector('.calendar-place')) return undefined
   const place = host.appendChild(document.createElement('div'))
+  place.className = 'calendar-place'
   return new Promise<Days | undefined>((resolve) => {
     const closed = () => {
       render(null, place)
