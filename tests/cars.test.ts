@@ -44,7 +44,7 @@ test('a car is applied for within the hours of its rule, agreed to by both appro
   await tap(page, '用车申请')
   await tap(page, '新增')
   await formRow(page, 'rule').tap()
-  await onTop(page).getByRole('radio', { name: '市内公务' }).tap()
+  await onTop(page).getByRole('radio', { name: '市内公务' }).dblclick()
   await sees(page, '北京,上海')
   await tap(page, '确定')
   await formRow(page, 'hours').filter({ hasText: '08:00 - 18:30' }).waitFor()

@@ -42,7 +42,8 @@ async function agree(meeting: Meeting, account: string): Promise<void> {
 }
 
 const openProducts = async (page: Page) => {
-  await tap(page, '更多')
+  // The second half of the double tap opens nothing of what comes in the button's place.
+  await page.getByRole('button', { name: '更多', exact: true }).dblclick()
   await tap(page, '疗休养')
   await sees(page, '选择疗休养申请')
 }
@@ -53,7 +54,7 @@ test('a weekend is applied for, whatever days are chosen at first, and agreed to
   await openProducts(page)
   await tap(page, '新建')
   await formRow(page, 'province').filter({ hasText: '省内-河北' }).waitFor()
-  await formRow(page, 'stay').tap()
+  await formRow(page, 'stay').dblclick()
   await tapDays(page, friday, saturday)
   await sees(page, '必须包含周六和周日')
   await tapDays(page, saturday, sunday)

@@ -3,8 +3,10 @@ import type { Page } from '@/api/records/common'
 import { useLoad, type Load } from '@/components/page/load-state/use-load'
 import { usePagedList, type PagedRows, type Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
+import { DOUBLE_TAP } from '@/platform/double-tap'
 import { answerPick } from '@/platform/pick'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { throttle } from '@/utils/common/pacing'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { findByName, findNames, learnSounds } from '@/components/choice/search-hits/find-names'
 import { recentChoices, type RecentChoices } from './recent-choices'
@@ -205,7 +207,8 @@ export function usePicker<Row>(settings: PickerSettings<Row>) {
     refresh,
     chosen,
     isChosen,
-    choose,
+    // The second half of a double tap would take the choice back.
+    choose: settings.isOptional ? throttle(choose, DOUBLE_TAP) : choose,
     chooseRecent,
     confirm,
   }
