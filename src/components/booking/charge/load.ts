@@ -59,16 +59,13 @@ const readLimit = async (form: ChargedForm, application: TravelApply | undefined
 export const findApplication = async (id: Id): Promise<TravelApply> =>
   existing(await read.getTravelApply({ id }))
 
-function chargeTo(form: ChargedForm, application: TravelApply): void {
-  form.travelApplyUsers = form.travelApplyUsers.map((chosen) => ({
-    ...application.travelApplyUsers?.find(({ userId }) => looseEqual(userId, chosen.userId)),
-    ...chosen,
-  }))
-  takeCosts(form, application)
-}
-
-export function takeCosts(form: ChargedForm, application: TravelApply): void {
+/** Who pays for a traveller is the application's word, whatever stood there before. */
+export function chargeTo(form: ChargedForm, application: TravelApply): void {
   form.application = application
+  form.travelApplyUsers = form.travelApplyUsers.map((chosen) => {
+    const known = application.travelApplyUsers?.find(({ userId }) => looseEqual(userId, chosen.userId))
+    return { ...known, ...chosen, ...costOf(known) }
+  })
   form.isShareCost = isOn(application.isCostShare)
   form.costShareList = sharesOf(application, form.travelApplyUsers)
 }
@@ -120,5 +117,5 @@ async function readOwnCosts(form: ChargedForm): Promise<void> {
   form.costShareList = costsOf(form.travelApplyUsers, form.isShareCost)
 }
 
-const costOf = (user: User | null) =>
+const costOf = (user?: Pick<User, 'costCenterId' | 'costCenterName'> | null) =>
   user?.costCenterId ? { costCenterId: user.costCenterId, costCenterName: user.costCenterName } : undefined

@@ -53,14 +53,24 @@ test.each<[string, object, string | undefined]>([
   ['given up', { state: '1', isCanceledTrip: '1' }, '已取消或未生效'],
   ['about to be changed', { state: '2', changeReason: '改期' }, '变更正在审核中'],
   ['left to others', { travelApplyUsers: [guest] }, '李岚已不在'],
-  ['changed', { endDate: '2027-05-09', travelApplyDetail: [moved] }, undefined],
+  [
+    'changed',
+    {
+      endDate: '2027-05-09',
+      travelApplyUsers: [{ userId: 1, costCenterId: '12' }],
+      travelApplyDetail: [moved],
+    },
+    undefined,
+  ],
 ])('a trip that is %s while somebody books for it', async (_, now, objection) => {
   server.getTravelApply.mockResolvedValue({ code: 0, data: { ...trip, ...now } })
-  const form = newCharge({ travellers: [own], application: trip })
+  const form = newCharge({ travellers: [{ ...own, ...centre }], application: trip })
   form.rank = { id: 1, isApplyRelation: 1 }
   const found = await firstObjection(form, sourceSteps)
   expect(found).toEqual(objection && { text: expect.stringContaining(objection) })
-  if (!objection) expect(form).toMatchObject({ application: now, costShareList: [{ costCenterId: '12' }] })
+  const charged = [{ costCenterId: '12' }]
+  if (!objection)
+    expect(form).toMatchObject({ application: now, travelApplyUsers: charged, costShareList: charged })
 })
 
 test.each([

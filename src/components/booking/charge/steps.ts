@@ -14,7 +14,7 @@ import { withLoading } from '@/utils/ModalsManager'
 import { retryWithLoading } from '@/utils/retry-once'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
-import { findApplication, takeCosts } from './load'
+import { chargeTo, findApplication } from './load'
 import { chargeRows } from './rows'
 
 type ChargeStep = Step<ChargedForm>
@@ -49,7 +49,7 @@ const isOutdated: ChargeStep = async (form) => {
     all.some((one) => looseEqual(one.userId, userId))
   const left = travelApplyUsers.find((one) => travelsOn(before, one) && !travelsOn(now, one))
   if (left) return { text: `${left.userCnName}已不在该申请单的出行人中，不能预订。` }
-  takeCosts(form, now)
+  chargeTo(form, now)
   return undefined
 }
 
