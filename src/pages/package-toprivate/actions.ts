@@ -15,7 +15,7 @@ import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
-import { cancelFlow, ownOf, readFees, readGroup, startFlow } from './calls'
+import { cancelFlow, ownOf, readFees, readGroup, readTraveller, startFlow } from './calls'
 import { feeBillType, feeStates, feeStatus, isTakenOver, tabs } from './fees'
 
 /** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
@@ -60,35 +60,34 @@ async function send(
 
 // ---- the company is to bear it after all ----
 
-/** Nobody agrees to costs of no trip: undefined where one of its traveller's orders of this number has none. */
-async function ordersOfTrip(order: PrivateFee): Promise<PrivateFee[] | undefined> {
+/** Nobody agrees to costs of no trip: none of its traveller's orders of this number may be without one. */
+async function isOfTrip(order: PrivateFee): Promise<boolean> {
   const orders = await withLoading(readGroup(order))
   // Colleagues who were booked along have their own trips, or need none.
   const ofNoTrip = orders.filter(({ applyId }) => isNullOrUndefined(applyId))
-  if (orders.length && !(await withLoading(ownOf(order, ofNoTrip))).length) return orders
+  if (orders.length && !(await withLoading(ownOf(order, ofNoTrip))).length) return true
   const words = { confirmText: text('toRelevance'), cancelText: text('close') }
   if (await confirmed(text('pleaseRelevanceApply'), words))
     await pageNav.navigateTo({
       url: `/src/pages/package-travel/relevance-list/relevance-list?transParams=${urlTranParams({ fromSource: 'toPrivate' })}`,
     })
-  return undefined
+  return false
 }
 
-/** Lists name their travellers, and don't say who that is: the order does, or whoever bears its costs. */
-const travellerIdOf = (order: PrivateFee, orders: readonly PrivateFee[]): Id =>
-  orders.find(({ id }) => looseEqual(id, order.id))?.replaceUserId ??
+/** Of a stay for recuperation not even its record says who travels: then it is whoever bears its costs. */
+const findTraveller = async (order: PrivateFee): Promise<Id> =>
+  (await withLoading(readTraveller(order))) ??
   order.billCostCenters?.find(({ userId }) => userId)?.userId ??
   loginContext().userId
 
 async function askLeaders(order: PrivateFee, done: () => void): Promise<void> {
   if (!(await isMoneyStillDue(order.id))) return
   if (!(await confirmed(getLan<string[]>('toPrivate.tipContent', []).join('')))) return
-  const orders = await ordersOfTrip(order)
-  if (!orders) return
+  if (!(await isOfTrip(order))) return
   const billTypeId = feeBillType(order)
   // With the bill's id in them, cost centres would count as under review.
   const billCostCenters = (order.billCostCenters ?? []).map((row) => ({ ...row, billId: undefined }))
-  const traveller = { userId: travellerIdOf(order, orders), userCnName: order.passengerName }
+  const traveller = { userId: await findTraveller(order), userCnName: order.passengerName }
   const bill = {
     ...order,
     billTypeId,

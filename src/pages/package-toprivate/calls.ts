@@ -38,7 +38,7 @@ export async function readGroup(order: PrivateFee): Promise<PrivateFee[]> {
 }
 
 /** Lists and groups needn't say whose an order is: its own record does. */
-async function readTraveller(order: PrivateFee): Promise<Id | undefined> {
+export async function readTraveller(order: PrivateFee): Promise<Id | undefined> {
   const { id, typeId, replaceUserId } = order
   if (replaceUserId || isRecuperation(order)) return replaceUserId
   const isFlight = looseEqual(typeId, orderTypeId.flight)
