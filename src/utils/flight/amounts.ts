@@ -24,8 +24,16 @@ export function seatLines(
 export const seatTotal = (cabin: Price, flight: Fees, isInter?: boolean): number =>
   totalOf(seatLines(cabin, flight, { isInter }))
 
-/** What changing a ticket costs: the difference, which is below 0 for a cheaper seat, and the airline's fee. */
-export const changeLines = (newPrice: Amount, oldPrice: Amount, fee: Amount): AmountLine[] => [
+/**
+ * What changing a ticket costs: the difference, which is below 0 for a cheaper seat, and the airline's fee. Whoever's flight
+ * it has moved itself (`freeWillFlag` N) pays none, though it quotes one to everybody.
+ */
+export const changeLines = (
+  newPrice: Amount,
+  oldPrice: Amount,
+  fee: Amount = 0,
+  freeWillFlag = 'Y',
+): AmountLine[] => [
   { name: getLan('flight_refund_order_detail.addFee'), each: accSub(newPrice, oldPrice) },
-  { name: getLan('flight_refund_order_detail.changeFee'), each: fee },
+  { name: getLan('flight_refund_order_detail.changeFee'), each: freeWillFlag === 'N' ? 0 : fee },
 ]
