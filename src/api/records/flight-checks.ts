@@ -37,6 +37,8 @@ export interface PolicyQuery extends OfFlight, Named<Cabin, 'cabin' | 'zcid' | '
 /** A supplier's answer: 0000 done, 9999 refused for the reason in `message`, 1001 and 1002 not let in. */
 export interface SupplierVerdict {
   returnCode?: string
+  /** In place of it, where the platform was too busy to ask. */
+  code?: Id
   message?: string
   /** 1: the ticket can be given back. */
   flag?: Id

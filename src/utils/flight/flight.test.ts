@@ -3,6 +3,7 @@ import { computed, reactive } from 'vue'
 import { setClock } from '@/platform/clock'
 import { totalOf } from '@/utils/money'
 import { type FlightFilter, filterFlightListBind, type ListedFlight } from './flightFilter'
+import { supplierRefusal, ticketRefusal } from './supplier'
 import { changeLines, seatLines, seatTotal } from './amounts'
 import {
   calcFlightDuration,
@@ -137,4 +138,14 @@ describe('the filter', () => {
     })
     expect(counts).toEqual([0, 1, 0])
   })
+})
+
+it.each([
+  [{ returnCode: '9999', message: '舱位已售完' }, '舱位已售完'],
+  [{ code: 500, message: '服务繁忙' }, '服务繁忙'],
+  [{ returnCode: '1002' }, 'MD5验证码校验失败'],
+  [{ returnCode: '0042', message: 'E42' }, '无结果返回'],
+])('who reads why a supplier has done nothing, %j, reads %s', (verdict, text) => {
+  expect(supplierRefusal(verdict)).toContain(text)
+  expect(ticketRefusal(verdict)).toContain(text)
 })

@@ -1,4 +1,5 @@
 import type { SupplierVerdict } from '@/api/records/flight-checks'
+import { isBusy } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 
 const REFUSED = '9999'
@@ -6,7 +7,7 @@ const REFUSED = '9999'
 /** Why a supplier has not done what was asked. */
 export function supplierRefusal(verdict: SupplierVerdict | null): string {
   const { returnCode, message } = verdict ?? {}
-  if (returnCode === REFUSED && message) return message
+  if ((returnCode === REFUSED || isBusy(verdict)) && message) return message
   if (returnCode === '1002') return getLan('flight_cabin.md5ValidFail')
   return getLan(returnCode === '1001' ? 'flight_cabin.authorValidFail' : 'flight_cabin.emptyResult')
 }
@@ -16,6 +17,7 @@ export function ticketRefusal(verdict: SupplierVerdict | null): string {
   const text = textsOf('flight_error_result')
   const { returnCode, message } = verdict ?? {}
   if (!verdict || !Object.keys(verdict).length) return text('callError')
+  if (isBusy(verdict) && message) return message
   if (returnCode === REFUSED) return message || text('noAllowRefund')
   if (returnCode === '1002') return text('verifyError')
   return text(returnCode === '1001' ? 'permissionsError' : 'resultsError')
