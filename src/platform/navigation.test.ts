@@ -302,7 +302,8 @@ it('a page that needs its opener is gone after a reload, whichever way one comes
     return names()
   }
   await pageNav.navigateTo({ url: at('form') })
-  await pageNav.navigateTo({ url: at('choice'), needsOpener: true })
+  await pageNav.navigateTo({ url: at('list') })
+  await pageNav.redirectTo({ url: at('choice'), needsOpener: true })
   opened.push(topPage()!.address.split('/').at(-1)!)
   expect(await settle()).toEqual(['home', 'form', 'choice'])
 

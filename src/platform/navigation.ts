@@ -70,6 +70,11 @@ export interface NavigateOptions {
    * answer by `takeAnswer`.
    */
   ask?: () => Promise<unknown>
+  /**
+   * The page works on what it is handed, or for whoever opened it. After a reload that is gone: then the person is back
+   * on the page below.
+   */
+  needsOpener?: boolean
   /** Runs once the stack has changed. */
   success?: () => void
 }
@@ -77,11 +82,6 @@ export interface NavigateOptions {
 export interface OpenOptions extends NavigateOptions {
   /** Runs when the opened page has gone, however it was left. */
   closed?: () => void
-  /**
-   * The page works on what it is handed, or for whoever opened it. After a reload that is gone: then the person is back
-   * on the page below.
-   */
-  needsOpener?: boolean
 }
 
 export interface RelaunchOptions extends NavigateOptions {
@@ -209,9 +209,10 @@ async function isReady(page: Page): Promise<boolean> {
 /** What is asked for pages on their way: the second of two quick taps doesn't ask again. */
 const asked = new Map<string, Promise<unknown>>()
 
-async function build({ url, params, ask }: NavigateOptions): Promise<Page | undefined> {
+async function build({ url, params, ask, needsOpener }: NavigateOptions): Promise<Page | undefined> {
   const opener = currentPage()
   const page = newPage(resolve(url, opener?.route), { ...params }, opener?.id)
+  if (needsOpener) page.address += `${page.address.includes('?') ? '&' : '?'}${NEEDS_OPENER}=1`
   if (ask) {
     page.answer = asked.get(url) ?? ask()
     asked.set(url, page.answer)
@@ -230,11 +231,10 @@ const isCovered = (page: Page | undefined): boolean =>
 
 export const pageNav = {
   /** A page that another one covers opens nothing more: the person has gone on while it was still asking. */
-  async navigateTo({ closed, success, needsOpener, ...options }: OpenOptions): Promise<void> {
+  async navigateTo({ closed, success, ...options }: OpenOptions): Promise<void> {
     if (isCovered(currentPage())) return
     const page = await build(options)
     if (!page) return
-    if (needsOpener) page.address += `${page.address.includes('?') ? '&' : '?'}${NEEDS_OPENER}=1`
     if (closed) page.hooks.unload.push(closed)
     hide(topPage())
     stack.push(page)

@@ -154,6 +154,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     if (!isSoldHere(row)) return
     await pageNav.redirectTo({
       url: kind.room,
+      needsOpener: true,
       params: {
         ...entry,
         hotelObjToDetail: {
