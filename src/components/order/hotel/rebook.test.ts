@@ -49,12 +49,15 @@ test.each([
   ['from outside is looked up in the application', 2, 'applied'],
   ['of the house, whose record is refused, is not', 0, undefined],
 ])('a guest %s', async (_, personType, rankId) => {
-  const travelApplyUsers = [{ userId: 2, personType, rankId: 'applied' }]
+  const travelApplyUsers = [{ userId: 2, userCnName: '王宁', personType, rankId: 'applied' }]
+  // Somebody else stands first among those who shared the room.
+  const orderData = JSON.stringify({ checkiners: [{ checkinerName: '李岚' }, { checkinerName: '王宁' }] })
   server.getTravelApplyById.mockResolvedValue({ code: 0, data: { id: 9, travelApplyUsers } })
   const open = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
-  const again = bookAgain({ ...stay('2024-05-01', '2024-05-05'), replaceUserId: 2, applyId: 9 }, true)
+  const order = { ...stay('2024-05-01', '2024-05-05'), replaceUserId: 2, applyId: 9, orderData }
+  const again = bookAgain(order, true)
   if (!rankId) return expect(again).rejects.toBeDefined()
   await again
   const { hotelFilterParamToDetail } = open.mock.lastCall![0].params as HotelRoomEntry
-  expect(hotelFilterParamToDetail.personList).toMatchObject([{ userId: 2, rankId }])
+  expect(hotelFilterParamToDetail.personList).toMatchObject([{ userId: 2, userCnName: '王宁', rankId }])
 })

@@ -60,7 +60,6 @@ async function entryFor(
   const { loginOrgId: cid } = loginContext()
   const data = stayDataOf(order)
   if (!isOnlyShown && !isSoldHere({ source: data.source || order.source })) return undefined
-  const [guest] = data.checkiners ?? []
   const isOwn = isPrivate(order)
   const isChummage = order.isChummage ?? data.isChummage
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
@@ -68,6 +67,9 @@ async function entryFor(
   const person: Partial<User> | null = await discreetly(() =>
     read.getInfoByUserIdAndCid({ userId, cid }).catch(async () => (await readTravel(order, {})).passenger),
   )
+  // Of two who shared the room, the order may be either one's.
+  const guests = data.checkiners ?? []
+  const guest = guests.find(({ checkinerName }) => checkinerName === person?.userCnName) ?? guests[0]
   const who = {
     userId,
     personType: person?.personType,
