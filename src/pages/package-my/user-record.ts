@@ -2,6 +2,7 @@ import type { SessionUser } from '@/api/records/login'
 import { passwordKeys, readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
 import { getLoginContextSync, loginContext, storeLoginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isSameAccount } from '@/utils/phone-numbers'
 
 export type UserRecord = SessionUser
 
@@ -16,11 +17,10 @@ export function owner() {
 
 /** Whoever logged in with a number or address that has just changed has to use the new one from now on. */
 export function renameAccount(old: string, changed: string): void {
-  if (!old) return
   for (const keys of [passwordKeys, smsKeys]) {
-    if (readAccount(keys) === old) saveAccount(keys, changed, true)
+    if (isSameAccount(old, readAccount(keys))) saveAccount(keys, changed, true)
   }
   const stored = getLoginContextSync()
-  if (stored?.LoginContext.loginKey?.trim() !== old) return
+  if (!stored || !isSameAccount(old, stored.LoginContext.loginKey ?? '')) return
   storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, loginKey: changed } })
 }
