@@ -1,6 +1,6 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
-import { write } from '@/api/read'
+import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { SupplierVerdict } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
@@ -199,8 +199,7 @@ async function checkIn(order: FlightOrder): Promise<void> {
   if (!isMobileIM())
     return void refuse({ text: getLan('feedback_index.isNotSupportKeFuOnline'), button: getLan('iKnow') })
   const airlineCode = (order.exDataMap?.flightNum ?? order.flightNum ?? '').slice(0, 2)
-  const { data } = await withLoading(httpService.getCheckInAddress({ airlineCode }))
-  const address = String(data ?? '')
+  const address = String((await withLoading(read.getCheckInAddress({ airlineCode }))) ?? '')
   if (/^https?:\/\//.test(address)) await openThreeApply(address, getLan('trips.btnContent.checkinFlight'))
   else modal.showToast(getLan('trips.checkinFlightNotSupport'))
 }
