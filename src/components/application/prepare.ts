@@ -29,8 +29,8 @@ import {
   findTravelType,
   findTravelTypes,
   payerOf,
+  presetTravelType,
   renewCostBelong,
-  travelTypeChosen,
 } from './travel-type'
 
 type Draft = FormDraft<ApplyForm>
@@ -69,13 +69,14 @@ const getLoginUser = async (): Promise<User> =>
   existing(await read.getUserByIdUser({ userId: loginContext().userId }))
 
 /** With one kind of trip there is nothing to choose; one client's people mostly take the first. */
-async function offerTravelTypes({ form, fill }: Draft, kind: ApplyKind): Promise<void> {
+async function offerTravelTypes(draft: Draft, kind: ApplyKind): Promise<void> {
+  const { fill } = draft
   const takesFirst = sysConfigTravel.takesFirstTripType
   const types = await findTravelTypes(loginContext().loginOrgId, kind.applyType, takesFirst ? 1 : undefined)
   fill({ isShowTravelType: types.length > 0 })
   const usual = kind.usualType && (await findUsualType(kind.usualType))
-  if (usual) fill(travelTypeChosen(form, usual))
-  else if (types[0] && types.length === 1) fill(travelTypeChosen(form, types[0]))
+  const type = usual || (types.length === 1 && types[0])
+  if (type) presetTravelType(draft, type)
 }
 
 /** It may be listed under another kind of application. */

@@ -5,9 +5,10 @@ const server = vi.hoisted(() => ({ getFinanceCostCenterSettingList: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
 
 import type { TravelType } from '@/api/records/parameters'
+import { useDraft } from '@/components/form/draft'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { toForm } from './record'
-import { costBelongToday, followPayer, travelTypeChosen } from './travel-type'
+import { costBelongToday, followPayer, presetTravelType, travelTypeChosen } from './travel-type'
 
 const byDay: TravelType = { id: '1', paramValue: '项目实施', travelTypeSpot: '0' }
 const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot: '1' }
@@ -66,6 +67,20 @@ test.each<[what: string, type: TravelType, form: Partial<ApplyForm>, expected: o
   const after = chosenAfter(type, form)
   const fields = Object.keys(expected) as (keyof ApplyForm)[]
   expect(Object.fromEntries(fields.map((field) => [field, after[field]]))).toEqual(expected)
+})
+
+test.each<[string, Partial<ApplyForm>, object]>([
+  [
+    'has chosen days is asked for times',
+    { startDate: '2027-05-01' },
+    { startDate: '', tripSelectItem: byTime },
+  ],
+  ['has chosen a type keeps it', { tripSelectItem: charged }, { tripSelectItem: charged }],
+])('whoever %s when the usual type comes late', (_, chosen, expected) => {
+  const draft = useDraft(newApplyForm())
+  Object.assign(draft.form, chosen)
+  presetTravelType(draft, byTime)
+  expect(draft.form).toMatchObject(expected)
 })
 
 const chargedTo = (costCenterCode: string) => ({ costCenterName: '成本中心', costCenterCode })

@@ -4,6 +4,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
+import type { Draft } from '@/components/form/draft'
 import { readTripTypes } from '@/components/trip-type-select/trip-types'
 import { pick } from '@/platform/pick'
 import type { Route } from '@/platform/routes'
@@ -48,6 +49,14 @@ export function travelTypeChosen(form: ApplyForm, type: TravelType): Partial<App
         }),
     ...datesUnder(form, type),
   }
+}
+
+/** On a new form people work while its type is looked up: whoever was faster keeps the own one, and days give way to times. */
+export function presetTravelType({ form, fill, derive }: Draft<ApplyForm>, type: TravelType): void {
+  if (form.tripSelectItem) return
+  const dates = datesUnder(form, type)
+  fill(travelTypeChosen(form, type))
+  derive(dates)
 }
 
 /** The dates of a form whose type asks for times and didn't, or the other way round. */
