@@ -3,9 +3,10 @@ import type { TravelApply } from '@/api/records/application'
 import { setClock } from '@/platform/clock'
 import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
 import { toolRefusal, type BookingKind } from '@/utils/gates/travel-tools'
-import { onlyBookable } from './bookable'
+import { checkIsExistRecuperationOrder, onlyBookable } from './bookable'
 
-vi.mock('@/api', () => ({ default: {} }))
+const server = vi.hoisted(() => ({ recuperationOrderListOfApply: vi.fn() }))
+vi.mock('@/api', () => ({ default: server }))
 afterEach(() => setClock())
 
 const rules = {
@@ -90,4 +91,18 @@ it.each<[BookingKind, string, string]>([
   const tools = { label: '资源', names: ['飞机', '火车', '酒店', '用车'] }
   expect(toolRefusal({ transportation }, kind, tools)).toBe(refusal)
   expect(toolRefusal({ transportation, applyType: 1 }, 'useCar', tools)).toBe('')
+})
+
+it.each<[string, object[], boolean]>([
+  ['none', [], false],
+  ['booked', [{ orderStatus: 3 }], true],
+  ['cancelled', [{ orderStatus: 14 }], false],
+  ['given back', [{ orderStatus: '10' }], false],
+  ['given back, and another one booked', [{ orderStatus: 10 }, { orderStatus: 5 }], true],
+  ['given back by somebody who is there', [{ orderStatus: 10, checkinDate: '2047-05-09 00:00:00' }], true],
+])('the way to a recuperation follows its stay: %s', async (_, stays, isThere) => {
+  setClock(new Date('2047-05-10T08:00+08:00'))
+  const rows = stays.map((stay) => ({ checkinDate: '2047-05-11', ...stay }))
+  server.recuperationOrderListOfApply.mockResolvedValue({ code: 0, data: { rows } })
+  expect(await checkIsExistRecuperationOrder({})).toBe(isThere)
 })

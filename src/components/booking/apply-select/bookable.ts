@@ -2,9 +2,12 @@ import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
+import type { StayOrder } from '@/api/records/trip'
+import { hotelStatus, isIn } from '@/components/order/hotel/stay'
 import { loginContext } from '@/session'
 import { kindsToBook } from '@/utils/application-kinds'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { mayNotFly } from '@/utils/gates/booking-rules'
 import { isPursued } from '@/utils/gates/pursued'
@@ -99,12 +102,17 @@ export function onlyBookable(applications: TravelApply[], kind: BookingKind, rul
   })
 }
 
-/** The stay comes first; the way there is booked after it. */
+/**
+ * The stay comes first; the way there is booked after it. One that was given up before it began is none, while whoever has
+ * left early still has to get home.
+ */
 export async function checkIsExistRecuperationOrder({ travelApplyNum = '' }: TravelApply): Promise<boolean> {
   const stays = await retryOnce(() =>
     read.recuperationOrderListOfApply({ travelApplyNumList: [travelApplyNum] }),
   )
-  return !!stays?.rows?.length
+  const hasBegun = ({ checkinDate = '' }: StayOrder) => checkinDate.slice(0, 10) <= getNowFormatDate()
+  const { cancelled, refunded } = hotelStatus
+  return (stays?.rows ?? []).some((stay) => !isIn(stay, cancelled, refunded) || hasBegun(stay))
 }
 
 /**
