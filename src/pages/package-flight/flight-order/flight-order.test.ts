@@ -214,3 +214,13 @@ it('whether costs are shared is the application’s affair, in whichever order t
   await loadOrder(form)
   expect([form.isShareCost, toOrder(form).billCostCenters]).toMatchObject([false, [{ costCenterId: 'a' }]])
 })
+
+it('an order opens without the reasons that the company lists: people can say their own', async () => {
+  vi.mocked(httpService.getTravelApply).mockResolvedValue(answer({ id: 9 }) as never)
+  vi.mocked(httpService.getSystemParameters).mockResolvedValue(answer([]) as never)
+  vi.spyOn(httpService, 'getReasonList').mockResolvedValue({ code: 500, data: null, message: 'NO' } as never)
+  const form = formOf()
+  form.search.isAdvanceBook = true
+  await loadOrder(form)
+  expect(form.reasonLists.tiqian).toEqual([])
+})

@@ -45,7 +45,8 @@ async function readReasons(form: FlightOrderForm): Promise<void> {
   await Promise.all(
     asked.map(async ([name, list]) => {
       const paramName = form.isInter && hasTwin.includes(name) ? `INTER_${list}` : list
-      const data = await read.getReasonList({ cid, paramName })
+      // Whoever is shown no list says it in own words.
+      const data = await retryOnce(() => read.getReasonList({ cid, paramName })).catch(() => undefined)
       form.reasonLists[name as ReasonField] = data ?? []
     }),
   )
