@@ -134,7 +134,9 @@ export function usePhone(
     phone.cookies.set('forms', 'sparse')
     const { userVO } = (await phone.post('/travel/loginContext')).data
     const { rankId } = (await phone.post('/travel/base/getUserByIdUser', { userId: userVO.userId })).data
-    return show(path, phone.cookies, loginContextAdpate({ userVO: { ...userVO, rankId } }), time)
+    // Where accounts live in the user centre, the company's unit has the same number there.
+    const known = { rtqLoginOrgId: userVO.cid, ...userVO, rankId }
+    return show(path, phone.cookies, loginContextAdpate({ userVO: known }), time)
   }
 
   return {
