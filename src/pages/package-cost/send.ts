@@ -1,5 +1,6 @@
 import { read, write } from '@/api/read'
 import type { Id } from '@/api/records/common'
+import { Refused } from '@/api/refusal'
 import { withApprovers } from '@/components/booking/charge/approval'
 import { loginContext } from '@/session'
 import { emit } from '@/platform/events'
@@ -13,7 +14,7 @@ import { changed, formSender } from '@/utils/sending-once'
 import { isTrue, readSettings } from '@/utils/settings'
 import { wholeList } from '@/utils/whole-list'
 import { bearerOf, type Attribution } from './attribution'
-import { readTrips } from './costs'
+import { readCosts, readTrips } from './costs'
 
 /** Asks who approves the costs, and sends them once. False when the person went back without a choice. */
 export function useSendingCosts() {
@@ -54,7 +55,17 @@ export function useSendingCosts() {
       applyUserList,
     }
     const sent = await sendForm(record, async () => {
-      const { isJudged } = await withLoading(readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }))
+      const [now, { isJudged }] = await withLoading(
+        Promise.all([
+          readCosts({ applyId, userId }),
+          readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }),
+        ]),
+      )
+      // A ticket was given back meanwhile, or a colleague has entered another cost: nobody confirms what he or she hasn't seen.
+      if (Number(now.totalAmount) !== Number(costs.totalAmount)) {
+        form.costs = now
+        throw new Refused('费用金额已变更，请核对后重新提交')
+      }
       const bill = { ...record, billCostCenters: costCenter } as BillRecord
       // The engine finds the approvers by the numbered cost centres.
       const model = {
