@@ -20,7 +20,6 @@ import type { ApplyKind } from './apply-kind'
 import { budgetShow, fetchBudgetLines } from './budget'
 import { toForm } from './record'
 import { readApplySettings } from './settings'
-import { itemsShown } from './travel-items'
 import { travellersToday } from './travellers'
 import {
   datesUnder,
@@ -181,14 +180,21 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
   await chargeToday(draft, copy)
 }
 
-/** What the company no longer asks for would go along unseen: a car, more cities, leave for others to book, or an account. */
+/**
+ * What the company no longer asks for would go along unseen: a car, more cities, leave for others to book, or an account. What
+ * a kind has no rows for, nobody asks about: it stays.
+ */
 function blankUnseen(form: ApplyForm, kind: ApplyKind): Partial<ApplyForm> {
   // A type can be found by its name, too, where none can be chosen.
   const { tripSelectItem: _, ...blank } = newFormOf(kind)
-  const unseen = kind.rows.flat().filter(({ name, isShown }) => name in blank && isShown?.(form) === false)
+  const isUnseen = ([field]: [string, unknown]): boolean => {
+    const rows = kind.rows.flat().filter(({ name }) => name === field)
+    return rows.length > 0 && rows.every(({ isShown }) => isShown?.(form) === false)
+  }
+  const items = Object.entries(form.currFormData).filter((item) => !isUnseen(item))
   return {
-    ...Object.fromEntries(unseen.map(({ name }) => [name, blank[name as keyof typeof blank]])),
-    currFormData: itemsShown(form),
+    ...Object.fromEntries(Object.entries(blank).filter(isUnseen)),
+    currFormData: Object.fromEntries(items),
   }
 }
 

@@ -316,14 +316,6 @@ const isReimbursedAsOne = (form: ItemsOf): boolean =>
     // Not every record says it of the house's own staff.
     !!form.travelApplyUsers?.some(({ personType = 0 }) => !looseEqual(personType, 0)))
 
-/** Without those that the type doesn't ask for, or no longer does. */
-export const itemsShown = (form: TravelItemsForm): CurrFormData =>
-  Object.fromEntries(
-    Object.entries(form.currFormData).filter(([key]) =>
-      travelItemRows.some(({ name, isShown }) => name === key && isShown?.(form) !== false),
-    ),
-  )
-
 // ---- choosing ----
 
 /** What must be chosen before, the nearest last. */

@@ -1,6 +1,6 @@
 import type { TravelType } from '@/api/records/parameters'
 import { fetchDefaults, typedExpense } from '@/components/application/travel-type'
-import { itemsShown, travelItemRows } from '@/components/application/travel-items'
+import { travelItemRows } from '@/components/application/travel-items'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -56,3 +56,10 @@ async function chooseTravelType(form: ChargedForm): Promise<void> {
   form.currFormData = { ...kept, expenseSelectItem: kept.expenseSelectItem ?? typedExpense(type) }
   void fetchDefaults(form)
 }
+
+const itemsShown = (form: ChargedForm): ChargedForm['currFormData'] =>
+  Object.fromEntries(
+    Object.entries(form.currFormData).filter(([key]) =>
+      travelItemRows.some(({ name, isShown }) => name === key && isShown?.(form) !== false),
+    ),
+  )

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import { useDraft } from '@/components/form/draft'
+import { newFormOf } from './apply-form'
+import { applyKind } from './apply-kind'
+import { openStored } from './prepare'
+import { travelItemRows } from './travel-items'
+
+const type = { id: 3, paramValue: '会议', nameControl: '1', tabType: 'input' }
+const draft = {
+  id: 9,
+  state: 5,
+  travelTypeId: 3,
+  travelType: '会议',
+  costItemID: '会务费',
+  costItemName: '会务费',
+  costBelongCode: 'CC01',
+  costBelongName: '成本中心01',
+}
+const given: Record<string, unknown> = {
+  getTravelApply: draft,
+  getTravelTypeByApply: { data: { rows: [type] } },
+  getUserByIdUser: { userId: 1 },
+}
+vi.mock('@/api', () => ({
+  default: new Proxy({}, { get: (_, name: string) => async () => ({ code: 0, data: given[name] ?? [] }) }),
+}))
+
+const typed = { expenseSelectItem: { costItemID: '会务费', costItemName: '会务费' } }
+test.each([
+  ['for which its type no longer asks', [travelItemRows], typed],
+  ['that nobody chooses', [], { ...typed, selectedCostBelong: { costCenterCode: 'CC01' } }],
+])('a draft with an account %s', async (_, rows, items) => {
+  const kind = applyKind<object>({ applyType: 0, rows })
+  const opened = useDraft(newFormOf(kind))
+  await openStored(9, opened, kind)
+  const { currFormData } = opened.form
+  expect(currFormData).toMatchObject(items)
+  expect('selectedCostBelong' in currFormData).toBe('selectedCostBelong' in items)
+})
