@@ -1,12 +1,19 @@
 import { expect, test, vi } from 'vitest'
 
 const getTravelApplyListForHomePage = vi.hoisted(() => vi.fn())
-vi.mock('@/api', () => ({ default: { getTravelApplyListForHomePage } }))
+vi.mock('@/api', () => ({
+  default: {
+    getTravelApplyListForHomePage,
+    getRankById: async ({ id }: { id?: string }) =>
+      id ? { code: 0, data: { name: '其他员工' } } : { code: 1, data: null, message: 'id不能为空' },
+  },
+}))
 vi.mock('@/session', async (original) => ({
   ...(await original<object>()),
   loginContext: () => ({ loginOrgId: '1001', userId: '1' }),
 }))
 
+import type { Traveller } from '@/api/records/application'
 import { billTypeTravel } from '@/utils/common'
 import { getApplyOrderList } from './for-order'
 
@@ -30,4 +37,14 @@ test.each([
   const passengers = guests.map((userId) => ({ userId, userCnName: '' }))
   const found = await getApplyOrderList({ billTypeID: billTypeTravel.hotel, passengers })
   expect(found.map(({ id }) => id)).toEqual(ids)
+})
+
+test.each([
+  ['of a low rank', '31', []],
+  ['of a guest, who has none', undefined, [7]],
+])('the ticket %s goes on with applications that ask for no flights: %s', async (_, rankId, ids) => {
+  getTravelApplyListForHomePage.mockResolvedValue({ code: 0, data: [{ ...trip(7, '4'), openBookFlight: 0 }] })
+  const passengers = { rankId, userId: '4' } as Traveller
+  const question = { billTypeID: billTypeTravel.flightChange, isOpenBookFlight: true, passengers }
+  expect((await getApplyOrderList(question)).map(({ id }) => id)).toEqual(ids)
 })

@@ -8,7 +8,7 @@ import { loginContext } from '@/session'
 import { applicationKinds } from '@/utils/application-kinds'
 import { readToBook } from '@/utils/application-to-book'
 import { applyType, billTypeTravel } from '@/utils/common'
-import { isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
 import type { Objection } from '@/utils/gates/gate'
@@ -85,7 +85,8 @@ const isRecuperation = (order: { result?: Id } | null): boolean =>
   codeIs(order?.result, applyType.recuperation)
 
 async function fliesOnlyIfAskedFor({ rankId, rankName }: Partial<Traveller>): Promise<boolean> {
-  if (rankName) return isAllowOrderFlightNoAprv({ rankName })
+  // Guests have none.
+  if (rankName || isNullOrUndefined(rankId)) return isAllowOrderFlightNoAprv({ rankName })
   const data = await read.getRankById({ cid: loginContext().loginOrgId, id: rankId })
   return isAllowOrderFlightNoAprv({ rankName: data?.name })
 }
