@@ -7,7 +7,7 @@ import type { pageNav } from '@/platform/navigation'
 import type { LoginContext } from '@/session'
 import { completeToBook } from '@/utils/application-to-book'
 import { applyState, newDate, orderTypeId } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
 import { gate, refuse } from '@/utils/gates/gate'
@@ -89,7 +89,9 @@ export async function goBookReturnTrip([order, user, navigator, isForSeveral = f
     application: travelApply,
     people: travelApply.travelApplyUsers ?? [],
   }
-  const refused = await withLoading(objectionToBooking(wish, tripRules), getLan('loading'))
+  const refused = wish.people.length
+    ? await withLoading(objectionToBooking(wish, tripRules), getLan('loading'))
+    : { text: '出行人已不在该申请单中，不能预订返程。' }
   if (refused) return void refuse(refused)
   const fastBook = {
     isFastBook: true,
@@ -132,7 +134,9 @@ function whoReturns(order: BookedTrip, { travelApplyUsers: all = [] }: TravelApp
   const booked = travellersOf(order)
   if (!all.length) return booked
   const returning = all.filter((one) => booked.some(({ userId }) => looseEqual(userId, one.userId)))
-  return returning.length ? returning : all
+  // Not every record says who is who.
+  const areKnown = [booked, all].every((people) => people.some(({ userId }) => !isNullOrUndefined(userId)))
+  return areKnown ? returning : all
 }
 
 function travellersOf({ exDataMap: known }: BookedTrip): BookedPassenger[] {
