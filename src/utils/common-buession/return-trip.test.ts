@@ -105,7 +105,13 @@ describe('the way back', () => {
     ['an application under review', {}, { state: 2 }, 'not JSON', '无法使用订返程功能'],
     ['a rejected one', {}, { state: 3 }, 'true', '无法使用订返程功能'],
     ['a cancelled trip', {}, { state: 1, isCanceledTrip: 1 }, 'true', '该申请单已取消'],
-    ['who has left the trip', {}, { state: 1, travelApplyUsers: [{ userId: 2 }] }, 'true', '已不在该申请单中'],
+    [
+      'who has left the trip',
+      {},
+      { state: 1, travelApplyUsers: [{ userId: 2 }] },
+      'true',
+      '已不在该申请单中',
+    ],
   ])('is refused for %s', async (_, trip, application, control, text) => {
     expect(await book(order(trip), application, control)).toBeUndefined()
     expect(dialogState.modals[0]?.options.content).toContain(text)

@@ -1,3 +1,4 @@
+import type { Id } from '@/api/records/common'
 import type { Cabin, Flight } from '@/api/records/flight'
 import { getLan } from '@/locales'
 import { accAdd, accSub, type Amount, type AmountLine, totalOf } from '../money'
@@ -24,16 +25,16 @@ export function seatLines(
 export const seatTotal = (cabin: Price, flight: Fees, isInter?: boolean): number =>
   totalOf(seatLines(cabin, flight, { isInter }))
 
-/**
- * What changing a ticket costs: the difference, which is below 0 for a cheaper seat, and the airline's fee. Whoever's flight
- * it has moved itself (`freeWillFlag` N) pays none, though it quotes one to everybody.
- */
+/** Whoever's flight the airline has moved itself (`freeWillFlag` N) pays it no fee, though it quotes one to everybody. */
+export const feeDue = (quoted: Id = 0, freeWillFlag = 'Y'): Id => (freeWillFlag === 'N' ? 0 : quoted)
+
+/** What changing a ticket costs: the difference, which is below 0 for a cheaper seat, and the airline's fee. */
 export const changeLines = (
   newPrice: Amount,
   oldPrice: Amount,
-  fee: Amount = 0,
-  freeWillFlag = 'Y',
+  quotedFee?: Id,
+  freeWillFlag?: string,
 ): AmountLine[] => [
   { name: getLan('flight_refund_order_detail.addFee'), each: accSub(newPrice, oldPrice) },
-  { name: getLan('flight_refund_order_detail.changeFee'), each: freeWillFlag === 'N' ? 0 : fee },
+  { name: getLan('flight_refund_order_detail.changeFee'), each: feeDue(quotedFee, freeWillFlag) },
 ]

@@ -40,7 +40,6 @@ export interface FlightOrderForm extends ChargedForm, SeatForm {
   attachmentData: Attachment[]
   insurance?: InsuranceProduct
   isInsured: boolean
-  /** False once the train has turned out to be dearer. */
   /** The ticket that the new one takes the place of, and why. */
   change?: {
     order: FlightOrder

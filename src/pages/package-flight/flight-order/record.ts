@@ -4,6 +4,7 @@ import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { bookerToRecord, seatToRecord } from '@/components/flight/seat'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
+import { feeDue } from '@/utils/flight/amounts'
 import type { ChangeChoice, FlightOrderForm } from './order-form'
 
 export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
@@ -48,7 +49,7 @@ function changeOf({ change, cabin, search }: FlightOrderForm) {
     rcExplain: changeRemarkVal,
     changeReasonCode,
     freeWillFlag,
-    preChangeFee: cabin.preChangeFee,
+    preChangeFee: feeDue(cabin.preChangeFee, freeWillFlag),
   }
 }
 

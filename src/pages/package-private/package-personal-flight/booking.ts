@@ -7,6 +7,7 @@ import { lackPassportData } from '@/components/flight/passports'
 import { bookerToRecord, seatToRecord, type SeatForm } from '@/components/flight/seat'
 import type { Step } from '@/components/form/checks'
 import { loginContext } from '@/session'
+import { feeDue } from '@/utils/flight/amounts'
 
 /** A seat that somebody orders and pays alone: nothing of the company's is asked for, and nothing of it is sent. */
 
@@ -54,7 +55,7 @@ const changeOf = ({ search, cabin }: PrivateForm) => ({
   ticketNum: search.ticketNum,
   changeTypeVal: search.changeTypeVal,
   freeWillFlag: search.freeWillFlag,
-  preChangeFee: cabin.preChangeFee,
+  preChangeFee: feeDue(cabin.preChangeFee, search.freeWillFlag),
 })
 
 export const privateSteps: Step<PrivateForm>[] = [
