@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { getLan } from '@/locales'
 import { storeLoginContext } from '@/session'
-import { objectionToBill, objectionToMerging, sharesOf } from './supplements'
+import { haveChanged, objectionToBill, objectionToMerging, sharesOf } from './supplements'
 
 const waiting = vi.hoisted(() => ({ rows: [] as object[] }))
 vi.mock('@/api', () => ({
@@ -40,4 +40,12 @@ test('a bill is judged by what waits now, and by its own trips only', async () =
   waiting.rows = [5, 5, 0].map((advanced, applyId) => ({ ...trip('培训', 9, advanced), applyId }))
   expect(await objectionToBill([0, 1])).toBeUndefined()
   expect(await objectionToBill([0, 2])).toBe(getLan('subsidy_confirm.selectAdvancePay'))
+})
+
+test.each([
+  ['as it was seen', [trip('培训', 9)], false],
+  ['with a taxi that a colleague has entered', [trip('培训', 59)], true],
+  ['gone from the list', [{ ...trip('会议', 59), applyId: 2 }], false],
+])('a trip %s', (_, now, hasChanged) => {
+  expect(haveChanged([trip('培训', 9)], now)).toBe(hasChanged)
 })

@@ -5,6 +5,7 @@ import type { FinishedTrip } from '@/api/records/trip-end'
 import type { Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { sumOf } from '@/utils/money'
 import { wholeList } from '@/utils/whole-list'
 
@@ -40,3 +41,9 @@ export async function objectionToBill(applyIds: readonly Id[]): Promise<string |
   const [first, ...others] = waiting.filter(({ applyId }) => applyIds.includes(applyId))
   return others.map((other) => objectionToMerging(first!, other)).find(Boolean)
 }
+
+/** A colleague has entered or mended a cost since the person saw the sum: nobody confirms what he or she hasn't seen. */
+export const haveChanged = (seen: readonly SupplementedTrip[], now: readonly SupplementedTrip[]): boolean =>
+  seen.some((trip) =>
+    now.some((one) => one.applyId === trip.applyId && !looseEqual(one.totalAmount, trip.totalAmount)),
+  )
