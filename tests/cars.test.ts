@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { dayFromNow, stamp } from '../sandbox/state/clock'
 import { cancelled } from '../sandbox/test-applications'
 import { usePhone } from './phone'
-import { demand, onTop, readMessage, sees, tap } from './steps'
+import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -129,6 +129,23 @@ test('a ride is refused whose application was cancelled on another phone; the li
   await onTop(page).locator('.application-card', { hasText: '加班回家' }).getByText('立即用车').tap()
   expect(await readMessage(page, '我知道了')).toContain('已取消或未生效')
   await sees(page, '已取消')
+})
+
+test('a trip that is settled while its ride is prepared takes nobody any more', async () => {
+  const { add, phoneOf } = meet()
+  const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never
+  const { applications } = await add({ applications: [{ ...ride, reason: '加班回家', travelApplyUsers }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_APPLY_CONFIRM', paramValue: 'true' })
+  await tap(page, '用车申请')
+  await rideWith(page, '加班回家', '美程出行')
+  await formRow(page, 'rider').tap()
+  await onTop(page).getByRole('checkbox', { name: '李岚' }).tap()
+  await onTop(page).getByRole('button', { name: '已选1人' }).tap()
+  await formRow(page, 'rider').filter({ hasText: '李岚' }).waitFor()
+  await add({ orders: [{ typeId: 7, source: 'QX', applyId: applications[0]!.id, comfirmStatus: 1 }] })
+  await goOn(page)
+  expect(await readMessage(page, '我知道了')).toContain('订单已确认')
 })
 
 test('whoever has ridden confirms the ride for the accounts', async () => {

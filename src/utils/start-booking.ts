@@ -47,15 +47,20 @@ export async function startBooking(kind: Bookable, booking?: QuickBooking): Prom
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   if (!booking) return starts[kind]()
-  const travelApply = await withLoading(readToBook(booking.travelApply, kind))
-  const wish = { kind, application: travelApply, people: travelApply.travelApplyUsers ?? [] }
-  const refused = await withLoading(objectionToBooking(wish, tripRules))
-  if (refused) {
-    // Changed on another phone, it may still stand as it was on the card from which it began.
-    emit('refreshApplyOrderList')
-    return void refuse({ button: getLan('iKnow'), ...refused })
-  }
+  const travelApply = await admitted(booking.travelApply, kind)
+  if (!travelApply) return
   await starts[kind]({ ...booking, travelApply })
+}
+
+/** The application as it stands by now; undefined after a word about why nothing can be booked for it. */
+export async function admitted(row: TravelApply, kind: Bookable): Promise<TravelApply | undefined> {
+  const application = await withLoading(readToBook(row, kind))
+  const wish = { kind, application, people: application.travelApplyUsers ?? [] }
+  const refused = await withLoading(objectionToBooking(wish, tripRules))
+  if (!refused) return application
+  // Changed on another phone, it may still stand as it was on the card from which it began.
+  emit('refreshApplyOrderList')
+  return void refuse({ button: getLan('iKnow'), ...refused })
 }
 
 const starts: Record<Bookable, (booking?: QuickBooking) => Promise<void>> = {
