@@ -6,6 +6,8 @@ const server = vi.hoisted(() => ({
   getInfoByUserIdAndCid: vi.fn(),
   createApplyNew: vi.fn(),
   bookCar: vi.fn(),
+  getSystemParameters: vi.fn(),
+  getUserForbiddenCondition: vi.fn(),
 }))
 vi.mock('@/api', () => ({ default: server }))
 
@@ -18,7 +20,7 @@ const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
 const done = { code: 0, data: { code: '200', data: 'https://cars.example/ride' } }
 const refusal = { code: 0, data: { code: '500', message: '不在用车时间内' } }
 const source = { sourceCode: 'a', sourceName: '青行专车' }
-const rider = { userId: 3, userCnName: '李岚' }
+const rider = { userId: 3, userCnName: '李岚', cid: 1, dxid: 'DX3' }
 
 beforeEach(() => {
   server.getCarUsedTripCountByApplyId.mockResolvedValue(2)
@@ -26,6 +28,7 @@ beforeEach(() => {
   server.getInfoByUserIdAndCid.mockResolvedValue({ code: 0, data: null })
   server.createApplyNew.mockResolvedValue(done)
   server.bookCar.mockResolvedValue(done)
+  server.getSystemParameters.mockResolvedValue({ code: 0, data: [] })
 })
 afterEach(() => {
   dialogState.modals = []
@@ -35,6 +38,8 @@ afterEach(() => {
 const scene = (limitTimes?: number | null) => ({ id: 1, scenarioName: '接送机', limitTimes }) as CarScene
 
 interface Case {
+  /** The company bars people who have left trips unsettled for long, and the rider is one of them. */
+  isBarred?: boolean
   applyType?: number
   scene?: CarScene
   rule?: CarRule
@@ -46,6 +51,7 @@ test.each<[string, Case]>([
   ['room for one more', { scene: scene(3) }],
   ['as many rides as it may have', { scene: scene(2), says: '用车次数限制为：2次' }],
   ['no limit', { scene: scene() }],
+  ['a rider who may not travel for the company', { isBarred: true, scene: scene(), says: '因出行人李岚未' }],
   ['a limit that is nothing', { scene: scene(null), says: '限制为：0次' }],
   ['a rule with room', { applyType: 1, rule: { dailyUseLimit: '4' } }],
   ['a rule that is gone', { applyType: 1, says: '限制为：0次' }],
@@ -58,13 +64,19 @@ test.each<[string, Case]>([
     'a supplier without an address',
     { scene: scene(), booked: { code: 0, data: { code: 200, data: '' } }, says: '暂不支持' },
   ],
-])('an application with %s', async (_, { applyType = 0, rule, booked, announced, says, ...given }) => {
-  if (booked) server.bookCar.mockResolvedValue(booked)
-  if (announced) server.createApplyNew.mockResolvedValue(announced)
-  await bookRide(source, { application: { id: 7, cid: 1, applyType }, rider, ...given }, rule)
-  expect(dialogState.modals[0]?.options.content ?? '').toContain(says ?? '')
-  expect([!!dialogState.modals.length, navigateTo.mock.calls.length]).toEqual(says ? [true, 0] : [false, 1])
-})
+])(
+  'an application with %s',
+  async (_, { applyType = 0, rule, booked, announced, says, isBarred, ...given }) => {
+    const data = [{ paramName: 'USER_FORBIDDEN', paramValue: String(!!isBarred) }]
+    server.getSystemParameters.mockResolvedValue({ code: 0, data })
+    server.getUserForbiddenCondition.mockResolvedValue({ code: 0, data: true })
+    if (booked) server.bookCar.mockResolvedValue(booked)
+    if (announced) server.createApplyNew.mockResolvedValue(announced)
+    await bookRide(source, { application: { id: 7, cid: 1, applyType }, rider, ...given }, rule)
+    expect(dialogState.modals[0]?.options.content ?? '').toContain(says ?? '')
+    expect([!!dialogState.modals.length, navigateTo.mock.calls.length]).toEqual(says ? [true, 0] : [false, 1])
+  },
+)
 
 test.each([
   ['of today', { mobilePhone: '13800002009' }, '13800002009'],
