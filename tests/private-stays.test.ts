@@ -14,7 +14,8 @@ async function chooseRate(page: Page): Promise<void> {
   const room = rooms(page).first()
   const book = room.getByRole('button', { name: '订', exact: true }).nth(1)
   await room.waitFor()
-  if (!(await book.isVisible())) await room.getByRole('button').first().tap()
+  // The second half of a double tap folds nothing again.
+  if (!(await book.isVisible())) await room.getByRole('button').first().dblclick()
   await book.tap()
   await tap(page, '预订')
   await sees(page, '酒店下单')
