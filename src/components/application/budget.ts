@@ -287,8 +287,14 @@ async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' |
 }
 
 async function chooseBudget(form: ApplyForm): Promise<void> {
-  const derive = (values: Partial<ApplyForm>) => Object.assign(form, values)
-  if (!form.budgetForm.budgetList.length) await withLoading(fetchBudgetLines({ form, derive }))
+  const before = form.budgetForm
+  if (!before.budgetList.length) {
+    const derive = (values: Partial<ApplyForm>) => Object.assign(form, values)
+    await withLoading(fetchBudgetLines({ form, derive }))
+    // Whoever only looks keeps the line that was there, whatever is offered by now.
+    const { budgetList, failId } = form.budgetForm
+    if (before.flgid) form.budgetForm = { ...before, budgetList, failId: failId || before.failId }
+  }
   const { budgetList, flgid } = form.budgetForm
   const line = await pick<BudgetLine>(pageOf('budget-select'), { budgetList, flgid })
   if (line?.FLGID) Object.assign(form.budgetForm, lineOf(line))

@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({
+  findControlId: async () => ({ code: 0, data: 7 }),
+  subjectFeedback: vi.fn(),
+}))
+vi.mock('@/api', () => ({ default: server }))
+vi.mock('@/platform/pick', () => ({ pick: async () => undefined }))
+
+import { newApplyForm, noBudget } from './apply-form'
+import { budgetRows } from './budget'
+
+const offered = { msg: JSON.stringify([{ FLGID: '2', CAPTION: '差旅费', FAMC: '' }]) }
+
+test.each([
+  ['is gone', offered, '1', '1'],
+  ['can’t be looked up', null, '1', '1'],
+  ['was never chosen', offered, '', '2'],
+])('whoever only looks at a budget line that %s', async (_, data, flgid, expected) => {
+  server.subjectFeedback.mockResolvedValue({ code: 0, data })
+  const form = {
+    ...newApplyForm(),
+    tripSelectItem: { id: 1, paramValue: '展会', budget: '1' },
+    budgetForm: { ...noBudget(), flgid, failId: '7' },
+  }
+  await budgetRows.find(({ name }) => name === 'flgid')!.choose!(form)
+  expect(form.budgetForm).toMatchObject({ flgid: expected, failId: expect.anything() })
+})
