@@ -20,6 +20,7 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
     orders: [
       { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京' },
       { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京', orderType: 'G' },
+      { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '镇江', orderType: 'G' },
       { ...train, applyId: '1', aCityName: '杭州' },
       { ...train, applyId: '1', aCityName: '苏州' },
     ],
@@ -28,13 +29,13 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
   await sees(page, '代确认')
   await confirm(page)
   expect(await readMessage(page, '我知道了')).toBe('请选择需要确认的订单')
-  await page.getByRole('searchbox').fill('何琳')
+  await page.getByRole('searchbox').fill('南京')
   await page.getByRole('searchbox').press('Enter')
   await tick(page, 0)
   await sees(page, '已选 2')
   await demandFaults(page, { kind: 'lostAnswer', path: 'updateOrderConfirm', times: 1 })
   await confirm(page)
-  await readMessage(page, '提交')
+  expect(await readMessage(page, '提交')).toContain('改签/退单会一并被确认')
   await sees(page, '暂无数据')
   await page.getByRole('searchbox').fill('')
   await page.getByRole('searchbox').press('Enter')
@@ -64,5 +65,5 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
   await sees(whole, '暂无数据')
   const client = await clientOf('lilan')
   const done = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10, comfirmStatus: 1 }
-  expect((await client.post('/travel/orderCreate/getConfirmOrderList', done)).data.total).toBe(4)
+  expect((await client.post('/travel/orderCreate/getConfirmOrderList', done)).data.total).toBe(5)
 })

@@ -15,7 +15,9 @@ const states: Confirmation[] = [0, 2, 1]
 
 /** In what orders and whole trips differ. */
 export interface Confirmed<Row> {
-  read(part: Part, state: Confirmation): Promise<Page<Row> | null | undefined>
+  /** `isWhole`: also what the page leaves out by its filter. */
+  read(part: Part, state: Confirmation, isWhole?: boolean): Promise<Page<Row> | null | undefined>
+  isFiltered?(): boolean
   idOf(row: Row): Id
   /** Rows that go together only. */
   groupOf(row: Row): Id
@@ -36,10 +38,12 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   const ticked = shallowRef<ReadonlySet<Id>>(new Set())
 
   const chosen = computed(() => list.rows.filter((row) => ticked.value.has(kind.groupOf(row))))
-  /** An order and its change go together, though one of them may lie further down than the list has been read. */
+  const readAll = (state: Confirmation) => wholeList((part) => kind.read(part, state, true))
+  /** An order and its change go together, though one of them may lie further down, or outside the filter. */
   async function wholeChoice(): Promise<readonly Row[]> {
-    if (!chosen.value.length || list.tail === 'end') return chosen.value
-    const rows = await withLoading(wholeList((part) => kind.read(part, states[tab.value]!)))
+    const hasAll = list.tail === 'end' && !kind.isFiltered?.()
+    if (!chosen.value.length || hasAll) return chosen.value
+    const rows = await withLoading(readAll(states[tab.value]!))
     const found = rows.filter((row) => ticked.value.has(kind.groupOf(row)))
     // Somebody else has dealt with them meanwhile.
     if (!found.length) void list.refresh()
@@ -70,7 +74,7 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
     const idList = rows.map(kind.idOf)
     /** What has moved to the other tab has arrived. */
     async function haveMoved() {
-      const there = (await wholeList((part) => kind.read(part, comfirmStatus))).map(kind.idOf)
+      const there = (await readAll(comfirmStatus)).map(kind.idOf)
       return idList.every((one) => there.some((other) => looseEqual(one, other)))
     }
     const work = () => kind.send({ cid, userId, idList, comfirmStatus, suggest })
@@ -90,7 +94,8 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
       cancelText: getLan('costItemList.cancelTitle'),
       confirmText: getLan('train_apply_refund.refundBtnText'),
     }
-    const answer = await modal.showConfirm(text('navTitle'), kind.question(rows), answers)
+    const others = rows.length > chosen.value.length ? `${text('orderConfirmRuleTips')}\n` : ''
+    const answer = await modal.showConfirm(text('navTitle'), others + kind.question(rows), answers)
     return answer.confirm ? send(rows, 1, '') : undefined
   })
 
