@@ -12,7 +12,7 @@ import { emit } from '@/platform/events'
 import { forgetOnLogout, loginContext } from '@/session'
 import { applyType, openThreeApply } from './common'
 import { addDay, getNowFormatDate } from './DateUtil'
-import { objectionToBooking, rideRules } from './gates/booking-rules'
+import { objectionToBooking, suspensionRules } from './gates/booking-rules'
 import { refuse } from './gates/gate'
 import { askWhoIsIn } from './login/login-context'
 import { withLoading } from './ModalsManager'
@@ -132,7 +132,7 @@ function bookingOf(source: Id, user: Awaited<ReturnType<typeof askWhoIsIn>>, rid
 /** Ends on the supplier's page, or with the reason why not. Without an application somebody rides for the day. */
 export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): Promise<void> {
   const people = [ride?.rider ?? loginContext()]
-  const objection = await withLoading(objectionToBooking({ kind: 'useCar', people }, rideRules))
+  const objection = await withLoading(objectionToBooking({ kind: 'useCar', people }, suspensionRules))
   if (objection) return void refuse({ button: getLan('iKnow'), ...objection })
   if (ride && !(await hasRoom(ride, rule))) return
   try {

@@ -176,8 +176,8 @@ const applicationRules = [isOver, isUsedUp, lacksTool, isInReview]
 export const tripRules = [...applicationRules, isForNobody]
 /** Whether it is booked here, and who owes something for earlier trips. */
 export const businessRules = [isSoldElsewhere, isSuspended, isOverdue, isLocked, isUnsettled]
-/** Whom the company's cars take. What else people owe keeps nobody out of them. */
-export const rideRules = [isSuspended]
+/** Who may use the company's cars and houses for recuperation. What else people owe is no matter there. */
+export const suspensionRules = [isSuspended]
 /** Everything, once it is said who travels. */
 export const bookingRules = [...applicationRules, isForBarred, ...businessRules]
 

@@ -16,7 +16,7 @@ import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { completeToBook } from '@/utils/application-to-book'
 import { dayText } from '@/utils/day-text'
-import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
+import { objectionToBooking, suspensionRules, tripRules } from '@/utils/gates/booking-rules'
 import { withHotline } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -121,7 +121,7 @@ const isOutdated: Step<StayForm> = async (form) => {
   const kind = 'recuperation'
   const application = await withLoading(completeToBook(basis.application, kind))
   const people = application.travelApplyUsers ?? []
-  return withLoading(objectionToBooking({ kind, application, people }, tripRules))
+  return withLoading(objectionToBooking({ kind, application, people }, [...tripRules, ...suspensionRules]))
 }
 
 const lacksHouse: Step<StayForm> = ({ entry: { house } }) =>
