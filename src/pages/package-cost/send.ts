@@ -23,7 +23,7 @@ export function useSendingCosts() {
   return async function send(form: Attribution, userId: Id): Promise<boolean> {
     const { costs, costCenterId, costCenterName, costCenterCode, wbs, wbsName } = form
     const { applyId, applyUserList = [], travelType = '', travelTypeId = '' } = costs
-    const { loginOrgId: cid, compId } = loginContext()
+    const { loginOrgId: cid, compId, userId: makerId } = loginContext()
     const [traveller] = applyUserList
     const costCenter = [
       {
@@ -66,7 +66,8 @@ export function useSendingCosts() {
         form.costs = now
         throw new Refused('费用金额已变更，请核对后重新提交')
       }
-      const bill = { ...record, billCostCenters: costCenter } as BillRecord
+      // Whoever confirms a colleague's costs doesn't approve them, either.
+      const bill = { ...record, userId: makerId, billCostCenters: costCenter } as BillRecord
       // The engine finds the approvers by the numbered cost centres.
       const model = {
         billTypeId: billTypeTravel.account,
