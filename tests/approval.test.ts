@@ -18,8 +18,8 @@ async function submitTrip({ add, clientOf }: Meeting, special = {}): Promise<() 
   return async () => (await maker.post('/travel/travelApply/getTravelApply', { id })).data.state
 }
 
-async function openToDoList({ phoneOf }: Meeting, account: string): Promise<Page> {
-  const page = await phoneOf(account)
+async function openToDoList({ phoneOf }: Meeting, account: string, time?: string): Promise<Page> {
+  const page = await phoneOf(account, time)
   await tap(page, '我的')
   await page.getByRole('button', { name: /审批单/ }).tap()
   return page
@@ -111,15 +111,26 @@ test('nobody agrees to another trip than the one that was read', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{ state: 2, endCity: '上海' }] })
   const [application] = applications
-  const page = await openToDoList(meeting, 'wangjianye')
+  const page = await openToDoList(meeting, 'wangjianye', '2026-05-10T10:00+08:00')
   await openFirstBill(page)
   await sees(page, '审批记录')
   const maker = await meeting.clientOf('lilan')
-  await maker.post('/travel/travelApply/cancelBill', cancelled(application!))
-  await maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(application!), endCity: '广州' })
+  const replace = async (endCity: string) => {
+    await maker.post('/travel/travelApply/cancelBill', cancelled(application!))
+    await maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(application!), endCity })
+  }
+  await replace('广州')
   await tap(page, '同意')
   expect(await readMessage(page)).toContain('单据内容已变更')
   await sees(page, '广州')
+
+  await tap(page, '同意')
+  await sees(page, '选择审批人')
+  await replace('深圳')
+  await page.clock.fastForward('02:00')
+  await tap(page, '确认')
+  expect(await readMessage(page)).toContain('单据内容已变更')
+  await sees(page, '深圳')
   await tap(page, '同意')
   await tap(page, '确认')
   await sees(page, '操作成功')

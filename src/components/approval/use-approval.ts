@@ -2,6 +2,7 @@ import { computed, reactive, watchEffect } from 'vue'
 import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
+import { timestamp } from '@/platform/clock'
 import { emit } from '@/platform/events'
 import { getLoginContextSync, loginContext } from '@/session'
 import { kindOfBill } from '@/utils/application-kinds'
@@ -124,6 +125,9 @@ export function useDecision({ isMine, objection, send, isTaken, arrived, refresh
   return approval
 }
 
+/** Whoever is asked who follows, or about a budget, may answer the next morning: later than this, the bill is read again. */
+const SOON = 60_000
+
 /** The decision about a bill that goes through one of the approval flows. `task`: what waits, if anything does. */
 export function useApproval(
   task: () => Task | undefined,
@@ -172,7 +176,9 @@ export function useApproval(
     followUp = verdict === 'agree' ? () => bill.afterAgreement(payload) : undefined
     if (verdict === 'reject') return bill.reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')
-    return bill.agree(payload, approval.opinion, confirmFlights)
+    const begun = timestamp()
+    const objectionByNow = async () => (timestamp() - begun > SOON ? objection() : '')
+    return bill.agree(payload, approval.opinion, confirmFlights, objectionByNow)
   }
 
   return approval

@@ -8,7 +8,7 @@ import { withLoading } from '@/utils/ModalsManager'
 import { isTrue, readSettings } from '@/utils/settings'
 import { applicationTypes, decision, plainBill, sendDecision, type BillKind } from './bill-kinds'
 import { chooseInOwnFlow } from './choose-approvers'
-import { FlowBill, isNamedApprover, type ConfirmFlights, type Outcome } from './flow-bill'
+import { FlowBill, isNamedApprover, type ConfirmFlights, type Objection, type Outcome } from './flow-bill'
 import { renewSnapshot } from './snapshot'
 import type { ApprovalAction, ApprovalLink, ApprovalPayload, NextApprover, BillRecord } from './records'
 
@@ -36,6 +36,7 @@ export class BaseBill extends FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
+    objection: Objection,
   ): Promise<Outcome> {
     const { kind } = this
     const { billData } = payload
@@ -46,7 +47,8 @@ export class BaseBill extends FlowBill {
     if (kind.isBudgetChecked && billData.budgetShow) {
       if (!(await waitFor(new BudgetControl().checkBudget(billData.budgetShow, billData)))) return 'given-up'
     }
-    const complaint = await waitFor(sendDecision(kind.call, { ...action, ...next }))
+    const complaint =
+      (await waitFor(objection())) || (await waitFor(sendDecision(kind.call, { ...action, ...next })))
     return complaint === undefined ? 'done' : { complaint }
   }
 

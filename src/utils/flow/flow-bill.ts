@@ -12,6 +12,9 @@ import type { ApprovalLink, ApprovalPayload, BillRecord, SubmitCheck, BillTravel
 /** Tells the approver who will book flights without a further approval. False: better not. */
 export type ConfirmFlights = (travellers: BillTraveller[]) => Promise<boolean>
 
+/** Why the bill can't be agreed to any more, once all questions on the way have been answered; empty if it can. */
+export type Objection = () => Promise<string>
+
 /**
  * What became of a decision. `given-up`: the approver went back half-way, and nothing was sent. A complaint is why the
  * platform has refused it.
@@ -43,9 +46,14 @@ export abstract class FlowBill {
    * Sends the decision, once at a time, and leaves the page when it counts. A lost answer rejects: whether the decision
    * has arrived only the platform knows.
    */
-  agree(payload: ApprovalPayload, opinion: string, confirmFlights: ConfirmFlights): Promise<Outcome> {
+  agree(
+    payload: ApprovalPayload,
+    opinion: string,
+    confirmFlights: ConfirmFlights,
+    objection: Objection = async () => '',
+  ): Promise<Outcome> {
     return this.decide(payload, async () => {
-      const outcome = await this.sendAgreement(payload, opinion, confirmFlights)
+      const outcome = await this.sendAgreement(payload, opinion, confirmFlights, objection)
       if (outcome === 'done') this.afterAgreement(payload)
       return outcome
     })
@@ -61,6 +69,7 @@ export abstract class FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
+    objection: Objection,
   ): Promise<Outcome>
   protected abstract sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome>
 

@@ -178,6 +178,16 @@ describe('own flow', () => {
     expect(sentBy('applyAprvBill')).toEqual([])
   })
 
+  it.each(['travel', 'qarn'])(
+    'sends nothing once the bill has changed meanwhile (%s)',
+    async (flowSource) => {
+      const bill = flowHelper.billInit({ billTypeId: 10001, flowSource })
+      const complaint = '单据内容已变更'
+      const outcome = await bill.agree(payloadOf('10001'), '同意', confirmed, async () => complaint)
+      expect([outcome, decided(), sentBy('qarnComplete')]).toEqual([{ complaint }, [], []])
+    },
+  )
+
   it('goes home when a host app has opened the page', async () => {
     const payload = payloadOf('10003')
     payload.transParams!.from = 'thirdSystem'
