@@ -17,6 +17,7 @@ import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
 import { isntFalse, readSettings, unset, type Settings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
+import { deadlinesFor } from '../alternate/deadlines'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
 import { collideWithOrders, trainSteps } from '../train-order/steps'
@@ -74,10 +75,19 @@ async function readChances(form: WaitForm): Promise<void> {
 
 // ---- before it is sent ----
 
-const lacksDeadline: Step<WaitForm> = ({ deadline }) =>
-  !deadline && { text: getLan('alternateOrder.exchangeTimeNoEmpty'), field: 'deadline' }
+/** One that was chosen yesterday may be over. */
+const lacksDeadline: Step<WaitForm> = (form) =>
+  !deadlinesFor(ticketsOf(form).map(departureOf)).some(({ key }) => key === form.deadline) && {
+    text: getLan('alternateOrder.exchangeTimeNoEmpty'),
+    field: 'deadline',
+  }
+
+/** For a place on the list nobody can agree to other cities. */
+const leadsElsewhere: Step<WaitForm> = ({ cityLimit }) =>
+  cityLimit > 0 && { text: '候补车票须在申请单的城市范围内' }
 
 export const waitSteps = (decide: (found: Conflicts) => Promise<boolean>): Step<WaitForm>[] => [
+  leadsElsewhere,
   ...trainSteps,
   lacksDeadline,
   (form) => collideWithOrders(ticketsOf(form), form.travelApplyUsers, decide),
