@@ -49,7 +49,7 @@ it('another application for a changed ticket brings its own word on cities', asy
     application: { id: '9' },
     cityLimit: 0,
     travelApplyUsers: [],
-    search: { from: { city: '北京' }, to: { city: '上海' } },
+    route: { kind: 'flight', from: { name: '北京' }, to: { name: '上海' } },
     change: { order: { id: 1 } },
   } as unknown as ChangedForm
   const ticket = { kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' } as const

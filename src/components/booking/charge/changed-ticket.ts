@@ -5,7 +5,6 @@ import type { OrderAttribution } from '@/api/records/flight-order'
 import { findTravelType } from '@/components/application/travel-type'
 import { itemsToForm } from '@/components/application/travel-items'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
-import { placeOf, type RoutePlace } from '@/components/booking/search-form/use-route-search'
 import type { Step } from '@/components/form/checks'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
@@ -20,7 +19,6 @@ import { isOutsideDates } from './steps'
 /** What a ticket was charged to holds for the one that takes its place, as far as the new day allows. */
 
 export interface ChangedForm extends ChargedForm {
-  search: { from: RoutePlace; to: RoutePlace }
   change?: {
     order: {
       id: Id
@@ -111,9 +109,7 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
         },
       )
       if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
-      const { from, to } = form.search
-      const route = { kind, from: placeOf(from, kind), to: placeOf(to, kind) }
-      await withLoading(changeApplication(form, chosen, route))
+      await withLoading(changeApplication(form, chosen))
       await keepApplication(form)
     },
   }

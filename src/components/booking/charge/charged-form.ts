@@ -1,6 +1,7 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Rank, User } from '@/api/records/people'
 import type { TravelItemsForm } from '@/components/application/travel-items'
+import type { Route } from '@/components/booking/city-limit'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { codeIs } from '@/api/result'
 import { isTrue, isTrueOrUnknown, unset, type Settings } from '@/utils/settings'
@@ -23,6 +24,8 @@ export interface ChargedForm extends TravelItemsForm {
   userInfo?: User
   rank?: Rank
   application?: TravelApply
+  /** Where it leads. */
+  route?: Route
   /** What the company says to other cities than the application's; see `cityLimit`. */
   cityLimit: number
   /**

@@ -26,11 +26,13 @@ export async function loadCharge<Form extends ChargedForm>(
   others: (() => unknown)[] = [],
 ): Promise<void> {
   const { userId } = loginContext()
+  const { kind, from, to } = trip
+  form.route = { kind, from, to }
   const questions: (() => unknown)[] = [
     async () => (form.settings = await trip.settings()),
     async () => (form.userInfo = (await read.getUserByIdUser({ userId })) ?? undefined),
     () => readRank(form, trip.isBookOther),
-    async () => (form.cityLimit = await readLimit(form, form.application, trip)),
+    async () => (form.cityLimit = await readLimit(form, form.application)),
     async () => form.application?.id && chargeTo(form, await findApplication(form.application.id)),
     initSensitiveWord,
     ...others,
@@ -52,8 +54,8 @@ async function readRank(form: ChargedForm, isBookOther: boolean): Promise<void> 
 }
 
 /** In an emergency nobody is held to the cities of an application, and its order may belong to one by now. */
-const readLimit = async (form: ChargedForm, application: TravelApply | undefined, route: Route) =>
-  isEmergency(form) ? 0 : readCityLimit(application, route)
+export const readLimit = async (form: ChargedForm, application: TravelApply | undefined): Promise<number> =>
+  isEmergency(form) || !form.route ? 0 : readCityLimit(application, form.route)
 
 /** Lists have rows of it; costs, and the papers of those who travel, stand in the whole record. */
 export const findApplication = async (id: Id): Promise<TravelApply> =>
@@ -77,12 +79,11 @@ export function chargeTo(form: ChargedForm, application: TravelApply): void {
 export async function changeApplication(
   form: ChargedForm,
   { id }: TravelApply,
-  route: Route,
   more?: (application: TravelApply) => Promise<unknown>,
 ): Promise<void> {
   const application = await retryOnce(() => findApplication(id!))
   const [cityLimit] = await Promise.all([
-    retryOnce(() => readLimit(form, application, route)),
+    retryOnce(() => readLimit(form, application)),
     more && retryOnce(() => more(application)),
   ])
   chargeTo(form, application)

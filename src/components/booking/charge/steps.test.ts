@@ -8,6 +8,7 @@ import { chargeSteps, sourceSteps } from './steps'
 const server = vi.hoisted(() => ({
   getUser: vi.fn(),
   getTravelApply: vi.fn(),
+  isLimitCityForSubmitOrder: async () => ({ code: 0, data: 2 }),
   getUserByIdUser: async () => ({ code: 0, data: { userId: 1 } }),
   getSystemParameters: async () => ({ code: 0, data: [] }),
 }))
@@ -53,6 +54,7 @@ test.each<[string, object, string | undefined]>([
   ['given up', { state: '1', isCanceledTrip: '1' }, '已取消或未生效'],
   ['about to be changed', { state: '2', changeReason: '改期' }, '变更正在审核中'],
   ['left to others', { travelApplyUsers: [guest] }, '李岚已不在'],
+  ['taken elsewhere', { billType: 1, endCity: '杭州' }, '城市已变更'],
   [
     'changed',
     {
@@ -66,6 +68,7 @@ test.each<[string, object, string | undefined]>([
   server.getTravelApply.mockResolvedValue({ code: 0, data: { ...trip, ...now } })
   const form = newCharge({ travellers: [{ ...own, ...centre }], application: trip })
   form.rank = { id: 1, isApplyRelation: 1 }
+  form.route = { kind: 'train', to: { name: '上海' } }
   const found = await firstObjection(form, sourceSteps)
   expect(found).toEqual(objection && { text: expect.stringContaining(objection) })
   const charged = [{ costCenterId: '12' }]

@@ -14,7 +14,7 @@ import { withLoading } from '@/utils/ModalsManager'
 import { retryWithLoading } from '@/utils/retry-once'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
-import { chargeTo, findApplication } from './load'
+import { chargeTo, findApplication, readLimit } from './load'
 import { chargeRows } from './rows'
 
 type ChargeStep = Step<ChargedForm>
@@ -38,9 +38,10 @@ export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 const isOutdated: ChargeStep = async (form) => {
   const { application: before, travelApplyUsers } = form
   if (hasOwnData(form) || !before?.id) return undefined
-  const [now, isOpen] = await retryWithLoading(async () => {
+  const [now, isOpen, limit] = await retryWithLoading(async () => {
     const application = await findApplication(before.id!)
-    return [application, isPursued(application) && !(await isTripCancelled(application))] as const
+    const isOpenStill = isPursued(application) && !(await isTripCancelled(application))
+    return [application, isOpenStill, await readLimit(form, application)] as const
   })
   if (!isOpen) return { text: notPursuedText }
   if (codeIs(now.state, applyState.inReview) && !codeIs(before.state, applyState.inReview))
@@ -50,7 +51,10 @@ const isOutdated: ChargeStep = async (form) => {
   const left = travelApplyUsers.find((one) => travelsOn(before, one) && !travelsOn(now, one))
   if (left) return { text: `${left.userCnName}已不在该申请单的出行人中，不能预订。` }
   chargeTo(form, now)
-  return undefined
+  const isNews = limit !== form.cityLimit
+  form.cityLimit = limit
+  // What that means for the order is told, and asked about, by the steps before this one.
+  return isNews && limit > 0 && { text: '该申请单的城市已变更，请核对后重新提交。' }
 }
 
 /** Recent choices bring back what was closed. */

@@ -18,16 +18,13 @@ import { retryOnce } from '@/utils/retry-once'
 import { isTrueOrNumber, readSettings } from '@/utils/settings'
 import { mayPayOwnPart, parameters, type HotelOrderForm, type ReasonField } from './order-form'
 
-const tripOf = ({ entry }: HotelOrderForm) => {
-  const { cityName = '', cityCode, cityId } = entry.filterParams
-  return { kind: 'hotel', to: { name: cityName, code: cityCode || cityId } } as const
-}
-
 export async function loadOrder(form: HotelOrderForm): Promise<void> {
   const { isBookAgain, filterParams } = form.entry
+  const { cityName = '', cityCode, cityId } = filterParams
   if (isBookAgain && !form.application) form.application = await findOnlyApplication(form)
   const trip = {
-    ...tripOf(form),
+    kind: 'hotel' as const,
+    to: { name: cityName, code: cityCode || cityId },
     isBookOther: isOn(filterParams.isHotelBook),
     settings: () => readSettings(parameters),
   }
@@ -126,7 +123,7 @@ export async function chooseApplication(form: HotelOrderForm): Promise<void> {
   if (!chosen?.id || looseEqual(chosen.id, form.application?.id)) return
   let type: HotelOrderForm['tripType']
   await withLoading(
-    changeApplication(form, chosen, tripOf(form), async (application) => {
+    changeApplication(form, chosen, async (application) => {
       type = await findTripType(form, application)
     }),
   )

@@ -198,6 +198,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   rank: false,
   application: false,
   tripType: false,
+  route: false,
   cityLimit: false,
   emergency: false,
   travelApplyUsers: false,

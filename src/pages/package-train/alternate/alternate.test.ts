@@ -27,10 +27,16 @@ test.each([
 test('a deadline that was chosen yesterday may be over by the time the form is sent', async () => {
   setClock(new Date('2025-05-20T09:00+08:00'))
   const train = { startDate: '20250521', startTime: '08:00', fromStation: {}, toStation: {} } as Train
-  const passengers = [{ userId: 1, userCnName: '李岚', idNumber: '110101199003070000', mobilePhone: '13800002001' }]
+  const passengers = [
+    { userId: 1, userCnName: '李岚', idNumber: '110101199003070000', mobilePhone: '13800002001' },
+  ]
   const search = { passengers, applyOrder: { id: 1, reason: '拜访客户' } } as unknown as TrainSearch
   const form = newWaitForm([{ train, seat: { code: 'O', name: '二等座', count: 0 } }], search)
-  Object.assign(form, { settings: { ...form.settings, isOpen: true }, rank: { isApplyRelation: 1 }, deadline: '1d' })
+  Object.assign(form, {
+    settings: { ...form.settings, isOpen: true },
+    rank: { isApplyRelation: 1 },
+    deadline: '1d',
+  })
   expect(await firstObjection(form, waitSteps(vi.fn()))).toMatchObject({ field: 'deadline' })
 })
 
