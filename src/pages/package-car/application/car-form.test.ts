@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { chooseCity, type City } from '@/components/city/city'
 import { chooseAddress } from '@/components/map/choose-address'
+import { pick } from '@/platform/pick'
 import { carRows, findPlace, newCarForm, type CarForm } from './car-form'
 
 vi.mock('@/components/map/choose-address', () => ({ chooseAddress: vi.fn<typeof chooseAddress>() }))
 vi.mock('@/components/city/city', () => ({ chooseCity: vi.fn<typeof chooseCity>(), cityKind: {} }))
+vi.mock('@/platform/pick', () => ({ pick: vi.fn<typeof pick>() }))
 
 test.each([
   ['tapped on the map', '地图选点', '北京市海淀区学院路28号', '北京市海淀区学院路28号'],
@@ -52,4 +54,20 @@ test.each<[string, Partial<CarForm>, City, place: string, row: string]>([
   const row = carRows.flat().find(({ name }) => name === 'startCity')!
   await row.choose!(form)
   expect([form.startPlace, row.text(form)]).toEqual([place, shown])
+})
+
+const office = {
+  name: '公务用车',
+  requlationId: 'P1',
+  availableStartTime: '2024-01-01 08:00:00',
+  availableEndTime: '2024-01-01 20:00:00',
+}
+test.each([
+  ['is confirmed leaves the hours', office, '09:00-10:00'],
+  ['takes its place brings its own', { ...office, requlationId: 'P2' }, '08:00-20:00'],
+])('a rule that %s', async (_, rule, hours) => {
+  vi.mocked(pick).mockResolvedValueOnce(rule)
+  const form = { ...newCarForm(), rule: office, hours: '09:00-10:00' }
+  await carRows.flat().find(({ name }) => name === 'rule')!.choose!(form)
+  expect(form).toMatchObject({ rule, hours })
 })

@@ -83,8 +83,11 @@ async function chooseRule(form: CarForm): Promise<void> {
     requlationSelectItem: form.rule,
   })
   if (!rule) return
+  const { name, requlationId } = form.rule ?? {}
+  const isOther = rule.name !== name || !looseEqual(rule.requlationId, requlationId)
   form.rule = rule
-  form.hours = hoursOf(rule) || form.hours
+  // Whoever only looks at the rule keeps the hours that were chosen under it.
+  if (isOther) form.hours = hoursOf(rule) || form.hours
 }
 
 /** For people of one firm. */
