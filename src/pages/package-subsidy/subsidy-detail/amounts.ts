@@ -2,7 +2,7 @@ import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { format, getLan, isTextOf } from '@/locales'
 import { enumerateDates } from '@/utils/common'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { accMul, type Amount } from '@/utils/money'
 import { asksFor, hasHotel, losesCarDays, isByPlane, isOf, isPriced, type CostForm } from './cost-form'
 
@@ -49,6 +49,13 @@ function basisOf(form: CostForm): { times: number; price: number; dayRule?: Id }
 export function priceAnew(form: CostForm): void {
   form.carDays = Math.min(form.carDays, form.days)
   price(form, isPriced(form))
+}
+
+/** Of a form that was kept for days: the company may grant something else by now, or nothing. */
+export function renewStandard(form: CostForm): void {
+  const { standard, standards } = form
+  form.standard = standard && standards.find(({ id }) => looseEqual(id, standard.id))
+  priceAnew(form)
 }
 
 /** After the price of a room or the nights have changed. */

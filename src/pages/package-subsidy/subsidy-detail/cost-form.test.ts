@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { linkOf } from '@/components/reimbursement/cost-item/open-cost-item'
 import { subsidyCostTypeId } from '@/utils/common'
 import { unset } from '@/utils/settings'
-import { countAnew, priceAnew, taxAnew } from './amounts'
+import { countAnew, priceAnew, renewStandard, taxAnew } from './amounts'
 import { objectionTo } from './checks'
 import { parameters, type CostForm } from './cost-form'
 import { boundsOf } from './dates'
@@ -101,6 +101,17 @@ test.each([
   form.days = 1
   priceAnew(form)
   expect([form.carDays, form.amount]).toEqual([1, '0'])
+})
+
+test.each([
+  ['as before', [standard(100, 2)], '300', undefined],
+  ['less', [standard(80, 2)], '240', undefined],
+  ['by another standard', [{ ...standard(80, 2), id: '2' }], '0', 'standard'],
+])('an allowance that was kept while the company came to grant it %s', (_, standards, amount, field) => {
+  const kept = { ...days, days: 3, trip: days, standard: standard(100, 2), amount: '300' }
+  const form = formOf({ type: 'foodSubsidy', ...kept, standards })
+  renewStandard(form)
+  expect([form.amount, objectionTo(form)?.field]).toEqual([amount, field])
 })
 
 const offered = { id: 1, typeName: '标准', price: '80.00', dayRuleType: '2' }

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { onUnload } from '@/platform/navigation'
 import { readStorage, removeStorage } from '@/platform/storage'
 import { keepForSession, loginContext } from '@/session'
+import { renewStandard } from './amounts'
 import type { CostForm } from './cost-form'
 
 /** What somebody was typing when the phone closed the app. Photos are too large to be kept. */
@@ -53,7 +54,7 @@ export function useKeptDraft() {
   return function keep(form: CostForm): boolean {
     const kept = readStorage<{ place: string; values: Partial<CostForm> }>(KEY)
     const isFound = kept?.place === placeOf(form)
-    if (isFound) Object.assign(form, kept.values)
+    if (isFound) renewStandard(Object.assign(form, kept.values))
     const valuesNow = () => Object.fromEntries(typed.map((name) => [name, form[name]]))
     stop?.()
     stop = watch(valuesNow, (values) => keepForSession(KEY, { place: placeOf(form), values }))
