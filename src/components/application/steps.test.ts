@@ -138,6 +138,25 @@ test.each([
 })
 
 test.each([
+  ['left open over night', 0, -1, 'dates'],
+  ['that leaves the days of a trip that is over', -1, -1, undefined],
+])('a change %s', async (_, approved, now, field) => {
+  const [startDate, endDate] = [addDay(getNowFormatDate(), now), addDay(getNowFormatDate(), now)]
+  const stored = { startDate: `${addDay(getNowFormatDate(), approved)} 00:00:00`, endDate }
+  const form = {
+    ...newApplyForm(),
+    ...two,
+    isShareCost: false,
+    changeReason: '改期',
+    stored,
+    startDate,
+    endDate,
+  }
+  const submission = { form, kind: { ...kind, rows: [] }, as: sentAs.submission, buildRecord: () => ({}) }
+  expect(await firstObjection(submission, changeSteps)).toEqual(field && expect.objectContaining({ field }))
+})
+
+test.each([
   ['gets no second department', [share(1)], 'costShareList'],
   ['keeps those with which it was approved', [share(1), share(2, 2)], undefined],
 ])('a change of a trip with a budget %s', async (_, travelApplyDetail, field) => {

@@ -51,9 +51,17 @@ const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
 /** What the calendar accepted on another day, or before anybody knew how long a trip may be, isn't good for ever. */
 const areDaysOver: Step<OnForm> = ({ form }) => {
   const { startDate: start, endDate: end } = form
-  const text = start && objectionToDates(form, { start, end })
+  const text = start && !areDaysInEffect(form) && objectionToDates(form, { start, end })
   return text ? { text, field: 'dates' } : undefined
 }
+
+/** A change may leave them as they were approved, however long ago. */
+const areDaysInEffect = ({ changeReason, stored, startDate, endDate }: ApplyForm): boolean =>
+  isChange({ changeReason }) &&
+  looseEqual(
+    [stored?.startDate, stored?.endDate].map((date) => date?.slice(0, 10)),
+    [startDate, endDate].map((date) => date.slice(0, 10)),
+  )
 
 /** A draft may still wait for them. */
 const lacksAttachments: Step<Submission> = ({ form, as }) =>
@@ -324,6 +332,7 @@ export const changeSteps: readonly Step<Submission>[] = [
   ...basicSteps,
   lacksCostCenters,
   haveSeveralPayers,
+  areDaysOver,
   breaksOwnRules,
   isTypeOfOthers,
   isHeldUpByTrips,
@@ -332,3 +341,6 @@ export const changeSteps: readonly Step<Submission>[] = [
   isUnchangeable,
 ]
 export const estimateSteps: readonly Step<Submission>[] = [exceedsEstimate]
+
+/** The last question, and the choice of approvers, may stand open over night. */
+export const afterQuestions: readonly Step<Submission>[] = [areDaysOver]

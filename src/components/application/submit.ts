@@ -24,7 +24,7 @@ import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readApplication } from './actions'
 import { readListed } from '@/utils/listed-applications'
 import { toRecord } from './record'
-import { processing, tripSteps } from './steps'
+import { afterQuestions, processing, tripSteps } from './steps'
 import { isWaiting, type ReturnedTask } from './withdraw'
 
 /** What the road to a submission needs of the page on which it starts. */
@@ -68,6 +68,7 @@ export async function submitApply(
     const approved = as === sentAs.draft ? record : await prepareApproval(record, submission, page)
     if (!approved) return undefined
     const isDraft = approved.billType === sentAs.draft
+    if (!isDraft && !(await passesSteps(submission, afterQuestions, page.mend))) return undefined
     return {
       work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
       arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.task?.()),
