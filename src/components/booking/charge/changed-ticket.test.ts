@@ -6,6 +6,10 @@ import { hasOwnData } from './charged-form'
 vi.mock('@/api', () => ({
   default: {
     travelApplyDateRange: vi.fn(),
+    getTravelTypeByApply: async ({ id }: { id: string }) => ({
+      code: 0,
+      data: { data: { rows: [{ id, paramValue: '会议' }] } },
+    }),
     getTravelApply: async ({ id }: { id: string }) => ({ code: 0, data: { id, billType: 1 } }),
     isLimitCityForSubmitOrder: async ({ applyId, aCityName }: Record<string, string>) => ({
       code: 0,
@@ -42,6 +46,24 @@ it.each([
     expect(hasOwnData(form)).toBe(false)
   },
 )
+
+it('whoever needs no application finds in its place what the ticket says', async () => {
+  vi.mocked(httpService.travelApplyDateRange).mockResolvedValue({ data: { state: false } } as never)
+  const order = {
+    id: 1,
+    reason: '签约',
+    travelTypeId: 5,
+    orderCreateDetails: { wbsId: 'W-01', wbsName: '一期' },
+  }
+  const form = {
+    application: { id: '9' },
+    rank: { isApplyRelation: 0 },
+    change: { order },
+  } as unknown as ChangedForm
+  await chargeOfTicket({ kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' }).keep(form)
+  await vi.waitFor(() => expect(form.tripSelectItem?.name).toBe('会议'))
+  expect(form).toMatchObject({ travelReason: '签约', currFormData: { selectedWbs: { wbsName: '一期' } } })
+})
 
 it('another application for a changed ticket brings its own word on cities', async () => {
   vi.mocked(httpService.travelApplyDateRange).mockResolvedValue({ data: { state: true } } as never)

@@ -39,6 +39,21 @@ interface Ticket<Form> {
   newDay(form: Form): string
 }
 
+async function fillFromTicket(form: ChangedForm): Promise<void> {
+  const { orderCreateDetails: details, travelType, travelTypeId, costItemID } = form.change!.order
+  const stored = {
+    ...details,
+    cid: loginContext().loginOrgId,
+    costItemID: details?.costItemId ?? costItemID,
+    travelType,
+    travelTypeId,
+  } as TravelApply
+  const type = await findTravelType(stored)
+  if (!type) return
+  form.tripSelectItem = { ...type, name: type.paramValue }
+  form.currFormData = itemsToForm(stored)
+}
+
 export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, newDay }: Ticket<Form>) {
   const isOutsideApplication = isOutsideDates<Form>(kind, (form) => [newDay(form)])
 
@@ -56,7 +71,10 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
     if (isOn(data?.state)) return
     const isAdmitted = !!data && (await isOutsideApplication(form)) !== 'told'
     if (isAdmitted) change!.admittedFor = id
-    else if (looseEqual(form.application?.id, id)) form.application = undefined
+    else if (looseEqual(form.application?.id, id)) {
+      form.application = undefined
+      if (hasOwnData(form)) await fillFromTicket(form)
+    }
   }
 
   return {
@@ -65,19 +83,8 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
       const { order } = form.change!
       form.travelReason = order.reason ?? ''
       form.keepsAccounts = kind === 'flight'
-      if (!hasOwnData(form)) return void keepApplication(form).catch(() => {})
-      const { orderCreateDetails: details, travelType, travelTypeId } = order
-      const stored = {
-        ...details,
-        cid: loginContext().loginOrgId,
-        costItemID: details?.costItemId ?? order.costItemID,
-        travelType,
-        travelTypeId,
-      } as TravelApply
-      const type = await findTravelType(stored)
-      if (!type) return
-      form.tripSelectItem = { ...type, name: type.paramValue }
-      form.currFormData = itemsToForm(stored)
+      if (hasOwnData(form)) await fillFromTicket(form)
+      else void keepApplication(form).catch(() => {})
     },
 
     /** The route is that of the ticket: it can't be forbidden any more. */
