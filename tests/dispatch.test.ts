@@ -59,6 +59,14 @@ test('somebody is sent to a site, clocks in there once though the answer is lost
   await sees(page, '打卡报销记录')
   await onTop(page).getByRole('button', { name: '打卡', exact: true }).tap()
   await sees(page, '北京市')
+  // Opened on the way, the sheet knows by the time of the tap that somebody has arrived.
+  await page.evaluate(() => {
+    // The browser itself would repeat its first answer for a minute.
+    const there = { coords: { latitude: 38.91, longitude: 121.6 } } as GeolocationPosition
+    navigator.geolocation.getCurrentPosition = (tell) => tell(there)
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await sees(page, '大连市')
   // The platform takes it, but nobody hears of that.
   await demandFaults(page, { kind: 'lostAnswer', path: 'submitOnsiteRecord' })
   await tap(page, '确定')
