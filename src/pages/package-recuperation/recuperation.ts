@@ -312,7 +312,7 @@ export const recuperation = applyKind<Recuperation>({
     const province = home ? (await readProvinces()).find((province) => isHome(province, home)) : undefined
     return province ? { province: { id: province.id, name: province.name } } : {}
   },
-  async readOrders({ travelApplyNum, travelApplyUsers = [] }) {
+  async readOrders({ userId, travelApplyNum, travelApplyUsers = [] }) {
     if (!travelApplyNum) return []
     const query = { travelApplyNumList: [travelApplyNum] }
     const stays = (await read.recuperationOrderListOfApply(query))?.rows ?? []
@@ -327,6 +327,8 @@ export const recuperation = applyKind<Recuperation>({
       orderTitle: stay.tourismName,
       startDate: stay.checkinDate,
       endDate: stay.checkoutDate,
+      // Some platforms don't say whose it is, and then everybody who sees it could give it back.
+      userId: stay.userId ?? userId,
       replaceUserId: stay.replaceUserId ?? travelApplyUsers[0]?.userId,
     }))
   },
