@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { changed } from '../sandbox/test-applications'
+import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow, startTrip } from './trip-form'
@@ -187,20 +188,38 @@ test('a draft that never arrived is not taken for what it was before', async () 
   expect(data).toMatchObject({ openBookFlight: 0, dispatchStatus: 0, wbsId: '' })
 })
 
-test('of two phones that change one trip, the second reads that it was refused', async () => {
-  const meeting = meet()
-  const { applications } = await meeting.add({ applications: [{ endCity: '上海' }] })
-  const { id } = applications[0]!
-  const page = await openForm(meeting, `applyId=${id}`, 'travel-apply-change')
-  await formRow(page, 'changeReason').fill('客户改期')
-  await chooseCity(page, 'endCity', '苏州')
-  await tap(page, '申请变更')
-  await sees(page, '选择审批人')
-  const other = await meeting.clientOf('lilan')
-  const change = changed(applications[0]!, { changeReason: '客户改期', endCity: '广州' })
-  await other.post('/travel/travelApply/updateTravelApply', change)
-  await tap(page, '确认')
-  await readMessage(page)
-  expect(await isTold(page)).toBe(0)
-  expect(await readAll(meeting)).toMatchObject([{ endCity: '广州' }])
-})
+test.each<[string, string, [account: string, userId: string][]]>([
+  ['waits', '不可变更', []],
+  [
+    'is in effect',
+    '已有其他变更',
+    [
+      ['wangjianye', '2002'],
+      ['zhouqing', '2003'],
+    ],
+  ],
+])(
+  'of two phones that change one trip, the second undoes nothing: the first change %s',
+  async (_, told, approvers) => {
+    const meeting = meet()
+    const { applications } = await meeting.add({ applications: [{ endCity: '上海' }] })
+    const { id } = applications[0]!
+    const page = await openForm(meeting, `applyId=${id}`, 'travel-apply-change')
+    await formRow(page, 'changeReason').fill('客户改期')
+    await chooseCity(page, 'endCity', '苏州')
+    await tap(page, '申请变更')
+    await sees(page, '选择审批人')
+    const other = await meeting.clientOf('lilan')
+    const change = changed(applications[0]!, { changeReason: '客户改期', endCity: '广州' })
+    await other.post('/travel/travelApply/updateTravelApply', change)
+    for (const [account, aprvUser] of approvers) {
+      const approver = await meeting.clientOf(account)
+      const agreement = decision({ billId: id, billTypeID: '10001', aprvUser })
+      await approver.post('/travel/travelApply/aprvBill', agreement)
+    }
+    await tap(page, '确认')
+    expect(await readMessage(page)).toContain(told)
+    expect(await isTold(page)).toBe(0)
+    expect(await readAll(meeting)).toMatchObject([{ endCity: '广州' }])
+  },
+)

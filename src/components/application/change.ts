@@ -12,7 +12,7 @@ import { findLeft, objectionToLeaving, type BookedOrder } from './booked-orders'
 import type { ApplyKind, Submission } from './apply-kind'
 import { chooseRouteCities, objectionToRoute } from './places'
 import { toRecord } from './record'
-import { afterQuestions, changeSteps, estimateSteps } from './steps'
+import { afterQuestionsOfChange, changeSteps, estimateSteps } from './steps'
 import { arrivalOf, prepareApproval, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
 
@@ -149,7 +149,7 @@ export async function submitChange(
     if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined
     const approvalPage = { ...page, confirm: async () => true }
     const record = await prepareApproval(buildRecord(), submission, approvalPage)
-    if (!record || !(await passesSteps(submission, afterQuestions, page.mend))) return undefined
+    if (!record || !(await passesSteps(submission, afterQuestionsOfChange, page.mend))) return undefined
     const sent = { id: form.stored!.id!, isDraft: false }
     return {
       work: () => write.updateTravelApply(record).then(() => sent),

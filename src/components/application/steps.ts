@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
 import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { firstObjection, type Refusal, type Step, type Verdict } from '@/components/form/checks'
@@ -8,7 +9,7 @@ import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
 import { currentPage } from '@/platform/page-at-work'
 import { loginContext } from '@/session'
-import { checkInputIllegal } from '@/utils/common'
+import { applyState, checkInputIllegal } from '@/utils/common'
 import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { handleContactService } from '@/utils/contact-service'
 import { refuse } from '@/utils/gates/gate'
@@ -18,6 +19,7 @@ import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { findClosedAccount, isAsApproved } from './accounts'
+import { readApplication } from './actions'
 import { isChange, sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
 import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed, isPeriodOver } from './budget'
 import type { Submission } from './apply-kind'
@@ -344,3 +346,15 @@ export const estimateSteps: readonly Step<Submission>[] = [exceedsEstimate]
 
 /** The last question, and the choice of approvers, may stand open over night. */
 export const afterQuestions: readonly Step<Submission>[] = [areDaysOver]
+
+/** On another phone, or in a host app: this change would undo the other. While that one waits, the platform takes none. */
+const wasChangedMeanwhile: Step<Submission> = async ({ form: { stored } }) => {
+  const { state, changeReason } = await asking(() => readApplication(stored!.id!))
+  const isOther = !codeIs(state, applyState.inReview) && !looseEqual(changeReason, stored!.changeReason)
+  return (
+    isOther && {
+      text: '该申请单在此期间已有其他变更，请重新打开后再修改',
+    }
+  )
+}
+export const afterQuestionsOfChange: typeof afterQuestions = [...afterQuestions, wasChangedMeanwhile]
