@@ -3,6 +3,7 @@ import type { FlightOrder } from '@/api/records/flight-order'
 import { Refused } from '@/api/refusal'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { globalData } from '@/global-data'
+import { modal } from '@/utils/ModalsManager'
 import { sendOnce } from '@/utils/sending-once'
 import { newOrderForm } from '../flight-order/order-form'
 import { toOrder } from '../flight-order/record'
@@ -77,6 +78,20 @@ it.each([
     expect('isOverPrize' in admitted!).toBe(!isOver)
   },
 )
+
+it.each([
+  [{ code: 100, msg: '该乘机人不可预订' }, '该乘机人不可预订'],
+  [{ code: 500, message: '服务繁忙' }, '服务繁忙'],
+  [{}, '请求服务出现异常'],
+])('who may not book reads why: %j', async (answer, read) => {
+  const told = vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: false, cancel: true })
+  const usual = given.checkFlightOrderBeforeSubmit!
+  given.checkFlightOrderBeforeSubmit = answer
+  const form = formOf({})
+  expect(await changeSettings.kind(form).admit!(toOrder(form))).toBeUndefined()
+  expect(told.mock.lastCall?.[1]).toBe(read)
+  given.checkFlightOrderBeforeSubmit = usual
+})
 
 const wanted = {
   id: 5,

@@ -43,14 +43,16 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
   list: '/src/pages/package-flight/flight-order-list/flight-order-list',
 
   async admit(order) {
-    const [{ data }, listed] = await Promise.all([
+    const [answer, listed] = await Promise.all([
       httpService.checkFlightOrderBeforeSubmit(order),
       retryOnce(readAllFlights),
     ])
     form.knownOrders = [...(form.knownOrders ?? []), ...listed.map(({ id }) => id)]
+    const { data } = answer
     const admitted = codeIs(data, 200) ? (data?.canBookList ?? []) : []
     if (!admitted.length) {
-      const reason = data?.msg || getLan('services.servicesError')
+      const refused = data?.msg || refusal('checkFlightOrderBeforeSubmit', answer)
+      const reason = refused || getLan('services.servicesError')
       if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)
       return undefined
     }
