@@ -31,7 +31,9 @@ export function roomToRecord(
   const { entry, userInfo } = order
   const { hotelRoom, hotelDetail: hotel, filterParams: search } = entry
   const { room, product } = hotelRoom
-  const { loginOrgId: cid, loginOrgName: cname, userId } = loginContext()
+  const user = loginContext()
+  const { loginOrgId: cid, loginOrgName: cname, userId } = user
+  const traveller = search.isHotelBook ? search.checkiner : user
   const total = priceOfRoom(order)
   const amounts = { ...shares, actTotalAmount: total }
 
@@ -77,6 +79,8 @@ export function roomToRecord(
       ...amounts,
       cid,
       userId,
+      replaceUserId: traveller?.userId,
+      replaceRankId: traveller?.rankId,
       typeId: 1,
       liveCount: nightsToPay(order),
       hotelName: hotel.hotelName,

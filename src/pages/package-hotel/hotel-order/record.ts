@@ -2,7 +2,6 @@ import type { BookedGuest, HotelAttribution, HotelBooking, HotelStayData } from 
 import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { roomTypes } from '@/components/hotel/rooms/room-types'
 import { priceOfRoom, roomToRecord } from '@/components/hotel/ordering/room-order'
-import { loginContext } from '@/session'
 import { accSub } from '@/utils/money'
 import {
   isAbove,
@@ -17,15 +16,10 @@ import {
 /** What is sent to each check and to book. The amounts are those of one room, however many are booked. */
 export function toBooking(form: HotelOrderForm): HotelBooking {
   const { entry, settings } = form
-  const { filterParams: search } = entry
-  const { userId, rankId } = loginContext()
-
   const personPayAmount = ownPartOf(form)
   const shares = { personPayAmount, comPayAmount: accSub(priceOfRoom(form), personPayAmount) }
   const room = roomToRecord(form, shares)
   const { orderCreateDetails, reimburseType: _type, ...charge } = chargeToRecord(form)
-  const { checkiner, isHotelBook } = search
-  const payer = isHotelBook ? { userId: checkiner?.userId, rankId: checkiner?.rankId } : { userId, rankId }
 
   return {
     hotelOrderData: {
@@ -54,8 +48,6 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
         isDifferentCity: form.cityLimit,
       })),
       corpPayType: 0,
-      replaceUserId: payer.userId,
-      replaceRankId: payer.rankId,
       overApprovalFlg: form.knowsCheaper ? 1 : 0,
     },
     orderCreateDetails,

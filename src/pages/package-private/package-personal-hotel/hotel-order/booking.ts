@@ -8,12 +8,10 @@ import { priceOfRoom, roomToRecord, type RoomOrder } from '@/components/hotel/or
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
 import { payKinds } from '@/components/payment/kinds'
 import { getLan } from '@/locales'
-import { loginContext } from '@/session'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
 /** Its guest pays it all: no application, no cost centre and no approver has a part in it. */
 export function toBooking(order: RoomOrder): HotelBooking {
-  const { userId, rankId } = loginContext()
   const room = roomToRecord(order, { comPayAmount: 0, personPayAmount: priceOfRoom(order) })
   return {
     ...room,
@@ -26,8 +24,6 @@ export function toBooking(order: RoomOrder): HotelBooking {
       remark: '',
       chaibiaoDiscount: 0,
       passengerList: order.travelApplyUsers,
-      replaceUserId: userId,
-      replaceRankId: rankId,
       billCostCenters: [],
     },
     orderCreateDetails: {},
