@@ -189,7 +189,7 @@ function noticeOf(billType: string, bill: BillRecord): string {
   return isElsewhere ? getLan('common.cityRestrictions') : ''
 }
 
-const isInReview = ({ billCostCenters }: BillRecord): boolean =>
+export const isInReview = ({ billCostCenters }: BillRecord): boolean =>
   !!billCostCenters?.some(({ billId }) => billId)
 
 const isWithinStandard = ({ isOver }: BillTraveller): boolean => !isNullOrUndefined(isOver) && !isOn(isOver)
