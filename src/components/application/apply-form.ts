@@ -25,6 +25,7 @@ export interface RouteCity {
   parentName?: string
   showName?: string
   serialNumber?: number
+  isNationalCity?: Id
 }
 
 /** The line of the finance system that pays for the trip, and what the trip is expected to cost. */

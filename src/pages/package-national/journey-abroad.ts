@@ -19,20 +19,25 @@ import { getLan } from '@/locales'
 import { applyType } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 
+type End = 'startCity' | 'endCity'
 interface Abroad {
-  /** A city outside the mainland has been chosen: without one, the trip belongs into another form. */
-  isAbroad: boolean
+  /** Which end lies outside the mainland: without a city there, the trip belongs into another form. */
+  isAbroad: Record<End, boolean>
 }
 type Form = ApplyForm & Abroad
 
 const choosingWith =
-  (choose: typeof chooseStart): FormRow<ApplyForm>['choose'] =>
+  (choose: typeof chooseStart, end: End): FormRow<ApplyForm>['choose'] =>
   (form) =>
     choose(form, async () => {
       const city = await chooseCityAnywhere({ typeId: cityKind.any })
-      if (isOn(city?.isNationalCity)) (form as Form).isAbroad = true
+      if (city)
+        Object.assign(form, { isAbroad: { ...(form as Form).isAbroad, [end]: isOn(city.isNationalCity) } })
       return city
     })
+
+const leadsAbroad = ({ isAbroad, selectedRouteCity }: Form): boolean =>
+  isAbroad.startCity || isAbroad.endCity || selectedRouteCity.some((city) => isOn(city.isNationalCity))
 
 /** Only a trip that is in effect may get a range, or keeps the one that it has. */
 const hasRange = (form: ApplyForm): boolean =>
@@ -50,8 +55,8 @@ export const journeyAbroad = applyKind<Abroad>({
   rows: [
     adaptRows(tripRows(applyType.international), {
       dates: { choose: (form) => chooseDates(form, objectionToLongTrips) },
-      startCity: { choose: choosingWith(chooseStart) },
-      endCity: { choose: choosingWith(chooseEnd) },
+      startCity: { choose: choosingWith(chooseStart, 'startCity') },
+      endCity: { choose: choosingWith(chooseEnd, 'endCity') },
       selectedRouteCity: { choose: (form) => chooseRouteCities(form, { isShowNational: true }) },
     }),
     adaptRows(companyRows, {
@@ -72,12 +77,12 @@ export const journeyAbroad = applyKind<Abroad>({
   leadsAbroad: true,
   isChangedAtOnce: true,
   asksForSnapshot: true,
-  begin: () => ({ isAbroad: false, isBudgetWhole: true }),
-  // Whatever is kept has passed the check.
-  fields: { isAbroad: { write: () => ({}), read: () => true } },
+  begin: () => ({ isAbroad: { startCity: false, endCity: false }, isBudgetWhole: true }),
+  // Whatever is kept has passed the check, and doesn't say by which of them.
+  fields: { isAbroad: { write: () => ({}), read: () => ({ startCity: true, endCity: true }) } },
   checks: [
     ({ form }) =>
-      !form.isAbroad && { text: getLan('travel_apply.tipsMessage.isNationalCityTips'), field: 'endCity' },
+      !leadsAbroad(form) && { text: getLan('travel_apply.tipsMessage.isNationalCityTips'), field: 'endCity' },
   ],
   extra: wbsToRecord,
 })
