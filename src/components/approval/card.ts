@@ -17,6 +17,7 @@ import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard } from '@/utils/hotel/order-amounts'
 import { inYuan } from '@/utils/money'
 import { converyOrderAprvStatus, type StatusBadge } from '@/utils/status-badges'
+import { isTrueOrNumber } from '@/utils/settings'
 import { ticketPrice } from '@/utils/train/order-amounts'
 import { wayText } from '@/utils/way-text'
 
@@ -28,7 +29,6 @@ export type ApprovalParameters = Record<string, string>
 export const approvalParameters = [
   'FLIGHT_BOOKING_APPROVAL_CONTROL',
   'FLIGHT_CHANGE_APPROVAL_CONTROL',
-  'FLIGHT_REFUND_APPROVAL_CONTROL',
   'HOTEL_BOOKING_APPROVAL_CONTROL',
   'TRAIN_CHANGE_APPROVAL_CONTROL',
   'CITY_RESERVATION_CONTROL',
@@ -110,7 +110,7 @@ export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): stri
   }
   // The company has all of them looked at, or all emergencies.
   const isPlain =
-    (isOn(parameters[order.control]) || isOn(bill.isEmergency)) && isNullOrUndefined(bill.overproofReason)
+    (isTrueOrNumber(parameters[order.control]) || isOn(bill.isEmergency)) && isNullOrUndefined(bill.overproofReason)
   return getLan(isPlain ? order.plain : order.over)
 }
 

@@ -5,7 +5,7 @@ import { dialogState } from '@/platform/dialogs'
 import { pageNav } from '@/platform/navigation'
 import { storeLoginContext } from '@/session'
 import { urlReceiveParams } from '@/utils/common'
-import { openDecided, openForApproval, openToRead } from './open-bill'
+import { openDecided, openToRead, openWaiting } from './open-bill'
 
 vi.mock('@/platform/history', () => ({}))
 vi.mock('virtual:pages', () => ({ packages: {} }))
@@ -67,7 +67,7 @@ test.each<[page: string, bill: WaitingBill, link: object]>([
     { details: { userName: '林夏' } },
   ],
 ])('an approver gets to %s', async (page, bill, link) => {
-  await openForApproval({ cid: 'A7', comId: '1001', costCenterId: 31, ...bill }, true)
+  await openWaiting({ cid: 'A7', comId: '1001', costCenterId: 31, ...bill })
   expect(opened).toEqual([page, expect.objectContaining(link)])
 })
 
@@ -80,7 +80,7 @@ test.each<[form: string, bill: WaitingBill]>([
   ['package-visit-family/travel-package-visit-family-apply', { type: '10015' }],
 ])('what the engine has sent back opens in %s', async (form, bill) => {
   const qarnTask = { ...task, firstActivity: 'start' }
-  await openForApproval({ ...bill, ...inEngine, qarnTask })
+  await openWaiting({ ...bill, ...inEngine, qarnTask })
   expect(opened).toEqual([form, { applyId: 'B9', hasStartedFlow: 'true', ...task }])
 })
 
@@ -107,7 +107,7 @@ test.each<[page: string, open: (bill: WaitingBill) => unknown, bill: WaitingBill
 })
 
 test.each([
-  [openForApproval, 'edit-bill', { actType: 2, summey: '320.5' }],
+  [openWaiting, 'edit-bill', { actType: 2, summey: '320.5' }],
   [openDecided, 'done-bill', { creater: '2002' }],
 ])(
   'bills of the expense system open in its own pages, once it is connected',
@@ -137,7 +137,7 @@ test.each([
 )
 
 test.each([
-  [openForApproval, '99999'],
+  [openWaiting, '99999'],
   [openDecided, '10018'],
   [openToRead, '10007'],
 ])('bills without a page say so', async (open, type) => {

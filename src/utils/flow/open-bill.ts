@@ -57,12 +57,14 @@ const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 
 export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
   isInEngine(bill) ? bill.businessKey : bill.cid
 
+/** Only refunds have a page that depends on the company's parameters. */
+async function areRefundsApproved({ orderType }: WaitingBill): Promise<boolean> {
+  if (orderType !== 'T') return false
+  return (await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber] })).areApproved
+}
+
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */
-export function openForApproval(
-  bill: WaitingBill,
-  isRefundPage = false,
-  from?: ApprovalLink['from'],
-): Promise<unknown> {
+export async function openWaiting(bill: WaitingBill, from?: ApprovalLink['from']): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, true)
   const { qarnTask } = bill
   const returned = qarnTask?.firstActivity ? kindOfApplication(bill) : undefined
@@ -76,18 +78,8 @@ export function openForApproval(
       processInstId,
     })
   }
-  return openLinked(approverPage(bill, isRefundPage), { ...approvalLink(bill), ...(from && { from }) })
-}
-
-/** Only refunds have a page that depends on the company's parameters. */
-async function areRefundsApproved({ orderType }: WaitingBill): Promise<boolean> {
-  if (orderType !== 'T') return false
-  return (await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber] })).areApproved
-}
-
-/** The same where the company's parameters aren't at hand. */
-export async function openWaiting(bill: WaitingBill, from?: ApprovalLink['from']): Promise<void> {
-  await openForApproval(bill, await areRefundsApproved(bill), from)
+  const page = approverPage(bill, await areRefundsApproved(bill))
+  return openLinked(page, { ...approvalLink(bill), ...(from && { from }) })
 }
 
 function approvalLink(bill: WaitingBill): ApprovalLink {
