@@ -1,6 +1,6 @@
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from './commonUtil'
-import { isTrue, readSettings, type Setting } from './settings'
+import { ifSet, isTrue, readSettings } from './settings'
 
 /** Finds words that the organisation has banned from free texts. */
 
@@ -58,12 +58,9 @@ export const loadSensitiveWords = (): Promise<string[]> => load(currentRules())
 
 /** A company that has lifted its ban leaves the value empty. */
 const table = {
-  isOn: ['SENSITIVE_WORD_CONTROL', (value, setting) => (setting?.paramName ? isTrue(value) : undefined)],
-  words: [
-    'ENSITIVE_WORDS',
-    (value = '', setting) => (setting?.paramName ? value.split(',').filter(Boolean) : undefined),
-  ],
-} as const satisfies Record<string, Setting>
+  isOn: ['SENSITIVE_WORD_CONTROL', ifSet(isTrue)],
+  words: ['ENSITIVE_WORDS', ifSet((value) => value.split(',').filter(Boolean))],
+} as const
 
 /** Words once known still serve while the platform can't be reached. */
 async function load(rules: Rules): Promise<string[]> {

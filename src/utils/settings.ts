@@ -21,9 +21,13 @@ export const isTrue = (value?: unknown): boolean => String(value) === 'true'
 export const isTrueInAnyCase = (value?: unknown): boolean => String(value).toLowerCase() === 'true'
 /** For switches that some companies have as a number. */
 export const isTrueOrNumber = (value?: unknown): boolean => isTrueInAnyCase(value) || !!Number(value)
-/** For what holds until the company's list has a word on it, and be it an empty one. */
-export const isTrueOrUnknown = (value?: string, setting?: { paramName?: string }): boolean =>
-  !setting?.paramName || isTrueInAnyCase(value)
+/** Undefined until the company's list has a word on it, and be it an empty one. */
+export const ifSet =
+  <T>(read: (value: string) => T) =>
+  (value = '', setting?: { paramName?: string }): T | undefined =>
+    setting?.paramName ? read(value) : undefined
+/** For what holds until then. */
+export const isTrueOrUnknown: Setting<boolean>[1] = (...set) => ifSet(isTrueInAnyCase)(...set) ?? true
 /** For what a company has to forbid. */
 export const isntFalse = (value?: unknown): boolean => String(value) !== 'false'
 export const isOne = (value?: unknown): boolean => String(value) === '1'

@@ -4,6 +4,7 @@ import { travelToolsIn } from '@/utils/gates/travel-tools'
 import {
   asNumber,
   asText,
+  ifSet,
   isOne,
   isTrueInAnyCase as isTrue,
   isTrueOrNumber,
@@ -19,10 +20,7 @@ const switches = {
   /** Costs are shared unless a company says otherwise, as it does by leaving the value empty. */
   isShareCost: ['IS_COST_SHARE_CONTROL', isTrueOrUnknown],
   /** Where a company doesn't say, it depends on the kind of application. */
-  isShowShareSwitch: [
-    'IS_VIEW_COST_SHARE',
-    (value, setting) => (setting?.paramName ? isTrue(value) : undefined),
-  ],
+  isShowShareSwitch: ['IS_VIEW_COST_SHARE', ifSet(isTrue)],
   isShowSendCar: ['IS_DISP_SEND_CAR', isTrue],
   isOpenProvince: ['SHENG_FEN_SETTING', isTrue],
   provinceValue: ['SHENG_FEN_SETTING_VALUE', asText],
@@ -50,7 +48,7 @@ const switches = {
   /** Orders also belong into that picture. */
   isShowOrderList: ['ENABLE_SHOW_ORDER_LIST', isTrue],
   cityReservationControl: ['CITY_RESERVATION_CONTROL', isTrue],
-} as const satisfies Record<string, Setting>
+} as const
 
 /** Those that the platform keeps with their parts. */
 const limits = {

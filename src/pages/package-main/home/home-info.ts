@@ -6,7 +6,7 @@ import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { findRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
-import { readSettings } from '@/utils/settings'
+import { asText, ifSet, readSettings } from '@/utils/settings'
 
 /** The parameters of the company that the home page and its cards go by. */
 const parameters = [
@@ -84,13 +84,12 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
 /** Only a list says what a company hasn't set: without one, none of its controls would hold. */
 async function readParameters(): Promise<Pick<SystemParameter, 'paramName' | 'paramValue'>[]> {
   const names = [...parameters, ...unasked]
-  const table = Object.fromEntries(names.map((name) => [name, [name, asItIs] as const]))
+  // Some that are set without a value mean something by it.
+  const table = Object.fromEntries(names.map((name) => [name, [name, ifSet(asText)] as const]))
   return Object.entries(await readSettings(table)).flatMap(([paramName, paramValue]) =>
     paramValue === undefined ? [] : { paramName, paramValue },
   )
 }
-/** Some that are set without a value mean something by it. */
-const asItIs = (value = '', setting: { paramName?: string } = {}) => (setting.paramName ? value : undefined)
 
 export async function askForNews(): Promise<HomeContent> {
   const { loginOrgId: cid } = loginContext()
