@@ -39,18 +39,15 @@ export function limitOf({ application, scene }: Omit<Ride, 'rider'>, rule?: CarR
 }
 
 /** Rides that were taken count against the limit; not knowing them, nobody gets into a car. */
-async function hasRoom(ride: Ride, rule?: CarRule): Promise<boolean> {
+async function objectionToMore(ride: Ride, rule?: CarRule): Promise<string | undefined> {
   const limit = limitOf(ride, rule)
-  if (limit === Infinity) return true
+  if (limit === Infinity) return undefined
   const { application, rider } = ride
   const query = { cid: loginContext().loginOrgId, applyId: application.id!, passengerId: rider.userId }
-  const answer = await withLoading(httpService.getCarUsedTripCountByApplyId(query))
+  const answer = await httpService.getCarUsedTripCountByApplyId(query)
   const used = typeof answer === 'number' || typeof answer === 'string' ? parseInt(String(answer)) : NaN
   if (Number.isNaN(used)) throw new Missing()
-  return (
-    limit > used ||
-    refuse({ text: format(getLan('carApply.carLimitTimes'), [limit]), button: getLan('iKnow') })
-  )
+  return limit > used ? undefined : format(getLan('carApply.carLimitTimes'), [limit])
 }
 
 /** Drivers ring up whoever rides. */
@@ -132,9 +129,9 @@ function bookingOf(source: Id, user: Awaited<ReturnType<typeof askWhoIsIn>>, rid
 /** Ends on the supplier's page, or with the reason why not. Without an application somebody rides for the day. */
 export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): Promise<void> {
   const people = [ride?.rider ?? loginContext()]
-  const objection = await withLoading(objectionToBooking({ kind: 'useCar', people }, suspensionRules))
+  const rules = [...suspensionRules, () => ride && objectionToMore(ride, rule)]
+  const objection = await withLoading(objectionToBooking({ kind: 'useCar', people }, rules))
   if (objection) return void refuse({ button: getLan('iKnow'), ...objection })
-  if (ride && !(await hasRoom(ride, rule))) return
   try {
     const address = await withLoading(
       async () => call(source.sourceCode, ride && (await asOfToday(ride))),
