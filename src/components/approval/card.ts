@@ -110,7 +110,8 @@ export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): stri
   }
   // The company has all of them looked at, or all emergencies.
   const isPlain =
-    (isTrueOrNumber(parameters[order.control]) || isOn(bill.isEmergency)) && isNullOrUndefined(bill.overproofReason)
+    (isTrueOrNumber(parameters[order.control]) || isOn(bill.isEmergency)) &&
+    isNullOrUndefined(bill.overproofReason)
   return getLan(isPlain ? order.plain : order.over)
 }
 
