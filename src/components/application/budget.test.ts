@@ -8,7 +8,7 @@ vi.mock('@/api', () => ({ default: server }))
 vi.mock('@/platform/pick', () => ({ pick: async () => undefined }))
 
 import { newApplyForm, noBudget } from './apply-form'
-import { budgetRows } from './budget'
+import { budgetRows, fetchBudgetLines } from './budget'
 
 const offered = { msg: JSON.stringify([{ FLGID: '2', CAPTION: '差旅费', FAMC: '' }]) }
 
@@ -25,4 +25,26 @@ test.each([
   }
   await budgetRows.find(({ name }) => name === 'flgid')!.choose!(form)
   expect(form.budgetForm).toMatchObject({ flgid: expected, failId: expect.anything() })
+})
+
+test('no line goes out before it is known to pay for what was chosen since, and a chosen one stays', async () => {
+  const lines = ['1', '2'].map((FLGID) => ({ FLGID, CAPTION: `科目${FLGID}`, FAMC: '' }))
+  let answer = () => {}
+  const asked = new Promise<void>((resolve) => (answer = resolve))
+  server.subjectFeedback.mockImplementation(async () => {
+    await asked
+    return { code: 0, data: { msg: JSON.stringify(lines) } }
+  })
+  const form = {
+    ...newApplyForm(),
+    tripSelectItem: { id: 1, paramValue: '展会', budget: '1' },
+    budgetForm: { ...noBudget(), flgid: '2', caption: '科目2' },
+  }
+  const derive = (values: object) => void Object.assign(form, values)
+  // As for each letter of an expense item that is typed.
+  const fetching = [fetchBudgetLines({ form, derive }), fetchBudgetLines({ form, derive })]
+  expect(form.budgetForm.flgid).toBe('')
+  answer()
+  await Promise.all(fetching)
+  expect(form.budgetForm.flgid).toBe('2')
 })

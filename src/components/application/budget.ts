@@ -252,12 +252,17 @@ export const budgetBasis = (form: ApplyForm): unknown[] =>
 /** A chosen line that is gone gives way to the first. Without an answer no line stays chosen. */
 export async function fetchBudgetLines({ form, derive }: Pick<Draft<ApplyForm>, 'form' | 'derive'>) {
   const basis = budgetBasis(form)
+  const { flgid, caption, faname } = form.budgetForm
+  // Nobody knows yet whether the line pays for this, too: until then only its name stands there.
+  derive({ budgetForm: { ...form.budgetForm, budgetList: [], flgid: '' } })
   const found = await askForLines(form).catch(() => undefined)
   // Meanwhile something else has been chosen, and asked for.
   if (!looseEqual(basis, budgetBasis(form))) return
   const { budgetForm } = form
   const budgetList = found?.budgetList ?? []
-  const line = budgetList.find(({ FLGID }) => looseEqual(FLGID, budgetForm.flgid)) ?? budgetList[0]
+  const isChosen = ({ FLGID, CAPTION, FAMC }: BudgetLine) =>
+    flgid ? looseEqual(FLGID, flgid) : looseEqual([CAPTION, FAMC], [caption, faname])
+  const line = budgetList.find(isChosen) ?? budgetList[0]
   derive({ budgetForm: { ...budgetForm, failId: found?.failId ?? '', budgetList, ...lineOf(line) } })
 }
 
