@@ -38,12 +38,11 @@ export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
 const isOutdated: ChargeStep = async (form) => {
   const { application: before, travelApplyUsers } = form
   if (hasOwnData(form) || !before?.id) return undefined
-  const [now, isOpen, limit] = await retryWithLoading(async () => {
+  const [now, isGivenUp, limit] = await retryWithLoading(async () => {
     const application = await findApplication(before.id!)
-    const isOpenStill = isPursued(application) && !(await isTripCancelled(application))
-    return [application, isOpenStill, await readLimit(form, application)] as const
+    return Promise.all([application, isTripCancelled(application), readLimit(form, application)])
   })
-  if (!isOpen) return { text: notPursuedText }
+  if (!isPursued(now) || isGivenUp) return { text: notPursuedText }
   if (codeIs(now.state, applyState.inReview) && !codeIs(before.state, applyState.inReview))
     return { text: '该申请单的变更正在审核中，审批通过后可以预订。' }
   const travelsOn = ({ travelApplyUsers: all = [] }: TravelApply, { userId }: Traveller) =>
