@@ -29,9 +29,11 @@ const mostNights: Setting<number> = [
   },
 ]
 
+export const readNightsLimit = () => readSettings({ most: mostNights }, { from: 'travel' })
+
 /** A search that is remembered passes no calendar: whoever looks for hotels, or orders one, asks this, too. */
-export async function areTooMany(nights: number): Promise<Verdict> {
-  const { most } = await withLoading(retryOnce(() => readSettings({ most: mostNights }, { from: 'travel' })))
+export async function areTooMany(nights: number, limit = retryOnce(readNightsLimit)): Promise<Verdict> {
+  const { most } = await withLoading(limit)
   if (nights <= most) return undefined
   await refuse(format(getLan('book_hotel.hotelDaysLimitTip'), [String(most)]))
   return 'told'

@@ -7,6 +7,7 @@ const server = vi.hoisted(() => {
     getRankById: async () => ({ code: 0, data: { isApplyRelation: 0 } }),
     getRankOverStandardControl: vi.fn(),
     getSystemParameters: nothing,
+    getBatchParamSetting: nothing,
     getCityInfoByName: async () => ({ code: 0, data: [{ city: '西安', code: '610100' }] }),
     getCityHotSeasonDate: nothing,
     queryWorkcircle: nothing,

@@ -13,7 +13,7 @@ import {
 } from '@/components/booking/trip-basis/trip-steps'
 import { useTripBasis } from '@/components/booking/trip-basis/use-trip-basis'
 import { passesSteps, type Step } from '@/components/form/checks'
-import { admitsStay, areTooMany } from '@/components/hotel/dates/admits-stay'
+import { admitsStay, areTooMany, readNightsLimit } from '@/components/hotel/dates/admits-stay'
 import type { HotelSearch } from '@/components/hotel/search/search'
 import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { nightsOf, stayFrom, type Stay } from '@/components/hotel/dates/stay'
@@ -21,6 +21,7 @@ import { guestsIn } from '@/components/hotel/rooms/shared-room'
 import { useStaySearch, type StayForm } from '@/components/hotel/search/use-stay-search'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
+import { ask, type Asked } from '@/utils/asked'
 import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
@@ -61,8 +62,6 @@ const lacksRooms: Step<Pick<Search, 'rooms'>> = ({ rooms }) =>
 const isAcrossSeasons: Step<Search> = ({ form, seasons }) =>
   !form.isHourRoom &&
   seasonOf(form.stay, seasons) === 'both' && { text: getLan('book_hotel.limitRangeBtnTips') }
-
-const isTooLong: Step<Search> = ({ form }) => areTooMany(nightsOf(form.stay))
 
 /** Where and when somebody wants to sleep, for whom, and for which application. */
 export function useHotelSearch() {
@@ -155,7 +154,11 @@ export function useHotelSearch() {
     basis.passengers = guestsIn(rooms)
   }
 
+  let nightsLimit: Asked<{ most: number }>
+  const isTooLong = () => areTooMany(nightsOf(form.stay), nightsLimit.known())
+
   async function start(quick?: QuickBooking): Promise<void> {
+    nightsLimit = ask(readNightsLimit)
     const settings = retryOnce(() => readSettings(parameters)).catch(() => search.settings)
     void settings.then((known) => (search.settings = known))
     const empty = JSON.stringify(form)
