@@ -57,12 +57,14 @@ it('whoever needs no application finds in its place what the ticket says', async
   }
   const form = {
     application: { id: '9' },
+    cityLimit: 2,
     rank: { isApplyRelation: 0 },
     change: { order },
   } as unknown as ChangedForm
   await chargeOfTicket({ kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' }).keep(form)
   await vi.waitFor(() => expect(form.tripSelectItem?.name).toBe('会议'))
-  expect(form).toMatchObject({ travelReason: '签约', currFormData: { selectedWbs: { wbsName: '一期' } } })
+  const currFormData = { selectedWbs: { wbsName: '一期' } }
+  expect(form).toMatchObject({ travelReason: '签约', currFormData, cityLimit: 0 })
 })
 
 it('another application for a changed ticket brings its own word on cities', async () => {

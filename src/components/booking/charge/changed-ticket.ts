@@ -72,7 +72,8 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
     const isAdmitted = !!data && (await isOutsideApplication(form)) !== 'told'
     if (isAdmitted) change!.admittedFor = id
     else if (looseEqual(form.application?.id, id)) {
-      form.application = undefined
+      // Its word on cities goes with it.
+      Object.assign(form, { application: undefined, cityLimit: 0 })
       if (hasOwnData(form)) await fillFromTicket(form)
     }
   }
