@@ -78,9 +78,10 @@ forgetOnLogout(() => (doubtful = ''))
  * Suppliers hear of the application first, and then who is to ride. What a supplier knows can't be asked: after a lost answer
  * it is told once more only where it refuses the ride, since it would have the application twice.
  */
-async function call(source: Id, ride?: Ride): Promise<string | undefined> {
+async function call(source: Id, given?: Ride): Promise<string | undefined> {
   // Whoever isn't known yet calls no car: the supplier would hear of the application, and then of nobody.
-  const booking = bookingOf(source, await retryOnce(askWhoIsIn), ride)
+  const [user, ride] = await Promise.all([retryOnce(askWhoIsIn), given && asOfToday(given)])
+  const booking = bookingOf(source, user, ride)
   const book = async () => (await write.bookCar(booking))?.data
   if (!ride) return book()
   const announcement = announcementOf(ride, source)
@@ -133,10 +134,7 @@ export async function bookRide(source: CarSource, ride?: Ride, rule?: CarRule): 
   const objection = await withLoading(objectionToBooking({ kind: 'useCar', people }, rules))
   if (objection) return void refuse({ button: getLan('iKnow'), ...objection })
   try {
-    const address = await withLoading(
-      async () => call(source.sourceCode, ride && (await asOfToday(ride))),
-      getLan('Jumping'),
-    )
+    const address = await withLoading(call(source.sourceCode, ride), getLan('Jumping'))
     if (typeof address === 'string' && isWebAddress(address)) await openThreeApply(address, source.sourceName)
     else refuse({ text: `${source.sourceName ?? ''}暂不支持用车，请选择其他资源。` })
   } catch (failure) {
