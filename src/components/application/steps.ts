@@ -58,11 +58,10 @@ const areDaysOver: Step<OnForm> = ({ form }) => {
 }
 
 /** A change may leave them as they were approved, however long ago. */
-const areDaysInEffect = ({ changeReason, stored, startDate, endDate }: ApplyForm): boolean =>
-  isChange({ changeReason }) &&
-  looseEqual(
-    [stored?.startDate, stored?.endDate].map((date) => date?.slice(0, 10)),
-    [startDate, endDate].map((date) => date.slice(0, 10)),
+const areDaysInEffect = (form: ApplyForm): boolean =>
+  isChange(form) &&
+  (['startDate', 'endDate'] as const).every(
+    (name) => form.stored?.[name]?.slice(0, 10) === form[name].slice(0, 10),
   )
 
 /** A draft may still wait for them. */
