@@ -3,6 +3,7 @@ import { getLan } from '@/locales'
 import { askWhoIsIn, loginContextAdpate } from '@/utils/login/login-context'
 import { forgetHost, goIn, setLoginContext, settleLogout } from '@/mixins/travelMixin'
 import { removeStorage } from '@/platform/storage'
+import { setJgAlias } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { isSameAccount } from '@/utils/phone-numbers'
@@ -67,6 +68,8 @@ async function establishSession(loginKey: string, beforeHome?: () => void): Prom
   const context = loginContextAdpate({ userVO })
   context.LoginContext.loginKey = loginKey
   await setLoginContext(context)
+  // Not before: whoever only types an account gets nothing of what it is told.
+  void setJgAlias(loginKey)
   beforeHome?.()
   await goIn()
   return true

@@ -14,7 +14,6 @@ import { pageNav } from '@/platform/navigation'
 import { writeSecret } from '@/platform/secure-store'
 import { writeStorage } from '@/platform/storage'
 import { base64Encode } from '@/request'
-import { setJgAlias } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { isOne, readSettings } from '@/utils/settings'
 import { judge, type Verdict } from './answers'
@@ -153,7 +152,6 @@ async function admit(model: PasswordModel): Promise<Verdict> {
   }
   const call = isShowPhoneCode ? httpService.loginByDoubleFactor : httpService.loginPassWord
   const answer = unlessBusy(await call(request)) ?? {}
-  setJgAlias(userName)
   saveAccount(passwordKeys, userName, model.isRememberAccount)
 
   const isEcho = answer.userName === request.userName && answer.passWord === request.loginPssd

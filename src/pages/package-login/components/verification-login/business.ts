@@ -17,7 +17,6 @@ import { getLan } from '@/locales'
 import { encryptFields } from '@/utils/login/credentials'
 import { timestamp } from '@/platform/clock'
 import { writeStorage } from '@/platform/storage'
-import { setJgAlias } from '@/utils/common'
 import { withLoading } from '@/utils/ModalsManager'
 import type { SmsModel } from './data'
 
@@ -83,6 +82,5 @@ async function admit(model: SmsModel): Promise<Refusal | undefined> {
   const answer = unlessBusy(await httpService.loginVerification(await request(model)))
   if (answer?.stauts) return { text: answer.message || getLan('login.loginFailMsg'), field: 'sms-code' }
   writeStorage('loginTime', timestamp())
-  setJgAlias(model.userName)
   return undefined
 }
