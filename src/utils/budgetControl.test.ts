@@ -12,13 +12,16 @@ vi.mock('@/api', async () => ({ default: { ...(await import('@/api/all-calls')).
 
 import { dialogState } from '@/platform/dialogs'
 import { readStorage, writeStorage } from '@/platform/storage'
+import { storeLoginContext } from '@/session'
 import { BudgetControl } from './budgetControl'
 
 const bill = { flgid: 'line', fszNum: '500', cid: 'c', fail: 'scheme', state: 1 }
 const replies = (data: unknown) => ({ code: 0, data })
+const logInFor = (loginOrgId: string) => storeLoginContext({ LoginContext: { userId: '7', loginOrgId } })
 const told = () => dialogState.modals.map(({ options }) => options.content).join()
 
 beforeEach(() => {
+  logInFor('c')
   dialogState.modals = []
   vi.resetAllMocks()
   server.writeYszxsForThrid.mockResolvedValue(replies({ state: '1' }))
@@ -122,6 +125,17 @@ describe('an occupation', () => {
     await new BudgetControl().giveBackForgotten()
     await new BudgetControl().giveBackForgotten()
     expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(givenBack)
+  })
+
+  it('of one company waits while its owner works for another', async () => {
+    exists('0')
+    await new BudgetControl().occupy(true, bill)
+    logInFor('other')
+    await new BudgetControl().giveBackForgotten()
+    expect(server.delYszxByBillidForThird).not.toHaveBeenCalled()
+    logInFor('c')
+    await new BudgetControl().giveBackForgotten()
+    expect(server.delYszxByBillidForThird).toHaveBeenCalledTimes(1)
   })
 
   it('is not forgotten for that of another form', async () => {

@@ -7,6 +7,7 @@ import { dataOf, refusal, Refused } from '@/api/refusal'
 import { codeIs, isBusy, type ServiceResult } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
 import { readStorage, writeStorage } from '@/platform/storage'
+import { loginContext } from '@/session'
 import { isNullOrUndefined as isUnset, looseEqual, uuid } from './commonUtil'
 import { ErrorManager } from './ErrorManager'
 import { refuse } from './gates/gate'
@@ -150,9 +151,13 @@ export class BudgetControl {
     return true
   }
 
-  /** For a form that opens. Should the application of an earlier one be there after all, it occupies anew when it is sent. */
+  /**
+   * For a form that opens. Should the application of an earlier one be there after all, it occupies anew when it is sent. The
+   * finance system knows of the present company's budgets only: those of another one wait until somebody is in for it.
+   */
   async giveBackForgotten(): Promise<void> {
-    for (const bill of heldBills()) await this.giveBack(bill)
+    const { loginOrgId } = loginContext()
+    for (const bill of heldBills()) if (looseEqual(bill.cid, loginOrgId)) await this.giveBack(bill)
   }
 
   /** An application that occupies its budget already gets false without a word. */
