@@ -13,6 +13,7 @@ import { loginContext } from '@/session'
 import { findApplicationKind } from '@/utils/application-kinds'
 import { ask, type Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
+import { compare } from '@/utils/compare-stored'
 import type { BillRecord } from '@/utils/flow/records'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSnapshotStatus } from '@/utils/status-badges'
@@ -149,8 +150,9 @@ export function useApplicationDetails(kind: ApplyKind) {
   const page = useBillPage({
     type: flowTypeOf(kind),
     read,
+    // Travellers come in any order.
     isCurrent: async ({ id }) =>
-      looseEqual(contentsOf(await readApplication(id!, opening.archiveYear)), contentsOf(asRead!)),
+      compare(contentsOf(await readApplication(id!, opening.archiveYear)), contentsOf(asRead!)) === 'same',
   })
 
   /** All that its maker has filled in, and where it stands. */
