@@ -4,6 +4,7 @@ import type { TravelItemsForm } from '@/components/application/travel-items'
 import type { Route } from '@/components/booking/city-limit'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { codeIs } from '@/api/result'
+import { travellerParameters } from '@/utils/gates/booking-rules'
 import { isTrue, isTrueOrUnknown, unset, type Settings } from '@/utils/settings'
 
 /** What every order form reads of the company's settings; a kind's own stand beside them in one table. */
@@ -13,6 +14,8 @@ export const chargeParameters = {
   /** The person who books names the approvers. */
   isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
   isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', isTrue],
+  /** People of enough credit book before their application is approved. */
+  creditControl: travellerParameters.creditControl,
 } as const
 
 /** Why somebody travels and who bears the costs: the part that all order forms of the company's trips have in common. */

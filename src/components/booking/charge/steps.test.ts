@@ -52,14 +52,19 @@ const moved = { costCenterId: '12', costCenterName: '财务部', userId: 1 }
 test.each<[string, object, string | undefined]>([
   ['refused', { state: 3 }, '已取消或未生效'],
   ['given up', { state: '1', isCanceledTrip: '1' }, '已取消或未生效'],
-  ['about to be changed', { state: '2', changeReason: '改期' }, '变更正在审核中'],
+  [
+    'in review, for people of little credit',
+    { state: '2', travelApplyUsers: [{ ...own, creditFraction: 1 }] },
+    '信誉分',
+  ],
   ['left to others', { travelApplyUsers: [guest] }, '李岚已不在'],
   ['taken elsewhere', { billType: 1, endCity: '杭州' }, '城市已变更'],
   [
-    'changed',
+    'changed, which people of credit needn’t wait for',
     {
+      state: 2,
       endDate: '2027-05-09',
-      travelApplyUsers: [{ userId: 1, costCenterId: '12' }],
+      travelApplyUsers: [{ userId: 1, costCenterId: '12', creditFraction: 9 }],
       travelApplyDetail: [moved],
     },
     undefined,
@@ -69,6 +74,7 @@ test.each<[string, object, string | undefined]>([
   const form = newCharge({ travellers: [{ ...own, ...centre }], application: trip })
   form.rank = { id: 1, isApplyRelation: 1 }
   form.route = { kind: 'train', to: { name: '上海' } }
+  form.settings.creditControl = true
   const found = await firstObjection(form, sourceSteps)
   expect(found).toEqual(objection && { text: expect.stringContaining(objection) })
   const charged = [{ costCenterId: '12' }]

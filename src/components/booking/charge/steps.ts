@@ -1,13 +1,13 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
-import { codeIs } from '@/api/result'
 import { findClosedAccount } from '@/components/application/accounts'
 import { haveClosedCostCenters, isSomebodyUnpaid, objectionToShares } from '@/components/application/steps'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { getLan } from '@/locales'
-import { applyState, orderTypeId } from '@/utils/common'
+import { orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { admitsDates, type DatedKind } from '@/utils/gates/booking-dates'
+import { objectionToReview } from '@/utils/gates/booking-rules'
 import { isPursued, notPursuedText } from '@/utils/gates/pursued'
 import { isTripCancelled } from '@/utils/listed-applications'
 import { withLoading } from '@/utils/ModalsManager'
@@ -43,8 +43,8 @@ const isOutdated: ChargeStep = async (form) => {
     return Promise.all([application, isTripCancelled(application), readLimit(form, application)])
   })
   if (!isPursued(now) || isGivenUp) return { text: notPursuedText }
-  if (codeIs(now.state, applyState.inReview) && !codeIs(before.state, applyState.inReview))
-    return { text: '该申请单的变更正在审核中，审批通过后可以预订。' }
+  const inReview = objectionToReview(form.route!.kind, now, form.settings.creditControl)
+  if (inReview) return { text: inReview }
   const travelsOn = ({ travelApplyUsers: all = [] }: TravelApply, { userId }: Traveller) =>
     all.some((one) => looseEqual(one.userId, userId))
   const left = travelApplyUsers.find((one) => travelsOn(before, one) && !travelsOn(now, one))
