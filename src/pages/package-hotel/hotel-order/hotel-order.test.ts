@@ -2,6 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import type { HotelOrderEntry } from '@/api/records/hotel-booking'
+import { firstObjection } from '@/components/form/checks'
 import { payKinds } from '@/components/payment/kinds'
 import { globalData } from '@/global-data'
 import { pageNav } from '@/platform/navigation'
@@ -10,7 +11,7 @@ import { hotelBooking } from './kind'
 import { readTripType } from './load'
 import { isAsked, newOrderForm, payerOf, priceOfAll, type HotelOrderForm } from './order-form'
 import { toBooking } from './record'
-import { hasCheaperRoom, isForFamilyVisit, isRefusedBeforehand } from './steps'
+import { bookingSteps, hasCheaperRoom, isForFamilyVisit, isRefusedBeforehand } from './steps'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
 vi.mock('@/session', async (original) => ({
@@ -118,6 +119,36 @@ it('lists leave out who pays for a kind of trip: the whole type tells it, also o
   const form = formOf({ application: undefined, tripSelectItem: type })
   await readTripType(form)
   expect([payerOf(form), whole.mock.lastCall]).toMatchObject(['company', [{ id: 3, paramValue: '项目实施' }]])
+})
+
+it('the payer follows the kind of trip, also if that is changed while the form is open', async () => {
+  sysConfigTravel.tripTypeDecidesPayer = true
+  const server = httpService as unknown as Record<string, (question: { id: number }) => unknown>
+  const answer = (name: string, data?: unknown) =>
+    vi.spyOn(server, name).mockImplementation(async () => ({ code: 0, data }))
+  const trip = {
+    id: '9',
+    reason: '巡检',
+    state: 1,
+    isCanceledTrip: 0,
+    travelType: '项目实施',
+    travelTypeId: 3,
+  }
+  answer('getTravelApply', { ...trip, travelType: '培训', travelTypeId: 4 })
+  answer('getBatchParamSetting', [])
+  for (const name of ['getBalanceForPay', 'getOverBudgetStatusByCostCenterIds', 'createBeforeCheck'])
+    answer(name)
+  answer('getTravelTypeByApply').mockImplementation(async ({ id }) => ({
+    code: 0,
+    data: { data: { rows: [{ id, travelTypeCode: id === 3 ? '008' : '001' }] } },
+  }))
+  const form = formOf({
+    application: trip,
+    rank: { id: 1, isApplyRelation: 1 },
+    overReason: '会议指定',
+    travelApplyUsers: [{ ...guest('1'), idNumber: '1' }],
+  })
+  expect([await firstObjection(form, bookingSteps()), payerOf(form)]).toEqual([undefined, 'guest'])
 })
 
 it('two who share a room pay for one, and the platform says who sleeps there', () => {

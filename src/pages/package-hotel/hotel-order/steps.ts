@@ -110,6 +110,9 @@ export const bookingSteps = (): HotelStep[] => [
     priceOf: priceOfAll,
     sourceOf: ({ entry }) => entry.hotelDetail.source,
   }),
+  // By now the trip may be of another kind, for which somebody else pays.
+  lacksAnswers,
+  paysForOthers,
   isRefusedBeforehand,
   ignoresCheaperRooms,
 ]
