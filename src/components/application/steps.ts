@@ -347,7 +347,9 @@ export const estimateSteps: readonly Step<Submission>[] = [exceedsEstimate]
 export const afterQuestions: readonly Step<Submission>[] = [areDaysOver]
 
 /** On another phone, or in a host app: this change would undo the other. While that one waits, the platform takes none. */
-const wasChangedMeanwhile: Step<Submission> = async ({ form: { stored } }) => {
+export const wasChangedMeanwhile: Step<{ form: Pick<ApplyForm, 'stored'> }> = async ({
+  form: { stored },
+}) => {
   const { state, changeReason } = await asking(() => readApplication(stored!.id!))
   const isOther = !codeIs(state, applyState.inReview) && !looseEqual(changeReason, stored!.changeReason)
   return (

@@ -10,6 +10,7 @@ import {
   lackPapers,
   objectionToSigns,
   processing,
+  wasChangedMeanwhile,
 } from '@/components/application/steps'
 import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
 import { passesSteps, type Step } from '@/components/form/checks'
@@ -211,7 +212,8 @@ export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage)
       if ((isJudged && !(await isAccepted(record))) || !(await page.confirm())) return undefined
       if (isJudged) record = await withApprovers(record, form)
     }
-    if (!record) return undefined
+    // The questions may have stood open over night.
+    if (!record || !(isDraft || (await passesSteps(form, lapsingSteps, page.mend)))) return undefined
     const sent = record
     return {
       work: async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }),
@@ -227,7 +229,7 @@ export async function changeCar(form: CarForm, page: FormPage): Promise<Sent | u
     const isJudged = !codeIs(form.stored!.billType, withoutApproval) && areApproversAsked(form, page.settings)
     let record: CarApply | undefined = toCarChange(form)
     if (isJudged) record = (await isAccepted(record)) ? await withApprovers(record, form) : undefined
-    if (!record) return undefined
+    if (!record || !(await passesSteps({ form }, [wasChangedMeanwhile], page.mend))) return undefined
     const changed = record
     const sent = { id: changed.id!, isDraft: false }
     return {
