@@ -10,7 +10,6 @@ import { admitsDates, type DatedKind } from '@/utils/gates/booking-dates'
 import { objectionToReview } from '@/utils/gates/booking-rules'
 import { isPursued, notPursuedText } from '@/utils/gates/pursued'
 import { isTripCancelled } from '@/utils/listed-applications'
-import { withLoading } from '@/utils/ModalsManager'
 import { retryWithLoading } from '@/utils/retry-once'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
@@ -59,7 +58,7 @@ const isOutdated: ChargeStep = async (form) => {
 /** Recent choices bring back what was closed. */
 const isChargedToClosed: ChargeStep = async (form) =>
   hasOwnData(form)
-    ? (await haveClosedCostCenters({ form })) || withLoading(findClosedAccount(form, chargeRows))
+    ? (await haveClosedCostCenters({ form })) || retryWithLoading(() => findClosedAccount(form, chargeRows))
     : undefined
 
 /** Whether that to which a new order is charged is still there. */
