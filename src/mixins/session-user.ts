@@ -1,6 +1,8 @@
 import type { SessionUser } from '@/api/records/login'
 import { getLan } from '@/locales'
+import { pageNav } from '@/platform/navigation'
 import { loginContext, ownerOfSession, storeLoginContext } from '@/session'
+import { store } from '@/store'
 import { getGreyInfoByUser } from '@/utils/login/grey-release'
 import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
@@ -33,6 +35,15 @@ export async function completeSession(): Promise<void> {
   if (userId && isRtqLogin() && !rtqLoginOrgId) await getLoginContext().catch(() => {})
 }
 
+/** The answer to a change of company may have got lost: the platform serves the person for the new one only, and the app follows. */
+async function followCompany(): Promise<void> {
+  const before = ownerOfSession()
+  await getLoginContext()
+  if (ownerOfSession() === before) return
+  await pageNav.reLaunch({ url: store.homeRoutePath, keepsUnsaved: true })
+  modal.showToast(getLan('personal_info.changeSuccess'))
+}
+
 let isDoubted = false
 /** Whoever is refused something hears whether it is because the session is over, or by now another person's. */
 export async function checkPerson(): Promise<void> {
@@ -41,7 +52,8 @@ export async function checkPerson(): Promise<void> {
   isDoubted = true
   try {
     const isSame = String((await askWhoIsIn())?.userId) === userId
-    if (isSame || loginContext().userId !== userId) return
+    if (loginContext().userId !== userId) return
+    if (isSame) return await followCompany()
     void modal.showAlert(getLan('tips'), getLan('login.loginInfoInvalidMsg'))
     await gotoLogin({ tellServer: false })
   } catch {
