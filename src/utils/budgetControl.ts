@@ -3,8 +3,8 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { FinanceReply } from '@/api/records/budget'
 import type { Id } from '@/api/records/common'
-import { dataOf, refusal, Refused } from '@/api/refusal'
-import { codeIs, isBusy, type ServiceResult } from '@/api/result'
+import { dataOf, refusal, Refused, unlessBusy } from '@/api/refusal'
+import { codeIs, type ServiceResult } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
 import { readStorage, writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
@@ -288,7 +288,7 @@ async function hasRecord(bill: BudgetBill): Promise<boolean> {
 /** A busy finance system has released nothing. Any other refusal may mean that there was nothing to release. */
 async function release(bill: BudgetBill) {
   const answer = await httpService.delYszxByBillidForThird(bill)
-  if (isBusy(dataOf(answer))) throw new Refused('')
+  unlessBusy(dataOf(answer))
   return answer
 }
 
