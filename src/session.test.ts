@@ -10,16 +10,17 @@ test('what is kept for a session goes with the person', () => {
   expect(['changeReason', 'costDraft'].map((key) => readStorage(key))).toEqual([undefined, undefined])
 })
 
-test('what modules remember goes when the person leaves, or moves to another company', () => {
+test('what is remembered goes when the person leaves, or moves to another company', () => {
   const forget = vi.fn()
   forgetOnLogout(forget)
   const logIn = (loginOrgId: string, mobilePhone?: string) =>
     storeLoginContext({ LoginContext: { userId: '2001', loginOrgId, mobilePhone } })
   logIn('1001')
+  keepForSession('isEasyPushMode', true)
   logIn('1001', '13800002001')
-  expect(forget).not.toHaveBeenCalled()
+  expect([forget.mock.calls.length, readStorage('isEasyPushMode')]).toEqual([0, true])
   logIn('1002')
-  expect(forget).toHaveBeenCalledTimes(1)
+  expect([forget.mock.calls.length, readStorage('isEasyPushMode')]).toEqual([1, undefined])
   endSession()
   expect(forget).toHaveBeenCalledTimes(2)
 })

@@ -40,7 +40,7 @@ const KEY = 'loginTallowenContext'
 /** The session exists exactly while this is stored. */
 export const getLoginContextSync = (): StoredLogin | undefined => readStorage<StoredLogin>(KEY) || undefined
 
-/** Who works for several companies moves between them without a logout: what modules remember of the old one goes, too. */
+/** Who works for several companies moves between them without a logout: what was remembered of the old one goes, too. */
 export function storeLoginContext(context: StoredLogin): void {
   const before = getLoginContextSync() && ownerOfSession()
   writeStorage(KEY, context)
@@ -76,27 +76,31 @@ export function onOwnerChanged(react: () => void): void {
 /** What a module remembers of one user must be gone before the next one logs in, or the same for another company. */
 const forgetful = new Set<() => void>()
 export const forgetOnLogout = (forget: () => void): void => void forgetful.add(forget)
-function forgetAll(): void {
-  for (const forget of forgetful) forget()
-}
 
 const KEPT = 'keptForSession'
 const keptKeys = (): string[] => readStorage<string[]>(KEPT) ?? []
 /** All that lasts as long as the session. */
 export const keysOfSession = (): string[] => [KEY, KEPT, ...keptKeys()]
 
-/** Stored through a reload, but not beyond the person's session, even if the module that keeps it isn't loaded by then. */
+/**
+ * Stored through a reload, but not beyond the person's session, or for another company, even if the module that keeps it isn't
+ * loaded by then.
+ */
 export function keepForSession(key: string, value: unknown): void {
   if (!keptKeys().includes(key)) writeStorage(KEPT, [...keptKeys(), key])
   writeStorage(key, value)
+}
+
+function forgetAll(): void {
+  for (const key of [...keptKeys(), KEPT]) removeStorage(key)
+  for (const forget of forgetful) forget()
 }
 
 /** Removes everything that belongs to the user who leaves, the kept credential too. */
 export function endSession(): void {
   const userId = getLoginContextSync()?.LoginContext.userId
   if (userId) removeStorage(`${userId}_loginUser`)
-  for (const key of [KEY, 'menuList', 'servicesConfig', 'isCheckSession', ...keptKeys(), KEPT])
-    removeStorage(key)
+  for (const key of [KEY, 'menuList', 'servicesConfig', 'isCheckSession']) removeStorage(key)
   clearSecrets()
   forgetAll()
 }

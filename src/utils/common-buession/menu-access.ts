@@ -2,8 +2,8 @@ import { sysConfigTravel } from '@env/index'
 import { read } from '@/api/read'
 import { globalData } from '@/global-data'
 import { isTextOf } from '@/locales'
-import { readStorage, removeStorage } from '@/platform/storage'
-import { forgetOnLogout, keepForSession, loginContext, type LoginContext } from '@/session'
+import { readStorage } from '@/platform/storage'
+import { keepForSession, loginContext, type LoginContext } from '@/session'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { retryOnce } from '@/utils/retry-once'
 
@@ -60,7 +60,6 @@ export const getTabMenu = async (user: LoginContext, tab: Tab): Promise<string[]
   (await getMenus(user))[tab]
 
 const AUTOMATIC = 'IS_OPEN_AUTO_REIMBURSEMENT'
-forgetOnLogout(() => removeStorage(AUTOMATIC))
 
 /** Whoever confirms both costs and trips has them reimbursed without a bill: nothing of such a trip changes afterwards. */
 export function rememberReimbursement(home: readonly string[]): boolean {

@@ -2,8 +2,7 @@ import type { HomeContent } from '@/api/records/home'
 import { hasNewAnnouncement } from '@/components/message-center/messages'
 import httpService from '@/api'
 import { emit, on } from '@/platform/events'
-import { removeStorage } from '@/platform/storage'
-import { forgetOnLogout, keepForSession, loginContext } from '@/session'
+import { keepForSession, loginContext } from '@/session'
 import type { Asked } from '@/utils/asked'
 import { askForOwnTrips, forgetOwnTrips, lastOwnTrips } from '../trips/own-trips'
 import type { TripDays } from '../trips/use-trip-days'
@@ -11,9 +10,6 @@ import type { Home } from './home'
 import type { HomeInfo } from './home-info'
 
 /** What the home page finds out for others: pages that read it from the storage, and the tab bar. */
-
-/** Another company hands its trips over in its own way. */
-forgetOnLogout(() => ['isEasyPushMode', 'pushShowOptions'].forEach(removeStorage))
 
 export function handOnInfo({ parameter, isOn }: HomeInfo): void {
   const type = parameter('PUSH_ACCOUNT_TYPE')
