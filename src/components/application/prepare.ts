@@ -99,8 +99,14 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
     // What is in effect was approved as it stands.
     !isChange(form) && travellersToday(form, true).then(fill),
   ])
-  if (!isChange(form)) fill(blankUnseen(form, kind))
-  await chargeToday(draft, stored)
+  if (!isChange(form)) await chargeAsNew(draft, kind, stored)
+}
+
+/** What the form no longer asks for gives way to what a new one would have in its place. */
+async function chargeAsNew(draft: Draft, kind: ApplyKind, before: TravelApply): Promise<void> {
+  draft.fill(blankUnseen(draft.form, kind))
+  await chargeToday(draft, before)
+  void fetchDefaults(draft.form, draft.derive)
 }
 
 /** Somebody has moved: the accounts and the budget of the former department don't go on paying. */
@@ -176,8 +182,7 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
     // Which hours the new trip takes, nobody knows yet.
     ...(hasTimes({ tripSelectItem: type }) ? { startDate: '', endDate: '' } : { startDate, endDate }),
   })
-  fill(blankUnseen(form, kind))
-  await chargeToday(draft, copy)
+  await chargeAsNew(draft, kind, copy)
 }
 
 /**
