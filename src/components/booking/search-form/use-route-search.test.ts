@@ -4,6 +4,7 @@ import type { TravelApply } from '@/api/records/application'
 import { dialogState } from '@/platform/dialogs'
 import { writeStorage } from '@/platform/storage'
 import { applyType } from '@/utils/common'
+import { isTooLate } from '../trip-basis/trip-steps'
 import { recentSearches } from './recent-searches'
 import { useRouteSearch, type RoutePlace } from './use-route-search'
 
@@ -13,7 +14,10 @@ vi.mock('@/api', () => ({
     getUserByIdUser: async () => null,
     getSystemParameters: async () => ({
       code: 0,
-      data: [{ paramName: 'APPLY_STRONGLY_RELATE', paramValue: 'true' }],
+      data: [
+        { paramName: 'APPLY_STRONGLY_RELATE', paramValue: 'true' },
+        { paramName: 'APPLY_STRONGLY_RELATE_CONTROL_FLIGHT', paramValue: '2' },
+      ],
     }),
   },
 }))
@@ -88,6 +92,9 @@ it('nothing is looked for on a trip that is over, though nobody has tapped on it
   Object.assign(basis, { way: 'application', application: { id: '1', endDate: '2020-01-02' } })
   expect(await find()).toBeUndefined()
   expect(dialogState.toast?.title).toContain('申请单已过期')
+  // Where other days aren't forbidden, whoever gets home late still finds a ticket.
+  basis.settings = { ...basis.settings, control: '1' }
+  expect(isTooLate({ basis })).toBe(false)
 })
 
 it.each([

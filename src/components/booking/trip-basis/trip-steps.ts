@@ -1,3 +1,4 @@
+import { codeIs } from '@/api/result'
 import { objectionToCities, readCityLimit, type Place } from '@/components/booking/city-limit'
 import type { RankControl } from '@/components/booking/rank-control/use-rank-control'
 import type { Step } from '@/components/form/checks'
@@ -31,8 +32,12 @@ const lacksGrounds: Step<TripSearch> = async ({ basis }) =>
 export const lacksPassengers: Step<Pick<TripSearch, 'basis'>> = ({ basis }) =>
   !basis.passengers.length && { text: getLan(texts[basis.kind].noPassengers) }
 
-/** The day may have been filled in, so that nobody has tapped on it. */
-export const isTooLate: Step<Pick<TripSearch, 'basis'>> = ({ basis }) => !basis.isOpenToBook() && 'told'
+/**
+ * The day may have been filled in, so that nobody has tapped on it. Whoever gets home late books his ticket after the trip:
+ * unless the company forbids other days, the order asks about it at most.
+ */
+export const isTooLate: Step<Pick<TripSearch, 'basis'>> = ({ basis }) =>
+  (basis.kind === 'hotel' || codeIs(basis.settings.control, 2)) && !basis.isOpenToBook() && 'told'
 
 /** What the platform knows is asked at once, and told in its order. */
 export const isRefused: Step<TripSearch> = async ({ basis, rankControl, from, to }) => {
