@@ -1,4 +1,3 @@
-import type { Id } from '@/api/records/common'
 import type { Cabin, Flight } from '@/api/records/flight'
 import { getLan } from '@/locales'
 import { accAdd, accSub, type Amount, type AmountLine, totalOf } from '../money'
@@ -25,16 +24,8 @@ export function seatLines(
 export const seatTotal = (cabin: Price, flight: Fees, isInter?: boolean): number =>
   totalOf(seatLines(cabin, flight, { isInter }))
 
-/** Whoever's flight the airline has moved itself (`freeWillFlag` N) pays it no fee, though it quotes one to everybody. */
-export const feeDue = (quoted: Id = 0, freeWillFlag = 'Y'): Id => (freeWillFlag === 'N' ? 0 : quoted)
-
 /** What changing a ticket costs: the difference, which is below 0 for a cheaper seat, and the airline's fee. */
-export const changeLines = (
-  newPrice: Amount,
-  oldPrice: Amount,
-  quotedFee?: Id,
-  freeWillFlag?: string,
-): AmountLine[] => [
+export const changeLines = (newPrice: Amount, oldPrice: Amount, fee: Amount): AmountLine[] => [
   { name: getLan('flight_refund_order_detail.addFee'), each: accSub(newPrice, oldPrice) },
-  { name: getLan('flight_refund_order_detail.changeFee'), each: feeDue(quotedFee, freeWillFlag) },
+  { name: getLan('flight_refund_order_detail.changeFee'), each: fee },
 ]

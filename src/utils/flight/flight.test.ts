@@ -61,7 +61,6 @@ describe('amounts', () => {
 
   it('let a cheaper seat pay for a part of the change', () => {
     expect(totalOf(changeLines('800.1', 1000, '250.5'))).toBe(50.6)
-    expect(totalOf(changeLines('800.1', 1000, '250.5', 'N'))).toBe(-199.9)
   })
 })
 

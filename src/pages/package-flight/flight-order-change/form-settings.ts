@@ -42,12 +42,7 @@ import { showChanged } from './changed'
 
 /** What the new seat costs more, or less, and what the airline takes. */
 export const changeCosts = ({ cabin, change }: FlightOrderForm): AmountLine[] =>
-  changeLines(
-    cabin.finallyPrice,
-    change?.order.originalPrice,
-    cabin.preChangeFee,
-    change?.choice.freeWillFlag,
-  )
+  changeLines(cabin.finallyPrice, change?.order.originalPrice, cabin.preChangeFee ?? 0)
 
 const charge = chargeOfTicket<FlightOrderForm>({
   kind: 'flight',

@@ -4,7 +4,6 @@ import { chargeToRecord, payerText } from '@/components/booking/charge/record'
 import { bookerToRecord, seatToRecord } from '@/components/flight/seat'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
-import { feeDue } from '@/utils/flight/amounts'
 import type { ChangeChoice, FlightOrderForm } from './order-form'
 
 export type FlightOrderBill = FlightBooking & Partial<Omit<TravelApply, keyof FlightBooking>>
@@ -49,7 +48,7 @@ function changeOf({ change, cabin, search }: FlightOrderForm) {
     rcExplain: changeRemarkVal,
     changeReasonCode,
     freeWillFlag,
-    preChangeFee: feeDue(cabin.preChangeFee, freeWillFlag),
+    preChangeFee: cabin.preChangeFee,
   }
 }
 

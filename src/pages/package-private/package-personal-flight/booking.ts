@@ -7,7 +7,6 @@ import { lackPassportData } from '@/components/flight/passports'
 import { bookerToRecord, seatToRecord, type SeatForm } from '@/components/flight/seat'
 import type { Step } from '@/components/form/checks'
 import { loginContext } from '@/session'
-import { feeDue } from '@/utils/flight/amounts'
 
 /** A seat that somebody orders and pays alone: nothing of the company's is asked for, and nothing of it is sent. */
 
@@ -55,7 +54,7 @@ const changeOf = ({ search, cabin }: PrivateForm) => ({
   ticketNum: search.ticketNum,
   changeTypeVal: search.changeTypeVal,
   freeWillFlag: search.freeWillFlag,
-  preChangeFee: feeDue(cabin.preChangeFee, search.freeWillFlag),
+  preChangeFee: cabin.preChangeFee,
 })
 
 export const privateSteps: Step<PrivateForm>[] = [

@@ -51,14 +51,6 @@ it.each([
     { orderType: 'G', billNum: 'F1', ticketNum: '781', freeWillFlag: 'Y', preChangeFee: 40 },
     -60,
   ],
-  [
-    'the same after the airline has moved the flight',
-    change,
-    { billNum: 'F1', freeWillFlag: 'N' },
-    ticket,
-    { freeWillFlag: 'N', preChangeFee: 0 },
-    -100,
-  ],
 ])(
   '%s is ordered at the traveller’s expense, and the company isn’t asked',
   async (_, road, search, old, said, due) => {

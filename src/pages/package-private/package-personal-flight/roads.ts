@@ -67,10 +67,8 @@ export const booking: PrivateRoad = {
 export const change: PrivateRoad = {
   title: () => getLan('flight_order_change.navBarTitle'),
   load: async (form) => (form.ticket = await readFlightOrder(form.search.id!)),
-  lines: ({ cabin, ticket, search }) =>
-    ticket
-      ? changeLines(cabin.finallyPrice, ticket.originalPrice, cabin.preChangeFee, search.freeWillFlag)
-      : [],
+  lines: ({ cabin, ticket }) =>
+    ticket ? changeLines(cabin.finallyPrice, ticket.originalPrice, cabin.preChangeFee ?? 0) : [],
   call: 'submitPrivateChangeOrderBatchFlight',
   arrival: ({ ticket }, order) =>
     added({
