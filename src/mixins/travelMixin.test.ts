@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { pageNav, pageStack } from '@/platform/navigation'
 import { loginContext, storeLoginContext } from '@/session'
-import { gotoLogin } from './travelMixin'
+import { gotoLogin, goToUpdate } from './travelMixin'
 
 vi.mock('@/platform/navigation', async (load) => ({ ...(await load<object>()), pageStack: vi.fn() }))
 
@@ -18,4 +18,15 @@ test.each([
   const reLaunch = vi.spyOn(pageNav, 'reLaunch').mockReset().mockResolvedValue()
   await gotoLogin({ tellServer: false })
   expect([loginContext().userId, reLaunch.mock.calls.length > 0]).toEqual(['', isLed])
+})
+
+test.each([
+  ['src/pages/package-main/index/index-travel', 1],
+  ['src/pages/package-update/update-tips/update-tips', 0],
+  ['src/pages/package-pay/cashier/cashier', 0],
+])('a service that is down on %s takes the place of the page: %s time(s)', async (route, times) => {
+  vi.mocked(pageStack).mockReturnValue([{ route }] as never)
+  const reLaunch = vi.spyOn(pageNav, 'reLaunch').mockReset().mockResolvedValue()
+  await goToUpdate()
+  expect(reLaunch).toHaveBeenCalledTimes(times)
 })

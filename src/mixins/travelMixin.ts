@@ -215,9 +215,13 @@ export async function getHome(tab: HomeTab = 'home'): Promise<void> {
   await pageNav.reLaunch({ url: homeAddress(tab) })
 }
 
-/** The page there goes on asking; whoever reads the hotline must not lose it each time the answer is the same. */
+/**
+ * The page there goes on asking; whoever reads the hotline must not lose it each time the answer is the same. The cashier
+ * asks by itself, too, and whom a link has sent to pay would find no way back.
+ */
 export async function goToUpdate(route = store.updateTipsPath): Promise<void> {
-  if (pageStack().at(-1)?.route === route.slice(1)) return
+  const top = pageStack().at(-1)?.route
+  if (top === route.slice(1) || top?.includes('cashier')) return
   await pageNav.reLaunch({ url: route, keepsUnsaved: true })
 }
 
