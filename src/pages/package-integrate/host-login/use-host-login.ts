@@ -32,13 +32,14 @@ export type InitData = (handOver: HandOver) => Promise<Arrival | string | undefi
 /** The login of a person who types nothing. */
 export function useHostLogin(initData: InitData) {
   const state = reactive({ list: [] as CompanyChoice[], index: 0, isLoading: false })
-  let arrival: Required<Arrival>
+  let arrival: Required<Arrival> | undefined
   /** The session is that of the last cookies, so they are written one after the other. */
   let writing: Promise<unknown> = Promise.resolve()
 
   async function start(handOver: HandOver): Promise<void> {
     await endEarlierSession()
-    const answer = await initData(handOver)
+    // A host's code may be good for one question: whoever tries again after a lost line has it answered already.
+    const answer = arrival ?? (await initData(handOver))
     if (!answer) return
     if (typeof answer === 'string') return refuse(answer)
     if (!answer.companies.length) return refuse(getLan('home.userStopOrNoExistUser'))
@@ -53,7 +54,7 @@ export function useHostLogin(initData: InitData) {
   /** The platform writes the session into the browser's cookies. `token` names the person once we know the id. */
   async function wirteCookies(token?: string): Promise<boolean> {
     const company = state.list[state.index]!
-    const request = { ...arrival.prove(company), ...(token && { token }), cid: company.cid }
+    const request = { ...arrival!.prove(company), ...(token && { token }), cid: company.cid }
     const { code, message } = await retryOnce(() => httpService.wirteCookies(request))
     if (codeIs(code, 200)) return true
     void modal.showAlert(getLan('tips'), message || getLan('services.servicesError'))
@@ -67,11 +68,11 @@ export function useHostLogin(initData: InitData) {
     endSession()
     const context = await findSession()
     // A refusal has been shown; the browser may still hold the session of whoever was in before.
-    if (!isWritten && !isOf(context?.LoginContext, arrival.prove(company).loginKey, company.cid)) return
+    if (!isWritten && !isOf(context?.LoginContext, arrival!.prove(company).loginKey, company.cid)) return
     if (!context) return modal.showToast(getLan('login.loginConextError'))
     await wirteCookies(context.LoginContext.userId)
     await setLoginContext(context)
-    await arrival.goOn()
+    await arrival!.goOn()
   }
 
   return reactive({
