@@ -11,13 +11,11 @@ test("a host's code is asked about once, though the line breaks after that", asy
     .mockRejectedValueOnce(undefined)
     .mockRejectedValueOnce(undefined)
   const goOn = vi.fn()
-  const initData = vi.fn(
-    async (): Promise<Arrival> => ({
-      companies: [{ cid: '1001', cname: '晨岭' }],
-      prove: () => ({ token: 'once', loginKey: 'lilan', authWay: 'LOCAL' }),
-      goOn,
-    }),
-  )
+  const initData = vi.fn(async (): Promise<Arrival> => ({
+    companies: [{ cid: '1001', cname: '晨岭' }],
+    prove: () => ({ token: 'once', loginKey: 'lilan', authWay: 'LOCAL' }),
+    goOn,
+  }))
   const host = useHostLogin(initData)
   await expect(host.start({})).rejects.toBeUndefined()
   await host.start({})

@@ -55,3 +55,24 @@ test.each([
   expect(await saveCard(page)).toBe(true)
   expect(change.mock.calls.map(([sent]) => (sent as { idNumber?: string }).idNumber)).toEqual(expected)
 })
+
+test('a paper that was added on another phone while the page was open stays, and one that was removed here goes', async () => {
+  const [passport, permit] = [
+    card('3', '护照', 'EA1234567', '2031-6-30'),
+    card('4', '通行证', 'H12345678', '2031-6-30'),
+  ]
+  const identity = card('1', '身份证', '11010519491231002X', '长期有效')
+  const papers = vi.spyOn(httpService, 'getIdentificationByUserId')
+  const has = (...identificationInfo: object[]) =>
+    papers.mockResolvedValue({ code: 200, data: { identificationInfo } } as never)
+  const userVO = { userId: '2001', cid: '1001', idNumber: identity.idNumber }
+  vi.spyOn(httpService, 'getLoginContext').mockResolvedValue({ userVO })
+  const send = vi.spyOn(httpService, 'addUserIdentification').mockResolvedValue({ code: 200 } as never)
+  has(identity, passport)
+  const page = getData()
+  await getCardInfo(page)
+  removeCard(page, page.identificationInfo[1]!)
+  has(identity, passport, permit)
+  await saveCard(page)
+  expect((send.mock.lastCall![0] as { idType: string }[]).map(({ idType }) => idType)).toEqual(['4', '1'])
+})

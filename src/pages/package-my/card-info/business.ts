@@ -7,7 +7,7 @@ import { codeIs } from '@/api/result'
 import { getLan, textsOf } from '@/locales'
 import { getLoginContext } from '@/mixins/session-user'
 import { checkID, checkOtherCard, checkPaper, paperType, plainNumber } from '@/utils/identity-numbers'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { changed, sendOnce } from '@/utils/sending-once'
@@ -23,6 +23,8 @@ export const getData = () => ({
   birthday: '',
   cardTypeList: [] as CertificateType[],
   identificationInfo: [] as Certificate[],
+  /** The types that the platform had when the page opened. */
+  knownTypes: [] as Id[],
 })
 type CardModel = ReturnType<typeof getData>
 
@@ -34,9 +36,12 @@ export async function getCardInfo(page: CardModel): Promise<void> {
   // Saving replaces the whole list: an empty form in place of the true one would delete what is there.
   const papers = await read.getIdentificationByUserId(owner())
   if (papers) Object.assign(page, buildCardInfo(papers))
+  page.knownTypes = typesOf(page.identificationInfo)
 }
 
-function buildCardInfo({ userInfo = {}, identificationInfo }: Papers): Partial<CardModel> {
+const typesOf = (cards: Certificate[]): Id[] => cards.map(({ idType }) => idType)
+
+function buildCardInfo({ userInfo = {}, identificationInfo }: Papers) {
   // Some have one name only, and older records no slash: what can't be told apart is shown as it stands.
   const [surnname = '', ...givennames] = userInfo?.cardEnglishName?.split('/') ?? []
   return {
@@ -82,8 +87,18 @@ export const testCardNum = (idType: Id, typed: string): boolean =>
 
 // ---- saving ----
 
+/** Saving replaces the whole list: what was added to it on another phone meanwhile must not go. */
+async function takeAddedElsewhere(page: CardModel): Promise<void> {
+  const papers = await retryOnce(() => read.getIdentificationByUserId(owner()))
+  const { identificationInfo } = buildCardInfo(papers ?? {})
+  const known = [...page.knownTypes, ...typesOf(page.identificationInfo)]
+  const isNew = ({ idType }: Certificate) => !known.some((type) => looseEqual(type, idType))
+  page.identificationInfo.push(...identificationInfo.filter(isNew))
+}
+
 /** True when the platform has taken over the whole list, false when something has to be mended first. */
 export async function saveCard(page: CardModel): Promise<boolean> {
+  await takeAddedElsewhere(page)
   const cards = cardsToSend(page)
   const problems = check(cards)
   if (problems) {
