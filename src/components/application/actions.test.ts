@@ -98,6 +98,18 @@ test.each<[string, string, Partial<TravelApply>, words: string, Viewer['details'
   expect(told).toHaveBeenLastCalledWith('提示', expect.stringContaining(words))
 })
 
+test.each([
+  ['取消申请', { orders: [], hasBudget: false }, '无法取消申请'],
+  ['取消出差', { orders: [{ isLive: false }], hasBudget: false }, '请确保所有订单已退票'],
+])('%s: not once somebody has booked while the question stood open', async (action, before, words) => {
+  vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: true, cancel: false })
+  const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
+  const readAnew = vi.fn().mockResolvedValueOnce(before).mockResolvedValueOnce(booked)
+  const actions = actionsOf(stored(application()), viewer({ details: { ...before, readAnew } }))
+  await actions.find(({ text }) => text === action)!.run()
+  expect(told).toHaveBeenLastCalledWith('提示', expect.stringContaining(words))
+})
+
 const [trip, dispatch] = [0, 3]
 test.each([
   ['a trip stays', trip, { byMenu: true, byParameter: false }, 0],

@@ -5,7 +5,7 @@ import type { Id } from '@/api/records/common'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import type { Action } from '@/components/form/action'
-import { getLan, textsOf, type TextKey } from '@/locales'
+import { getLan, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
 import { pageNav, pageStack, topPage, type NavigateOptions, type Params } from '@/platform/navigation'
@@ -58,6 +58,8 @@ interface Rule {
   isStrong?: boolean
   hangsOnOrders?: boolean
   isOffered(application: TravelApply, viewer: Viewer): boolean
+  /** The last question. People go on booking while it stands open: what hangs on that is looked up again. */
+  ask?(application: TravelApply, viewer: Viewer): Promise<boolean>
   run: Work
 }
 
@@ -79,6 +81,7 @@ const rules: Rule[] = [
       isIn(application, applyState.inEffect, applyState.inReview) &&
       viewer.details?.orders?.length === 0 &&
       !viewer.details.isDrawnOn,
+    ask: ({ applyType: kind }) => asks(getLan(applicationKind(kind).cancelQuestion)),
     run: cancel,
   },
   {
@@ -89,6 +92,7 @@ const rules: Rule[] = [
       !isForCar(application) &&
       isIn(application, applyState.inEffect) &&
       !!viewer.details?.orders?.length,
+    ask: async (_, viewer) => isTripFree(viewer) && asks(getLan('cancel_apply_common.cancelPassTip')),
     run: cancelTrip,
   },
   {
@@ -161,13 +165,20 @@ export function actionsOf(application: TravelApply, viewer: Viewer, only?: reado
 }
 
 /** Rows leave out what speaks against it, and pages stand open for hours: nobody acts on what they have once read. */
-async function runKnowingly(rule: Rule, shown: TravelApply, viewer: Viewer) {
+async function runKnowingly(
+  rule: Rule,
+  shown: TravelApply,
+  viewer: Viewer,
+  isSure = !rule.ask,
+): Promise<unknown> {
   const [application, known, details] = await withLoading(
     Promise.all([readWhole(shown), viewer.known?.(), rule.hangsOnOrders && viewer.details?.readAnew?.()]),
   )
   const knowing = { ...viewer, ...known, ...(details && { details }) }
-  if (!codeIs(application.isCanceledTrip, 1) && rule.isOffered(application, knowing))
-    return rule.run(application, knowing)
+  if (!codeIs(application.isCanceledTrip, 1) && rule.isOffered(application, knowing)) {
+    if (isSure) return rule.run(application, knowing)
+    return (await rule.ask!(application, knowing)) && runKnowingly(rule, shown, viewer, true)
+  }
   tellChanged(viewer)
   return modal.showAlert(getLan('tips'), reasonAgainst(rule, application, knowing))
 }
@@ -345,8 +356,7 @@ async function sendWithdrawal(application: TravelApply): Promise<unknown> {
 /** What was cancelled opens in its form, to be mended and submitted again. */
 async function cancel(application: TravelApply, viewer: Viewer): Promise<void> {
   const { id, changeReason, applyType: kind } = application
-  const { cancelQuestion, pages, afterCancelling = pages.form } = applicationKind(kind)
-  if (!(await asks(getLan(cancelQuestion)))) return
+  const { pages, afterCancelling = pages.form } = applicationKind(kind)
   const isCancelled = async () => isIn(await readApplication(id!), applyState.cancelled)
   if (!(await end(() => sendCancellation(application), isCancelled))) return tellChanged(viewer)
   // It finds nothing to give back where the platform has done so by itself.
@@ -378,11 +388,15 @@ async function sendCancellation(application: TravelApply): Promise<unknown> {
   return isInEngine ? write.qarnChangeCancelApply(changed) : write.changeCancelBill(changed)
 }
 
+/** Whoever still has something booked for the trip, or gets something for it, is told. */
+function isTripFree({ details }: Viewer): boolean {
+  const isLeft = details?.isDrawnOn || details?.orders?.some(({ isLive }) => isLive)
+  if (isLeft) void modal.showAlert(getLan('tips'), getLan('cancel_apply_common.cancelRejectTip'))
+  return !isLeft
+}
+
 async function cancelTrip(application: TravelApply, viewer: Viewer): Promise<void> {
-  const text = textsOf('cancel_apply_common')
-  if (viewer.details?.isDrawnOn || viewer.details?.orders?.some(({ isLive }) => isLive))
-    return void modal.showAlert(getLan('tips'), text('cancelRejectTip'))
-  if (!(await asks(getLan('cancel_apply_common.cancelPassTip')))) return
+  if (!isTripFree(viewer)) return
   const { id, cid, userId } = application
   const isCancelled = async () => {
     const now = await readApplication(id!)

@@ -50,8 +50,11 @@ const changes = (application: TravelApply, home: Home): Action[] =>
 
 /** Only what nothing was booked for, and by whoever has made it. */
 async function cancel(application: TravelApply, home: Home): Promise<void> {
-  const orders = await withLoading(readAllOrders(application))
-  const details = { orders: orders.map(() => ({ isLive: true })), hasBudget: false }
+  const readDetails = async () => ({
+    orders: (await readAllOrders(application)).map(() => ({ isLive: true })),
+    hasBudget: false,
+  })
+  const details = { ...(await withLoading(readDetails())), readAnew: readDetails }
   const [action] = actionsOf(application, { ...viewerAt(home), details }, ['apply_order_details.cancelBtn'])
   if (action) await action.run()
   else refuse({ text: getLan('home.canNotCancleTip') })
