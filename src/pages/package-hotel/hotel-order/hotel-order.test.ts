@@ -144,6 +144,7 @@ it('the payer follows the kind of trip, also if that is changed while the form i
   }))
   const form = formOf({
     application: trip,
+    route: { kind: 'hotel' },
     rank: { id: 1, isApplyRelation: 1 },
     overReason: '会议指定',
     travelApplyUsers: [{ ...guest('1'), idNumber: '1' }],
