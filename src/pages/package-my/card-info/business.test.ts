@@ -73,6 +73,11 @@ test('a paper that was added on another phone while the page was open stays, and
   await getCardInfo(page)
   removeCard(page, page.identificationInfo[1]!)
   has(identity, passport, permit)
+  const sent = () => (send.mock.lastCall![0] as { idType: string }[]).map(({ idType }) => idType)
   await saveCard(page)
-  expect((send.mock.lastCall![0] as { idType: string }[]).map(({ idType }) => idType)).toEqual(['4', '1'])
+  expect(sent()).toEqual(['4', '1'])
+  // It can be removed like any other.
+  removeCard(page, page.identificationInfo.find(({ idType }) => idType === '4')!)
+  await saveCard(page)
+  expect(sent()).toEqual(['1'])
 })

@@ -23,7 +23,7 @@ export const getData = () => ({
   birthday: '',
   cardTypeList: [] as CertificateType[],
   identificationInfo: [] as Certificate[],
-  /** The types that the platform had when the page opened. */
+  /** The types that have stood on the page: one of them that is missing there was removed by the person. */
   knownTypes: [] as Id[],
 })
 type CardModel = ReturnType<typeof getData>
@@ -91,9 +91,12 @@ export const testCardNum = (idType: Id, typed: string): boolean =>
 async function takeAddedElsewhere(page: CardModel): Promise<void> {
   const papers = await retryOnce(() => read.getIdentificationByUserId(owner()))
   const { identificationInfo } = buildCardInfo(papers ?? {})
-  const known = [...page.knownTypes, ...typesOf(page.identificationInfo)]
-  const isNew = ({ idType }: Certificate) => !known.some((type) => looseEqual(type, idType))
-  page.identificationInfo.push(...identificationInfo.filter(isNew))
+  page.knownTypes.push(...typesOf(page.identificationInfo))
+  const added = identificationInfo.filter(
+    ({ idType }) => !page.knownTypes.some((type) => looseEqual(type, idType)),
+  )
+  page.identificationInfo.push(...added)
+  page.knownTypes.push(...typesOf(added))
 }
 
 /** True when the platform has taken over the whole list, false when something has to be mended first. */
