@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { getLan } from '@/locales'
 import { storeLoginContext } from '@/session'
-import { haveChanged, objectionToBill, objectionToMerging, sharesOf } from './supplements'
+import { objectionToBill, objectionToMerging, sharesOf } from './supplements'
 
 const waiting = vi.hoisted(() => ({ rows: [] as object[] }))
 vi.mock('@/api', () => ({
@@ -35,17 +35,16 @@ test.each([
   )
 })
 
-test('a bill is judged by what waits now, and by its own trips only', async () => {
+const seen = [5, 5, 0].map((advanced, applyId) => ({ ...trip('培训', 9, advanced), applyId }))
+test.each<[string, number[], object[], 'selectAdvancePay' | 'sumHasChanged' | undefined]>([
+  ['as they were seen', [0, 1], seen, undefined],
+  ['unlike each other', [0, 2], seen, 'selectAdvancePay'],
+  ['with a taxi that a colleague has entered', [1], [seen[0]!, { ...seen[1], totalAmount: 59 }], 'sumHasChanged'],
+  ['beside another one that has changed', [0], [seen[0]!, { ...seen[1], totalAmount: 59 }], undefined],
+])('trips that wait %s', async (_, chosen, now, objection) => {
   storeLoginContext({ LoginContext: { userId: '2001', loginOrgId: '1001' } })
-  waiting.rows = [5, 5, 0].map((advanced, applyId) => ({ ...trip('培训', 9, advanced), applyId }))
-  expect(await objectionToBill([0, 1])).toBeUndefined()
-  expect(await objectionToBill([0, 2])).toBe(getLan('subsidy_confirm.selectAdvancePay'))
-})
-
-test.each([
-  ['as it was seen', [trip('培训', 9)], false],
-  ['with a taxi that a colleague has entered', [trip('培训', 59)], true],
-  ['gone from the list', [{ ...trip('会议', 59), applyId: 2 }], false],
-])('a trip %s', (_, now, hasChanged) => {
-  expect(haveChanged([trip('培训', 9)], now)).toBe(hasChanged)
+  waiting.rows = now
+  expect(await objectionToBill(chosen.map((at) => seen[at]!))).toBe(
+    objection && getLan(`subsidy_confirm.${objection}`),
+  )
 })

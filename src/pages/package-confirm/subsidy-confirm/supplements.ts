@@ -34,16 +34,17 @@ export function objectionToMerging(first: SupplementedTrip, other: SupplementedT
   return getLan(`subsidy_confirm.${isAdvanced ? 'selectAdvancePay' : 'selectNonAdvancePay'}`)
 }
 
-/** The same of several trips, by what is entered for them now: that may have changed since they were ticked. */
-export async function objectionToBill(applyIds: readonly Id[]): Promise<string | undefined> {
-  if (applyIds.length < 2) return undefined
-  const waiting = await wholeList((part) => readSupplements(part, 0))
-  const [first, ...others] = waiting.filter(({ applyId }) => applyIds.includes(applyId))
-  return others.map((other) => objectionToMerging(first!, other)).find(Boolean)
-}
-
 /** A colleague has entered or mended a cost since the person saw the sum: nobody confirms what he or she hasn't seen. */
 export const haveChanged = (seen: readonly SupplementedTrip[], now: readonly SupplementedTrip[]): boolean =>
   seen.some((trip) =>
     now.some((one) => one.applyId === trip.applyId && !looseEqual(one.totalAmount, trip.totalAmount)),
   )
+
+/** Why these can't become a bill, by what is entered for them now: that may have changed since they were ticked. */
+export async function objectionToBill(seen: readonly SupplementedTrip[]): Promise<string | undefined> {
+  const waiting = await wholeList((part) => readSupplements(part, 0))
+  const now = waiting.filter((trip) => seen.some(({ applyId }) => applyId === trip.applyId))
+  const [first, ...others] = now
+  const unlike = others.map((other) => objectionToMerging(first!, other)).find(Boolean)
+  return unlike ?? (haveChanged(seen, now) ? getLan('subsidy_confirm.sumHasChanged') : undefined)
+}
