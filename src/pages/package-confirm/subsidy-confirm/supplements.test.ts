@@ -39,7 +39,12 @@ const seen = [5, 5, 0].map((advanced, applyId) => ({ ...trip('培训', 9, advanc
 test.each<[string, number[], object[], 'selectAdvancePay' | 'sumHasChanged' | undefined]>([
   ['as they were seen', [0, 1], seen, undefined],
   ['unlike each other', [0, 2], seen, 'selectAdvancePay'],
-  ['with a taxi that a colleague has entered', [1], [seen[0]!, { ...seen[1], totalAmount: 59 }], 'sumHasChanged'],
+  [
+    'with a taxi that a colleague has entered',
+    [1],
+    [seen[0]!, { ...seen[1], totalAmount: 59 }],
+    'sumHasChanged',
+  ],
   ['beside another one that has changed', [0], [seen[0]!, { ...seen[1], totalAmount: 59 }], undefined],
 ])('trips that wait %s', async (_, chosen, now, objection) => {
   storeLoginContext({ LoginContext: { userId: '2001', loginOrgId: '1001' } })

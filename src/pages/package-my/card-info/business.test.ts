@@ -77,7 +77,10 @@ test('a paper that was added on another phone while the page was open stays, and
   await saveCard(page)
   expect(sent()).toEqual(['4', '1'])
   // It can be removed like any other.
-  removeCard(page, page.identificationInfo.find(({ idType }) => idType === '4')!)
+  removeCard(
+    page,
+    page.identificationInfo.find(({ idType }) => idType === '4')!,
+  )
   await saveCard(page)
   expect(sent()).toEqual(['1'])
 })
