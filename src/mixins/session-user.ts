@@ -4,7 +4,7 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext, ownerOfSession, storeLoginContext } from '@/session'
 import { store } from '@/store'
 import { getGreyInfoByUser } from '@/utils/login/grey-release'
-import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
+import { askWhoIsIn, findRank, loginContextAdpate, sessionOf } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { gotoLogin, isRtqLogin } from './travelMixin'
 
@@ -37,9 +37,7 @@ export async function completeSession(): Promise<void> {
 
 /** The answer to a change of company may have got lost: the platform serves the person for the new one only, and the app follows. */
 async function followCompany(): Promise<void> {
-  const before = ownerOfSession()
-  await getLoginContext()
-  if (ownerOfSession() === before) return
+  if (!(await getLoginContext())) return
   await pageNav.reLaunch({ url: store.homeRoutePath, keepsUnsaved: true })
   modal.showToast(getLan('personal_info.changeSuccess'))
 }
@@ -51,9 +49,14 @@ export async function checkPerson(): Promise<void> {
   if (!userId || isDoubted) return
   isDoubted = true
   try {
-    const isSame = String((await askWhoIsIn())?.userId) === userId
-    if (loginContext().userId !== userId) return
-    if (isSame) return await followCompany()
+    const userVO = (await askWhoIsIn()) ?? {}
+    const { LoginContext: now } = loginContextAdpate({ userVO })
+    const known = loginContext()
+    if (known.userId !== userId) return
+    if (now.userId === userId) {
+      if (now.loginOrgId !== known.loginOrgId) await followCompany()
+      return
+    }
     void modal.showAlert(getLan('tips'), getLan('login.loginInfoInvalidMsg'))
     await gotoLogin({ tellServer: false })
   } catch {
