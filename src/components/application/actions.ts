@@ -58,7 +58,7 @@ interface Rule {
   isStrong?: boolean
   hangsOnOrders?: boolean
   isOffered(application: TravelApply, viewer: Viewer): boolean
-  /** The last question. People go on booking while it stands open: what hangs on that is looked up again. */
+  /** The last question. What it was about is read again once it is answered. */
   ask?(application: TravelApply, viewer: Viewer): Promise<boolean>
   run: Work
 }
@@ -164,23 +164,29 @@ export function actionsOf(application: TravelApply, viewer: Viewer, only?: reado
   return [...actionsOfKind(application, { isChangeable }), ...common]
 }
 
-/** Rows leave out what speaks against it, and pages stand open for hours: nobody acts on what they have once read. */
-async function runKnowingly(
+/** People go on booking, and change it on other phones, while a page or a question stands open. */
+async function runKnowingly(rule: Rule, shown: TravelApply, viewer: Viewer): Promise<unknown> {
+  const known = await readIfOffered(rule, shown, viewer)
+  if (!known || !rule.ask) return known && rule.run(...known)
+  const byNow = (await rule.ask(...known)) && (await readIfOffered(rule, shown, viewer))
+  return byNow && rule.run(...byNow)
+}
+
+/** Rows leave out what speaks against it. Undefined where it can't be done any more: then the person has been told. */
+async function readIfOffered(
   rule: Rule,
   shown: TravelApply,
   viewer: Viewer,
-  isSure = !rule.ask,
-): Promise<unknown> {
+): Promise<Parameters<Work> | undefined> {
   const [application, known, details] = await withLoading(
     Promise.all([readWhole(shown), viewer.known?.(), rule.hangsOnOrders && viewer.details?.readAnew?.()]),
   )
   const knowing = { ...viewer, ...known, ...(details && { details }) }
-  if (!codeIs(application.isCanceledTrip, 1) && rule.isOffered(application, knowing)) {
-    if (isSure) return rule.run(application, knowing)
-    return (await rule.ask!(application, knowing)) && runKnowingly(rule, shown, viewer, true)
-  }
+  if (!codeIs(application.isCanceledTrip, 1) && rule.isOffered(application, knowing))
+    return [application, knowing]
   tellChanged(viewer)
-  return modal.showAlert(getLan('tips'), reasonAgainst(rule, application, knowing))
+  await modal.showAlert(getLan('tips'), reasonAgainst(rule, application, knowing))
+  return undefined
 }
 
 function reasonAgainst({ text }: Rule, application: TravelApply, { isKeptElsewhere }: Viewer): string {

@@ -211,9 +211,9 @@ export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage)
       if (isJudged) record = forApproval(record)
       if ((isJudged && !(await isAccepted(record))) || !(await page.confirm())) return undefined
       if (isJudged) record = await withApprovers(record, form)
+      // The questions may have stood open over night.
+      if (!record || !(await passesSteps(form, lapsingSteps, page.mend))) return undefined
     }
-    // The questions may have stood open over night.
-    if (!record || !(isDraft || (await passesSteps(form, lapsingSteps, page.mend)))) return undefined
     const sent = record
     return {
       work: async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }),
