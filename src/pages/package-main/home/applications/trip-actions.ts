@@ -9,7 +9,6 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { applyState, applyType } from '@/utils/common'
 import { refuse } from '@/utils/gates/gate'
-import { withLoading } from '@/utils/ModalsManager'
 import type { Home } from '../home'
 import { isBarred } from './quick-booking'
 
@@ -50,11 +49,12 @@ const changes = (application: TravelApply, home: Home): Action[] =>
 
 /** Only what nothing was booked for, and by whoever has made it. */
 async function cancel(application: TravelApply, home: Home): Promise<void> {
-  const readDetails = async () => ({
+  const readAnew = async () => ({
     orders: (await readAllOrders(application)).map(() => ({ isLive: true })),
     hasBudget: false,
   })
-  const details = { ...(await withLoading(readDetails())), readAnew: readDetails }
+  // No card knows of orders: they are looked up once it is tapped.
+  const details = { orders: [], hasBudget: false, readAnew }
   const [action] = actionsOf(application, { ...viewerAt(home), details }, ['apply_order_details.cancelBtn'])
   if (action) await action.run()
   else refuse({ text: getLan('home.canNotCancleTip') })
