@@ -2,18 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { passwordOf } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import {
-  demandFaults,
-  field,
-  logIn,
-  onTop,
-  openProfile,
-  readPicture,
-  readSms,
-  sees,
-  tap,
-  typeLogin,
-} from './steps'
+import { demandFaults, field, onTop, openProfile, readPicture, readSms, sees, tap, typeLogin } from './steps'
 
 const phone = usePhone('generous')
 const row = (page: Page, name: string) => onTop(page).locator('.row', { hasText: name }).first()
@@ -32,7 +21,8 @@ async function openProfileOf(account: string): Promise<Page> {
   await typeLogin(page, account, passwordOf(account))
   // The form logs nobody in who works for several companies and hasn't seen them yet.
   await page.locator('.company.is-chosen').waitFor()
-  await logIn(page, account)
+  await page.locator('.policy-consent input').check()
+  await tap(page, '登录')
   await openProfile(page)
   return page
 }
