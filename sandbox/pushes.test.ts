@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { dayFromNow } from './state/clock'
 import { handedInBy, startSandbox, type Phone } from './test-client'
 
 const who = { cid: '1001', userId: '2001' }
@@ -96,4 +97,18 @@ test('pictures are demanded once the orders are named', async () => {
   const taken = await phone.post('/travel/reimburse/getScreenShotOneKey', job)
   expect(taken.data.data.rows[0].shotPercentVo.percent).toBe(100)
   expect(await verify(orderIdList)).toBe(200)
+})
+
+test('a stay that was given back costs the company nothing, though its guest had paid a part', async () => {
+  const phone = await start()
+  const stay = { typeId: 1, cancelType: '免费退订', startDate: dayFromNow(3), endDate: dayFromNow(6) }
+  const { orders } = await phone.add({
+    applications: [{ ...TRIP, startDate: dayFromNow(3), endDate: dayFromNow(6) }],
+    orders: [{ ...stay, applyId: '1', totalAmount: 1500, personPayAmount: 300 } as never],
+  })
+  const { id, orderNum } = orders[0]!
+  const why = { refundReason: '行程变更', refundReasonCode: '', refundRcExplain: '' }
+  await phone.post('/travel/hotel/refundHotel', { id, orderNum, ...why, refundDate: '' })
+  await phone.demand('hotels', { issue: true })
+  expect(await open(phone)).toMatchObject([{ totalAmount: 0 }])
 })

@@ -304,6 +304,10 @@ export function giveBack(platform: Platform, order: HotelOrder, wish: RefundWish
   const isWhole = nights.length === all.length
   const sumOf = (some: string[]): number => some.reduce((sum, night) => sum + priceOf(order, night), 0)
   const checkRefundFee = feeFor(order, nights)
+  const totalAmount = checkRefundFee - sumOf(nights)
+  // What guest and company have paid together comes back to both.
+  const ownShare = Number(order.personPayAmount ?? 0) / order.totalAmount
+  const personPayAmount = Math.round(totalAmount * ownShare) || 0
   const said = {
     refundReason: wish.refundReason,
     refundRcExplain: wish.refundRcExplain,
@@ -323,7 +327,9 @@ export function giveBack(platform: Platform, order: HotelOrder, wish: RefundWish
     refundDayCount: nights.length,
     happenedFee: sumOf(all.filter((night) => !nights.includes(night))),
     checkRefundFee,
-    totalAmount: checkRefundFee - sumOf(nights),
+    totalAmount,
+    personPayAmount,
+    comPayAmount: totalAmount - personPayAmount,
     createDate: stamp(),
   } as HotelOrder
   ordersOf(platform).unshift(refund)

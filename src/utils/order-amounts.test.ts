@@ -95,3 +95,16 @@ it.each<[string, Costs, string[]]>([
 ])('%s', (_, costs, lines) => {
   expect(read(costs)).toEqual(lines)
 })
+
+it.each([
+  [
+    'its own, which are negative',
+    -200,
+    '-50',
+    ['退还公司支付 200 ￥200/晚 共1晚', '退还个人支付 50 ￥50/晚 共1晚'],
+  ],
+  ['those of the booking, which say nothing about it', 500, 100, []],
+])('a refund tells who gets what by %s', (_, comPayAmount, personPayAmount, told) => {
+  const refund = { liveCount: 1, refundCostVal: 250, comPayAmount, personPayAmount }
+  expect(read(hotelRefundCosts(refund, true)).filter((line) => line.startsWith('退还'))).toEqual(told)
+})

@@ -9,7 +9,7 @@ import { codeIs } from '@/api/result'
 export interface HotelAmounts {
   /** 1: the traveller pays. */
   corpPayType?: Id
-  /** Nights. */
+  /** Nights: those that were booked, or that are given back. */
   liveCount?: Id
   totalCostVal?: Amount
   roomCostVal?: Amount
@@ -62,7 +62,7 @@ export function hotelRefundCosts(order: HotelRefundAmounts, isSplit: boolean): C
   }
   const isPlain = isPrivate(order)
   const lines: CostLine[] = [
-    ...(isSplit && !isPlain ? shares(order, order.refundCostVal, 'refundCompanyPay', 'refundSelfPay') : []),
+    ...(isSplit && !isPlain ? refundShares(order) : []),
     {
       name: text('originalCost'),
       parts: [stay, ...(!isPlain && sysConfigTravel.showsHotelTax ? [tax(order)] : [])],
@@ -87,6 +87,21 @@ const shares = (
   { name: getLan(`book_hotel.${company}`), amount: (personPayAmount ? comPayAmount : whole) ?? 0 },
   { name: getLan(`book_hotel.${self}`), amount: personPayAmount ?? 0 },
 ]
+
+/**
+ * Who gets what back. A refund's amounts may be negative, and some platforms repeat the booking's: shares that don't make up
+ * the refund say nothing about it.
+ */
+function refundShares(order: HotelRefundAmounts): CostLine[] {
+  const [comPayAmount, personPayAmount] = [order.comPayAmount, order.personPayAmount].map((share) =>
+    Math.abs(Number(share) || 0),
+  )
+  const areShares =
+    !personPayAmount || accAdd(comPayAmount, personPayAmount) === accAdd(order.refundCostVal, 0)
+  return areShares
+    ? shares({ comPayAmount, personPayAmount }, order.refundCostVal, 'refundCompanyPay', 'refundSelfPay')
+    : []
+}
 
 const byNight =
   ({ liveCount }: HotelAmounts) =>

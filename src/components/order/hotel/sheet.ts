@@ -63,7 +63,7 @@ function costsOf(order: HotelBill, isSplit: boolean): Costs {
   return hotelRefundCosts(
     {
       ...shares,
-      liveCount: Number(booked?.liveCount) || liveCount,
+      liveCount: Number(refund.refundDayCount) || liveCount,
       refundCostVal: size(refund.totalAmount),
       orderCostVal: booked?.totalAmount,
       taxCostVal: booked?.amountTax,
