@@ -39,6 +39,8 @@ test('prices are asked for with whole papers, asked for otherwise, and no longer
     applications: [{ applyType: 2, travelTypeId: '3005', endCity: '东京', travelApplyUsers }],
   })
   const page = await meeting.phoneOf('lilan')
+  const other = await meeting.phoneOf('lilan')
+  await other.getByRole('button', { name: '在线询价' }).waitFor()
   await tap(page, '在线询价')
   await tap(page, '提交')
   expect(await readMessage(page)).toBe('出行人证件信息不完善，请补充')
@@ -53,6 +55,12 @@ test('prices are asked for with whole papers, asked for otherwise, and no longer
   await demandFaults(page, { kind: 'lostAnswer', path: 'saveCheckPrice', times: 1 })
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('您的询价单已提交')
+
+  // A phone that hasn't heard of it replaces nothing.
+  await tap(other, '在线询价')
+  await sees(other, '询价单编辑')
+  await sees(other, '李岚')
+  expect(await other.getByText('孙淼').count()).toBe(0)
 
   await tap(page, '查看询价')
   await sees(page, '询价单编辑')
