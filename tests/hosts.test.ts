@@ -35,13 +35,13 @@ async function seesInTheEnd(page: Page, text: string) {
   }
 }
 
-describe('people whom a host app sends', () => {
-  /** The host's own link for one of its people. */
-  const linkOf = async (page: Page, host: string, person: string) => {
-    const link = page.locator(`h2:has-text("${host}") + ul`).getByText(person)
-    return new URL((await link.getAttribute('href'))!, page.url()).href
-  }
+/** The host's own link for one of its people. */
+async function linkOf(page: Page, host: string, person: string): Promise<string> {
+  const link = page.locator(`h2:has-text("${host}") + ul`).getByText(person)
+  return new URL((await link.getAttribute('href'))!, page.url()).href
+}
 
+describe('people whom a host app sends', () => {
   test.each([
     ['Employee portal', '', '李岚，'],
     ['Employee portal', '&menu=trips', '暂无行程安排'],
@@ -234,6 +234,21 @@ describe('an edition whose accounts live in the user centre', () => {
     await tap(page, '登录')
     await sees(page, '王建业，')
   })
+
+  test.each(['Employee portal', 'Enterprise app', 'Partner platform', 'Second client'])(
+    'whoever comes in a second time has all that the first time brought: %s',
+    async (host) => {
+      const page = await phone.open()
+      const enter = async () => {
+        await page.goto(`${address()}sandbox/hosts`)
+        await page.goto(await linkOf(page, host, '李岚'))
+        await sees(page, '李岚，')
+        const cookies = await page.context().cookies()
+        return [await isIn(page), ...cookies.map(({ name }) => name).toSorted()]
+      }
+      expect(await enter()).toEqual(await enter())
+    },
+  )
 
   test('the token of the client firm’s app opens the session, a forged one does not', async () => {
     const page = await phone.open()

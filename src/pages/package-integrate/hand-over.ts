@@ -43,7 +43,11 @@ export function readHandOver({ transParams, ...query }: Query): HandOver {
   isIntegrateMode()
   clearLaunchQuery()
   const page = currentPage()
-  if (page) setPageAddress(`/${page.route}` as Address)
+  if (page) {
+    setPageAddress(`/${page.route}` as Address)
+    // Whoever is still in when the door opens may go by it: then it isn't a page that has lost its owner.
+    page.owner = ''
+  }
   // Codes hold no blanks: one was a "+" before the link was rewritten on its way.
   const codes = Object.entries(plain).map(([name, value]) => [name, value.replace(/\s/g, '+')])
   // A host may have packed numbers, and things of its own that mean nothing here.
