@@ -1,13 +1,14 @@
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
-import { onShow } from '@/platform/navigation'
+import { onShow, type Address } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from './commonUtil'
 import { compare } from './compare-stored'
 import { modal, withLoading } from './ModalsManager'
 import { discreetly, retryOnce } from './retry-once'
 import { mayBeDone, unsure } from './tell-failure'
+import { unheardOf } from './unheard'
 
 // ---- by what the platform shows that something has arrived ----
 
@@ -203,6 +204,11 @@ interface Form<Result> {
   /** What people call it: 订单此前已提交成功. */
   name: string
   busy: string
+  /**
+   * For new records, where people find them: what was sent is in doubt until an answer comes, even if the phone closes the app
+   * meanwhile. What else is sent shows by the record that it has changed.
+   */
+  list?: Address
   /** Where the platform takes a correction, or a further one: then what was written since goes out, too. */
   mayFollow?(earlier: Result): boolean
 }
@@ -223,9 +229,10 @@ export interface Prepared<Result> {
  *
  * It rejects with the refusal, with what has failed, or `unsure`.
  */
-export function formSender<Typed, Result>({ name, busy, mayFollow }: Form<Result>) {
+export function formSender<Typed, Result>({ name, busy, list, mayFollow }: Form<Result>) {
   /** The newest first. */
   let lost: { typed: Typed; before: unknown; find(): Promise<Found<Result>> }[] = []
+  const unheard = list && unheardOf({ name, list })
 
   async function findEarlier(): Promise<Sent<Typed, Result> | undefined> {
     for (const { typed, find } of lost) {
@@ -235,18 +242,23 @@ export function formSender<Typed, Result>({ name, busy, mayFollow }: Form<Result
     return undefined
   }
 
-  /** `prepare` asks and checks; nothing is sent when it answers nothing. `risks`: the person would rather have two than none. */
+  /**
+   * `prepare` asks and checks; nothing is sent when it answers nothing, or when the person would rather look for what was sent
+   * before. `risks`: he or she would rather have two than none.
+   */
   return async function send(
     typed: Typed,
     prepare: (earlier?: Result) => Promise<Prepared<Result> | undefined>,
     { risks = false } = {},
   ): Promise<Sent<Typed, Result> | undefined> {
+    if (unheard && !risks && !(await unheard.mayFollow())) return undefined
     const earlier = lost.length && !risks ? await withLoading(discreetly(findEarlier), busy) : undefined
     if (earlier) {
       const isEdited = !looseEqual(earlier.typed, typed)
       if (!isEdited || !mayFollow?.(earlier.result)) {
         // It counts from now on: whatever the page sends next is another one.
         lost = []
+        unheard?.settle(true)
         if (isEdited) await modal.showAlert(getLan('tips'), `${name}此前已提交成功，之后修改的内容未生效。`)
         return earlier
       }
@@ -257,6 +269,7 @@ export function formSender<Typed, Result>({ name, busy, mayFollow }: Form<Result
     const sending = discreetly(async () => {
       // What a lost attempt may have left there is no older record, unless it is known to be one.
       const before = !earlier && lost[0] ? lost[0].before : await arrival.before()
+      unheard?.remember()
       try {
         const result = await insist(work, (isRefused) => arrival.find(before, isRefused))
         lost = []
@@ -265,6 +278,8 @@ export function formSender<Typed, Result>({ name, busy, mayFollow }: Form<Result
         if (failure === unsure || (!(failure instanceof Refused) && mayBeDone(failure)))
           lost = [{ typed, before, find: () => arrival.find(before, false) }, ...lost]
         throw failure
+      } finally {
+        unheard?.settle(!lost.length)
       }
     })
     return withLoading(sending, busy)

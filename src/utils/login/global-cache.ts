@@ -7,10 +7,19 @@ import { setTheme } from '@/store'
 import { isOfKeptHome } from './kept-home'
 
 /**
- * No copies of what the platform has: a budget that is still to be given back, a logout and payments that it may not have
- * heard of, and that a host app answers for the person.
+ * No copies of what the platform has: a budget that is still to be given back, a logout, records and payments that it may not
+ * have heard of, and that a host app answers for the person.
  */
-const OWN = ['heldBudget', 'owedLogout', 'paidOrders', 'ordersAtCashier', 'tel', 'token', 'source']
+const OWN = [
+  'heldBudget',
+  'owedLogout',
+  'sentUnheard',
+  'paidOrders',
+  'ordersAtCashier',
+  'tel',
+  'token',
+  'source',
+]
 const KEPT = ['menuList', 'hasTipResetPasswordDV', ...OWN]
 const doneFlag = (): string => `clearStorageFlag${sysConfigTravel.version}`
 

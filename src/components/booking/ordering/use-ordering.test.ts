@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { dialogState, type ModalResult } from '@/platform/dialogs'
+import { removeStorage, storageKeys } from '@/platform/storage'
 import { pageNav } from '@/platform/navigation'
 import { Refused } from '@/api/refusal'
 import { added } from '@/utils/sending-once'
@@ -9,6 +10,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
   vi.useRealTimers()
   Object.assign(dialogState, { modals: [], toast: undefined })
+  storageKeys().forEach(removeStorage)
 })
 
 const lost = () => Promise.reject(undefined)
@@ -83,10 +85,10 @@ test.each<[string, Partial<ModalResult>, boolean]>([
 ])('nobody can tell whether an order stands: whoever %s decides', async (_, choice, goesOn) => {
   const open = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
   const { confirm, check, isConfirming, done } = book(lost)
-  expect(await answer(confirm(), { cancel: true })).toContain('订单可能已经生成')
+  expect(await answer(confirm(), { cancel: true })).toContain('订单可能已经提交成功')
   expect(isConfirming.value).toBe(false)
 
-  expect(await answer(check(), choice)).toContain('订单可能已经生成')
+  expect(await answer(check(), choice)).toContain('订单可能已经提交成功')
   expect([isConfirming.value, open.mock.calls]).toEqual([goesOn, choice.confirm ? [[{ url: list }]] : []])
   expect(done).not.toHaveBeenCalled()
   open.mockRestore()

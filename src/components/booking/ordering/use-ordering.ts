@@ -6,11 +6,11 @@ import { getLan } from '@/locales'
 import { withApprovers } from '@/components/booking/charge/approval'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
-import { pageNav } from '@/platform/navigation'
 import type { Address } from '@/platform/routes'
-import { modal, withLoading } from '@/utils/ModalsManager'
+import { withLoading } from '@/utils/ModalsManager'
 import { formSender, type Arrival } from '@/utils/sending-once'
 import { unsure } from '@/utils/tell-failure'
+import { risksAnother } from '@/utils/unheard'
 import type { Conflicts } from './conflicts'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
@@ -31,6 +31,8 @@ export interface OrderKind<Order extends object, Sent> {
   arrival(order: Order): Arrival<Sent>
   /** Where people find their orders. */
   list: Address
+  /** The ticket that is changed shows by itself whether the new order has arrived. */
+  isChange?: boolean
 }
 
 /** What people pay themselves, the company neither judges nor approves. */
@@ -72,7 +74,12 @@ export type PageOrder<Form, Order extends object, Sent> = Omit<
 export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering<Form, Order, Sent>) {
   const { form, buildOrder, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
-  const send = formSender<Order, Sent>({ name: '订单', busy: getLan('ordering') })
+  const record = { name: '订单', list: kind.list }
+  const send = formSender<Order, Sent>({
+    ...record,
+    busy: getLan('ordering'),
+    list: kind.isChange ? undefined : kind.list,
+  })
 
   const { submit: check } = useSubmit(async () => {
     // What stands already must not be taken for a second order that collides with it.
@@ -88,7 +95,7 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
       if (earlier) await done(earlier.result, earlier.typed)
     } catch (failure) {
       if (failure !== unsure) throw failure
-      if (await leavesItUnsure('仍要提交')) await goOn()
+      if (await risksAnother(record)) await goOn()
     }
   })
 
@@ -107,24 +114,13 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
       await done(result, typed)
     } catch (failure) {
       isConfirming.value = false
-      if (failure === unsure) await leavesItUnsure('知道了')
+      if (failure === unsure) await risksAnother(record, '知道了')
       else if (failure instanceof Refused && kind.tellRefusal) return kind.tellRefusal(failure.reason)
       else throw failure
     } finally {
       isConfirming.value = false
     }
     return undefined
-  }
-
-  /** Leads to the orders. Only the person can risk a second one, and says so by the other button. */
-  async function leavesItUnsure(otherwise: string): Promise<boolean> {
-    const { confirm, isDismissed } = await modal.showConfirm(
-      getLan('tips'),
-      '没有收到提交结果，订单可能已经生成。请先查看订单，以免重复预订。',
-      { confirmText: '查看订单', cancelText: otherwise },
-    )
-    if (confirm) await pageNav.navigateTo({ url: kind.list })
-    return !confirm && !isDismissed
   }
 
   async function withApproval(order: Order): Promise<Order | undefined> {

@@ -80,6 +80,7 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
   return {
     ...flightBooking(form),
     billType: billTypeTravel.flightChange,
+    isChange: true,
 
     needsApproval: ({ passengerList = [] }) =>
       needsApproval(form, {

@@ -26,6 +26,7 @@ export interface PrivateRoad {
   /** What the traveller has to pay; none until it is known. */
   lines(form: PrivateForm): AmountLine[]
   call: 'submitPrivateOrderBatchFlight' | 'submitPrivateChangeOrderBatchFlight'
+  isChange?: boolean
   /** By what it is known that an order has arrived whose answer was lost. */
   arrival(form: PrivateForm, order: PrivateBooking): Arrival<PrivateBooking>
   outcome(order: PrivateBooking, due: number): Pick<Outcome<'flight'>, 'done' | 'order' | 'notes'>
@@ -70,6 +71,7 @@ export const change: PrivateRoad = {
   lines: ({ cabin, ticket }) =>
     ticket ? changeLines(cabin.finallyPrice, ticket.originalPrice, cabin.preChangeFee ?? 0) : [],
   call: 'submitPrivateChangeOrderBatchFlight',
+  isChange: true,
   arrival: ({ ticket }, order) =>
     added({
       ...successorOf(ticket!, 'changeOrderId', readFlightOrder),
@@ -86,10 +88,11 @@ export const change: PrivateRoad = {
 }
 
 export const kindOf = (
-  { call, arrival }: PrivateRoad,
+  { call, isChange, arrival }: PrivateRoad,
   form: PrivateForm,
 ): OrderKind<PrivateBooking, PrivateBooking> => ({
   ...paidPrivately,
+  isChange,
   list: '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list',
   async send(order) {
     const answer = await httpService[call](order)

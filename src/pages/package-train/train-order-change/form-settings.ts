@@ -37,6 +37,7 @@ const isTicketGone: Step<TrainOrderForm> = ({ change }) => objectionTo(() => fin
 
 const trainChange = (form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking> => ({
   ...trainBooking(form),
+  isChange: true,
   engineModel: (order) => engineModelOf(order, form, true),
   send: (order) => sendOrder('submitChangeTrainOrder', order, form),
 
