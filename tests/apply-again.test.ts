@@ -223,3 +223,39 @@ test.each<[string, string, [account: string, userId: string][]]>([
     expect(await readAll(meeting)).toMatchObject([{ endCity: '广州' }])
   },
 )
+
+test.each<[happens: string, told: string, (meeting: Meeting, id: string) => Promise<unknown>]>([
+  [
+    'somebody who was taken off has got a ticket',
+    '周青存在有效订单',
+    ({ add }, applyId) => add({ orders: [{ applyId, typeId: 0, userId: '2003' }] }),
+  ],
+  [
+    'a flight is booked outside its days',
+    '超出其可订日期范围',
+    ({ add }, applyId) => add({ orders: [{ applyId, typeId: 0, startDate: '2030-01-05' }] }),
+  ],
+  [
+    'the trip is given up',
+    '已取消',
+    async ({ clientOf }, id) =>
+      (await clientOf('lilan')).post('/travel/travelApply/cancelTrip', { id, cid: '1001', userId: '2001' }),
+  ],
+])('a change stops if, while its approvers are chosen, %s', async (_, told, happen) => {
+  const meeting = meet()
+  const travellers = [{ userId: '2001' }, { userId: '2003' }] as never
+  const { applications } = await meeting.add({
+    applications: [{ endCity: '上海', travelApplyUsers: travellers }],
+  })
+  const { id } = applications[0]!
+  const page = await openForm(meeting, `applyId=${id}`, 'travel-apply-change')
+  await formRow(page, 'changeReason').fill('客户改期')
+  await tap(page, '移除周青')
+  await tap(page, '申请变更')
+  await sees(page, '选择审批人')
+  await happen(meeting, id)
+  await tap(page, '确认')
+  await sees(page, told)
+  expect(await isTold(page)).toBe(0)
+  expect(await readAll(meeting)).toMatchObject([{ state: 1 }])
+})

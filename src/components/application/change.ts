@@ -12,7 +12,7 @@ import { findLeft, objectionToLeaving, type BookedOrder } from './booked-orders'
 import type { ApplyKind, Submission } from './apply-kind'
 import { chooseRouteCities, objectionToRoute } from './places'
 import { toRecord } from './record'
-import { afterQuestionsOfChange, changeSteps, estimateSteps } from './steps'
+import { afterQuestionsOfChange, asking, changeSteps, estimateSteps } from './steps'
 import { arrivalOf, prepareApproval, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
 
@@ -132,11 +132,18 @@ export function toChange(form: ApplyForm, kind: ApplyKind, areFilesChanged: bool
   }) as TravelApplyBill
 }
 
+interface ChangePage extends SubmitPage {
+  areFilesChanged(): boolean
+  /** What is booked for the trip, as it was read last. */
+  orders(): readonly BookedOrder[]
+  readOrders(): Promise<void>
+}
+
 /** Answers once the change counts, or waits for approval. */
 export async function submitChange(
   form: ApplyForm,
   kind: ApplyKind,
-  page: SubmitPage & { areFilesChanged(): boolean },
+  page: ChangePage,
 ): Promise<Sent | undefined> {
   const buildRecord = () => toChange(form, kind, page.areFilesChanged())
   const submission: Submission = { form, kind, as: form.stored!.billType as SentAs, buildRecord }
@@ -149,7 +156,12 @@ export async function submitChange(
     if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined
     const approvalPage = { ...page, confirm: async () => true }
     const record = await prepareApproval(buildRecord(), submission, approvalPage)
-    if (!record || !(await passesSteps(submission, afterQuestionsOfChange, page.mend))) return undefined
+    if (!record) return undefined
+    // While the approvers are chosen, colleagues go on booking.
+    await asking(page.readOrders)
+    if (!(await passesSteps(submission, [leavesOrders(page.orders)], page.mend)) || !(await page.confirm()))
+      return undefined
+    if (!(await passesSteps(submission, afterQuestionsOfChange, page.mend))) return undefined
     const sent = { id: form.stored!.id!, isDraft: false }
     return {
       work: () => write.updateTravelApply(record).then(() => sent),

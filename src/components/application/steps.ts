@@ -14,6 +14,7 @@ import { accAdd, accSub, isEmpty, isNullOrUndefined, isOn, looseEqual } from '@/
 import { handleContactService } from '@/utils/contact-service'
 import { refuse } from '@/utils/gates/gate'
 import { findUnfinishedBusiness, objectionToSuspended } from '@/utils/gates/unfinished-business'
+import { isTripCancelled } from '@/utils/listed-applications'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { isMobile } from '@/utils/phone-numbers'
 import { retryOnce } from '@/utils/retry-once'
@@ -350,8 +351,11 @@ export const afterQuestions: readonly Step<Submission>[] = [areDaysOver]
 export const wasChangedMeanwhile: Step<{ form: Pick<ApplyForm, 'stored'> }> = async ({
   form: { stored },
 }) => {
-  const { state, changeReason } = await asking(() => readApplication(stored!.id!))
-  const isOther = !codeIs(state, applyState.inReview) && !looseEqual(changeReason, stored!.changeReason)
+  const now = await asking(() => readApplication(stored!.id!))
+  if (codeIs(now.state, applyState.cancelled) || (await asking(() => isTripCancelled(now))))
+    return { text: '该申请单在此期间已取消，无法变更' }
+  const isOther =
+    !codeIs(now.state, applyState.inReview) && !looseEqual(now.changeReason, stored!.changeReason)
   return (
     isOther && {
       text: '该申请单在此期间已有其他变更，请重新打开后再修改',
