@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { cancelled, changed, handedIn } from '../sandbox/test-applications'
+import { dayFromNow } from '../sandbox/state/clock'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
@@ -159,6 +160,21 @@ test.each<[string, string, Parameters<Meeting['add']>[0], string]>([
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()
   await sees(page, '没有等您审批的单据')
+})
+
+test('a flight that leaves while its page stands open is closed, and nobody chooses who decides next', async () => {
+  const meeting = meet()
+  await meeting.add({ orders: [{ orderStatus: '20000', aprvStatus: 2, startDate: dayFromNow(-1) }] })
+  const page = await openToDoList(meeting, 'wangjianye')
+  // Read without this answer, it shows as if it hadn't left yet.
+  await demandFaults(page, { kind: 'lostRequest', path: 'closeNoTicketOrExpireBill' })
+  await openFirstBill(page)
+  await sees(page, '审批记录')
+  await demandFaults(page)
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('航班已起飞')
+  await sees(page, '没有等您审批的单据')
+  expect(await page.getByRole('alertdialog').count()).toBe(0)
 })
 
 test('a change is rejected only once the approver knows that the opinion stays behind', async () => {

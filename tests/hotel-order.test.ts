@@ -47,6 +47,10 @@ it('a room above the standard is explained, booked once, approved and found; ano
   expect(await readMessage(approver)).toContain('不超标房型')
   await sees(approver, '会议指定酒店')
   await sees(approver, '当前总价')
+  await demand(page, 'hotels', { raise: 80 })
+  await tap(approver, '同意')
+  const [price] = /￥[\d.]+/.exec(await readMessage(approver))!
+  await onTop(approver).locator('.price', { hasText: price }).waitFor()
   await tap(approver, '同意')
   await tap(approver, '确认')
   await sees(approver, '操作成功')

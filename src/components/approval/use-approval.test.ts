@@ -17,7 +17,7 @@ test.each([
   const arrived = vi.fn()
   const approval = useDecision({
     isMine: () => isMine.value,
-    objection: async () => '',
+    findObjection: async () => undefined,
     send: () => Promise.reject(failure),
     isTaken: async () => false,
     arrived,
@@ -39,7 +39,7 @@ test.each([
   const arrived = vi.fn()
   const approval = useDecision({
     isMine: () => true,
-    objection: async () => '',
+    findObjection: async () => undefined,
     send: async () => ({ complaint: '请勿重复提交' }),
     isTaken: async () => isTaken,
     arrived,

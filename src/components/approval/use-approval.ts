@@ -8,7 +8,7 @@ import { getLoginContextSync, loginContext } from '@/session'
 import { kindOfBill } from '@/utils/application-kinds'
 import { flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import type { Outcome } from '@/utils/flow/flow-bill'
+import type { Objection, Outcome } from '@/utils/flow/flow-bill'
 import { decision } from '@/utils/flow/bill-kinds'
 import { readNewestDecided } from '@/utils/flow/decided-bills'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -40,7 +40,7 @@ export interface Approval {
   reject(): Promise<unknown>
 }
 
-type Verdict = 'agree' | 'reject'
+export type Verdict = 'agree' | 'reject'
 
 interface Task {
   link: ApprovalLink
@@ -52,8 +52,8 @@ interface Task {
 
 interface Decision {
   isMine(): boolean
-  /** Why nobody decides about it any more; empty while it waits. */
-  objection(): Promise<string>
+  /** Why nobody decides about it any more. */
+  findObjection(verdict: Verdict): Promise<Objection>
   send(verdict: Verdict): Promise<Outcome>
   /** Whether this person has taken it: over a connection that breaks, a browser sends twice, and the copy is refused. */
   isTaken(verdict: Verdict): Promise<boolean>
@@ -64,7 +64,7 @@ interface Decision {
 }
 
 /** A decision that is taken once, however it ends. */
-export function useDecision({ isMine, objection, send, isTaken, arrived, refresh }: Decision): Approval {
+export function useDecision({ isMine, findObjection, send, isTaken, arrived, refresh }: Decision): Approval {
   const approval: Approval = reactive({
     isMine: computed(isMine),
     isBusy: false,
@@ -72,9 +72,9 @@ export function useDecision({ isMine, objection, send, isTaken, arrived, refresh
     takesReason: true,
     flights: [],
     answerFlights() {},
-    isOpen: () => attempt(async () => 'done'),
-    agree: () => attempt(() => decide('agree')),
-    reject: () => attempt(() => decide('reject')),
+    isOpen: () => attempt('reject', async () => 'done'),
+    agree: () => attempt('agree', () => decide('agree')),
+    reject: () => attempt('reject', () => decide('reject')),
   })
 
   /** The lists below know no more of it than this page. */
@@ -99,12 +99,11 @@ export function useDecision({ isMine, objection, send, isTaken, arrived, refresh
   }
 
   /** The platform says first whether it still waits. True unless something has stopped the work. */
-  async function attempt(work: () => Promise<Outcome>): Promise<boolean> {
+  async function attempt(verdict: Verdict, work: () => Promise<Outcome>): Promise<boolean> {
     if (!approval.isMine || approval.isBusy) return false
     approval.isBusy = true
     try {
-      const complaint = await withLoading(objection(), getLan('loading'))
-      const outcome = complaint ? { complaint } : await work()
+      const outcome = (await withLoading(findObjection(verdict), getLan('loading'))) ?? (await work())
       if (typeof outcome === 'string') return outcome === 'done'
       void modal.showAlert(getLan('tips'), outcome.complaint)
       await readAnew()
@@ -132,12 +131,13 @@ const SOON = 60_000
 export function useApproval(
   task: () => Task | undefined,
   refresh: () => Promise<unknown>,
-  isCurrent: () => Promise<boolean> = async () => true,
+  /** What speaks against it besides the list of what waits. */
+  findOwnObjection: Decision['findObjection'] = async () => undefined,
 ): Approval {
   let followUp: (() => void) | undefined
   const approval = useDecision({
     isMine,
-    objection,
+    findObjection,
     send,
     isTaken: (verdict) => hasDecided(task()!.link, verdict),
     arrived: () => followUp?.(),
@@ -163,10 +163,10 @@ export function useApproval(
       }
     })
 
-  async function objection(): Promise<string> {
-    const [complaint, isSame] = await Promise.all([objectionTo(task()!.link), isCurrent()])
-    // Whoever has read one trip agrees to no other that stands in its place by now.
-    return complaint || (isSame ? '' : '单据内容已变更，请核对后重新审批')
+  async function findObjection(verdict: Verdict): Promise<Objection> {
+    const [ofList, own] = await Promise.all([objectionTo(task()!.link), findOwnObjection(verdict)])
+    // What the bill's own page has told already isn't told in other words.
+    return own === 'given-up' ? own : (ofList ?? own)
   }
 
   async function send(verdict: Verdict): Promise<Outcome> {
@@ -177,8 +177,8 @@ export function useApproval(
     if (verdict === 'reject') return bill.reject(payload, approval.opinion)
     approval.opinion ||= getLan('flow_travel.button.agree')
     const begun = timestamp()
-    const objectionByNow = async () => (timestamp() - begun > SOON ? objection() : '')
-    return bill.agree(payload, approval.opinion, confirmFlights, objectionByNow)
+    const findLateObjection = async () => (timestamp() - begun > SOON ? findObjection(verdict) : undefined)
+    return bill.agree(payload, approval.opinion, confirmFlights, findLateObjection)
   }
 
   return approval
@@ -221,8 +221,8 @@ const isOfType = ({ type }: WaitingBill, wanted?: Id): boolean =>
   isNullOrUndefined(wanted) || looseEqual(type, wanted) || !!(kindOfBill(type) && kindOfBill(wanted))
 
 /** For a decision about a step of that list. */
-export const objectionTo = async (link: ApprovalLink): Promise<string> =>
-  (await isInToDoList(link)) ? '' : '该单据已取消或已处理，无需审批'
+export const objectionTo = async (link: ApprovalLink): Promise<Objection> =>
+  (await isInToDoList(link)) ? undefined : { complaint: '该单据已取消或已处理，无需审批' }
 
 /** An approver acts only on the share of his or her own cost centre. */
 export function payloadOf({ link, record, action }: Omit<Task, 'billType'>): ApprovalPayload {

@@ -7,10 +7,11 @@ import { onLoad, onPullDownRefresh, pageNav } from '@/platform/navigation'
 import { urlReceiveParams } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
+import type { Objection } from '@/utils/flow/flow-bill'
 import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { refreshAfterDoubt } from '@/utils/sending-once'
 import { readSteps } from './steps'
-import { isInToDoList, useApproval } from './use-approval'
+import { isInToDoList, useApproval, type Verdict } from './use-approval'
 
 /** What `useBillPage` gives, for the blocks that show it. */
 export type BillPageOf<R extends BillRecord> = ReturnType<typeof useBillPage<R>>
@@ -23,10 +24,10 @@ interface BillPage<R> {
   read(id: Id, link: ApprovalLink): Promise<R>
   actionOf?(record: R): ApprovalAction
   /**
-   * What an approver agrees to, for a bill that its maker can replace meanwhile: read anew, and compared with what the
-   * page shows, before a decision is sent.
+   * A bill may have changed since it was read, and its page can stand open for hours: asked before a decision is sent.
+   * `given-up` where the page has told why, and closes.
    */
-  isCurrent?(record: R): Promise<boolean>
+  findObjection?(record: R, verdict: Verdict, link: ApprovalLink): Promise<Objection>
 }
 
 /**
@@ -36,7 +37,13 @@ interface BillPage<R> {
  *   const page = useBillPage({ type: billTypeTravel.hotel, event: 'refreshHotelDetails', read: readOrder })
  *   <LoadState :load="page.load"> … <LoadState :load="page.history"> … <ApprovalOpinion :approval="page.approval" />
  */
-export function useBillPage<R extends BillRecord>({ type, event, read, actionOf, isCurrent }: BillPage<R>) {
+export function useBillPage<R extends BillRecord>({
+  type,
+  event,
+  read,
+  actionOf,
+  findObjection,
+}: BillPage<R>) {
   /** The platform itself looks at the page, to take a picture of the bill. */
   const isSnapshot = ref(false)
   let link: ApprovalLink = {}
@@ -65,7 +72,7 @@ export function useBillPage<R extends BillRecord>({ type, event, read, actionOf,
   const approval = useApproval(
     () => (isWaiting.value ? load.data : undefined),
     load.refresh,
-    async () => !isCurrent || !record.value || isCurrent(record.value),
+    async (verdict) => record.value && findObjection?.(record.value, verdict, link),
   )
 
   let question: Promise<boolean>

@@ -6,21 +6,27 @@ import { codeIs, type Code } from '@/api/result'
 import { getLan } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
-import { tellBillIsDone } from '@/utils/flow/flow-bill'
+import { tellBillIsDone, type Objection } from '@/utils/flow/flow-bill'
 import type { ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 
 /** An order as its approvers need it. */
 export type UnderReview<Order> = Order & { application?: TravelApply }
 
-/** The platform closes what nobody can use any more; whoever wanted to decide about it is sent back. */
 export async function readUnderReview<Order extends { applyId?: Id }>(
   reading: Promise<Order>,
   { id, aprv }: ApprovalLink,
 ): Promise<UnderReview<Order>> {
-  const [order, closure] = await Promise.all([reading, isOn(aprv) ? askClosure(id!) : ''])
-  if (closure) void leave(closure)
+  const [order] = await Promise.all([reading, isOn(aprv) && findClosure({ id: id! })])
   return { ...order, application: await readApplication(order) }
+}
+
+/** The platform closes what nobody can use any more; whoever wanted to decide about it is told, and sent back. */
+export async function findClosure({ id }: { id?: Id }): Promise<Objection> {
+  const closure = await askClosure(id!)
+  if (!closure) return undefined
+  void leave(closure)
+  return 'given-up'
 }
 
 /** Without an answer the order can be read all the same; a decision that comes too late is refused. */

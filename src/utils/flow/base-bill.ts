@@ -36,7 +36,7 @@ export class BaseBill extends FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    objection: Objection,
+    findObjection: () => Promise<Objection>,
   ): Promise<Outcome> {
     const { kind } = this
     const { billData } = payload
@@ -47,8 +47,9 @@ export class BaseBill extends FlowBill {
     if (kind.isBudgetChecked && billData.budgetShow) {
       if (!(await waitFor(new BudgetControl().checkBudget(billData.budgetShow, billData)))) return 'given-up'
     }
-    const complaint =
-      (await waitFor(objection())) || (await waitFor(sendDecision(kind.call, { ...action, ...next })))
+    const objection = await waitFor(findObjection())
+    if (objection) return objection
+    const complaint = await waitFor(sendDecision(kind.call, { ...action, ...next }))
     return complaint === undefined ? 'done' : { complaint }
   }
 

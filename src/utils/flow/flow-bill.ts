@@ -12,14 +12,14 @@ import type { ApprovalLink, ApprovalPayload, BillRecord, SubmitCheck, BillTravel
 /** Tells the approver who will book flights without a further approval. False: better not. */
 export type ConfirmFlights = (travellers: BillTraveller[]) => Promise<boolean>
 
-/** Why the bill can't be agreed to any more, once all questions on the way have been answered; empty if it can. */
-export type Objection = () => Promise<string>
-
 /**
  * What became of a decision. `given-up`: the approver went back half-way, and nothing was sent. A complaint is why the
  * platform has refused it.
  */
 export type Outcome = 'done' | 'given-up' | { complaint: string }
+
+/** What a decision ends with before it is sent; undefined where nothing speaks against it. */
+export type Objection = Outcome | undefined
 
 /** What the bills of both approval flows share. */
 export abstract class FlowBill {
@@ -50,10 +50,11 @@ export abstract class FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    objection: Objection = async () => '',
+    /** Asked once all questions on the way have been answered. */
+    findObjection: () => Promise<Objection> = async () => undefined,
   ): Promise<Outcome> {
     return this.decide(payload, async () => {
-      const outcome = await this.sendAgreement(payload, opinion, confirmFlights, objection)
+      const outcome = await this.sendAgreement(payload, opinion, confirmFlights, findObjection)
       if (outcome === 'done') this.afterAgreement(payload)
       return outcome
     })
@@ -69,7 +70,7 @@ export abstract class FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    objection: Objection,
+    findObjection: () => Promise<Objection>,
   ): Promise<Outcome>
   protected abstract sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome>
 

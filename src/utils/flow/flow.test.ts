@@ -182,9 +182,9 @@ describe('own flow', () => {
     'sends nothing once the bill has changed meanwhile (%s)',
     async (flowSource) => {
       const bill = flowHelper.billInit({ billTypeId: 10001, flowSource })
-      const complaint = '单据内容已变更'
-      const outcome = await bill.agree(payloadOf('10001'), '同意', confirmed, async () => complaint)
-      expect([outcome, decided(), sentBy('qarnComplete')]).toEqual([{ complaint }, [], []])
+      const objection = { complaint: '单据内容已变更' }
+      const outcome = await bill.agree(payloadOf('10001'), '同意', confirmed, async () => objection)
+      expect([outcome, decided(), sentBy('qarnComplete')]).toEqual([objection, [], []])
     },
   )
 

@@ -35,12 +35,12 @@ export class QarnBaseBill extends FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    objection: Objection,
+    findObjection: () => Promise<Objection>,
   ): Promise<Outcome> {
     const { billData } = payload
     if (this.isApplication() && !(await confirmsFlights(billData, confirmFlights))) return 'given-up'
-    const complaint = await withLoading(objection())
-    if (complaint) return { complaint }
+    const objection = await withLoading(findObjection())
+    if (objection) return objection
     return judge('qarnComplete', this.qarnComplete(payload, stepOf(payload, opinion)))
   }
 

@@ -151,8 +151,12 @@ export function useApplicationDetails(kind: ApplyKind) {
     type: flowTypeOf(kind),
     read,
     // Travellers come in any order.
-    isCurrent: async ({ id }) =>
-      compare(contentsOf(await readApplication(id!, opening.archiveYear)), contentsOf(asRead!)) === 'same',
+    async findObjection({ id }) {
+      const now = await readApplication(id!, opening.archiveYear)
+      // Whoever has read one trip agrees to no other that stands in its place by now.
+      if (compare(contentsOf(now), contentsOf(asRead!)) === 'same') return undefined
+      return { complaint: '单据内容已变更，请核对后重新审批' }
+    },
   })
 
   /** All that its maker has filled in, and where it stands. */

@@ -8,7 +8,7 @@ const server = vi.hoisted(() => ({
 }))
 vi.mock('@/api', () => ({ default: server }))
 
-import { decisionOf, readForApproval } from './business'
+import { decisionOf, findObjection, readForApproval } from './business'
 
 const [STAY, OWN_COST] = ['10002', '10012']
 
@@ -26,3 +26,18 @@ test.each<[string, string, object, number[], number]>([
   const bill = await readForApproval(1, { aprv: true, aprvType })
   expect(decisionOf(bill)).toEqual({ originalPrice: amount, aprvAmount: amount })
 })
+
+test.each<[string, 'agree' | 'reject', string, () => Promise<object>, boolean]>([
+  ['agrees to a room that has become dearer', 'agree', STAY, async () => roomAt(990), true],
+  ['agrees to what was read', 'agree', STAY, async () => roomAt(600), false],
+  ['agrees where the price can’t be read', 'agree', STAY, () => Promise.reject({ status: 0 }), false],
+  ['agrees to the cost of a stay that is over', 'agree', OWN_COST, async () => roomAt(990), false],
+  ['rejects a room, whatever it costs', 'reject', STAY, async () => roomAt(990), false],
+])('whoever %s', async (_, verdict, aprvType, answer, isStopped) => {
+  server.getHotelProductByProductId.mockImplementation(answer)
+  const order = { id: 1, orderData: '{"productId":5}', totalAmount: '500', newPriceWithAddPrice: '600.00' }
+  const objection = await findObjection(order as never, verdict, { aprv: true, aprvType })
+  expect(objection).toEqual(isStopped ? { complaint: expect.stringContaining('￥990') } : undefined)
+})
+
+const roomAt = (price: number) => ({ code: 0, data: { productId: 5, dailyPrices: [{ price }] } })

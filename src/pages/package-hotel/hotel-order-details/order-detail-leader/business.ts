@@ -1,15 +1,17 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelProduct } from '@/api/records/hotel'
+import type { Verdict } from '@/components/approval/use-approval'
 import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
 import { stayDataOf } from '@/components/order/hotel/stay'
-import { readUnderReview, type UnderReview } from '@/components/order/under-review'
+import { findClosure, readUnderReview, type UnderReview } from '@/components/order/under-review'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
+import type { Objection } from '@/utils/flow/flow-bill'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
-import { sumOf } from '@/utils/money'
+import { inYuan, sumOf } from '@/utils/money'
 
 export type HotelUnderReview = UnderReview<HotelBill>
 
@@ -19,11 +21,13 @@ export type HotelUnderReview = UnderReview<HotelBill>
  */
 export async function readForApproval(id: Id, link: ApprovalLink): Promise<HotelUnderReview> {
   const order = await readUnderReview(readHotelOrder(id), { ...link, id })
-  if (looseEqual(link.aprvType, billTypeTravel.toPrivateHotelRefund))
-    return { ...order, newPriceWithAddPrice: order.checkRefundFee }
+  if (isOwnCost(link)) return { ...order, newPriceWithAddPrice: order.checkRefundFee }
   if (!isOn(link.aprv)) return order
   return { ...order, newPriceWithAddPrice: await readPriceNow(order).catch(() => undefined) }
 }
+
+const isOwnCost = ({ aprvType }: ApprovalLink): boolean =>
+  looseEqual(aprvType, billTypeTravel.toPrivateHotelRefund)
 
 async function readPriceNow(order: HotelBill): Promise<number | undefined> {
   const { hotelId, roomTypeId, productId, checkinDate, checkoutDate, sellChannels, hotelRoomType } =
@@ -44,9 +48,27 @@ async function readPriceNow(order: HotelBill): Promise<number | undefined> {
   return nights.length ? sumOf(nights.map(({ price }) => price)) : undefined
 }
 
+/** A room is booked at what it costs by then: nobody agrees to another price than the one that was read. */
+export async function findObjection(
+  order: HotelUnderReview,
+  verdict: Verdict,
+  link: ApprovalLink,
+): Promise<Objection> {
+  const isPriced = verdict === 'agree' && !isOwnCost(link)
+  const [closure, now] = await Promise.all([
+    findClosure(order),
+    isPriced ? readPriceNow(order).catch(() => undefined) : undefined,
+  ])
+  if (closure || now === undefined || now === Number(amountOf(order))) return closure
+  return { complaint: `房价已变为${inYuan(now)}，请核对后重新审批` }
+}
+
+const amountOf = ({ newPriceWithAddPrice, totalAmount }: HotelUnderReview) =>
+  newPriceWithAddPrice ?? totalAmount
+
 /** The decision's own record says what was agreed to, as whoever decides next reads it. */
-export function decisionOf({ newPriceWithAddPrice, totalAmount }: HotelUnderReview): ApprovalAction {
-  const amount = newPriceWithAddPrice ?? totalAmount
+export function decisionOf(order: HotelUnderReview): ApprovalAction {
+  const amount = amountOf(order)
   return { originalPrice: amount, aprvAmount: amount }
 }
 
