@@ -232,7 +232,7 @@ export interface Prepared<Result> {
 export function formSender<Typed, Result>({ name, busy, list, mayFollow }: Form<Result>) {
   /** The newest first. */
   let lost: { typed: Typed; before: unknown; find(): Promise<Found<Result>> }[] = []
-  const unheard = list && unheardOf({ name, list })
+  const doubt = list && unheardOf({ name, list })
 
   async function findEarlier(): Promise<Sent<Typed, Result> | undefined> {
     for (const { typed, find } of lost) {
@@ -244,13 +244,15 @@ export function formSender<Typed, Result>({ name, busy, list, mayFollow }: Form<
 
   /**
    * `prepare` asks and checks; nothing is sent when it answers nothing, or when the person would rather look for what was sent
-   * before. `risks`: he or she would rather have two than none.
+   * before. `risks`: he or she would rather have two than none. `isStored`: it is written into a record that is there, and can't
+   * be there twice.
    */
   return async function send(
     typed: Typed,
     prepare: (earlier?: Result) => Promise<Prepared<Result> | undefined>,
-    { risks = false } = {},
+    { risks = false, isStored = false } = {},
   ): Promise<Sent<Typed, Result> | undefined> {
+    const unheard = isStored ? undefined : doubt
     if (unheard && !risks && !(await unheard.mayFollow())) return undefined
     const earlier = lost.length && !risks ? await withLoading(discreetly(findEarlier), busy) : undefined
     if (earlier) {

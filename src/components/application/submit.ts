@@ -6,6 +6,7 @@ import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { getKvxRelateToken } from '@/mixins/travelMixin'
+import type { Address } from '@/platform/routes'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import type { BudgetControl } from '@/utils/budgetControl'
@@ -45,10 +46,14 @@ export interface Sent {
   isDraft: boolean
 }
 
-/** A form is for one application: one that has arrived isn't sent again for a new reason, but a draft is written on. */
-export const sendingApplication = (name = '申请') =>
+/**
+ * A form is for one application: one that has arrived isn't sent again for a new reason, but a draft is written on. `list`:
+ * where people find a new one.
+ */
+export const sendingApplication = (name: string, list?: Address) =>
   formSender<object, Sent>({
     name,
+    list,
     busy: getLan('common_button.processing'),
     mayFollow: ({ isDraft }) => isDraft,
   })
@@ -61,7 +66,7 @@ export async function submitApply(
   page: SubmitPage,
 ): Promise<Sent | undefined> {
   const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
-  const sending = page.send(submission.buildRecord(), async (earlier) => {
+  const prepare = async (earlier?: Sent) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft }
     if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
     const record = submission.buildRecord()
@@ -73,7 +78,8 @@ export async function submitApply(
       work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
       arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.task?.()),
     }
-  })
+  }
+  const sending = page.send(submission.buildRecord(), prepare, { isStored: !!form.stored })
   const sent = await toldIfRefused(sending)
   if (sent) page.budget.settle()
   else await page.budget.giveBack()

@@ -7,6 +7,7 @@ import type { Refusal } from '@/components/form/checks'
 import { findMissing, type FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
+import type { Address } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { added, formSender } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
@@ -36,6 +37,9 @@ type Entry = LeaveWordEntry & Partial<OpinionEntry>
 
 /** Where it goes: to the service staff, or on the message board for everybody. */
 export interface Channel {
+  /** What it is called there, and where its writer finds it. */
+  name: string
+  list: Address
   picturesLabel: () => string
   sending: () => string
   sent: () => string
@@ -49,6 +53,8 @@ export interface Channel {
 }
 
 export const toStaff: Channel = {
+  name: '反馈',
+  list: '/src/pages/package-feedback/feedback-list/feedback-list',
   picturesLabel: () => getLan('operate_gather.attachmentLabel'),
   sending: () => getLan('operate_gather.submitting'),
   sent: () => getLan('operate_gather.submitSuccess'),
@@ -58,6 +64,8 @@ export const toStaff: Channel = {
 }
 
 export const toBoard: Channel = {
+  name: '留言',
+  list: '/src/pages/package-feedback/leave-word-list/leave-word-list?isOwn=true',
   picturesLabel: () => getLan('leaveWord.attachmentLabel'),
   sending: () => getLan('leaveWord.submitting'),
   sent: () => getLan('leaveWord.submitSuccess'),
@@ -105,7 +113,8 @@ export const readOpinions = async (offset: number, size: number) =>
 
 /** Sends it once, whatever becomes of the answers; what is worded otherwise is another one. */
 export function sendingOpinion({ about, channel }: OpinionKind) {
-  const send = formSender<object, unknown>({ name: '', busy: channel.sending(), mayFollow: () => true })
+  const { name, list } = channel
+  const send = formSender<object, unknown>({ name, list, busy: channel.sending(), mayFollow: () => true })
 
   return (form: OpinionForm, user: User | undefined) => {
     const { content } = form

@@ -201,7 +201,7 @@ function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage): Promise<Sent | undefined> {
   const as = isDraft ? draft : page.settings.isFree ? withoutApproval : submission
-  const sending = page.send(toCarRecord(form, as), async (earlier) => {
+  const prepare = async (earlier?: Sent) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft } as CarApply
     if (!(await passesSteps(form, newSteps(isDraft), page.mend))) return undefined
 
@@ -219,7 +219,8 @@ export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage)
       work: async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }),
       arrival: arrivalOf(sent, isDraft ? [applyState.draft] : underWay),
     }
-  })
+  }
+  const sending = page.send(toCarRecord(form, as), prepare, { isStored: !!form.stored })
   return (await toldIfRefused(sending))?.result
 }
 

@@ -7,7 +7,7 @@ import { readAttachments } from '@/components/attachment/attachment'
 import { readOrders } from '@/components/application/booked-orders'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
-import { modal } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
 import type { SentCost } from './record'
 
@@ -17,7 +17,7 @@ const tellRefused = (text: string) =>
 /** Where costs go straight on to the reimbursement system, that is asked first. */
 async function isAgreed(record: SentCost): Promise<boolean> {
   const { pictureData, ...facts } = record
-  const verdict = await write.getSaveOrderJzVerify(facts)
+  const verdict = await withLoading(write.getSaveOrderJzVerify(facts), getLan('subsidy.submiting'))
   if (!verdict) throw new Refused(getLan('subsidy.submitFail'))
   const { messageType, msg = '' } = verdict
   const isRefused = codeIs(messageType, 1) || (codeIs(messageType, 3) && !pictureData.length)
@@ -29,20 +29,29 @@ async function isAgreed(record: SentCost): Promise<boolean> {
 /** Costs of a trip can be alike to the last digit: one that has arrived is one that wasn't there before. */
 export function useSendingCost() {
   // What was changed since the answer was lost goes into the record that is there by now; of several, each on its own.
-  const send = formSender<SentCost, Id | undefined>({ name: '费用', busy: '', mayFollow: (id) => !!id })
+  const send = formSender<SentCost, Id | undefined>({
+    name: '费用',
+    list: '/src/pages/package-subsidy/cost-itemListAll/cost-itemListAll',
+    busy: getLan('subsidy.submiting'),
+    mayFollow: (id) => !!id,
+  })
 
-  /** False when the platform has refused it, which was told. */
-  return async function sendCost(record: SentCost, isDirect: boolean): Promise<boolean> {
+  /** False when the form doesn't pass, or the platform has refused the cost, which was told. */
+  return async function sendCost(
+    record: SentCost,
+    isDirect: boolean,
+    passes: () => Promise<boolean>,
+  ): Promise<boolean> {
+    const prepare = async (id = record.id) => {
+      const whole = { ...record, id }
+      if (!(await passes()) || (isDirect && !(await isAgreed(whole)))) return undefined
+      return {
+        work: async () => (await write.saveOrderJz(whole), whole.id),
+        arrival: id ? correction(whole) : addition(whole),
+      }
+    }
     try {
-      const sent = await send(record, async (id = record.id) => {
-        const whole = { ...record, id }
-        if (isDirect && !(await isAgreed(whole))) return undefined
-        return {
-          work: async () => (await write.saveOrderJz(whole), whole.id),
-          arrival: id ? correction(whole) : addition(whole),
-        }
-      })
-      return !!sent
+      return !!(await send(record, prepare, { isStored: !!record.id }))
     } catch (failure) {
       if (!(failure instanceof Refused)) throw failure
       await tellRefused(failure.reason)
