@@ -58,9 +58,22 @@ test('from an application to a seat: another day, order and filter, and a price 
   expect(await dayShown(page)).not.toBe(first)
   await onTop(page).locator('.journey-main').first().tap()
 
+  // What was found a while ago the platform has forgotten: that isn't sold out.
   const seat = onTop(page).locator('.cabin').first()
-  const price = await seat.locator('.price').innerText()
+  const growOld = () =>
+    page.evaluate(() => {
+      const name = 'travel:loginFlightListTimestamp'
+      localStorage.setItem(name, String(Number(localStorage.getItem(name)) - 20 * 60))
+    })
+  await seat.waitFor()
+  await growOld()
   await demand(page, 'flights', { raise: 10 })
+  await seat.getByRole('button', { name: '订', exact: true }).tap()
+  expect(await readMessage(page)).toContain('停留时间过长')
+  await onTop(page).locator('.journey-main').first().tap()
+
+  const price = await seat.locator('.price').innerText()
+  await demand(page, 'flights', { raise: 20 })
   await seat.getByRole('button', { name: '订', exact: true }).tap()
   expect(await readMessage(page)).toContain('已售罄')
   await seat.locator('.price').filter({ hasNotText: price }).waitFor()
@@ -72,11 +85,21 @@ test('from an application to a seat: another day, order and filter, and a price 
   // It rises once more while the form is filled in: what was written isn't lost for that.
   const remark = page.getByPlaceholder('补充说明')
   await remark.fill('靠窗')
-  await demand(page, 'flights', { raise: 20 })
+  await demand(page, 'flights', { raise: 40 })
   await tap(page, '提交订单')
   await page.getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
   expect(await readMessage(page, '查看最新价格')).toContain('该航班价格已变动')
   await seat.locator('.price').filter({ hasNotText: risen }).waitFor()
+  await seat.getByRole('button', { name: '订', exact: true }).tap()
+  await readMessage(page)
+  await expect.poll(() => remark.inputValue()).toBe('靠窗')
+  await growOld()
+  await demand(page, 'flights', { raise: 60 })
+  await tap(page, '提交订单')
+  await page.getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+  await readMessage(page, '查看最新价格')
+  expect(await readMessage(page)).toContain('停留时间过长')
+  await onTop(page).locator('.journey-main').first().tap()
   await seat.getByRole('button', { name: '订', exact: true }).tap()
   await readMessage(page)
   await expect.poll(() => remark.inputValue()).toBe('靠窗')

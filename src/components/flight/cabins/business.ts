@@ -24,6 +24,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { asNumber, asText, isTrue, readSettings } from '@/utils/settings'
 import type { FlightKind } from '../kind'
+import { isListOld } from '../list/business'
 import {
   allowedDiscount,
   areTestsOff,
@@ -224,8 +225,8 @@ async function isOnlyLooking({ searchCondition, order }: Opening): Promise<boole
 const hasApplication = ({ searchCondition, order, kind }: Opening): boolean | Promise<boolean> =>
   !!order || kind.isPrivate || applyIsValid('1', searchCondition, loginContext())
 
-/** `sold out`: the price on the screen counts no more. */
-export type Outcome = 'done' | 'stopped' | 'sold out'
+/** `sold out`: the price on the screen counts no more. `outdated`: nor does any other of the search. */
+export type Outcome = 'done' | 'stopped' | 'sold out' | 'outdated'
 
 /**
  * From a tap on a cabin to the order form. What is independent is asked at once, and told in its order. The seat may have
@@ -250,6 +251,7 @@ export async function chooseCabin(
   const cabin = { ...found, isOver: isOver(found, rules, feesOf(opening)) }
   if (isLooking) return (await stop('flight_cabin.onlyQueryModal')) || 'stopped'
   if (cabin.isOver && rules.control) return (await stop({ text: '该舱位超出差标，不可预订' })) || 'stopped'
+  if (!isThere && isListOld()) return 'outdated'
   if (!isThere) return (await stop('flight_cabin.flightCabinSoldOut')) || 'sold out'
   if (!(await acceptsLuggage(cabin))) return 'stopped'
   if (!isApplied) return (await stop('flight_cabin.noValidApply')) || 'stopped'

@@ -8,7 +8,17 @@ import { looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { admitsDates } from '@/utils/gates/booking-dates'
+import { RefreshTimer } from '@/utils/RefreshTimer'
 import { isTrueOrNumber, readSettings } from '@/utils/settings'
+
+/** Under this name the phone remembers since when the prices are shown. */
+export const listTimer = 'loginFlightListTimestamp'
+
+/**
+ * A platform keeps the prices of a search for some time only, and says of a seat then what it says of one that is gone. The
+ * list tells whoever comes back to it, and asks anew.
+ */
+export const isListOld = (): boolean => new RefreshTimer(listTimer).isRefshData()
 
 export const isAbroad = ({ from, to }: FlightSearch): boolean => !!(from.isNationalCity || to.isNationalCity)
 
