@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { setClock } from '@/platform/clock'
 import { seasonOf } from './seasons'
-import { nightBefore, stayToCome } from './stay'
+import { isArrivalOver, nightBefore, stayToCome } from './stay'
 
 const stay = (checkinDate: string, checkoutDate: string) => ({ checkinDate, checkoutDate })
 afterEach(() => setClock())
@@ -17,9 +17,9 @@ test.each([
   'at %s, a stay from %s to %s (by the hour: %s) is one from %s to %s',
   (now, from, to, isHour, first, last) => {
     setClock(new Date(now))
-    expect(stayToCome(stay(`2026-${from}`, `2026-${to}`), isHour)).toEqual(
-      stay(`2026-${first}`, `2026-${last}`),
-    )
+    const chosen = stay(`2026-${from}`, `2026-${to}`)
+    expect(stayToCome(chosen, isHour)).toEqual(stay(`2026-${first}`, `2026-${last}`))
+    expect(!!isArrivalOver(chosen)).toBe(from !== first)
   },
 )
 

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import type { HotelQuery } from '@/api/records/hotel'
+import type { Verdict } from '@/components/form/checks'
 import { passingTime } from '@/platform/clock'
 import { whileInFront } from '@/platform/navigation'
 import { momentText } from '@/utils/date-format'
@@ -26,6 +27,10 @@ export function stayToCome({ checkinDate, checkoutDate }: Stay, isHourRoom = fal
   const isWhole = !isHourRoom && checkoutDate > arrival
   return isWhole ? { checkinDate: arrival, checkoutDate } : stayFrom(arrival, isHourRoom)
 }
+
+/** An order form may have stood open over the day of arrival: nobody pays for a night that is over. */
+export const isArrivalOver = ({ checkinDate }: Pick<Stay, 'checkinDate'>): Verdict =>
+  checkinDate < firstNight() && { text: '入住日期已过，请重新选择' }
 
 /** A page that is left open over night goes on with what is to come of its stay. */
 export const followNights = (

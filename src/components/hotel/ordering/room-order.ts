@@ -1,9 +1,11 @@
 import type { HotelBooking, HotelOrderEntry, HotelStayData } from '@/api/records/hotel-booking'
 import type { HotelGuestWithStandard } from '@/api/records/hotel'
 import type { User } from '@/api/records/people'
+import type { Verdict } from '@/components/form/checks'
 import type { ShownStay } from '@/components/order/hotel/result'
 import { loginContext } from '@/session'
 import { sumOf } from '@/utils/money'
+import { isArrivalOver } from '../dates/stay'
 import { roomTypes } from '../rooms/room-types'
 
 /** A room on its way to its order, whoever pays for it. */
@@ -22,6 +24,9 @@ export const nightsToPay = ({ entry }: Entered): number =>
 
 export const priceOfRoom = ({ entry }: Entered): number =>
   sumOf(entry.hotelRoom.product.dailyPrices.map(({ price }) => price))
+
+export const isStayOver = ({ entry }: Entered): Verdict =>
+  isArrivalOver({ checkinDate: entry.filterParams.checkinDate ?? '' })
 
 /** What the hotel, and the order's own pages, are told. The amounts are those of one room, however many are booked. */
 export function roomToRecord(

@@ -8,7 +8,7 @@ import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { areTooMany } from '@/components/hotel/dates/admits-stay'
 import { withHotline } from '@/components/hotel/ordering/refusal'
-import { nightsToPay } from '@/components/hotel/ordering/room-order'
+import { isStayOver, nightsToPay } from '@/components/hotel/ordering/room-order'
 import { leaveForNewPrices, objectionToPrice } from '@/components/hotel/ordering/room-price'
 import { getLan } from '@/locales'
 import { isWithoutHotel } from '@/utils/gates/travel-tools'
@@ -103,6 +103,7 @@ export const bookingSteps = (): HotelStep[] => [
   isForFamilyVisit,
   (form) => lackPapers({ form }),
   lacksHotelData,
+  isStayOver,
   isTooLong,
   ...fundSteps<HotelOrderForm>({
     kind: 'hotel',

@@ -8,7 +8,7 @@ import { lackPapers } from '@/components/application/steps'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { Step } from '@/components/form/checks'
-import { stayToCome } from '@/components/hotel/dates/stay'
+import { isArrivalOver } from '@/components/hotel/dates/stay'
 import { readStay, readStays } from '@/components/order/recuperation/stay'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
@@ -129,12 +129,6 @@ const lacksHouse: Step<StayForm> = ({ entry: { house } }) =>
     text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
   }
 
-/** The form may have stood open over the day of arrival. */
-const isArrivalOver: Step<Pick<StayForm, 'entry'>> = ({ entry: { checkinDate, product } }) => {
-  const stay = { checkinDate, checkoutDate: lastDayOf(checkinDate, product.days) }
-  return stayToCome(stay).checkinDate !== checkinDate && { text: '入住日期已过，请重新选择' }
-}
-
 /** It has to be what the application was agreed for: there, then, and over a weekend. */
 const isNotAgreed: Step<Pick<StayForm, 'entry'>> = ({ entry }) => {
   const { basis, provinceId, checkinDate, product } = entry
@@ -172,7 +166,7 @@ export const staySteps: readonly Step<StayForm>[] = [
   (form) => lackPapers({ form }),
   lacksHouse,
   hasBannedWords,
-  isArrivalOver,
+  ({ entry }) => isArrivalOver(entry),
   isOutdated,
   isNotAgreed,
   isElsewhere,
