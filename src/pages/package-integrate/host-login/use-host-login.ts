@@ -18,32 +18,36 @@ import { land } from '../landing'
 import { refuse } from '../refuse'
 import { endEarlierSession } from '../take-over'
 
-/** What the platform has made of a host's code. Only this differs from host to host. */
+/** Whom the host's code names. Only this differs from host to host. */
 export interface Arrival {
   companies: CompanyChoice[]
+  /** Why this person may not come in. */
+  refusal?: string
   /** By which the host vouches for the person in one of the companies. */
   prove(company: CompanyChoice): { token: string; loginKey: string; authWay: 'jc' | 'LOCAL' }
   /** Where the person goes then, if the host's wish alone doesn't decide it. */
   goOn?(): Promise<void>
 }
-/** A text is the reason why nobody gets in. Nothing at all: the person has something to do first. */
+/** A text says why the code names nobody. Nothing at all: the person has something to do first. */
 export type InitData = (handOver: HandOver) => Promise<Arrival | string | undefined>
 
 /** The login of a person who types nothing. */
 export function useHostLogin(initData: InitData) {
   const state = reactive({ list: [] as CompanyChoice[], index: 0, isLoading: false })
-  let arrival: Required<Arrival> | undefined
+  let arrival: (Arrival & Required<Pick<Arrival, 'goOn'>>) | undefined
   /** The session is that of the last cookies, so they are written one after the other. */
   let writing: Promise<unknown> = Promise.resolve()
 
   async function start(handOver: HandOver): Promise<void> {
-    await endEarlierSession()
     // A host's code may be good for one question: whoever tries again after a lost line has it answered already.
     const answer = arrival ?? (await initData(handOver))
-    if (!answer) return
+    // An expired or forged link logs out nobody.
     if (typeof answer === 'string') return refuse(answer)
-    if (!answer.companies.length) return refuse(getLan('home.userStopOrNoExistUser'))
-    arrival = { goOn: () => land(handOver), ...answer }
+    if (answer) arrival = { goOn: () => land(handOver), ...answer }
+    await endEarlierSession()
+    if (!arrival) return
+    const objection = arrival.refusal ?? (!arrival.companies.length && getLan('home.userStopOrNoExistUser'))
+    if (objection) return refuse(objection)
     Object.assign(state, { list: arrival.companies.map(markStopped), index: 0 })
     // One company opens by itself, and so does the one of the bill that the host wants; among others the person chooses.
     const wanted = state.list.findIndex(({ cid }) => looseEqual(cid, handOver.cid))

@@ -12,10 +12,10 @@ export async function initData({ token }: HandOver): Promise<Arrival | string> {
   const authToken = openHostCode(token)
   const answer = await retryOnce(() => httpService.getCompanyListByToken({ authToken }))
   const companies = (codeIs(answer, 200) && answer.data) || []
-  if (!companies.length && answer.message) return answer.message
-  if (companies.length > 1) return '该用户存在多单位，无法登录'
+  if (!companies.length) return answer.message || getLan('home.userStopOrNoExistUser')
   return {
     companies,
+    refusal: companies.length > 1 ? '该用户存在多单位，无法登录' : undefined,
     prove: ({ accessToken = '', linkPhone = '' }) => ({
       token: accessToken,
       loginKey: linkPhone,
