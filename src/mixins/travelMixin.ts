@@ -51,7 +51,7 @@ export function checkAccessValid(): boolean {
 }
 
 export async function setLoginContext(context: StoredLogin): Promise<void> {
-  removeStorage(OWED_LOGOUT)
+  for (const key of [OWED_LOGOUT, SENT_TO_SIGN_IN]) removeStorage(key)
   storeLoginContext(context)
   // Nobody is kept out because one of these doesn't come: whoever goes by the rank asks again, and so does the home page for
   // new versions.
@@ -167,6 +167,9 @@ export function clearCookies(): void {
 export const isRtqLogin = (): boolean => !!globalData.rtqMicroName
 
 // ---- host apps ----
+
+/** When somebody was last sent to sign in at the site of a host. */
+export const SENT_TO_SIGN_IN = 'hostSignInAt'
 
 /** Says to whoever has left that the way in is the host app. */
 const HOST_ONLY = '/src/pages/package-integrate/host-only/host-only'

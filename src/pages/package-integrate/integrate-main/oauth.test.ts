@@ -5,11 +5,14 @@ import { dialogState, hideToast } from '@/platform/dialogs'
 import { servicesConfig } from '@/request'
 import { endSession, loginContext } from '@/session'
 import { useSandbox } from '../../../../tests/app-at-sandbox'
-import { leaveSession } from '@/mixins/travelMixin'
+import { leaveSession, setLoginContext } from '@/mixins/travelMixin'
+import { setClock } from '@/platform/clock'
 import { takeOverSession } from '../take-over'
 import { hasSession } from './oauth'
 
 vi.mock('../refuse', () => ({ refuse: async () => {} }))
+const leaveFor = vi.hoisted(() => vi.fn(() => true))
+vi.mock('@/platform/device', async (original) => ({ ...(await original<object>()), leaveFor }))
 const { logIn } = useSandbox()
 
 /** Signs in at the site of the host, as somebody. */
@@ -70,4 +73,29 @@ test('whoever has logged out on a lost line is not let in again, and whoever cam
   await logIn('wangjianye')
   endSession()
   expect([await takeOverSession(), loginContext().userCnName]).toEqual([true, '王建业'])
+})
+
+test('whoever comes back from the sign-in site in vain is sent there again after a minute, or once somebody was in', async () => {
+  await httpService.logout({})
+  endSession()
+  const start = Date.now()
+  /** Whoever is sent there waits until the app has gone. */
+  async function isSent(seconds: number): Promise<boolean> {
+    setClock(start + seconds * 1000)
+    leaveFor.mockClear()
+    await Promise.race([hasSession({}), vi.waitUntil(() => leaveFor.mock.calls.length, 10_000)])
+    return leaveFor.mock.calls.length > 0
+  }
+  for (const [seconds, sent] of [
+    [0, true],
+    [30, false],
+    [50, false],
+    [61, true],
+    [90, false],
+  ] as const)
+    expect([seconds, await isSent(seconds)]).toEqual([seconds, sent])
+  await setLoginContext({ LoginContext: { userId: '7', loginOrgId: '1001' } })
+  endSession()
+  expect(await isSent(95)).toBe(true)
+  setClock()
 })

@@ -3,7 +3,7 @@ import httpService from '@/api'
 import { write } from '@/api/read'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { gotoLogin, isExistLoginContext } from '@/mixins/travelMixin'
+import { gotoLogin, isExistLoginContext, SENT_TO_SIGN_IN } from '@/mixins/travelMixin'
 import { timestamp } from '@/platform/clock'
 import { leaveFor } from '@/platform/device'
 import { readStorage, writeStorage } from '@/platform/storage'
@@ -72,16 +72,17 @@ async function bindWeChat(oauthCode: string): Promise<void> {
   modal.showToast(getLan(`home.${message}`))
 }
 
-const LAST_TIME = 'hostSignInAt'
 const PAUSE = 60_000
 
 /** A person who comes back without a session must not be sent round in circles. */
 async function signInElsewhere(): Promise<void> {
-  const isBack = timestamp() - (readStorage<number>(LAST_TIME) ?? 0) < PAUSE
-  writeStorage(LAST_TIME, timestamp())
+  const isBack = timestamp() - (readStorage<number>(SENT_TO_SIGN_IN) ?? 0) < PAUSE
   const address = isBack ? '' : await oauthAddress()
-  // The browser takes the app away in a moment.
-  if (address && leaveFor(address)) return new Promise(() => {})
+  if (address && leaveFor(address)) {
+    writeStorage(SENT_TO_SIGN_IN, timestamp())
+    // The browser takes the app away in a moment.
+    return new Promise(() => {})
+  }
   // Whom a host has named once gets no login of ours.
   if (isMoraHub() || readStorage('tel')) return refuse(getLan('login.loginConextError'))
   await gotoLogin()
