@@ -1,5 +1,7 @@
 import { expect, it, vi } from 'vitest'
-import { billTypeTravel } from '@/utils/common'
+import { Missing } from '@/api/refusal'
+import { storeLoginContext } from '@/session'
+import { billTypeTravel, urlTranParams } from '@/utils/common'
 import type { BillRecord } from '@/utils/flow/records'
 import { useBillPage } from './use-bill-page'
 
@@ -33,3 +35,20 @@ it('an answer that comes late brings back no state that is over', async () => {
   await answer(1, 2)
   expect(page.record?.state).toBe(0)
 })
+
+it.each([
+  ['1001', false],
+  [undefined, false],
+  ['1002', true],
+])(
+  'a bill that is missing may be one of another company, by a link that names %s: %s',
+  async (cid, isSaid) => {
+    storeLoginContext({ LoginContext: { userId: '7', loginOrgId: '1001' } })
+    const page = useBillPage({
+      type: billTypeTravel.apply,
+      read: () => Promise.reject(new Missing()),
+    })
+    await opening.load({ transParams: urlTranParams({ id: '7', cid }) })
+    expect(page.load.reason.includes('也可能属于您的其他单位')).toBe(isSaid)
+  },
+)

@@ -1,15 +1,18 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Id } from '@/api/records/common'
+import { Missing } from '@/api/refusal'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { autoLogin, checkAccessValid, getHome } from '@/mixins/travelMixin'
 import { on, type EventName } from '@/platform/events'
 import { onLoad, onPullDownRefresh, pageNav } from '@/platform/navigation'
+import { loginContext } from '@/session'
 import { urlReceiveParams } from '@/utils/common'
-import { isOn } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { Objection } from '@/utils/flow/flow-bill'
 import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { refreshAfterDoubt } from '@/utils/sending-once'
+import { failureText } from '@/utils/tell-failure'
 import { readSteps } from './steps'
 import { isInToDoList, useApproval, type Verdict } from './use-approval'
 
@@ -28,6 +31,14 @@ interface BillPage<R> {
    * `given-up` where the page has told why, and closes.
    */
   findObjection?(record: R, verdict: Verdict, link: ApprovalLink): Promise<Objection>
+}
+
+/** By a link from outside, people of several companies may look for it in the wrong one. */
+function hintAtCompany(failure: unknown, { cid }: ApprovalLink): unknown {
+  const isElsewhere = !isNullOrUndefined(cid) && !looseEqual(cid, loginContext().loginOrgId)
+  return failure instanceof Missing && isElsewhere
+    ? new Missing(`${failureText(failure)}，也可能属于您的其他单位`)
+    : failure
 }
 
 /**
@@ -53,7 +64,7 @@ export function useBillPage<R extends BillRecord>({
   const billTypeOf = () => String(link.aprvType ?? link.toPrivateBillType ?? type)
 
   const load = useLoad(async () => {
-    reading = read(link.id!, link)
+    reading = read(link.id!, link).catch((failure) => Promise.reject(hintAtCompany(failure, link)))
     void history.refresh()
     const [record] = await Promise.all([reading, isOn(link.aprv) && readWhetherItWaits()])
     return { link, billType: billTypeOf(), record, action: actionOf?.(record) }
