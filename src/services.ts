@@ -8,6 +8,7 @@ import { installRequestReactions } from '@/request'
 import { onOwnerChanged } from '@/session'
 import { ErrorManager } from '@/utils/ErrorManager'
 import { followNotifications } from '@/utils/common/push-alias'
+import { withLoading } from '@/utils/ModalsManager'
 import { requestInterceptor, setSecurity } from '@/utils/interceptor'
 
 /** When a page has nothing to add to one, it ends here. It has been shown, and its answer may hold secrets. */
@@ -28,15 +29,22 @@ export function installServices(app: App): void {
     else errors.jsError(event.reason)
   })
 
+  let isAway = false
+  onOwnerChanged(restartApp, async (isBack) => {
+    isAway = true
+    await withLoading(isBack)
+    isAway = false
+  })
+
   installRequestReactions({
-    sessionEnded: () => gotoLogin({ tellServer: false }),
+    // The way to the login would end the session that is just beginning in the other window.
+    sessionEnded: () => isAway || gotoLogin({ tellServer: false }),
     personDoubted: checkPerson,
     serviceDown: () => goToUpdate(),
     reportFailure: (failure) => errors.serviceError(failure),
     askForSecurity: setSecurity,
   })
   requestInterceptor()
-  onOwnerChanged(restartApp)
 
   void followNotifications()
   void initServiceConfig()

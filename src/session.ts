@@ -59,17 +59,32 @@ export const isOfFirm = (...firms: string[]): boolean =>
   firms.includes(loginContext().customer?.toLowerCase() ?? '')
 
 /** Whose data these are: they go with the person, and with the company that he or she works for. */
-export function ownerOfSession(): string {
-  const { userId, loginOrgId } = loginContext()
-  return `${userId}/${loginOrgId}`
-}
+export const ownerOfSession = (): string => ownerIn(loginContext())
+const ownerIn = ({ userId, loginOrgId }: LoginContext): string => `${userId}/${loginOrgId}`
 
-/** In another window somebody has logged out, or moved to another company: what this one shows is no longer theirs. */
-export function onOwnerChanged(react: () => void): void {
-  onForeignWrite<StoredLogin>(KEY, (before) => {
-    const { userId, loginOrgId } = loginContext()
-    const owner = before?.LoginContext
-    if (owner && (owner.userId !== userId || owner.loginOrgId !== loginOrgId)) react()
+/** On a slow line a host's link may take as long to let somebody in again. */
+const LONGEST_ABSENCE = 10_000
+
+/**
+ * In another window somebody has logged out, or moved to another company: what this one shows is no longer theirs. But a
+ * host's link logs out whoever is in, too, and mostly the same person is back in a moment: `waitFor` gets that one's return,
+ * and `leave` is called where nobody comes, or somebody else.
+ */
+export function onOwnerChanged(leave: () => void, waitFor: (isBack: Promise<void>) => unknown): void {
+  let absence: { owner: string; end(): void; patience: ReturnType<typeof setTimeout> } | undefined
+  onForeignWrite<StoredLogin>(KEY, (before, now) => {
+    const owner = absence?.owner ?? (before && ownerIn(before.LoginContext))
+    if (!owner) return
+    if (!now) {
+      const patience = setTimeout(leave, LONGEST_ABSENCE)
+      void waitFor(new Promise((end) => (absence = { owner, end, patience })))
+    } else if (ownerIn(now.LoginContext) !== owner) {
+      leave()
+    } else if (absence) {
+      clearTimeout(absence.patience)
+      absence.end()
+      absence = undefined
+    }
   })
 }
 

@@ -68,10 +68,13 @@ export function removeStorage(key: string): void {
   }
 }
 
-/** Tells what a key held before another window of the app changed it. */
-export function onForeignWrite<T>(key: string, react: (before: T | undefined) => void): void {
+/** Tells what a key held before another window of the app changed it, and since then. */
+export function onForeignWrite<T>(
+  key: string,
+  react: (before: T | undefined, now: T | undefined) => void,
+): void {
   window.addEventListener('storage', (event) => {
-    if (event.key === PREFIX + key) react(parse<T>(event.oldValue))
+    if (event.key === PREFIX + key) react(parse<T>(event.oldValue), parse<T>(event.newValue))
   })
 }
 
