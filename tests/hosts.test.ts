@@ -7,6 +7,7 @@ import {
   demand,
   demandFaults,
   isIn,
+  onTop,
   openProfile,
   readMessage,
   readPicture,
@@ -118,6 +119,36 @@ describe('people whom a host app sends', () => {
     await page.goto(new URL('/#/src/pages/package-my/personal-info/personal-info', page.url()).href)
     await page.reload()
     await sees(page, '欢迎使用')
+  })
+
+  test('what somebody is writing outlives his or her next link, in this window or another, and nobody else’s', async () => {
+    const page = await phone.open('sandbox/hosts')
+    const [first, again] = [
+      await linkOf(page, 'Employee portal', '李岚'),
+      await linkOf(page, 'Partner platform', '李岚'),
+    ]
+    await page.goto(first)
+    await sees(page, '李岚，')
+    await page.evaluate(() => (location.hash = '#/src/pages/package-travel/travel-apply/travel-apply'))
+    const reason = onTop(page).getByRole('textbox', { name: '出差事由' })
+    await reason.fill('拜访客户')
+    await page.evaluate((link) => (location.hash = new URL(link).hash), `${again}&menu=jipiaodingdan`)
+    await sees(page, '还没有机票订单')
+    await tap(page, '返回')
+    expect(await reason.inputValue()).toBe('拜访客户')
+
+    const other = await page.context().newPage()
+    const enter = async (person: string) => {
+      await other.goto(new URL('/sandbox/hosts', page.url()).href)
+      await other.goto(await linkOf(other, 'Employee portal', person))
+      await sees(other, `${person}，`)
+    }
+    await enter('李岚')
+    // Taps wait until the same person is back.
+    await reason.tap()
+    expect(await reason.inputValue()).toBe('拜访客户')
+    await enter('王建业')
+    await expect.poll(() => reason.inputValue()).toBe('')
   })
 
   test('whom the sign-in site sends back in vain reads why the login shows', async () => {

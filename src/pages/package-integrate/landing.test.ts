@@ -18,7 +18,10 @@ const open = async ({ url }: { url: string }) => {
 }
 vi.spyOn(pageNav, 'reLaunch').mockImplementation(open)
 vi.spyOn(pageNav, 'navigateTo').mockImplementation(open)
-beforeEach(() => void opened.splice(0))
+beforeEach(() => {
+  opened.splice(0)
+  vi.mocked(pageNav.reLaunch).mockClear()
+})
 
 const bill = { mode: 'aprve', billId: '7', billType: 10003, source: 'vx' }
 const answer = (data: object[]) => ({ code: 200, data, message: '' })
@@ -44,6 +47,19 @@ it.each<[HandOver, string, string | undefined]>([
   await land(handOver)
   expect(opened[0]!.says?.curPage ?? 'home').toBe(tab)
   expect(opened[1]?.page).toBe(page)
+})
+
+it.each<[HandOver, string[]]>([
+  [{ menu: 'chuchaishenqing' }, ['travel-apply']],
+  [{ menu: 'trips' }, ['index-travel']],
+  [{ menu: 'unknown' }, []],
+  [bill, ['order-detail-leader']],
+])('%j leaves open what its person was writing, and opens %j above it', async (handOver, pages) => {
+  const resume = vi.spyOn(pageNav, 'resume').mockReturnValue(true)
+  await land(handOver)
+  resume.mockRestore()
+  expect(opened.map(({ page }) => page)).toEqual(pages)
+  expect(pageNav.reLaunch).not.toHaveBeenCalled()
 })
 
 it('asks for the kind of an order that the host names by its number alone', async () => {

@@ -34,13 +34,13 @@ export async function gotoAprve(handOver: HandOver): Promise<void> {
   // Where the list can't be had, the bill's own page asks for it again before anybody decides.
   const waiting = await findWaiting(handOver).catch(() => bill)
   if (waiting) return openToDecide(waiting)
-  await getHome('my')
+  await openBase('my')
   // A bill that has no page here says so, which holds nobody up.
   if (bill) void openDecided(bill)
 }
 
 async function openToDecide(waiting: WaitingBill): Promise<void> {
-  await getHome('my')
+  await openBase('my')
   await openWaiting(waiting, HOST)
 }
 
@@ -64,10 +64,20 @@ const billOf = ({ billId, billType, taskId, processInstId, ...bill }: HandOver):
   ...(taskId && { qarnTask: { taskId, processInstId } }),
 })
 
-/** So that "back" leads somewhere. What we have no page for leads home alone. */
-async function openAboveHome(tab: HomeTab, url?: Address | ''): Promise<void> {
+/**
+ * So that "back" leads somewhere: to what whoever is in was writing, where the host has opened its link in the same window,
+ * or home.
+ */
+async function openBase(tab: HomeTab): Promise<'form' | 'home'> {
+  if (pageNav.resume()) return 'form'
   await getHome(tab)
-  if (url && !url.startsWith(store.homeRoutePath)) await pageNav.navigateTo({ url })
+  return 'home'
+}
+
+/** What we have no page for leads there alone. */
+async function openAboveBase(tab: HomeTab, url?: Address | ''): Promise<void> {
+  const isThere = (await openBase(tab)) === 'home' && url?.startsWith(store.homeRoutePath)
+  if (url && !isThere) await pageNav.navigateTo({ url })
 }
 
 async function openMenu(menu: string, handOver: HandOver): Promise<void> {
@@ -77,7 +87,7 @@ async function openMenu(menu: string, handOver: HandOver): Promise<void> {
   const suffix = handOver.suffix ?? (await kindOfOrder(menu, billId))
   const url = convertUrl(menu, suffix)
   const link = url && billId && (`${url}?transParams=${urlTranParams(linkToRead(handOver))}` as Address)
-  await openAboveHome(convertParentUrl(menu, suffix), link || url)
+  await openAboveBase(convertParentUrl(menu, suffix), link || url)
 }
 
 /** What the detail pages want to know. */

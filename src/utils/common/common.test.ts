@@ -3,12 +3,16 @@ import { sysConfigTravel } from '@env/index'
 import { getLan, textFor } from '@/locales'
 import { setClock } from '@/platform/clock'
 import { registerPlugin } from '@/platform/device'
-import { pageNav } from '@/platform/navigation'
+import { pageNav, topPage } from '@/platform/navigation'
+import { resolve } from '@/platform/routes'
 import * as common from '.'
 import { removeNoCreditPassengers } from './passenger-credit'
 import { followNotifications } from './push-alias'
 
-vi.mock('@/platform/navigation', () => ({ pageNav: { navigateTo: vi.fn() } }))
+vi.mock('@/platform/navigation', () => ({
+  pageNav: { navigateTo: vi.fn(), redirectTo: vi.fn() },
+  topPage: vi.fn(),
+}))
 const navigateTo = vi.mocked(pageNav.navigateTo)
 
 beforeEach(() => vi.useFakeTimers())
@@ -95,6 +99,17 @@ describe('opening pages', () => {
     tap('damaged')
     tap(JSON.stringify({ orderType: 'A', orderId: 7 }))
     expect(navigateTo).toHaveBeenCalledTimes(1)
+  })
+
+  it('a notification that is tapped again opens no second page, another one does', () => {
+    const tap = (orderId: number) => common.jgNavigate({ orderType: 'A', orderId })
+    tap(7)
+    vi.mocked(topPage).mockReturnValue(
+      resolve(navigateTo.mock.lastCall![0].url) as ReturnType<typeof topPage>,
+    )
+    tap(7)
+    tap(8)
+    expect([navigateTo, pageNav.redirectTo].map((open) => vi.mocked(open).mock.calls.length)).toEqual([2, 1])
   })
 
   it('a changed hotel order has no page', () => {

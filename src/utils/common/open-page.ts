@@ -1,5 +1,5 @@
 import { type NavigateOptions, type Params, pageNav, topPage } from '@/platform/navigation'
-import { outsideAddress, type PackagePage } from '@/platform/routes'
+import { outsideAddress, resolve, type PackagePage } from '@/platform/routes'
 import { readStorage } from '@/platform/storage'
 import { valueOf } from '@/request/texts'
 import { orderType, orderTypeId } from './codes'
@@ -84,10 +84,11 @@ export function jgNavigate(payload: PushPayload | string): void {
   if (!given) return
   const { orderType, typeId, orderId } = given
   const page = detailPages[orderType === 'A' ? 'A' : `${typeId}${orderType}`]
-  if (page)
-    void pageNav.navigateTo({
-      url: `/src/pages/package-${page}?transParams=${urlTranParams({ id: orderId })}`,
-    })
+  if (!page) return
+  const url = `/src/pages/package-${page}?transParams=${urlTranParams({ id: orderId })}` as const
+  // A second tap, or the next notification about the same order, reads it anew in the same place.
+  const isOpen = topPage()?.address === resolve(url).address
+  void (isOpen ? pageNav.redirectTo({ url }) : pageNav.navigateTo({ url }))
 }
 
 interface KindOfOrder {
