@@ -3,11 +3,12 @@ import { kindOf } from '../kinds/index.ts'
 import { flowsOf, logEnd, logOf, verdict } from '../state/flows.ts'
 import { newPayment, type Payment } from '../state/cashier.ts'
 import { stamp } from '../state/clock.ts'
-import { CONVERTED, feeOf, feeStatus, isWhole, TAKEN_OVER } from '../state/fee-status.ts'
+import { CONVERTED, feeOf, feeStatus, isFeeInReview, isWhole, TAKEN_OVER } from '../state/fee-status.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
 import { ownOrders } from './orders.ts'
+import { debtOf, isSettled } from './private-debts.ts'
 
 /** What the company doesn't bear of its orders: fees of changes and refunds, and what people have taken over themselves. */
 
@@ -38,6 +39,13 @@ function feeStatusOf(platform: Platform, order: Order): number | undefined {
 }
 
 const numberOf = ({ orignalNum, orderNum }: Order): string => String(orignalNum || orderNum)
+
+/** All that its traveller has under the same number. */
+const bookingOf = (platform: Platform, order: Order): Order[] =>
+  ordersOf(platform).filter(
+    (one) =>
+      one.cid === order.cid && one.replaceUserId === order.replaceUserId && numberOf(one) === numberOf(order),
+  )
 
 const rowOf = (order: Order) => ({
   ...order,
@@ -88,20 +96,21 @@ export function convert(member: Member, numbers: string[], isPrivate: boolean): 
     const own = ownOrders(member).filter((order) => numberOf(order) === number)
     if (!own.length) return [`订单${number}不存在`]
     if (own.some(({ reimburseStatus }) => reimburseStatus === 1)) return [`订单${number}已报销，不可转换`]
-    const wanted = isPrivate ? undefined : TAKEN_OVER
-    const moved = own.filter(
-      (order) =>
-        (isPrivate ? order.corpPersonType !== TAKEN_OVER : order.corpPersonType === wanted) &&
-        order.corpPersonStatus !== feeStatus.paid,
-    )
+    const canMove = (order: Order): boolean =>
+      isPrivate
+        ? order.corpPersonType !== TAKEN_OVER && debtOf(bookingOf(member.platform, order)) !== 0
+        : order.corpPersonType === TAKEN_OVER
+    const moved = own.filter((order) => canMove(order) && !isSettled(order))
     if (!moved.length) return [`订单${number}当前不可转换`]
-    for (const order of moved)
+    for (const order of moved) {
+      if (isFeeInReview(order)) withdrawFee(member, order)
       Object.assign(
         order,
         isPrivate
           ? { corpPersonType: TAKEN_OVER, corpPersonStatus: feeStatus.open }
           : { corpPersonType: 0, corpPersonStatus: undefined },
       )
+    }
     return []
   })
 }
@@ -143,25 +152,56 @@ export function withdrawFee({ platform, user }: Member, order: Order): boolean {
 
 // ---- paying ----
 
-const payable: unknown[] = [feeStatus.open, feeStatus.inReview]
+const isTakenOver = ({ corpPersonType }: Order): boolean => corpPersonType === TAKEN_OVER
 
-const amountOf = (order: Order): number =>
-  isWhole(order) ? order.totalAmount + Number(order.servicesFee ?? 0) : feeOf(order) || order.totalAmount
+/** Whatever came after a booking had been taken over is its traveller's, too. */
+const isPayable = (platform: Platform, order: Order): boolean =>
+  ([feeStatus.open, feeStatus.inReview] as unknown[]).includes(feeStatusOf(platform, order)) ||
+  (!isSettled(order) && bookingOf(platform, order).some(isTakenOver))
+
+/** A booking that is paid as a whole is paid at once, whichever of its orders are named. */
+function dueFor(platform: Platform, named: Order[]): { orders: Set<Order>; amount: number } | undefined {
+  const orders = new Set<Order>()
+  let amount = 0
+  for (const order of named.filter(isWhole)) {
+    if (orders.has(order)) continue
+    // Of a booking that the company refuses, it may still bear the changes.
+    const counting = bookingOf(platform, order).filter(
+      (one) => one.orderType === 'T' || isSettled(one) || isPayable(platform, one),
+    )
+    const debt = debtOf(counting)
+    if (debt === undefined) return undefined
+    amount += debt
+    for (const one of counting) if (isPayable(platform, one)) orders.add(one)
+  }
+  for (const order of named) {
+    if (orders.has(order)) continue
+    orders.add(order)
+    amount += feeOf(order) || order.totalAmount
+  }
+  return { orders, amount: Math.round(amount * 100) / 100 }
+}
 
 /** Undefined unless all of them are still due. */
 export function openCashier(member: Member, ids: string[]): Payment | undefined {
   const { platform } = member
-  const orders = ownOrders(member).filter(({ id }) => ids.includes(id))
-  const areDue = orders.every((order) => payable.includes(feeStatusOf(platform, order)))
-  if (!orders.length || orders.length !== ids.length || !areDue) return undefined
-  const amount = Math.round(orders.reduce((sum, order) => sum + amountOf(order), 0) * 100) / 100
-  return newPayment(platform, { orders: ids, amount, subjectTitle: kindOf(orders[0]!).title(orders[0]!) })
+  const named = ownOrders(member).filter(({ id }) => ids.includes(id))
+  if (named.length !== ids.length || !named.every((order) => isPayable(platform, order))) return undefined
+  const due = dueFor(platform, named)
+  if (!due?.amount) return undefined
+  const orders = [...due.orders]
+  return newPayment(platform, {
+    orders: orders.map(({ id }) => id),
+    amount: due.amount,
+    subjectTitle: kindOf(orders[0]!).title(orders[0]!),
+  })
 }
 
-/** False when something of it was paid already, elsewhere or by the same. */
+/** False when something of it was paid already, elsewhere or by the same, or comes to another sum by now. */
 export function settle(platform: Platform, payment: Payment): boolean {
   const orders = ordersOf(platform).filter(({ id }) => payment.orders.includes(id))
-  if (payment.isPaid || !orders.every((order) => payable.includes(feeStatusOf(platform, order)))) return false
+  if (payment.isPaid || !orders.every((order) => isPayable(platform, order))) return false
+  if (dueFor(platform, orders)?.amount !== payment.amount) return false
   payment.isPaid = true
   for (const order of orders)
     Object.assign(order, { corpPersonStatus: feeStatus.paid, aprvStatus: approvalStatus.agreed })

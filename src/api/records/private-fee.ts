@@ -26,7 +26,7 @@ export interface PrivateFee extends PrivateOrder {
   checkRefundFee?: Id
   totalAmount?: Id
   servicesFee?: Id
-  /** Of recuperation. */
+  /** Of recuperation: what is asked. Of a hotel: its guest's part, which a refund gives back as a negative amount. */
   personPayAmount?: Id
   refundAmount?: Id
   /** 2: its traveller has taken it over. */
@@ -38,6 +38,8 @@ export interface PrivateFee extends PrivateOrder {
   aprvstatus?: Id
   aprvStatus?: Id
   orderStatus?: Id
+  /** Of a train's refund: its own state, where `orderStatus` is that of the ticket. */
+  orgOrderStatus?: Id
   payStatus?: Id
   isCostShare?: Id
   billCostCenters?: BillCostCenter[]

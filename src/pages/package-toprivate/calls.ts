@@ -4,6 +4,7 @@ import type { PrivateFee } from '@/api/records/private-fee'
 import type { RecuperationOrder } from '@/api/records/recuperation'
 import { existing, Missing } from '@/api/refusal'
 import { findFlightOrder } from '@/components/order/flight/record'
+import { readStay } from '@/components/order/recuperation/stay'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -37,25 +38,34 @@ export async function readGroup(order: PrivateFee): Promise<PrivateFee[]> {
   return stays.map((stay) => ({ ...stay, typeId, replaceUserId, applyId: stay.travelApplyId }))
 }
 
-/** Lists and groups needn't say whose an order is: its own record does. */
-export async function readTraveller(order: PrivateFee): Promise<Id | undefined> {
+/** Lists and groups needn't say whose an order is, nor how it stands: its own record does. */
+async function readRecord(order: PrivateFee): Promise<PrivateFee> {
   const { id, typeId, replaceUserId } = order
-  if (replaceUserId || isRecuperation(order)) return replaceUserId
+  if (isRecuperation(order)) return { ...((await readStay(id)) as PrivateFee), replaceUserId }
   const isFlight = looseEqual(typeId, orderTypeId.flight)
   const found: Promise<unknown> = isFlight ? findFlightOrder(id) : read.queryOrderDetails({ id })
-  return (existing(await found) as PrivateFee).replaceUserId
+  return existing(await found) as PrivateFee
 }
 
-/** Of these, what belongs to the order's traveller. Colleagues who were booked along have the same number. */
+export const readTraveller = async (order: PrivateFee): Promise<Id | undefined> =>
+  order.replaceUserId || isRecuperation(order) ? order.replaceUserId : (await readRecord(order)).replaceUserId
+
+/**
+ * Of these, what belongs to the order's traveller, and how it stands. Colleagues who were booked along have the same number.
+ */
 export async function ownOf(order: PrivateFee, group: readonly PrivateFee[]): Promise<PrivateFee[]> {
   if (!group.length) return []
   const replaceUserId = await readTraveller(order)
-  const isOwn = async (one: PrivateFee) =>
-    looseEqual(one.id, order.id) || looseEqual(await readTraveller(one), replaceUserId)
   // Nobody gets to see the orders of others, unless he has booked them.
-  const unlessHidden = (failure: unknown) => (failure instanceof Missing ? false : Promise.reject(failure))
-  const areOwn = await Promise.all(group.map((one) => isOwn(one).catch(unlessHidden)))
-  return group.filter((_, at) => areOwn[at]).map((one) => ({ ...one, replaceUserId }))
+  const unlessHidden = (failure: unknown) =>
+    failure instanceof Missing ? undefined : Promise.reject(failure)
+  const records = await Promise.all(group.map((one) => readRecord(one).catch(unlessHidden)))
+  return group.flatMap((one, at) => {
+    const record = records[at]
+    if (!record || !looseEqual(record.replaceUserId, replaceUserId)) return []
+    const { orderStatus, orgOrderStatus, payStatus, personPayAmount } = record
+    return { ...one, orderStatus, orgOrderStatus, payStatus, personPayAmount, replaceUserId }
+  })
 }
 
 export const startFlow = (bill: PrivateFee & { auditUserList: unknown }): Promise<unknown> =>

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { PrivateFee } from '@/api/records/private-fee'
-import { datesOf, dueOf, feeOf, feeState, linesOf } from './fees'
+import { datesOf, feeOf, feeState } from './fees'
 
 const flight = { id: 1, typeId: 0, orderType: 'O', replaceUserId: 7, totalAmount: 860 } as const
 const change = { ...flight, id: 2, orderType: 'G', checkChangeFee: 30, totalAmount: 90 } as const
@@ -14,28 +14,6 @@ it.each<[string, PrivateFee, string | number]>([
   ['a hotel refund its fee', { ...refund, typeId: '1' }, '20.5'],
 ])('the list asks of %s', (_, order, amount) => {
   expect(feeOf(order)).toBe(amount)
-})
-
-const takenOver = { ...flight, corpPersonType: 2 }
-
-it.each<[string, PrivateFee[], PrivateFee[], unknown[]]>([
-  ['fees', [flight, change, refund], [change, refund], [30, '20.5']],
-  ['no refund that was refused', [{ ...refund, id: 9 }, refund], [refund], ['20.5']],
-  ["nothing of a colleague's", [change, { ...refund, replaceUserId: 8 }], [change, refund], [30]],
-  ['nothing that went back to the company', [flight, refund], [], []],
-  ['the price of a booking that the company refuses', [flight, change], [flight], [860, 0]],
-  [
-    'the whole of what was taken over, but for what was paid before',
-    [
-      { ...flight, totalAmount: 100.5, servicesFee: 10 },
-      { ...change, totalAmount: '200.25', servicesFee: 5 },
-      { ...refund, corpPersonStatus: 5 },
-    ],
-    [takenOver],
-    [300.75, 15],
-  ],
-])('somebody pays %s', (_, group, listed, amounts) => {
-  expect(linesOf(dueOf(flight, group, listed)).map(({ amount }) => amount)).toEqual(amounts)
 })
 
 it.each<[PrivateFee, number, number]>([

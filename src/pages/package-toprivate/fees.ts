@@ -5,19 +5,18 @@ import type { BillState } from '@/components/text/corner-state/corner-state'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan } from '@/locales'
 import { billTypeTravel as bill, orderTypeId } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
 import { compDate } from '@/utils/DateUtil'
 import { dayAndWeekday, dayText, periodText } from '@/utils/day-text'
-import { sumOf, type Amount } from '@/utils/money'
+import type { Amount } from '@/utils/money'
 import { wayText } from '@/utils/way-text'
 
 /** What lists and pages say of orders that their travellers pay. */
 
 const { flight, hotel, train, recuperation } = orderTypeId
-const isKind = ({ typeId }: PrivateFee, ...kinds: (number | string)[]) =>
+export const isKind = ({ typeId }: PrivateFee, ...kinds: (number | string)[]) =>
   kinds.some((kind) => codeIs(typeId, Number(kind)))
 
-const TAKEN_OVER = 2
+export const TAKEN_OVER = 2
 export const isTakenOver = ({ corpPersonType }: PrivateFee): boolean => codeIs(corpPersonType, TAKEN_OVER)
 
 /** The whole price is the traveller's, not only a fee: a booking stands in the list for no other reason. */
@@ -101,52 +100,4 @@ export function feeState({ aprvstatus, corpPersonStatus }: PrivateFee, tab: numb
   if (tab === tabs.inReview) return feeStates.inReview
   if (tab === tabs.done) return codeIs(corpPersonStatus, feeStatus.paid) ? feeStates.paid : feeStates.agreed
   return codeIs(aprvstatus, 3) ? feeStates.rejected : feeStates.open
-}
-
-// ---- what is due for a booking ----
-
-export interface FeeLine {
-  name: string
-  amount: Amount
-}
-
-/** Paid already, by whomever. */
-const isSettled = ({ corpPersonStatus }: PrivateFee): boolean =>
-  codeIs(corpPersonStatus, feeStatus.agreed, feeStatus.paid)
-
-/**
- * Of those that share a number with this order: its traveller's own, as far as they are `listed`, open or under review.
- * What was taken over is paid as a whole, and only the list tells that it was.
- */
-export function dueOf(
-  order: PrivateFee,
-  group: readonly PrivateFee[],
-  listed: readonly PrivateFee[],
-): PrivateFee[] {
-  const own = group
-    .filter((one) => String(one.replaceUserId ?? '') === String(order.replaceUserId ?? ''))
-    .map((one) => ({ one, row: listed.find(({ id }) => looseEqual(id, one.id)) }))
-  if (own.some(({ row }) => row && isTakenOver(row)))
-    return own.flatMap(({ one }) => (isSettled(one) ? [] : { ...one, corpPersonType: TAKEN_OVER }))
-  return own.flatMap(({ one, row }) => (row ? { ...one, corpPersonType: row.corpPersonType } : []))
-}
-
-export function linesOf(due: readonly PrivateFee[]): FeeLine[] {
-  const whole = due.filter(isWhole)
-  const sum = (field: 'totalAmount' | 'servicesFee') => sumOf(whole.map((one) => one[field]))
-  const prices = [
-    { name: getLan('toPrivate.orderAmount'), amount: sum('totalAmount') },
-    { name: getLan('toPrivate.servicesFee'), amount: sum('servicesFee') },
-  ]
-  const fees = due
-    .filter((one) => !isWhole(one))
-    .map((one) =>
-      one.orderType === 'G' && !isKind(one, hotel, recuperation)
-        ? { name: getLan('toPrivate.changeFee'), amount: one.checkChangeFee }
-        : {
-            name: getLan('toPrivate.refundFee'),
-            amount: isKind(one, recuperation) ? one.refundAmount : one.checkRefundFee,
-          },
-    )
-  return [...(whole.length ? prices : []), ...fees]
 }

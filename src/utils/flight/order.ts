@@ -16,8 +16,10 @@ export const flightStatus = {
   cancelling: 31000,
   issued: 40000,
   issuing: 40100,
+  notIssued: 40200,
   refunding: 50201,
   refunded: 50202,
+  notRefunded: 50203,
   changing: 50301,
   changed: 50302,
   notChanged: 50303,
@@ -25,6 +27,7 @@ export const flightStatus = {
   paying: 70001,
   /** On its way to the airline. */
   paid: 70002,
+  notPaid: 70003,
   /** The airline looks for the seat; then its traveller has to pay. */
   holding: 90001,
 } as const

@@ -9,8 +9,12 @@ export const trainStatus = {
   refunded: 5,
   inReview: 6,
   cancelled: 7,
+  paying: 8,
   /** The money is back, too. */
   repaid: 9,
+  notPaid: 10,
+  /** On its way to the railway. */
+  paid: 11,
   notRefunded: 12,
   changing: 13,
   changed: 14,

@@ -18,6 +18,7 @@ export const hotelStatus = {
   inReview: 2,
   booked: 3,
   confirmed: 5,
+  full: 6,
   left: 7,
   refunding: 8,
   refunded: 10,
