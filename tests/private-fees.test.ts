@@ -91,7 +91,10 @@ it('a fee that the head of the department refuses is paid by its traveller, once
 
 it('a booking is taken over, and given back to the company', async () => {
   const { phoneOf, add } = meet()
-  await add({ orders: [{ typeId: 0 }, { typeId: 0, corpPersonStatus: 0 }] })
+  const together = { typeId: 0, orderNum: 'QK78', userId: '2001' } as const
+  await add({
+    orders: [together, { ...together, replaceUserId: '2003' }, { typeId: 0, corpPersonStatus: 0 }],
+  })
   const page = await phoneOf('lilan')
   await page
     .getByRole('button', { name: /公转私/ })
@@ -100,15 +103,15 @@ it('a booking is taken over, and given back to the company', async () => {
   await tap(page, '新建')
   await tap(page, '确认转私')
   expect(await readMessage(page)).toBe('请选择要转私的订单')
-  await onTop(page).getByRole('checkbox').tap()
+  await onTop(page).getByRole('checkbox').first().tap()
   // Whose it is now is known, also when nobody hears the answer.
   await demandFaults(page, { kind: 'lostAnswer', path: 'convertCorpPayType' })
   await tap(page, '确认转私')
   await sees(page, '员工转私')
-  await tap(page, '转为对公')
-  await readMessage(page, '确认')
+  await onTop(page).getByRole('button', { name: '转为对公' }).first().tap()
+  expect(await readMessage(page, '确认')).toMatch(/李岚、周青|周青、李岚/)
   await sees(page, '订单转公成功')
-  await onTop(page).getByText('员工转私').waitFor({ state: 'hidden' })
+  await expect.poll(() => onTop(page).getByText('员工转私').count()).toBe(0)
 })
 
 it('what it costs to give a stay for recuperation back is paid by its guest', async () => {

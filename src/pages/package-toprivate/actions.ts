@@ -16,7 +16,7 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { cancelFlow, ownOf, readFees, readGroup, readTraveller, startFlow } from './calls'
-import { feeBillType, feeStates, feeStatus, isTakenOver, tabs } from './fees'
+import { feeBillType, feeStates, feeStatus, isTakenOver, tabs, travellerOf } from './fees'
 
 /** What a traveller can do with an order that the company doesn't bear. `done`: the list is out of date. */
 
@@ -140,9 +140,16 @@ export async function takeOver(
   return true
 }
 
+/** All that bears the order's number goes back with it, also what was booked for others. */
 async function giveBack(order: PrivateFee, done: () => void): Promise<void> {
-  if (!(await isMoneyStillDue(order.id))) return
-  if (await confirmed(text('personToPublicConfirmTip'))) await takeOver([order], false, done)
+  const isWithIt = (one: PrivateFee) =>
+    isTakenOver(one) && one.orderNum === order.orderNum && !looseEqual(one.id, order.id)
+  const moving = [order, ...(await withLoading(readOpen())).filter(isWithIt)]
+  if (!(await isMoneyStillDue(...moving.map(({ id }) => id)))) return
+  const names = [...new Set(moving.map(travellerOf))]
+  const question = text('personToPublicConfirmTip')
+  const whose = names.length > 1 ? `\n涉及出行人：${names.join('、')}` : ''
+  if (await confirmed(question + whose)) await takeOver(moving, false, done)
 }
 
 const page = pageIn('/src/pages/package-toprivate')
