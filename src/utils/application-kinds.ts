@@ -7,6 +7,12 @@ import type { PackagePage, Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyState, applyType, billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import {
+  carApplications,
+  dispatches,
+  familyVisits,
+  journeysAbroad,
+} from '@/utils/company-settings/applications'
 import type { BookingKind } from '@/utils/gates/travel-tools'
 import { modal } from '@/utils/ModalsManager'
 
@@ -27,8 +33,8 @@ export interface ApplicationKind {
   bookings: readonly Bookable[]
   /** An order made for another application can go on with this one. */
   takesOrders: boolean
-  /** The parameter by which a company switches the kind on; without one it is always there. */
-  parameter?: string
+  /** By which a company switches the kind on; without one it is always there. */
+  setting?: typeof carApplications | typeof journeysAbroad | typeof dispatches | typeof familyVisits
   pages: { form: Route; change: Route; details: Route }
   cancelQuestion: TextKey
   /** What shows after it was cancelled, in place of its form. */
@@ -77,7 +83,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
     title: 'todo.carOverApproval',
     bookings: ['useCar'],
     takesOrders: false,
-    parameter: 'IS_OPEN_CAR_APPLY_CHECK',
+    setting: carApplications,
     pages: pages(
       'car/car-apply/car-apply',
       'car/car-apply-change/car-apply-change',
@@ -93,7 +99,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
     title: 'todo.nationalTravelApply',
     bookings: ['flight', 'hotel', 'train'],
     takesOrders: false,
-    parameter: 'INTERNATIONAL_TRAVEL_CONTROL',
+    setting: journeysAbroad,
     pages: pages(
       'national/travel-national-apply/travel-national-apply',
       'national/travel-national-apply-change/travel-apply-change',
@@ -119,7 +125,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
     title: 'todo.onsiteDispatchApply',
     bookings: ['flight', 'hotel', 'train'],
     takesOrders: true,
-    parameter: 'IS_ON_SITE_DISPATCH',
+    setting: dispatches,
     pages: pages(
       'onsiteDispatch/dispatch-apply/dispatch-apply',
       'onsiteDispatch/dispatch-apply-change/dispatch-apply-change',
@@ -147,7 +153,7 @@ export const applicationKinds: readonly ApplicationKind[] = [
     title: 'visitFamily.visitFamilyApply.navBarTitle',
     bookings: ['flight', 'train'],
     takesOrders: false,
-    parameter: 'OPEN_FAMILY_VISIT_TRAVEL',
+    setting: familyVisits,
     pages: pages(
       'visit-family/travel-package-visit-family-apply/travel-package-visit-family-apply',
       'visit-family/travel-apply-change/travel-apply-change',

@@ -1,6 +1,7 @@
 import { loginContext } from '@/session'
 import { isNullOrUndefined } from './commonUtil'
-import { ifSet, isTrue, readSettings } from './settings'
+import { bannedWords, wordsAreBanned } from '@/utils/company-settings/people'
+import { readSettings } from './settings'
 
 /** Finds words that the organisation has banned from free texts. */
 
@@ -58,8 +59,8 @@ export const loadSensitiveWords = (): Promise<string[]> => load(currentRules())
 
 /** A company that has lifted its ban leaves the value empty. */
 const table = {
-  isOn: ['SENSITIVE_WORD_CONTROL', ifSet(isTrue)],
-  words: ['ENSITIVE_WORDS', ifSet((value) => value.split(',').filter(Boolean))],
+  isOn: wordsAreBanned,
+  words: bannedWords,
 } as const
 
 /** Words once known still serve while the platform can't be reached. */

@@ -1,10 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-const server = vi.hoisted(() => ({ getSystemParameters: vi.fn(), getManagementParamValue: vi.fn() }))
+const server = vi.hoisted(() => ({
+  getSystemParameters: vi.fn(),
+  getManagementParamValue: vi.fn(),
+  getBatchParamSetting: vi.fn(),
+}))
 vi.mock('@/api', () => ({ default: server }))
 
 import { Refused } from '@/api/refusal'
 import { storeLoginContext } from '@/session'
+import { lengthIsLimited } from './company-settings/applications'
+import { costsAreShared } from './company-settings/costs'
+import { assistantServer, numbersAreAsked } from './company-settings/people'
+import { creditControl } from './company-settings/who-may-book'
 import { asNumber, asText, isTrue, isTrueOrNumber, readSettings, unset } from './settings'
 
 const table = {
@@ -47,4 +55,36 @@ test.each([
   [undefined, false],
 ])('what a company has approved each time, and says so by %j, is approved: %s', (value, expected) => {
   expect(isTrueOrNumber(value)).toBe(expected)
+})
+
+test('each place that keeps parameters is asked once for its own, and those of all companies without one', async () => {
+  server.getSystemParameters.mockResolvedValue({
+    data: [{ paramName: 'CREDIT_AUDIT_CONTROL', paramValue: 'TRUE' }],
+  })
+  server.getBatchParamSetting.mockImplementation(async ({ cid }: { cid: unknown }) => ({
+    data: cid ? [] : [{ paramKey: 'TMC_INTERNET_URL', paramValue: '/chat' }],
+  }))
+  server.getManagementParamValue.mockResolvedValue({ data: { paramValue: 'true' } })
+  const found = await readSettings({
+    creditControl,
+    sharedCosts: costsAreShared,
+    lengthIsLimited,
+    assistantServer,
+    numbersAreAsked,
+  })
+  expect(found).toEqual({
+    creditControl: true,
+    sharedCosts: true,
+    lengthIsLimited: false,
+    assistantServer: '/chat',
+    numbersAreAsked: true,
+  })
+  expect(server.getSystemParameters).toHaveBeenLastCalledWith({
+    cid: '1001',
+    paramNameList: ['CREDIT_AUDIT_CONTROL', 'IS_COST_SHARE_CONTROL'],
+  })
+  expect(server.getBatchParamSetting.mock.calls).toEqual([
+    [{ cid: '1001', paramNameList: ['OPEN_APPLY_LIMIT_MAXIMUM'] }],
+    [{ cid: 0, paramNameList: ['TMC_INTERNET_URL'] }],
+  ])
 })

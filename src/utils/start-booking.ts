@@ -20,7 +20,9 @@ import { refuse } from './gates/gate'
 import { useCarCheckTime } from './gates/booking-dates'
 import { readOwnRank } from './login/login-context'
 import { modal, withLoading } from './ModalsManager'
-import { isTrue, readSettings } from './settings'
+import { otherHotels } from '@/utils/company-settings/who-may-book'
+import { flightReminder, hotelReminder, ticketsAreKept, trainReminder } from '@/utils/company-settings/orders'
+import { readSettings } from './settings'
 
 /** The start of every new booking, with what is checked before it and what the company wants people to be told. */
 
@@ -98,13 +100,11 @@ function remindOfTickets(): Promise<boolean> {
   return remind([getLan('notPickTicket.notPickTicketTip'), getLan('notPickTicket.servicePhone') + phones])
 }
 
-const isFalse = (value?: string): boolean => value === 'false'
-
 async function startFlight(booking?: QuickBooking): Promise<void> {
   const { isReminding, areTicketsKept } = await withLoading(
     readSettings({
-      isReminding: ['FLIGHT_ORDER_RULE_REMIND', isTrue],
-      areTicketsKept: ['MSG_NOT_REMIND_PICK_TICKET', isFalse],
+      isReminding: flightReminder,
+      areTicketsKept: ticketsAreKept,
     }),
   )
   if (isReminding && !areTicketsKept && !(await remindOfTickets())) return
@@ -114,8 +114,8 @@ async function startFlight(booking?: QuickBooking): Promise<void> {
 async function startTrain(booking?: QuickBooking): Promise<void> {
   const { isReminding, areTicketsKept } = await withLoading(
     readSettings({
-      isReminding: ['ORDER_RULE_REMIND', isTrue],
-      areTicketsKept: ['MSG_NOT_REMIND_PICK_TICKET', isFalse],
+      isReminding: trainReminder,
+      areTicketsKept: ticketsAreKept,
     }),
   )
   if (isReminding) {
@@ -130,8 +130,8 @@ async function startTrain(booking?: QuickBooking): Promise<void> {
 async function startHotel(booking?: QuickBooking): Promise<void> {
   const { isElsewhere, isReminding } = await withLoading(
     readSettings({
-      isElsewhere: ['IF_CTRIP_H5', isTrue],
-      isReminding: ['HOTEL_ORDER_RULE_REMIND', isTrue],
+      isElsewhere: otherHotels,
+      isReminding: hotelReminder,
     }),
   )
   if (isElsewhere) return

@@ -21,7 +21,8 @@ import { flowHelper } from '@/utils/flow/flowHelper'
 import { isTripCancelled, withListed } from '@/utils/listed-applications'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
-import { isTrue, readSettings } from '@/utils/settings'
+import { automaticReimbursement } from '@/utils/company-settings/reimbursement'
+import { readSettings } from '@/utils/settings'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { isLatestInEffect } from './details/changes'
 
@@ -271,7 +272,7 @@ async function change(application: TravelApply, viewer: Viewer): Promise<unknown
 /** Work at a site goes by the company's parameter, everything else by what the menus grant. */
 async function isSettledByItself({ applyType: kind }: TravelApply): Promise<boolean> {
   if (!looseEqual(kind, applyType.fieldAssignment)) return isReimbursedByItself()
-  return (await readSettings({ isAutomatic: ['IS_OPEN_AUTO_REIMBURSEMENT', isTrue] })).isAutomatic
+  return (await readSettings({ isAutomatic: automaticReimbursement })).isAutomatic
 }
 
 /** Why a closed application stays as it is: what was booked for it is already paid back, or billed. */

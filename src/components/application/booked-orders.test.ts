@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { noDateLimits, ordersOutside, type BookedOrder } from './booked-orders'
 
-const limits = { ...noDateLimits(), isBound: true, flightIsStrict: true, flightBefore: 1, hotelAfter: 1 }
+const limits = { ...noDateLimits(), isBound: true, flightControl: '2', flightBefore: 1, hotelAfter: 1 }
 const trip = { startDate: '2024-05-02', endDate: '2024-05-05' }
 const flight = (startDate: string, orderStatus = '40000') => ({ typeId: 0, orderStatus, startDate })
 const refunded = (refundDate: string): BookedOrder => ({

@@ -9,7 +9,8 @@ import { getRefundDateList, nightsBetween, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { addDay } from '@/utils/DateUtil'
-import { isTrue, readSettings, unset, type Setting, type Settings } from '@/utils/settings'
+import { dateRules, datesAreBound } from '@/utils/company-settings/dates'
+import { readSettings, unset, type Settings } from '@/utils/settings'
 import {
   converyFlightOrderStatus,
   converyHoteltOrderStatus,
@@ -51,22 +52,19 @@ const kinds: Record<string, 'flight' | 'hotel' | 'train'> = {
   [orderTypeId.train]: 'train',
 }
 
-const isStrict = (value?: string): boolean => value === '2'
-const days = (value?: string): number => Math.max(0, parseInt(value ?? '') || 0)
-
-/** So many days before and after a trip may be booked for it, none where a company doesn't say; a strict kind forbids more. */
+const { flight, hotel, train } = dateRules
 const parameters = {
-  isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-  flightIsStrict: ['APPLY_STRONGLY_RELATE_CONTROL_FLIGHT', isStrict],
-  flightBefore: ['APPLY_ADVANCE_DAY_FLIGHT', days],
-  flightAfter: ['APPLY_BACK_DAY_FLIGHT', days],
-  hotelIsStrict: ['APPLY_STRONGLY_RELATE_CONTROL_HOTEL', isStrict],
-  hotelBefore: ['APPLY_ADVANCE_DAY_HOTEL', days],
-  hotelAfter: ['APPLY_BACK_DAY_HOTEL', days],
-  trainIsStrict: ['APPLY_STRONGLY_RELATE_CONTROL_TRAIN', isStrict],
-  trainBefore: ['APPLY_ADVANCE_DAY_TRAIN', days],
-  trainAfter: ['APPLY_BACK_DAY_TRAIN', days],
-} as const satisfies Record<string, Setting>
+  isBound: datesAreBound,
+  flightControl: flight.control,
+  flightBefore: flight.daysBefore,
+  flightAfter: flight.daysAfter,
+  hotelControl: hotel.control,
+  hotelBefore: hotel.daysBefore,
+  hotelAfter: hotel.daysAfter,
+  trainControl: train.control,
+  trainBefore: train.daysBefore,
+  trainAfter: train.daysAfter,
+} as const
 
 export type DateLimits = Settings<typeof parameters>
 export const noDateLimits = (): DateLimits => unset(parameters)
@@ -82,10 +80,10 @@ export function ordersOutside(
   return orders.flatMap((order) => {
     const kind = kinds[String(order.typeId)]
     if (!kind) return []
-    const first = addDay(startDate.slice(0, 10), -limits[`${kind}Before`])
-    const last = addDay(endDate.slice(0, 10), limits[`${kind}After`])
+    const first = addDay(startDate.slice(0, 10), -(limits[`${kind}Before`] ?? 0))
+    const last = addDay(endDate.slice(0, 10), limits[`${kind}After`] ?? 0)
     const isOutside = daysOf(order).some((day) => day < first || day > last)
-    return isOutside ? [{ ...order, isStrongControl: limits[`${kind}IsStrict`] }] : []
+    return isOutside ? [{ ...order, isStrongControl: codeIs(limits[`${kind}Control`], 2) }] : []
   })
 }
 

@@ -1,7 +1,16 @@
 import { expect, test } from 'vitest'
 import type { WaitingBill } from '@/api/records/approval'
 import { globalData } from '@/global-data'
-import { amountsOf, badgeOf, costCentersOf, flightPrice, peopleOf, rowsOf, titleOf } from './card'
+import {
+  type ApprovalSettings,
+  amountsOf,
+  badgeOf,
+  costCentersOf,
+  flightPrice,
+  peopleOf,
+  rowsOf,
+  titleOf,
+} from './card'
 
 const people = (...names: string[]) => names.map((userCnName) => ({ userCnName }))
 
@@ -22,9 +31,9 @@ test.each<[WaitingBill, string[]]>([
 ])('cost centres of %o', (bill, names) => expect(costCentersOf(bill)).toEqual(names))
 
 const hotel = { type: '10002', totalAmount: 900, liveCount: 2, chaibiaodiscount: 400 }
-const city = { CITY_RESERVATION_CONTROL: 'true' }
+const city = { cities: true }
 
-test.each<[WaitingBill, Record<string, string>, (string | undefined)[]]>([
+test.each<[WaitingBill, ApprovalSettings, (string | undefined)[]]>([
   [hotel, {}, ['超出差标 ￥50/晚']],
   [{ ...hotel, chaibiaodiscount: 450 }, {}, []],
   [{ ...hotel, chaibiaodiscount: 0 }, {}, []],
@@ -103,13 +112,13 @@ test('of a ticket that is given back, approvers read what comes back', () => {
 })
 
 test('where every flight is approved, or one in an emergency, only those beyond the standard are called so', () => {
-  const all = { FLIGHT_BOOKING_APPROVAL_CONTROL: 'true' }
+  const all = { flights: true }
   const over = { type: '10003', overproofReason: '时间不合适' }
   const urgent = { type: '10003', isEmergency: 1 }
   const titles = [{ type: '10003' }, urgent, { ...urgent, ...over }].map((bill) => titleOf(bill, {}))
   expect(titles).toEqual(['机票超标审批', '机票订单', '机票超标审批'])
   expect([titleOf({ type: '10003' }, all), titleOf(over, all)]).toEqual(['机票订单', '机票超标审批'])
-  const trains = { TRAIN_CHANGE_APPROVAL_CONTROL: 'true' }
+  const trains = { trainChanges: true }
   expect(titleOf({ type: '10004', orderType: 'G' }, trains)).toBe('火车票改签')
 })
 

@@ -17,22 +17,29 @@ import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard } from '@/utils/hotel/order-amounts'
 import { inYuan } from '@/utils/money'
 import { converyOrderAprvStatus, type StatusBadge } from '@/utils/status-badges'
-import { isTrueOrNumber } from '@/utils/settings'
+import { citiesAreControlled } from '@/utils/company-settings/applications'
+import {
+  flightChangesAreApproved,
+  flightsAreApproved,
+  hotelsAreApproved,
+  trainChangesAreApproved,
+} from '@/utils/company-settings/approval'
+import type { Settings } from '@/utils/settings'
 import { ticketPrice } from '@/utils/train/order-amounts'
 import { wayText } from '@/utils/way-text'
 
 /** What the card of a bill says, in the approver's lists. */
 
-/** What a company has decided about approvals, by the names of its parameters. */
-export type ApprovalParameters = Record<string, string>
-
-export const approvalParameters = [
-  'FLIGHT_BOOKING_APPROVAL_CONTROL',
-  'FLIGHT_CHANGE_APPROVAL_CONTROL',
-  'HOTEL_BOOKING_APPROVAL_CONTROL',
-  'TRAIN_CHANGE_APPROVAL_CONTROL',
-  'CITY_RESERVATION_CONTROL',
-]
+/** What a company has decided about approvals. */
+export const approvalParameters = {
+  flights: flightsAreApproved,
+  flightChanges: flightChangesAreApproved,
+  hotels: hotelsAreApproved,
+  trainChanges: trainChangesAreApproved,
+  cities: citiesAreControlled,
+}
+/** Empty as long as nobody knows. */
+export type ApprovalSettings = Partial<Settings<typeof approvalParameters>>
 
 export interface Row {
   label: string
@@ -59,28 +66,28 @@ const isDispatch = (bill: WaitingBill): boolean => looseEqual(bill.applyType, ap
 // ---- title ----
 
 /** Where a company has every booking approved, one within the standard is no "超标". */
-const orderTitles: Record<string, { over: TextKey; plain: TextKey; control: string }> = {
+const orderTitles: Record<string, { over: TextKey; plain: TextKey; control?: keyof ApprovalSettings }> = {
   [type.flight]: {
     over: 'todo.flightOverApproval',
     plain: 'billTypeTravel.flight',
-    control: 'FLIGHT_BOOKING_APPROVAL_CONTROL',
+    control: 'flights',
   },
   [type.flightChange]: {
     over: 'todo.flightChangeOverApproval',
     plain: 'billTypeTravel.flightChange',
-    control: 'FLIGHT_CHANGE_APPROVAL_CONTROL',
+    control: 'flightChanges',
   },
   [type.hotel]: {
     over: 'todo.hotelOverApproval',
     plain: 'billTypeTravel.hotel',
-    control: 'HOTEL_BOOKING_APPROVAL_CONTROL',
+    control: 'hotels',
   },
-  [type.train]: { over: 'todo.trainOverApproval', plain: 'billTypeTravel.train', control: '' },
+  [type.train]: { over: 'todo.trainOverApproval', plain: 'billTypeTravel.train' },
 }
 const trainChangeTitle: (typeof orderTitles)[string] = {
   over: 'todo.trainChangeOverApproval',
   plain: 'book_train_change.bookTrainChange',
-  control: 'TRAIN_CHANGE_APPROVAL_CONTROL',
+  control: 'trainChanges',
 }
 
 const otherTitles: Record<string, TextKey> = {
@@ -97,7 +104,7 @@ const otherTitles: Record<string, TextKey> = {
   [type.registerApprove]: 'todo.registerApproveText',
 }
 
-export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): string {
+export function titleOf(bill: WaitingBill, settings: ApprovalSettings): string {
   if (isOf(bill, type.apply)) return getLan(applicationKind(bill.applyType).title)
   // Giving a ticket back exceeds nothing.
   if (isOf(bill, type.flight) && bill.orderType === orderType.T)
@@ -110,7 +117,7 @@ export function titleOf(bill: WaitingBill, parameters: ApprovalParameters): stri
   }
   // The company has all of them looked at, or all emergencies.
   const isPlain =
-    (isTrueOrNumber(parameters[order.control]) || isOn(bill.isEmergency)) &&
+    ((order.control && settings[order.control]) || isOn(bill.isEmergency)) &&
     isNullOrUndefined(bill.overproofReason)
   return getLan(isPlain ? order.plain : order.over)
 }
@@ -247,24 +254,24 @@ export function datesOf(bill: WaitingBill): string {
 const yuan = (amount: Id | undefined): string => inYuan(amount || 0)
 
 /** The city's rule, when the order breaks it and the company follows it. */
-function cityTip(bill: WaitingBill, parameters: ApprovalParameters, rule: string): CardAmount[] {
-  const isBroken = isOn(parameters.CITY_RESERVATION_CONTROL) && bill.overproofReason?.includes(rule)
+function cityTip(bill: WaitingBill, settings: ApprovalSettings, rule: string): CardAmount[] {
+  const isBroken = settings.cities && bill.overproofReason?.includes(rule)
   return isBroken ? [{ text: getLan('todo.overCityLimitTip'), isHint: true }] : []
 }
 
-export function amountsOf(bill: WaitingBill, parameters: ApprovalParameters): CardAmount[] {
+export function amountsOf(bill: WaitingBill, settings: ApprovalSettings): CardAmount[] {
   if (isOf(bill, type.flight, type.flightChange)) {
     const cabin = `${bill.cabinName ?? ''}${fareText(bill.discount)}`
     const total = { label: getLan('orderTotalAmount'), amount: yuan(flightPrice(bill)), text: cabin }
-    return [total, ...cityTip(bill, parameters, 'strictFlightCity')]
+    return [total, ...cityTip(bill, settings, 'strictFlightCity')]
   }
   if (isOf(bill, type.train)) {
     const total = { label: getLan('orderTotalAmount'), amount: yuan(ticketPrice(bill)), text: bill.cabinName }
-    return [total, ...cityTip(bill, parameters, 'strictTrainCity')]
+    return [total, ...cityTip(bill, settings, 'strictTrainCity')]
   }
   if (isOf(bill, type.hotel)) {
     const beyond = beyondStandard(bill, bill.chaibiaodiscount)
-    return [...(beyond ? [beyond] : []), ...cityTip(bill, parameters, 'strictHotelCity')]
+    return [...(beyond ? [beyond] : []), ...cityTip(bill, settings, 'strictHotelCity')]
   }
   if (isOf(bill, type.account)) {
     const own = bill.overproofReason && `${getLan('selfPayAmount')}${yuan(bill.checkChangeFee)}`

@@ -4,11 +4,12 @@ import type { Id } from '@/api/records/common'
 import type { HotelStayData } from '@/api/records/hotel-booking'
 import { format, getLan, type KeyIn } from '@/locales'
 import { billTypeTravel, flowSource } from '@/utils/common'
-import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { dayAndTime, dayText } from '@/utils/day-text'
 import type { BillRecord } from '@/utils/flow/records'
 import { inYuan } from '@/utils/money'
 import { orderDataOf } from '@/utils/order-data'
+import { stepsTellOnlyDays } from '@/utils/company-settings/approval'
 import { readSettings } from '@/utils/settings'
 
 /** What was decided about a bill, by whom and when: one group for each cost centre, or for each start in the engine. */
@@ -39,10 +40,9 @@ export interface BillUnderReview {
 }
 
 export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
-  const table = { isOnlyDay: ['APPROVAL_TIME_ACCURATE_TO_DAY', isOn] } as const
   const [groups, { isOnlyDay }] = await Promise.all([
     bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
-    readSettings(table, { from: 'management' }),
+    readSettings({ isOnlyDay: stepsTellOnlyDays }),
   ])
   const write = isOnlyDay ? dayText : dayAndTime
   for (const { steps } of groups) for (const step of steps) step.time = write(step.time)

@@ -5,7 +5,8 @@ import { existing } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { isTrue, readSettings } from '@/utils/settings'
+import { reimbursementIsShown } from '@/utils/company-settings/reimbursement'
+import { readSettings } from '@/utils/settings'
 
 export interface QuestionKind {
   name: string
@@ -20,7 +21,7 @@ export async function findQuestions(): Promise<{ all: Article[]; kinds: Question
   const query = { pageNum: 1, pageSize: 100, articleType: QUESTIONS, cid: loginContext().loginOrgId }
   const [found, { canReimburse }] = await Promise.all([
     read.getInformationList(query),
-    readSettings({ canReimburse: ['CAN_SHOW_REIMBURSE', isTrue] }).catch(() => ({ canReimburse: false })),
+    readSettings({ canReimburse: reimbursementIsShown }).catch(() => ({ canReimburse: false })),
   ])
   const { rows: all = [] } = existing(found)
   const kinds = new Map<string, QuestionKind>()

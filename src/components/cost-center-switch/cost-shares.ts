@@ -2,7 +2,8 @@ import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
-import { isOne, isTrueInAnyCase, readSettings } from '@/utils/settings'
+import { costCenterIsAsked, otherCostCenters } from '@/utils/company-settings/costs'
+import { readSettings } from '@/utils/settings'
 
 /** What one cost centre bears, for whom. One that was added by hand has no travellers. */
 export interface CostShare {
@@ -16,12 +17,12 @@ export interface CostShare {
 }
 
 const choice = {
-  isOpen: ['NO_SHARE_COST_CENTER_PARENT', isTrueInAnyCase],
-  isAllowed: ['IS_ALLOW_MODIFY_COST_CENTER', isOne],
+  isOpen: otherCostCenters,
+  isAllowed: costCenterIsAsked,
 } as const
 /** Some companies let somebody else pay for a traveller than the own cost centre. */
 export async function readMayChoose(): Promise<boolean> {
-  const { isOpen, isAllowed } = await readSettings(choice, { from: 'travel' })
+  const { isOpen, isAllowed } = await readSettings(choice)
   return isOpen && isAllowed
 }
 

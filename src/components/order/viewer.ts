@@ -3,7 +3,8 @@ import type { Id } from '@/api/records/common'
 import { onLoad } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { getOpenReturnOrder, isLeader } from '@/utils/common-buession'
-import { isTrueOrNumber, readSettings } from '@/utils/settings'
+import { flightRefundsAreApproved } from '@/utils/company-settings/approval'
+import { readSettings } from '@/utils/settings'
 
 /** Who looks at an order, and what the company lets such a person do with it. */
 export interface OrderViewer {
@@ -28,7 +29,7 @@ export interface OrderViewer {
 export async function readViewer(): Promise<OrderViewer> {
   const user = loginContext()
   const [approved, isOpen, leads] = await Promise.allSettled([
-    readSettings({ areRefundsApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber] }),
+    readSettings({ areRefundsApproved: flightRefundsAreApproved }),
     getOpenReturnOrder(),
     isLeader(user),
   ])

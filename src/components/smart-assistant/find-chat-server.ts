@@ -1,11 +1,10 @@
-import { asText, readSettings } from '@/utils/settings'
+import { assistantServer } from '@/utils/company-settings/people'
+import { readSettings } from '@/utils/settings'
 import { chatServer, setChatServer } from './chat/ask'
 
 /** The platform tells where questions go. Whoever knows it from the last time neither waits for the answer nor needs it. */
 export async function findChatServer(): Promise<void> {
-  const asked = readSettings({ server: ['TMC_INTERNET_URL', asText] }, { from: 'travel', cid: 0 }).then(
-    ({ server }) => setChatServer(server),
-  )
+  const asked = readSettings({ server: assistantServer }).then(({ server }) => setChatServer(server))
   if (chatServer()) asked.catch(() => {})
   else await asked
 }

@@ -11,7 +11,8 @@ import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { withLoading } from '@/utils/ModalsManager'
 import { changed, formSender } from '@/utils/sending-once'
-import { isTrue, readSettings } from '@/utils/settings'
+import { approversAreChosen } from '@/utils/company-settings/approval'
+import { readSettings } from '@/utils/settings'
 import { wholeList } from '@/utils/whole-list'
 import { bearerOf, type Attribution } from './attribution'
 import { readCosts, readTrips } from './costs'
@@ -56,10 +57,7 @@ export function useSendingCosts() {
     }
     const sent = await sendForm(record, async () => {
       const [now, { isJudged }] = await withLoading(
-        Promise.all([
-          readCosts({ applyId, userId }),
-          readSettings({ isJudged: ['AUDITSET_TYPE_CONTROL', isTrue] }),
-        ]),
+        Promise.all([readCosts({ applyId, userId }), readSettings({ isJudged: approversAreChosen })]),
       )
       // A ticket was given back meanwhile, or a colleague has entered another cost: nobody confirms what he or she hasn't seen.
       if (Number(now.totalAmount) !== Number(costs.totalAmount)) {

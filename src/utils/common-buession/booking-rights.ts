@@ -8,7 +8,8 @@ import type { LoginContext } from '@/session'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { BillTraveller } from '@/utils/flow/records'
 import { findRank } from '@/utils/login/login-context'
-import { isTrue, readSettings } from '@/utils/settings'
+import { creditControl } from '@/utils/company-settings/who-may-book'
+import { readSettings } from '@/utils/settings'
 
 /** Who travels, as each kind of booking tells it. */
 export interface Booking {
@@ -40,7 +41,7 @@ export async function applyIsValid(
   const rank = await read.getRankById({ id: rankId || user.rankId || (await findRank()), cid })
   if (!rank || !needsApplication(rank) || booking.isEmergencyQuery) return true
 
-  const table = { hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
+  const table = { hasCreditControl: creditControl } as const
   const { hasCreditControl } = await readSettings(table, { cid, from: 'control' })
   const isCredited = hasCreditControl && isPositive(await read.getCreditStandard({ cid, userId }))
   return isCredited || isPositive(await read.getTravelApplyCount({ cid, userId }))

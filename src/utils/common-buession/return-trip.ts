@@ -12,7 +12,8 @@ import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { objectionToBooking, tripRules } from '@/utils/gates/booking-rules'
 import { gate, refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
-import { isTrue, readSettings } from '@/utils/settings'
+import { creditControl, returnTrips } from '@/utils/company-settings/who-may-book'
+import { readSettings } from '@/utils/settings'
 
 /** Books the way back of a flight or a train, against the application of the way there. */
 
@@ -55,14 +56,13 @@ interface DateChecker<Page> {
 
 /** Whether the platform offers return trips at all. */
 export async function getOpenReturnOrder(): Promise<boolean> {
-  const table = { isOpen: ['IS_OPEN_RETURN_ORDER', isTrue] } as const
-  return (await readSettings(table, { cid: 0, from: 'travel' })).isOpen
+  return (await readSettings({ isOpen: returnTrips })).isOpen
 }
 
 /** Whether the order's application can still be booked against. The application found is put into the order. */
 const checkRelatedApply = gate(async (order: BookedTrip, user: LoginContext) => {
   if (!order.applyId) return { text: getLan('notRelevanceTravleApplyTip') }
-  const table = { isCreditControlled: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
+  const table = { isCreditControlled: creditControl } as const
   const { isCreditControlled } = await readSettings(table, { cid: user.loginOrgId, from: 'control' })
 
   const application = await read.getTravelApplyById({ id: order.applyId })

@@ -29,10 +29,10 @@ export function initResourceApprovalTipFlight(
   differentCity: number | string,
   passengers?: BookedPassenger[] | null,
   overPercentages?: string,
-  isComparedWithTrain?: string,
+  isComparedWithTrain?: boolean,
 ): string {
   if (!reason) return differentCityTip(differentCity) ?? getLan('flight_book_result.bookedSuccessTips')
-  if (isComparedWithTrain !== 'true') return overStandardTip(passengers, 'Tip')
+  if (!isComparedWithTrain) return overStandardTip(passengers, 'Tip')
 
   const count = passengers?.length ?? 0
   const over = readPercentages(overPercentages)

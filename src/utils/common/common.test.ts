@@ -220,7 +220,7 @@ describe('the text after booking what needs approval', () => {
     ['预订成功', 2, '2张机票完成预订'],
   ])('flights compared with trains: %s for %i', (percentages, count, beginning) => {
     const passengers = [over, within].slice(0, count)
-    const text = common.initResourceApprovalTipFlight('急', 1, passengers, percentages, 'true')
+    const text = common.initResourceApprovalTipFlight('急', 1, passengers, percentages, true)
     expect(text.startsWith(beginning)).toBe(true)
   })
 

@@ -5,7 +5,8 @@ import { BudgetControl } from '@/utils/budgetControl'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
-import { isTrue, readSettings } from '@/utils/settings'
+import { approversAreChosen } from '@/utils/company-settings/approval'
+import { readSettings } from '@/utils/settings'
 import { applicationTypes, decision, plainBill, sendDecision, type BillKind } from './bill-kinds'
 import { chooseInOwnFlow } from './choose-approvers'
 import { FlowBill, isNamedApprover, type ConfirmFlights, type Objection, type Outcome } from './flow-bill'
@@ -99,7 +100,7 @@ export class BaseBill extends FlowBill {
 
   private async isLastStep(action: ApprovalAction): Promise<boolean> {
     const { billTypeID, billId, costCenterId, reason, aprvUser, orderNum, cid } = action
-    const table = { hasSteps: ['AUDITSET_TYPE_CONTROL', isTrue] } as const
+    const table = { hasSteps: approversAreChosen } as const
     if (!(await readSettings(table, { cid, from: 'management' })).hasSteps) return true
     const state = this.kind.lastStepState
     const question = { billTypeID, billId, costCenterId, state, reason, aprvUser, orderNum, cid }

@@ -13,6 +13,7 @@ import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { ownBillsAreBarred } from '@/utils/company-settings/approval'
 import { readSettings } from '@/utils/settings'
 import { applicationTypes, billKinds, application, plainBill } from './bill-kinds'
 import { startsInEngine } from './starts-in-engine'
@@ -160,8 +161,7 @@ const barringTypes = [...applicationTypes, billTypeTravel.account]
 async function barredFrom(bill: BillRecord, billType: string): Promise<Id[]> {
   if (!barringTypes.includes(billType)) return []
   const { userId } = loginContext()
-  const table = { isOwnBarred: ['IS_SKIP_SELF_AUDIT', isOn] } as const
-  if (!(await readSettings(table, { from: 'control' })).isOwnBarred) return []
+  if (!(await readSettings({ isOwnBarred: ownBillsAreBarred })).isOwnBarred) return []
   const travellers = bill.travelApplyUsers ?? bill.applyUserList ?? bill.passengerList ?? []
   return [bill.userId ?? userId, ...travellers.map((traveller) => traveller.userId)].filter(
     (id) => id !== undefined,

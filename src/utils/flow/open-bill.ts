@@ -10,7 +10,8 @@ import { billTypeTravel, flowSource, newDate, urlTranParams } from '@/utils/comm
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { openExpenseSystem } from '@/utils/expense-system'
 import { modal } from '@/utils/ModalsManager'
-import { isTrueOrNumber, readSettings } from '@/utils/settings'
+import { flightRefundsAreApproved } from '@/utils/company-settings/approval'
+import { readSettings } from '@/utils/settings'
 import type { BillPages } from './bill-pages'
 import { costPage } from './bill-pages/costs'
 import type { ApprovalLink } from './records'
@@ -60,7 +61,7 @@ export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
 /** Only refunds have a page that depends on the company's parameters. */
 async function areRefundsApproved({ orderType }: WaitingBill): Promise<boolean> {
   if (orderType !== 'T') return false
-  return (await readSettings({ areApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber] })).areApproved
+  return (await readSettings({ areApproved: flightRefundsAreApproved })).areApproved
 }
 
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */

@@ -2,11 +2,12 @@ import httpService from '@/api'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { applyState } from '@/utils/common'
-import { asNumber, readSettings } from '@/utils/settings'
+import { snapshotMoment } from '@/utils/company-settings/approval'
+import { readSettings } from '@/utils/settings'
 
 const ON_APPROVAL = 2
 
-const TABLE = { moment: ['AUTO_SCREENSHOT_POINT', asNumber()] } as const
+const TABLE = { moment: snapshotMoment } as const
 
 /**
  * Keeps a picture of an application as it was approved, where the company wants one. The decision stands whether or

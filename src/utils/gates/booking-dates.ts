@@ -6,7 +6,8 @@ import { formatDate, readDay } from '@/utils/date-format'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { asNumber, asText, isTrue, readSettings, type Settings } from '@/utils/settings'
+import { dateRules } from '@/utils/company-settings/dates'
+import { readSettings, type Settings } from '@/utils/settings'
 import { refuse } from './gate'
 import type { BookingKind } from './travel-tools'
 
@@ -14,16 +15,7 @@ import type { BookingKind } from './travel-tools'
 
 export type DatedKind = Exclude<BookingKind, 'useCar'>
 
-export const dateParameters = (kind: DatedKind | 'subsidy') =>
-  ({
-    /** Dates are bound to the application's. */
-    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-    /** 2 strongly, 1 weakly, anything else not at all. */
-    control: [`APPLY_STRONGLY_RELATE_CONTROL_${kind.toUpperCase()}`, asText],
-    daysBefore: [`APPLY_ADVANCE_DAY_${kind.toUpperCase()}`, asNumber()],
-    daysAfter: [`APPLY_BACK_DAY_${kind.toUpperCase()}`, asNumber()],
-  }) as const
-export type DateRule = Settings<ReturnType<typeof dateParameters>>
+export type DateRule = Settings<(typeof dateRules)[keyof typeof dateRules]>
 
 /** Who only looks may go on in any case; an order or a subsidy on forbidden days isn't taken. */
 type Purpose = 'search' | 'order' | 'subsidy'
@@ -49,7 +41,7 @@ export async function admitsDates(rule: DateRule | DatedKind, question: Question
 
 const readRule = (kind: DatedKind): Promise<DateRule> =>
   withLoading(
-    retryOnce(() => readSettings(dateParameters(kind))),
+    retryOnce(() => readSettings(dateRules[kind])),
     getLan('loading'),
   )
 
@@ -62,7 +54,7 @@ const tips: Record<Purpose, { strong: Tip; weak?: Tip }> = {
 
 /** The text is empty when the dates pass. */
 export function objectionToDates(
-  { isBound, control, daysBefore, daysAfter }: DateRule,
+  { isBound, control, daysBefore = 0, daysAfter = 0 }: DateRule,
   { application, dates, purpose }: Question,
 ): { text: string; isForbidden: boolean } {
   const { startDate, endDate } = application ?? {}
@@ -80,8 +72,8 @@ export function objectionToDates(
 }
 
 /** The last chance to book for a trip comes some days after it. */
-export const isTooLateFor = ({ endDate }: Pick<TravelApply, 'endDate'>, daysAfter: number): boolean =>
-  !!endDate && getNowFormatDate() > addDay(endDate.slice(0, 10), Math.trunc(daysAfter) || 0)
+export const isTooLateFor = ({ endDate }: Pick<TravelApply, 'endDate'>, daysAfter = 0): boolean =>
+  !!endDate && getNowFormatDate() > addDay(endDate.slice(0, 10), Math.trunc(daysAfter))
 
 function shiftedDay(text: string | undefined, days: number): Date | undefined {
   if (!text) return undefined

@@ -7,7 +7,16 @@ import type { Bookable } from '@/utils/application-kinds'
 import { applyState, checkCredit } from '@/utils/common'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrue, isTrueOrNumber, readSettings, type Settings } from '@/utils/settings'
+import { wholeTripConfirmation } from '@/utils/company-settings/orders'
+import {
+  confirmationLock,
+  creditControl,
+  flightsAskedFor,
+  orderConfirmation,
+  otherHotels,
+  userForbidden,
+} from '@/utils/company-settings/who-may-book'
+import { readSettings, type Settings } from '@/utils/settings'
 import type { Objection } from './gate'
 import { isPursued, notPursuedText } from './pursued'
 import { readBindingTools, toolRefusal } from './travel-tools'
@@ -28,22 +37,22 @@ export interface Wish {
 
 /** Those that go by the person. */
 export const travellerParameters = {
-  creditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
-  isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber],
+  creditControl: creditControl,
+  isOpenBookFlight: flightsAskedFor,
 } as const
 type TravellerSettings = Settings<typeof travellerParameters>
 
 const parameters = {
   ...travellerParameters,
   /** Travellers confirm what they have used, and book nothing before that is done. */
-  isConfirming: ['IS_OPEN_ORDER_CONFIRM', isTrue],
-  isLocking: ['IS_OPEN_LIMITATION_CONTROL', isTrue],
+  isConfirming: orderConfirmation,
+  isLocking: confirmationLock,
   /** They confirm all of a trip's bookings at once, and that ends it. */
-  isConfirmedWhole: ['IS_OPEN_APPLY_CONFIRM', isTrue],
+  isConfirmedWhole: wholeTripConfirmation,
   /** Its home page leads to none; links and menus of other apps do. */
-  hasOtherHotels: ['IF_CTRIP_H5', isTrue],
+  hasOtherHotels: otherHotels,
   /** The company bars people who have not settled their earlier trips. */
-  isBarring: ['USER_FORBIDDEN', isTrue],
+  isBarring: userForbidden,
 } as const
 
 /** Named after what it objects to. An empty text speaks against nothing. */

@@ -1,6 +1,7 @@
 import type { Id } from '@/api/records/common'
 import { applicationKinds } from '@/utils/application-kinds'
-import { isTrue, isTrueInAnyCase, readSettings, type Setting } from '@/utils/settings'
+import { keptElsewhere } from '@/utils/company-settings/applications'
+import { readSettings } from '@/utils/settings'
 
 /** What a company has decided about applications, as far as their list is concerned. */
 export interface ListSettings {
@@ -9,20 +10,16 @@ export interface ListSettings {
   kinds: number[]
 }
 
-const switches = applicationKinds.flatMap(({ applyType, parameter }) =>
-  parameter ? [[String(applyType), [parameter, isTrue]] as const] : [],
+const switches = Object.fromEntries(
+  applicationKinds.flatMap(({ applyType, setting }) => (setting ? [[applyType, setting]] : [])),
 )
 
 export async function readListSettings(cid: Id): Promise<ListSettings> {
-  const table: Record<string, Setting<boolean>> = {
-    isKeptElsewhere: ['SY_TRAVELAPPLY_CONTROL', isTrueInAnyCase],
-    ...Object.fromEntries(switches),
-  }
-  const found = await readSettings(table, { cid })
+  const found = await readSettings({ isKeptElsewhere: keptElsewhere, ...switches }, { cid })
   return {
-    isKeptElsewhere: !!found.isKeptElsewhere,
-    kinds: applicationKinds.flatMap(({ applyType, parameter }) =>
-      !parameter || found[applyType] ? applyType : [],
+    isKeptElsewhere: found.isKeptElsewhere,
+    kinds: applicationKinds.flatMap(({ applyType, setting }) =>
+      !setting || found[applyType as never] ? applyType : [],
     ),
   }
 }

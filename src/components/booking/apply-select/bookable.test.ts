@@ -12,7 +12,8 @@ afterEach(() => setClock())
 const rules = {
   isBound: false,
   control: '2',
-  backDays: 3,
+  daysBefore: 0,
+  daysAfter: 3,
   isFlightAskedFor: false,
   hasCreditControl: false,
   isEmergencyOpen: false,

@@ -11,37 +11,31 @@ import { getNowFormatDate } from '@/utils/DateUtil'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { mayNotFly } from '@/utils/gates/booking-rules'
 import { isPursued } from '@/utils/gates/pursued'
-import { readBindingTools, type BookingKind, type TravelTools } from '@/utils/gates/travel-tools'
+import type { TravelTools } from '@/utils/company-settings/travel-tools'
+import { readBindingTools, type BookingKind } from '@/utils/gates/travel-tools'
 import { readOwnRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
-import { asNumber, asText, isTrue, isTrueOrNumber, readSettings, type Settings } from '@/utils/settings'
+import { dateRules } from '@/utils/company-settings/dates'
+import { creditControl, emergencyTravel, flightsAskedFor } from '@/utils/company-settings/who-may-book'
+import { readSettings, type Settings } from '@/utils/settings'
 
 /** Against which of a person's applications something can be booked, and who may go without one. */
 
-interface Kind {
-  /** How the platform calls it. */
-  fromSource: string
-  /** Names the company's parameters for it. */
-  suffix: string
+/** How the platform calls the kinds. */
+const sources: Record<BookingKind, string> = {
+  flight: 'flight',
+  hotel: 'hotel',
+  train: 'train',
+  useCar: 'car',
 }
 
-const kinds: Record<BookingKind, Kind> = {
-  flight: { fromSource: 'flight', suffix: '_FLIGHT' },
-  hotel: { fromSource: 'hotel', suffix: '_HOTEL' },
-  train: { fromSource: 'train', suffix: '_TRAIN' },
-  useCar: { fromSource: 'car', suffix: '' },
-}
-
-const parametersOf = (suffix: string) =>
+const parametersOf = (kind: BookingKind) =>
   ({
-    isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-    /** 2: only until some days after the trip. */
-    control: [`APPLY_STRONGLY_RELATE_CONTROL${suffix}`, asText],
-    backDays: [`APPLY_BACK_DAY${suffix}`, asNumber()],
-    isFlightAskedFor: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber],
-    hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue],
-    isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', isTrue],
-  }) as const satisfies Parameters<typeof readSettings>[0]
+    ...dateRules[kind],
+    isFlightAskedFor: flightsAskedFor,
+    hasCreditControl: creditControl,
+    isEmergencyOpen: emergencyTravel,
+  }) as const
 
 type Rules = Settings<ReturnType<typeof parametersOf>>
 
@@ -56,9 +50,8 @@ export interface Bookable {
 const FIRST_PART = 15
 
 export async function loadBookable(kind: BookingKind): Promise<Bookable> {
-  const { fromSource, suffix } = kinds[kind]
   const { loginOrgId: cid, userId } = loginContext()
-  const rulesThere = readSettings(parametersOf(suffix))
+  const rulesThere = readSettings(parametersOf(kind))
   const [applications, rules, tools, canCreate] = await Promise.all([
     read.getTravelApplyListForHomePage({
       cid,
@@ -66,7 +59,7 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
       travelerId: '',
       model: 'selected',
       applyTypeList: kindsToBook(kind),
-      fromSource,
+      fromSource: sources[kind],
       pageNum: 0,
       pageSize: FIRST_PART,
     }),
@@ -94,7 +87,7 @@ export function onlyBookable(applications: TravelApply[], kind: BookingKind, rul
     return (
       isPursued(application) &&
       codeIs(applyType, ...kindsToBook(kind)) &&
-      !(hasWindow && isTooLateFor(application, rules.backDays)) &&
+      !(hasWindow && isTooLateFor(application, rules.daysAfter)) &&
       (kind !== 'flight' ||
         !rules.isFlightAskedFor ||
         travelApplyUsers.some((traveller) => !mayNotFly(traveller, application)))

@@ -5,15 +5,18 @@ import type { Route } from '@/components/booking/city-limit'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { codeIs } from '@/api/result'
 import { travellerParameters } from '@/utils/gates/booking-rules'
-import { isTrue, isTrueOrUnknown, unset, type Settings } from '@/utils/settings'
+import { approversAreChosen } from '@/utils/company-settings/approval'
+import { costsAreShared, sharingIsAsked } from '@/utils/company-settings/costs'
+import { emergencyTravel } from '@/utils/company-settings/who-may-book'
+import { unset, type Settings } from '@/utils/settings'
 
 /** What every order form reads of the company's settings; a kind's own stand beside them in one table. */
 export const chargeParameters = {
-  isShareCost: ['IS_COST_SHARE_CONTROL', isTrueOrUnknown],
-  isShowShareSwitch: ['IS_VIEW_COST_SHARE', isTrueOrUnknown],
+  isShareCost: costsAreShared,
+  isShowShareSwitch: sharingIsAsked,
   /** The person who books names the approvers. */
-  isAuditsetTypeControl: ['AUDITSET_TYPE_CONTROL', isTrue],
-  isEmergencyOpen: ['IS_OPEN_EMERGENCY_TRAVEL', isTrue],
+  isAuditsetTypeControl: approversAreChosen,
+  isEmergencyOpen: emergencyTravel,
   /** People of enough credit book before their application is approved. */
   creditControl: travellerParameters.creditControl,
 } as const

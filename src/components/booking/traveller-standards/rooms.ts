@@ -7,7 +7,8 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { lacksCredit } from '@/utils/gates/booking-rules'
 import { sumOf } from '@/utils/money'
-import { isTrue, readSettings } from '@/utils/settings'
+import { creditControl } from '@/utils/company-settings/who-may-book'
+import { readSettings } from '@/utils/settings'
 
 /** Who sleeps in one room, and what it may cost a night: somebody alone, or two who share it. */
 export interface Room<Guest> {
@@ -46,7 +47,7 @@ export async function readRooms(question: HotelQuestion, pairs?: RoomPair[]): Pr
       month: checkinDate,
       ...(applyOrder?.id ? { applyId: applyOrder.id } : { userIds: personList.map(({ userId }) => userId) }),
     }),
-    readSettings({ hasCreditControl: ['CREDIT_AUDIT_CONTROL', isTrue] }),
+    readSettings({ hasCreditControl: creditControl }),
   ])
   return roomsOf(existing(people), pairs, hasCreditControl)
 }

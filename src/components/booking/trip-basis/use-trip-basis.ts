@@ -8,18 +8,20 @@ import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { admitsDates, dateParameters, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
+import { admitsDates, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
 import { lacksCredit, objectionToTraveller, travellerParameters } from '@/utils/gates/booking-rules'
 import { readOwnRank } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
-import { isTrue, readSettings, unset } from '@/utils/settings'
+import { dateRules } from '@/utils/company-settings/dates'
+import { journeysAbroad } from '@/utils/company-settings/applications'
+import { readSettings, unset } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
 
 const parametersOf = (kind: DatedKind) =>
   ({
-    ...dateParameters(kind),
+    ...dateRules[kind],
     ...travellerParameters,
-    hasCitiesAbroad: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
+    hasCitiesAbroad: journeysAbroad,
   }) as const
 
 /** On what grounds something is booked, and for whom. */

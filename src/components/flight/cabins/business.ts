@@ -22,7 +22,17 @@ import { supplierRefusal } from '@/utils/flight/supplier'
 import { readOwnRank } from '@/utils/login/login-context'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { asNumber, asText, isTrue, readSettings } from '@/utils/settings'
+import {
+  comparedWithTrain,
+  dearestFirst,
+  flightRule,
+  flightRuleAbroad,
+  flightsAreJudged,
+  onlyLowestPrices,
+  upgradeLimit,
+  upgradesAreLimited,
+} from '@/utils/company-settings/flights'
+import { readSettings } from '@/utils/settings'
 import type { FlightKind } from '../kind'
 import { isListOld } from '../list/business'
 import {
@@ -59,19 +69,20 @@ export function warnOfTakeoff({ flight, searchCondition }: ChosenFlight): void {
   if (left > 0 && left <= 120) void modal.showAlert(getLan('tips'), getLan('flight_cabin.nearTakeoffFlight'))
 }
 
-const isDearestFirst = ['FLIGHT_PRICE_SORT_DESC', isOn] as const
+const ruleOf = (isInter: boolean) => (isInter ? flightRuleAbroad : flightRule)
 
 /** Rejects where the travellers' standard isn't to be had: a seat that is forbidden would pass for an allowed one. */
 export async function readRules({ searchCondition, flight, isInter, kind }: Opening): Promise<CabinRules> {
   // Nobody is kept from a seat by the order in which they stand.
-  if (kind.isPrivate) return { ...unjudged, ...(await readSettings({ isDearestFirst }).catch(() => ({}))) }
+  if (kind.isPrivate)
+    return { ...unjudged, ...(await readSettings({ isDearestFirst: dearestFirst }).catch(() => ({}))) }
   const [{ all, lowest }, settings] = await Promise.all([
     readStandards(searchCondition, isInter),
     readSettings({
-      control: [`${isInter ? 'INTER_' : ''}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
-      isComparedWithTrain: ['FLIGHT_BOOK_PRICE_COMPARE', isTrue],
-      isCutToLowest: ['IS_SHOW_LOWER_FLIGHT_PRICE', isTrue],
-      isDearestFirst,
+      control: ruleOf(isInter).control,
+      isComparedWithTrain: comparedWithTrain,
+      isCutToLowest: onlyLowestPrices,
+      isDearestFirst: dearestFirst,
     }),
   ])
   const control = Number(lowest?.rankOverStandardControl ?? settings.control)
@@ -267,17 +278,14 @@ async function acceptsLuggage({ isLuggage }: Cabin): Promise<boolean> {
   return true
 }
 
-const wholeNumber = (value?: string): number | undefined =>
-  value && Number.isFinite(Number(value)) ? Math.trunc(Number(value)) : undefined
-
 async function readTests({ searchCondition, isInter, kind }: Opening): Promise<BookingTests> {
   if (kind.isPrivate) return { isOn: false }
-  const prefix = isInter ? 'INTER_' : ''
+  const { daysAhead, minutesAround } = ruleOf(isInter)
   const tests = await retryOnce(() =>
     readSettings({
-      isOn: ['FLIGHT_MANDATORY_CONTROL', isOn],
-      daysAhead: [`${prefix}ADVANCE_BOOKING`, wholeNumber],
-      minutesAround: [`${prefix}CHEAP_FLIGHT`, wholeNumber],
+      isOn: flightsAreJudged,
+      daysAhead,
+      minutesAround,
     }),
   )
   return { ...tests, isOn: tests.isOn && !areTestsOff(searchCondition) }
@@ -323,8 +331,8 @@ async function admitsSameFlight({ flight, order }: Opening): Promise<boolean> {
     return true
   const { isLimited, option } = await retryOnce(() =>
     readSettings({
-      isLimited: ['IS_LIMIT_CHANGING_UPGRADE_CONTROL', isTrue],
-      option: ['LIMIT_CHANGING_UPGRADE_CONTROL_OPTION', asText],
+      isLimited: upgradesAreLimited,
+      option: upgradeLimit,
     }),
   )
   if (!isLimited) return true

@@ -8,8 +8,9 @@ import { looseEqual } from '@/utils/commonUtil'
 import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { readStandards } from '@/utils/flight/standards'
 import { admitsDates } from '@/utils/gates/booking-dates'
+import { flightsAskedFor } from '@/utils/company-settings/who-may-book'
 import { RefreshTimer } from '@/utils/RefreshTimer'
-import { isTrueOrNumber, readSettings } from '@/utils/settings'
+import { readSettings } from '@/utils/settings'
 
 /** Under this name the phone remembers since when the prices are shown. */
 export const listTimer = 'loginFlightListTimestamp'
@@ -54,7 +55,7 @@ export async function readNotice(search: FlightSearch): Promise<string> {
   const isInter = isAbroad(search)
   const [{ lowest }, { isAskedFor }] = await Promise.all([
     readStandards(search, isInter),
-    readSettings({ isAskedFor: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber] }),
+    readSettings({ isAskedFor: flightsAskedFor }),
   ])
   const { passengers, isBookOther } = search
   const classes = [

@@ -5,7 +5,8 @@ import { format, getLan } from '@/locales'
 import { admitsDates, type DateRule } from '@/utils/gates/booking-dates'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { asNumber, readSettings, type Setting } from '@/utils/settings'
+import { mostNights } from '@/utils/company-settings/hotels'
+import { readSettings } from '@/utils/settings'
 import { readSeasons, seasonOf, type Destination } from './seasons'
 import { nightsOf, type Stay } from './stay'
 
@@ -17,19 +18,7 @@ interface StayRules {
   isHourRoom?: boolean
 }
 
-/** So many nights a company lets people stay at most. */
-const mostNights: Setting<number> = [
-  'HOTEL_BOOK_DAYS_LIMIT',
-  (value, record) => {
-    if (value !== 'true') return Infinity
-    const days = record?.parameterSettingSubs?.findLast(
-      ({ paramKey }) => paramKey === 'HOTEL_BOOK_DAYS_LIMIT_DAY',
-    )
-    return asNumber()(String(days?.paramValue ?? ''))
-  },
-]
-
-export const readNightsLimit = () => readSettings({ most: mostNights }, { from: 'travel' })
+export const readNightsLimit = () => readSettings({ most: mostNights })
 
 /** A search that is remembered passes no calendar: whoever looks for hotels, or orders one, asks this, too. */
 export async function areTooMany(nights: number, limit = retryOnce(readNightsLimit)): Promise<Verdict> {

@@ -17,7 +17,8 @@ import { ask, type Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrue, readSettings } from '@/utils/settings'
+import { hotelsAreJudged } from '@/utils/company-settings/hotels'
+import { readSettings } from '@/utils/settings'
 import type { HotelKind } from '../kind'
 import { nightlyStandard, type NightlyStandard } from '../nightly-standard'
 import { byTheHour } from '../rooms/room-types'
@@ -115,7 +116,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   async function start(): Promise<void> {
     void readCity()
     if (kind.hasStandards) {
-      const settings = retryOnce(() => readSettings({ isMandatory: ['HOTEL_MANDATORY_CONTROL', isTrue] }))
+      const settings = retryOnce(() => readSettings({ isMandatory: hotelsAreJudged }))
       // The company may want dear hotels to stay out of sight at first.
       const isWithinStandard = await settings.then(
         ({ isMandatory }) => isMandatory,

@@ -1,18 +1,24 @@
 import type { Rank } from '@/api/records/people'
 import { isNullOrUndefined } from '@/utils/commonUtil'
-import { dateParameters } from '@/utils/gates/booking-dates'
+import { dateRules } from '@/utils/company-settings/dates'
 import { readOwnRank } from '@/utils/login/login-context'
-import { asText, isTrue, isTrueInAnyCase, readSettings, type Settings } from '@/utils/settings'
+import {
+  guestPaysDifference,
+  hotelControl,
+  hotelsAreJudged,
+  invoiceIsShown,
+} from '@/utils/company-settings/hotels'
+import { readSettings, type Settings } from '@/utils/settings'
 import type { NightlyStandard } from '../nightly-standard'
 
 const parameters = {
-  ...dateParameters('hotel'),
+  ...dateRules.hotel,
   /** What is above the standard is marked as such in the order. */
-  isJudged: ['HOTEL_MANDATORY_CONTROL', isTrue],
+  isJudged: hotelsAreJudged,
   /** Above the standard, as in `NightlyStandard`; ranks may have rules of their own. */
-  overStandard: ['HOTEL_OVER_STANDARD_CONTROL', asText],
-  showsInvoice: ['IS_DISP_SUPPORT_INVOICE', isTrue],
-  isDifferencePaid: ['IS_OVER_STANDARD_SELF_PAY', isTrueInAnyCase],
+  overStandard: hotelControl,
+  showsInvoice: invoiceIsShown,
+  isDifferencePaid: guestPaysDifference,
 } as const
 /** What the company has set, and the rank of whoever books. */
 export type Rules = Settings<typeof parameters> & { rank?: Rank }

@@ -7,7 +7,8 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrue, readSettings } from '@/utils/settings'
+import { creditControl } from '@/utils/company-settings/who-may-book'
+import { readSettings } from '@/utils/settings'
 
 /** What is asked before a room goes to its order form. */
 
@@ -30,7 +31,7 @@ export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkine
   const userId = checkiner?.userId ?? ownId
   const isRefused = await withLoading(
     retryOnce(async () => {
-      const rule = { hasControl: ['CREDIT_AUDIT_CONTROL', isTrue] } as const
+      const rule = { hasControl: creditControl } as const
       const { hasControl } = await readSettings(rule, { from: 'management' })
       if (!hasControl || !(Number(await read.getCreditStandard({ cid, userId })) > 0)) return false
       return !(Number(await read.getTravelApplyCount({ cid, userId })) > 0)

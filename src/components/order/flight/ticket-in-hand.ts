@@ -9,7 +9,9 @@ import { loginContext } from '@/session'
 import { isValidDate, momentText, readMoment } from '@/utils/date-format'
 import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { isTrueOrNumber, readSettings, unset } from '@/utils/settings'
+import { flightRefundsAreApproved } from '@/utils/company-settings/approval'
+import { feesCanBePrivate } from '@/utils/company-settings/orders'
+import { readSettings, unset } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { objectionToRequest } from './change-and-refund'
@@ -23,9 +25,9 @@ export interface FlightTicket extends TicketInHand<FlightOrder> {
 }
 
 const table = {
-  canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueOrNumber],
+  canBePrivate: feesCanBePrivate,
   /** Somebody has to agree before a ticket is given back. */
-  isApproved: ['FLIGHT_REFUND_APPROVAL_CONTROL', isTrueOrNumber],
+  isApproved: flightRefundsAreApproved,
 } as const
 
 /** `isOwn`: the traveller has paid for it. Nobody else pays for its change, whatever address leads here. */

@@ -4,13 +4,14 @@ import { Refused } from '@/api/refusal'
 import { readReasons } from '@/components/order/reason/reason'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrueOrNumber, readSettings } from '@/utils/settings'
+import { feesCanBePrivate } from '@/utils/company-settings/orders'
+import { readSettings } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { objectionToRequest } from './change-and-refund'
 import { findTrainOrder, isTicket } from './record'
 
-const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueOrNumber] } as const
+const table = { canBePrivate: feesCanBePrivate } as const
 const lists = { refund: 'TRAIN_REFUND_REASON', change: 'TRAIN_CHANGE_REASON' }
 
 /** Somebody else, or this person a moment ago on another phone, may have asked for it already. */

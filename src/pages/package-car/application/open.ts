@@ -11,7 +11,10 @@ import { readCarRules } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { readOwnRank } from '@/utils/login/login-context'
-import { asText, isTrue, readSettings, type Settings } from '@/utils/settings'
+import { carExemption, carExemptionEnd, carExemptionStart } from '@/utils/company-settings/applications'
+import { approversAreChosen } from '@/utils/company-settings/approval'
+import { costsAreShared } from '@/utils/company-settings/costs'
+import { readSettings, type Settings } from '@/utils/settings'
 import type { CarForm } from './car-form'
 import { toCarForm } from './record'
 
@@ -19,12 +22,12 @@ import { toCarForm } from './record'
 
 const parameters = {
   /** Cars are approved in the platform's own flow, too, and people say by whom. */
-  areApproversChosen: ['AUDITSET_TYPE_CONTROL', isTrue],
-  isShareCost: ['IS_COST_SHARE_CONTROL', isTrue],
+  areApproversChosen: approversAreChosen,
+  isShareCost: costsAreShared,
   /** Rides at these hours need no approval. */
-  hasExemption: ['ENABLE_CAR_APPLY_APPROVAL_EXEMPT', isTrue],
-  exemptFrom: ['CAR_APPLY_APPROVAL_EXEMPT_START_TIME', asText],
-  exemptTo: ['CAR_APPLY_APPROVAL_EXEMPT_END_TIME', asText],
+  hasExemption: carExemption,
+  exemptFrom: carExemptionStart,
+  exemptTo: carExemptionEnd,
 } as const
 
 export interface CarSettings extends Settings<typeof parameters> {

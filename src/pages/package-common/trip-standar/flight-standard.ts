@@ -4,15 +4,9 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { findRank, readOwnRank } from '@/utils/login/login-context'
-import { asNumber, asText, readSettings, type Settings } from '@/utils/settings'
+import { flightRule, flightRuleAbroad } from '@/utils/company-settings/flights'
+import { readSettings, type Settings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
-
-const rulesOf = (prefix: '' | 'INTER_') =>
-  ({
-    control: [`${prefix}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
-    minutes: [`${prefix}CHEAP_FLIGHT`, asText],
-    days: [`${prefix}ADVANCE_BOOKING`, asText],
-  }) as const
 
 /** Flights at home, and those abroad where there is a standard for them; `isInternational` asks for one of the two. */
 export async function readFlightStandard(isInternational?: boolean): Promise<Standard[]> {
@@ -21,8 +15,8 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
   const [standards, rank, home, abroad] = await Promise.all([
     read.queryFlightmanagementByRankIds({ cid, rankId }),
     readOwnRank(),
-    readSettings(rulesOf('')),
-    readSettings(rulesOf('INTER_')),
+    readSettings(flightRule),
+    readSettings(flightRuleAbroad),
   ])
   const title = rank?.name ?? ''
   const own = (type: number) =>
@@ -43,9 +37,9 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
   return both[1]!.groups.length ? both : [both[0]!]
 }
 
-type Rules = Settings<ReturnType<typeof rulesOf>>
+type Rules = Settings<typeof flightRule>
 
-const factsOf = ({ control, minutes, days }: Rules, hasControl: boolean): Standard['facts'] => [
+const factsOf = ({ control, minutesAround, daysAhead }: Rules, hasControl: boolean): Standard['facts'] => [
   ...(hasControl
     ? [
         {
@@ -57,9 +51,12 @@ const factsOf = ({ control, minutes, days }: Rules, hasControl: boolean): Standa
     : []),
   {
     label: getLan('lowestFlight'),
-    value: minutes ? format(getLan('allowLowestFlightyuding'), [minutes]) : '--',
+    value: minutesAround ? format(getLan('allowLowestFlightyuding'), [minutesAround]) : '--',
   },
-  { label: getLan('tiqianyuding'), value: days ? format(getLan('tiqianyudingFlight'), [days]) : '--' },
+  {
+    label: getLan('tiqianyuding'),
+    value: daysAhead ? format(getLan('tiqianyudingFlight'), [daysAhead]) : '--',
+  },
 ]
 
 const cabins = {

@@ -6,7 +6,8 @@ import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
-import { asNumber, isOne, isTrue, readSettings } from '@/utils/settings'
+import { higherStandardCounts, hotelControl, hourRooms, sharedRooms } from '@/utils/company-settings/hotels'
+import { readSettings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
 /** For whom, where and when a hotel page asks. */
@@ -32,10 +33,10 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
   const [groups, rules] = await Promise.all([
     read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place }),
     readSettings({
-      control: ['HOTEL_OVER_STANDARD_CONTROL', asNumber()],
-      hasHourRooms: ['IS_OPEN_HOUR_ROOM_RESERVATION', isTrue],
-      hasSharedRooms: ['HOTEL_HIGH_CONTROL', isTrue],
-      isHigherCounted: ['HOTEL_TOTAL_CONTROL', isOne],
+      control: hotelControl,
+      hasHourRooms: hourRooms,
+      hasSharedRooms: sharedRooms,
+      isHigherCounted: higherStandardCounts,
     }),
   ])
   const shared = getLan(rules.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')

@@ -5,7 +5,8 @@ import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
-import { isntFalse, readSettings } from '@/utils/settings'
+import { trainsMayExceedStandard } from '@/utils/company-settings/trains'
+import { readSettings } from '@/utils/settings'
 import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
 
 export async function readTrainStandard(): Promise<Standard[]> {
@@ -13,7 +14,7 @@ export async function readTrainStandard(): Promise<Standard[]> {
   const rankId = await findRank()
   const [list, { mayExceed }] = await Promise.all([
     read.getTrainTravelManagement({ cid, rankId }),
-    readSettings({ mayExceed: ['TRAIN_EXCEED_STANDARD', isntFalse] }),
+    readSettings({ mayExceed: trainsMayExceedStandard }),
   ])
   const control = {
     label: getLan('overStandardControl'),

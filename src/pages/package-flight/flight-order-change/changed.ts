@@ -32,7 +32,7 @@ function tipOf({ order, message }: BookedFlight, form: FlightOrderForm): () => P
   const known = { ...approvalFactsOf(order, billTypeTravel.flightChange), reason: order.chaobiao }
   const facts = { ...known, isAlways: isApprovedAlways(form) }
   return async () => {
-    if (!facts.reason || form.settings.priceCompare !== 'true') return orderedTip(facts)
+    if (!facts.reason || !form.settings.isComparedWithTrain) return orderedTip(facts)
     if (!(await waitsForApproval(facts))) return bookedTip()
     if (message.includes('%'))
       return sysConfigTravel.explainsOverStandard

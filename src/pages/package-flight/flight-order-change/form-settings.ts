@@ -21,7 +21,8 @@ import { flightDataOf } from '@/utils/flight/order'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
-import { isTrueOrNumber, readSettings } from '@/utils/settings'
+import { flightsAskedFor } from '@/utils/company-settings/who-may-book'
+import { readSettings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
@@ -125,7 +126,7 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
 async function chooseApplication(form: FlightOrderForm): Promise<void> {
   const { passengerRankId: rankId, passengerUserId: userId } = form.search
   const { isOpenBookFlight } = await readSettings({
-    isOpenBookFlight: ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber],
+    isOpenBookFlight: flightsAskedFor,
   })
   await charge.chooseApplication(form, { isOpenBookFlight, passengers: { rankId, userId } })
 }

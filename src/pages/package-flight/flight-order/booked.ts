@@ -32,7 +32,7 @@ export async function showBooked({ order, message }: BookedFlight, form: FlightO
               isDifferentCity,
               people,
               message,
-              form.settings.priceCompare,
+              form.settings.isComparedWithTrain,
             )
           : reviewTip()
       },

@@ -12,18 +12,26 @@ import {
 import type { SeatForm } from '@/components/flight/seat'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
-import { isTrue, isTrueInAnyCase, isTrueOrNumber, unset, type Settings } from '@/utils/settings'
+import { flightChangesAreApproved, flightsAreApproved } from '@/utils/company-settings/approval'
+import {
+  comparedWithTrain,
+  flightInsurance,
+  specialReason,
+  specialReasonIsProven,
+} from '@/utils/company-settings/flights'
+import { orderReminder } from '@/utils/company-settings/orders'
+import { unset, type Settings } from '@/utils/settings'
 
 export const parameters = {
   ...chargeParameters,
-  areBookingsApproved: ['FLIGHT_BOOKING_APPROVAL_CONTROL', isTrueOrNumber],
-  areChangesApproved: ['FLIGHT_CHANGE_APPROVAL_CONTROL', isTrueOrNumber],
+  areBookingsApproved: flightsAreApproved,
+  areChangesApproved: flightChangesAreApproved,
   /** Goes to the result page as it stands. */
-  priceCompare: ['FLIGHT_BOOK_PRICE_COMPARE', (value = '') => value],
-  isInsured: ['ENABLE_INSURE_OPTION', isTrue],
-  isReminded: ['FLIGHT_HOTEL_ORDER_REMINDER', isTrueInAnyCase],
-  isSpecialReasonOpen: ['OPEN_FLIGHT_SPEN_STANDARD_REASON', isTrue],
-  isSpecialReasonProven: ['OPEN_FLIGHT_SPEN_STANDARD_FILE_REMARK', isTrue],
+  isComparedWithTrain: comparedWithTrain,
+  isInsured: flightInsurance,
+  isReminded: orderReminder,
+  isSpecialReasonOpen: specialReason,
+  isSpecialReasonProven: specialReasonIsProven,
 } as const
 
 /** Fields of the order that hold why it is late, dear, above the standard or urgent. */

@@ -27,14 +27,15 @@ import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrue, readSettings, unset } from '@/utils/settings'
+import { hourRooms, sharedRooms } from '@/utils/company-settings/hotels'
+import { readSettings, unset } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
 import { readSelf } from '../hotel-collection/favourites'
 
 const parameters = {
-  hasHourRooms: ['IS_OPEN_HOUR_ROOM_RESERVATION', isTrue],
+  hasHourRooms: hourRooms,
   /** Two people of one application may take a room together. */
-  mayShareRooms: ['HOTEL_HIGH_CONTROL', isTrue],
+  mayShareRooms: sharedRooms,
 } as const
 
 /** Two who share a room are put together beforehand. */

@@ -4,7 +4,8 @@ import type { HotelCity } from '@/components/hotel/search/search'
 import type { TextKey } from '@/locales'
 import { byTheHour } from '@/components/hotel/rooms/room-types'
 import { loginContext } from '@/session'
-import { isntFalse, readSettings } from '@/utils/settings'
+import { brandsOfPlatform } from '@/utils/company-settings/hotels'
+import { readSettings } from '@/utils/settings'
 import { areaTypes, ofKind, type Entry } from './keyword'
 
 export interface Group {
@@ -55,7 +56,7 @@ export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<
 /** Those of the person's own supplier. Undefined: the company takes the brands of the city. */
 async function readBrands(byHour: { hotelRoomType?: number }): Promise<Entry[] | undefined> {
   const { isOwnList } = await readSettings({
-    isOwnList: ['BRAND_INTERFACE_CONTROL', isntFalse],
+    isOwnList: brandsOfPlatform,
   })
   if (!isOwnList) return undefined
   const brands = await read.queryHotelBandList({ supplierCode: loginContext().hotelSrc ?? '', ...byHour })

@@ -15,7 +15,8 @@ import { isOn, looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import { isTrueOrNumber, readSettings } from '@/utils/settings'
+import { hotelsAreApproved } from '@/utils/company-settings/approval'
+import { readSettings } from '@/utils/settings'
 import { mayPayOwnPart, parameters, type HotelOrderForm, type ReasonField } from './order-form'
 
 export async function loadOrder(form: HotelOrderForm): Promise<void> {
@@ -81,7 +82,7 @@ async function readSeason(form: HotelOrderForm): Promise<void> {
 }
 
 async function readApprovalRule(form: HotelOrderForm): Promise<void> {
-  const rule = { areAll: ['HOTEL_BOOKING_APPROVAL_CONTROL', isTrueOrNumber] } as const
+  const rule = { areAll: hotelsAreApproved } as const
   form.areAllApproved = (await readSettings(rule, { from: 'control' })).areAll
 }
 

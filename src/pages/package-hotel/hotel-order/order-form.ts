@@ -10,19 +10,20 @@ import { chargeParameters, newCharge, type ChargedForm } from '@/components/book
 import { nightsToPay, priceOfRoom } from '@/components/hotel/ordering/room-order'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { accMul, accSub } from '@/utils/money'
-import { asNumber, asText, isTrueInAnyCase, unset, type Settings } from '@/utils/settings'
-
-const LONG_STAY = 30
+import { cityControl } from '@/utils/company-settings/applications'
+import { differenceRule, longStay, longStaysAreMarked } from '@/utils/company-settings/hotels'
+import { orderReminder } from '@/utils/company-settings/orders'
+import { unset, type Settings } from '@/utils/settings'
 
 export const parameters = {
   ...chargeParameters,
   /** 1: whoever pays the difference has to explain it and ask for it, too. */
-  selfPayRule: ['SELECT_OVER_STANDARD_SELF_PAY', asNumber()],
-  areLongStaysMarked: ['HOTEL_LONG_BOOK_ROOM', isTrueInAnyCase],
-  longStay: ['HOTEL_LONG_BOOK_ROOM_DAYS', asNumber(LONG_STAY)],
+  selfPayRule: differenceRule,
+  areLongStaysMarked: longStaysAreMarked,
+  longStay: longStay,
   /** Goes to the platform as it stands. */
-  cityControl: ['CITY_RESERVATION_CONTROL_OPTION', asText],
-  isReminded: ['FLIGHT_HOTEL_ORDER_REMINDER', isTrueInAnyCase],
+  cityControl: cityControl,
+  isReminded: orderReminder,
 } as const
 
 /** Who pays what a room costs above the standard. */

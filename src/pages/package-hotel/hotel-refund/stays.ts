@@ -9,7 +9,8 @@ import { readReasons } from '@/components/order/reason/reason'
 import { pageNav } from '@/platform/navigation'
 import { nightsBetween } from '@/utils/common'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { isTrueOrNumber, readSettings } from '@/utils/settings'
+import { feesCanBePrivate } from '@/utils/company-settings/orders'
+import { readSettings } from '@/utils/settings'
 
 /** What a person has to know who gives back a stay, some of its nights, or several stays at once. */
 export interface StaysInHand {
@@ -36,7 +37,7 @@ export function nightsLeft(order: HotelOrder, { refundType, partialRefundDate }:
   return nights.filter((night) => !isSlept(night))
 }
 
-const table = { canBePrivate: ['ENABLE_OOTPF_REFUND_CHANGE', isTrueOrNumber] } as const
+const table = { canBePrivate: feesCanBePrivate } as const
 
 export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }): Promise<StaysInHand> {
   const [{ orders, terms }, reasons, settings] = await Promise.all([

@@ -4,6 +4,8 @@ import httpService from '@/api'
 import { emit, on } from '@/platform/events'
 import { keepForSession, loginContext } from '@/session'
 import type { Asked } from '@/utils/asked'
+import { carApplications, dispatches, journeysAbroad } from '@/utils/company-settings/applications'
+import { shortBills } from '@/utils/company-settings/reimbursement'
 import { askForOwnTrips, forgetOwnTrips, lastOwnTrips } from '../trips/own-trips'
 import type { TripDays } from '../trips/use-trip-days'
 import type { Home } from './home'
@@ -11,14 +13,13 @@ import type { HomeInfo } from './home-info'
 
 /** What the home page finds out for others: pages that read it from the storage, and the tab bar. */
 
-export function handOnInfo({ parameter, isOn }: HomeInfo): void {
-  const type = parameter('PUSH_ACCOUNT_TYPE')
-  keepForSession('isEasyPushMode', type === '0' || type === '')
+export function handOnInfo({ setting }: HomeInfo): void {
+  keepForSession('isEasyPushMode', !!setting(shortBills))
   keepForSession('pushShowOptions', {
     isShowTravel: true,
-    isShowCar: isOn('IS_OPEN_CAR_APPLY_CHECK'),
-    isShowDispatch: isOn('IS_ON_SITE_DISPATCH'),
-    isShowNational: isOn('INTERNATIONAL_TRAVEL_CONTROL'),
+    isShowCar: setting(carApplications),
+    isShowDispatch: setting(dispatches),
+    isShowNational: setting(journeysAbroad),
   })
 }
 

@@ -4,6 +4,8 @@ const server = vi.hoisted(() => ({ getHomeUserInfo: vi.fn(), getSystemParameters
 vi.mock('@/api', () => ({ default: server }))
 vi.mock('@/utils/login/login-context', () => ({ findRank: async () => '31' }))
 
+import { shortBills } from '@/utils/company-settings/reimbursement'
+import { confirmationLock } from '@/utils/company-settings/who-may-book'
 import { askForHomeInfo } from './home-info'
 
 const controls = [
@@ -19,8 +21,8 @@ test.each([
   server.getHomeUserInfo.mockResolvedValue({ code: 0, data: { totalNoConfirm: 1, managementParametersList } })
   server.getSystemParameters.mockResolvedValue({ code: 0, data })
   const info = await askForHomeInfo()
-  expect(info.isOn('IS_OPEN_LIMITATION_CONTROL')).toBe(isOn)
-  expect(info.parameter('PUSH_ACCOUNT_TYPE')).toBe(isOn ? '' : undefined)
+  expect(info.setting(confirmationLock)).toBe(isOn)
+  expect(info.setting(shortBills)).toBe(isOn || undefined)
 })
 
 test('nobody books while they are unknown', async () => {

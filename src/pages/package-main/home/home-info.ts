@@ -6,7 +6,7 @@ import { existing } from '@/api/refusal'
 import { loginContext } from '@/session'
 import { findRank } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
-import { asText, ifSet, readSettings } from '@/utils/settings'
+import { asText, ifSet, readSettings, settingIn, type Setting } from '@/utils/settings'
 
 /** The parameters of the company that the home page and its cards go by. */
 const parameters = [
@@ -50,9 +50,8 @@ export type Parameter = (typeof parameters | typeof unasked)[number]
 export interface HomeInfo extends HomeData {
   /** The rank books without an application; others find their applications on the page. */
   needsNoApplication: boolean
-  /** What the company has set, in lower case; undefined where the platform doesn't know the parameter. */
-  parameter(name: Parameter): string | undefined
-  isOn(name: Parameter): boolean
+  /** What the company has set: one of the parameters above, by its row in `company-settings/`. */
+  setting<T>(row: Setting<T, Parameter>): T
 }
 
 export async function askForHomeInfo(): Promise<HomeInfo> {
@@ -69,15 +68,11 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
   })
   const data = existing(answer)
   const list = data.managementParametersList ?? (await retryOnce(readParameters))
-  const values = new Map(
-    list.map(({ paramName, paramValue }) => [paramName, String(paramValue ?? '').toLowerCase()]),
-  )
-  const parameter = (name: Parameter) => values.get(name)
+  const parametersByName = new Map(list.map((one) => [one.paramName, one]))
   return {
     ...data,
     needsNoApplication: codeIs(data.rank?.isApplyRelation, 0),
-    parameter,
-    isOn: (name) => parameter(name) === 'true',
+    setting: (row) => settingIn(row, parametersByName.get(row[0])),
   }
 }
 

@@ -8,17 +8,18 @@ import { getTabMenu } from '@/utils/common-buession'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
+import { carsAreOpen } from '@/utils/company-settings/who-may-book'
 import { readSettings } from '@/utils/settings'
 import { startBooking } from '@/utils/start-booking'
 
 /** Cars to and from airports and stations, against the application of the trip. */
 
 export async function canCallCars(): Promise<boolean> {
-  const [menu, { isClosed }] = await Promise.all([
+  const [menu, { isOpen }] = await Promise.all([
     getTabMenu(loginContext(), 'home'),
-    readSettings({ isClosed: ['CAN_TAKE_CAR', (value = '') => value.toLowerCase() === 'false'] }),
+    readSettings({ isOpen: carsAreOpen }),
   ])
-  return menu.includes('useCar') && !isClosed
+  return menu.includes('useCar') && isOpen
 }
 
 export async function callCar({ applyId }: { applyId?: Id }): Promise<void> {

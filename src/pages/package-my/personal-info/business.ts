@@ -15,14 +15,17 @@ import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { changed, sendOnce, type Arrival } from '@/utils/sending-once'
-import { isTrue, readSettings, type Settings } from '@/utils/settings'
+import { journeysAbroad } from '@/utils/company-settings/applications'
+import { numbersAreAsked } from '@/utils/company-settings/people'
+import { accountant } from '@/utils/company-settings/reimbursement'
+import { readSettings, type Settings } from '@/utils/settings'
 import { getAgents, type Agent, type AgentKind } from '../agents'
 import { owner, type UserRecord } from '../user-record'
 
 const SETTINGS = {
   /** The company books journeys abroad, for which people keep their papers here. */
-  isOpenInternationalTravelControl: ['INTERNATIONAL_TRAVEL_CONTROL', isTrue],
-  displayAccountant: ['DISPLAY_ACCOUNTANT', isTrue],
+  isOpenInternationalTravelControl: journeysAbroad,
+  displayAccountant: accountant,
 } as const
 
 export interface Profile extends Partial<Settings<typeof SETTINGS>> {
@@ -93,8 +96,7 @@ async function missingNumbers({ mobilePhone, idNumber }: UserRecord, cid: string
   const lacksPhone = isNullOrUndefined(mobilePhone)
   const lacksId = isNullOrUndefined(idNumber)
   if (!lacksPhone && !lacksId) return ''
-  const table = { isAsked: ['PHONEID_CHECK_CONTROL', isTrue] } as const
-  if (!(await readSettings(table, { cid, from: 'management' })).isAsked) return ''
+  if (!(await readSettings({ isAsked: numbersAreAsked }, { cid })).isAsked) return ''
   return getLan(`personal_info.enter${lacksPhone ? (lacksId ? 'PhoneAndId' : 'Phone') : 'Id'}`)
 }
 

@@ -7,27 +7,22 @@ import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { isPursued } from '@/utils/gates/pursued'
-import { asNumber, asText, isTrue, readSettings, type Settings } from '@/utils/settings'
+import { province, provinceIsKnown } from '@/utils/company-settings/applications'
+import { dateRules } from '@/utils/company-settings/dates'
+import { readSettings, type Settings } from '@/utils/settings'
 import { readSpecs } from '../offer'
 import { specOf } from '../stay'
 
 /** Against which applications somebody can book a stay for recuperation. */
 
-const parameters = {
-  isBound: ['APPLY_STRONGLY_RELATE', isTrue],
-  /** 2: only until some days after the trip. */
-  control: ['APPLY_STRONGLY_RELATE_CONTROL_HOTEL', asText],
-  backDays: ['APPLY_BACK_DAY_HOTEL', asNumber()],
-  hasHome: ['SHENG_FEN_SETTING', isTrue],
-  home: ['SHENG_FEN_SETTING_VALUE', asText],
-} as const
+const parameters = { ...dateRules.hotel, hasHome: provinceIsKnown, home: province } as const
 export type StaySettings = Settings<typeof parameters>
 
 export const readStaySettings = (): Promise<StaySettings> => readSettings(parameters)
 
 /** Only where bookings are bound to applications. */
-export const isTooLate = (application: TravelApply, { isBound, backDays }: StaySettings): boolean =>
-  isBound && isTooLateFor(application, backDays)
+export const isTooLate = (application: TravelApply, { isBound, daysAfter }: StaySettings): boolean =>
+  isBound && isTooLateFor(application, daysAfter)
 
 export async function readBookable(knownSettings: Promise<StaySettings>): Promise<TravelApply[]> {
   const { loginOrgId: cid, userId } = loginContext()

@@ -3,19 +3,21 @@ import type { CostStandard, InvoiceType } from '@/api/records/cost-item'
 import type { Attachment } from '@/components/attachment/attachment'
 import { subsidyCostTypeId } from '@/utils/common'
 import { codeIs } from '@/api/result'
-import { dateParameters } from '@/utils/gates/booking-dates'
-import { asNumber, asText, isTrue, type Settings } from '@/utils/settings'
+import { dateRules } from '@/utils/company-settings/dates'
+import { fileKinds, fileKindsAreLimited, partOfDay, partsOfDays } from '@/utils/company-settings/costs'
+import { automaticReimbursement, directReimbursement } from '@/utils/company-settings/reimbursement'
+import { type Settings } from '@/utils/settings'
 import { kindOf } from './cost-kinds'
 
 export const parameters = {
   /** Costs go straight on to the reimbursement system, which wants to know more. */
-  isDirect: ['IS_OPEN_UNSENSIBLE_REIMBURSEMENT', isTrue],
-  hasHotels: ['IS_OPEN_AUTO_REIMBURSEMENT', isTrue],
-  isFileRestricted: ['FILE_FORMAT_RESTRICTIONS', isTrue],
-  fileRestriction: ['FILE_FORMAT_RESTRICTIONS_OPTION', asText],
-  hasPartsOfDays: ['ENABLE_SUBSIDY_DAYS_INTERVAL', isTrue],
-  partOfDay: ['SELECT_SUBSIDY_DAYS_INTERVAL', asNumber(0.5)],
-  ...dateParameters('subsidy'),
+  isDirect: directReimbursement,
+  hasHotels: automaticReimbursement,
+  isFileRestricted: fileKindsAreLimited,
+  fileRestriction: fileKinds,
+  hasPartsOfDays: partsOfDays,
+  partOfDay: partOfDay,
+  ...dateRules.subsidy,
 } as const
 
 export interface Person {

@@ -15,7 +15,8 @@ import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
-import { isntFalse, readSettings, unset, type Settings } from '@/utils/settings'
+import { trainsAreOpen } from '@/utils/company-settings/who-may-book'
+import { readSettings, unset, type Settings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { deadlinesFor } from '../alternate/deadlines'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
@@ -24,7 +25,7 @@ import { collideWithOrders, trainSteps } from '../train-order/steps'
 
 const parameters = {
   ...chargeParameters,
-  isOpen: ['CAN_TAKE_TRAIN', isntFalse],
+  isOpen: trainsAreOpen,
 } as const
 
 /** An order for a place on the waiting list while a person works on it. */

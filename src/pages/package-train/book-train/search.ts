@@ -12,6 +12,7 @@ import { ask, type Asked } from '@/utils/asked'
 import { isOpenHomeMenuAccess } from '@/utils/common-buession/menu-access'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
+import { trainsForOthers } from '@/utils/company-settings/who-may-book'
 import { readSettings, type Settings } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
 
@@ -32,12 +33,11 @@ async function inCity(place?: TrainPlace): Promise<TrainPlace | undefined> {
   return { ...place, cityCode: data?.cityCode }
 }
 
-/** Some companies let people book trains for themselves only. */
-const rule = { isForSelfOnly: ['IS_OPEN_TRAIN_BOOKING', (value = '') => value === 'false'] } as const
+const rule = { isForOthers: trainsForOthers } as const
 
 export function useTrainSearch() {
   const settings = shallowRef<Asked<Settings<typeof rule>>>()
-  const isForSelfOnly = computed(() => !!settings.value?.data?.isForSelfOnly)
+  const isForSelfOnly = computed(() => settings.value?.data?.isForOthers === false)
   const refusal = { text: getLan('book_train.bookOtherTip') }
 
   const search = useRouteSearch<TrainPlace>({
@@ -54,7 +54,7 @@ export function useTrainSearch() {
       async () => !(await withLoading(isOpenHomeMenuAccess(loginContext(), 'train'))) && 'told',
       async ({ basis }) =>
         basis.way !== 'query' &&
-        (await withLoading(settings.value!.known())).isForSelfOnly &&
+        !(await withLoading(settings.value!.known())).isForOthers &&
         basis.isBookOther() &&
         refusal,
     ],
@@ -63,7 +63,7 @@ export function useTrainSearch() {
   const { choosePassengers } = basis
   basis.choosePassengers = async (isUnasked) => {
     const known = await settings.value!.known().catch(() => undefined)
-    if (!known?.isForSelfOnly) return choosePassengers()
+    if (known?.isForOthers !== false) return choosePassengers()
     // Whoever books stands there already: nobody has asked for others.
     if (!isUnasked || !basis.passengers.length) await tellRefusal(refusal)
   }

@@ -14,16 +14,19 @@ import {
 import { loginContext } from '@/session'
 import type { Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
-import { isntFalse, isTrue, isTrueOrNumber, unset, type Settings } from '@/utils/settings'
+import { trainChangesAreApproved } from '@/utils/company-settings/approval'
+import { seatsAreHeld, trainsMayExceedStandard } from '@/utils/company-settings/trains'
+import { trainsAreOpen } from '@/utils/company-settings/who-may-book'
+import { unset, type Settings } from '@/utils/settings'
 import { isOverStandard } from '@/utils/train/standards'
 
 export const parameters = {
   ...chargeParameters,
   /** A seat is held at once, and paid when somebody confirms it. */
-  isHeldFirst: ['ENABLE_TRAIN_POST_PAY', isTrue],
-  isOpen: ['CAN_TAKE_TRAIN', isntFalse],
-  mayExceedStandard: ['TRAIN_EXCEED_STANDARD', isntFalse],
-  areChangesApproved: ['TRAIN_CHANGE_APPROVAL_CONTROL', isTrueOrNumber],
+  isHeldFirst: seatsAreHeld,
+  isOpen: trainsAreOpen,
+  mayExceedStandard: trainsMayExceedStandard,
+  areChangesApproved: trainChangesAreApproved,
 } as const
 
 /** An order while a person works on it. */

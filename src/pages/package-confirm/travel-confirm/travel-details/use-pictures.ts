@@ -3,15 +3,16 @@ import { areTaken, picturesOf, useScreenshots } from '@/components/reimbursement
 import { getLan, textsOf } from '@/locales'
 import { orderTypeId } from '@/utils/common/codes'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { isTrue, type Setting } from '@/utils/settings'
+import { tripPictureRule, tripPictures } from '@/utils/company-settings/reimbursement'
+import { type Setting } from '@/utils/settings'
 import { hasUnfinishedOrders } from '../checks'
 
 const [NONE, IF_WANTED] = ['0', '1']
 
 /** Whether a company wants pictures of a trip before it is over: not at all, if the person likes, or always. */
 export const pictureSettings = {
-  areWanted: ['IS_ORDER_SCREEN_SHOT_CONTROL', isTrue],
-  option: ['ORDER_SCREEN_SHOT_PUSH_OPTION', (value?: string) => value || NONE],
+  areWanted: tripPictures,
+  option: tripPictureRule,
 } as const satisfies Record<string, Setting>
 
 export function usePictures() {

@@ -15,7 +15,8 @@ import { writeSecret } from '@/platform/secure-store'
 import { writeStorage } from '@/platform/storage'
 import { base64Encode } from '@/request'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { isOne, readSettings } from '@/utils/settings'
+import { virtualPeopleAreBarred, virtualPeopleAreGoverned } from '@/utils/company-settings/people'
+import { readSettings } from '@/utils/settings'
 import { judge, type Verdict } from './answers'
 import type { PasswordModel } from './data'
 import { addFailures, forgetFailures, hasManyFailures, isPictureStale, notePicture } from './failures'
@@ -83,11 +84,11 @@ export function checkVirtualPerson(model: PasswordModel): void {
 
 async function isVirtualWithoutRight(cid: string, mobilePhone: string): Promise<boolean> {
   const table = {
-    isGoverned: ['VIRTUAL_BUSINESS_PERMISSIONS', Boolean],
-    isBarred: ['BUSINESS_PERMISSIONS', isOne],
+    isGoverned: virtualPeopleAreGoverned,
+    isBarred: virtualPeopleAreBarred,
   } as const
   const [{ isGoverned, isBarred }, person] = await Promise.all([
-    readSettings(table, { cid, from: 'management' }),
+    readSettings(table, { cid }),
     httpService.getCostCenter({ mobilePhone, cid }),
   ])
   return isGoverned && isBarred && codeIs(person?.isVirtual, 1)

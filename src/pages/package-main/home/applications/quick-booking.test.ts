@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { setClock } from '@/platform/clock'
+import { settingIn } from '@/utils/settings'
 import type { HomeInfo } from '../home-info'
 import { isTooLate } from './quick-booking'
 
@@ -13,7 +14,8 @@ test.each([
   ['2026-05-09', { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY: '' }, true],
   ['2026-05-01', { APPLY_STRONGLY_RELATE: 'false' }, false],
 ])('a flight for a trip that ended on %s with %j is too late: %s', (endDate, set, isLate) => {
-  const parameter = (name: string) => (set as Record<string, string>)[name]
-  const info = { parameter, isOn: (name: string) => parameter(name) === 'true' } as HomeInfo
+  const setting: HomeInfo['setting'] = (row) =>
+    settingIn(row, { paramValue: (set as Record<string, string>)[row[0]] })
+  const info = { needsNoApplication: false, setting }
   expect(isTooLate({ endDate }, 'flight', info)).toBe(isLate)
 })

@@ -7,6 +7,8 @@ import { loginContext } from '@/session'
 import { applicationKind, type Bookable } from '@/utils/application-kinds'
 import { applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
+import { dateRules, datesAreBound } from '@/utils/company-settings/dates'
+import { carsAreOpen, creditControl, userForbidden } from '@/utils/company-settings/who-may-book'
 import { isTooLateFor } from '@/utils/gates/booking-dates'
 import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
@@ -29,16 +31,16 @@ const rights: Record<BookingKind, TextKey> = {
 export const bookablesOf = ({ applyType: kind }: TravelApply, { info, grants }: Home): Bookable[] =>
   applicationKind(kind)
     .bookings.filter(grants)
-    .filter((name) => name !== 'useCar' || info.data?.parameter('CAN_TAKE_CAR') !== 'false')
+    .filter((name) => name !== 'useCar' || info.data?.setting(carsAreOpen) !== false)
     .filter((name) => name === 'recuperation' || isHasAuthor(getLan(rights[name])))
 
 /** An application in review is only good for bookings where the company trusts its travellers. */
 export const isOpenForBooking = (application: TravelApply, info?: HomeInfo): boolean =>
-  isPursued(application) && checkAllUsersCreditAuditControl(!!info?.isOn('CREDIT_AUDIT_CONTROL'), application)
+  isPursued(application) && checkAllUsersCreditAuditControl(!!info?.setting(creditControl), application)
 
 /** Whoever owes the settlement of earlier trips may be barred from everything about new ones. */
 export async function isBarred(info: HomeInfo): Promise<boolean> {
-  if (!info.isOn('USER_FORBIDDEN')) return false
+  if (!info.setting(userForbidden)) return false
   const { loginOrgId: cid, userId } = loginContext()
   // The finance system knows people by a number that only their own record has.
   const isForbidden = await withLoading(async () => {
@@ -52,17 +54,11 @@ export async function isBarred(info: HomeInfo): Promise<boolean> {
   return true
 }
 
-const backDayParameters = {
-  flight: 'APPLY_BACK_DAY_FLIGHT',
-  hotel: 'APPLY_BACK_DAY_HOTEL',
-  train: 'APPLY_BACK_DAY_TRAIN',
-} as const
-
-/** Only where bookings are bound to applications. */
+/** Only where bookings are bound to applications. A kind without days of its own has those of cars here. */
 export function isTooLate(application: TravelApply, kind: Bookable, info: HomeInfo): boolean {
-  if (!info.isOn('APPLY_STRONGLY_RELATE')) return false
-  const own = kind in backDayParameters && info.parameter(backDayParameters[kind as 'flight'])
-  return isTooLateFor(application, parseInt(own || info.parameter('APPLY_BACK_DAY') || ''))
+  if (!info.setting(datesAreBound)) return false
+  const own = kind === 'recuperation' ? undefined : info.setting(dateRules[kind].daysAfter)
+  return isTooLateFor(application, own ?? info.setting(dateRules.useCar.daysAfter))
 }
 
 export async function book(application: TravelApply, kind: Bookable, { info }: Home): Promise<void> {

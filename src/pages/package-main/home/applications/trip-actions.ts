@@ -8,6 +8,7 @@ import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { applyState, applyType } from '@/utils/common'
+import { keptElsewhere } from '@/utils/company-settings/applications'
 import { refuse } from '@/utils/gates/gate'
 import type { Home } from '../home'
 import { isBarred } from './quick-booking'
@@ -29,8 +30,8 @@ export function tripActions(application: TravelApply, home: Home): Action[] {
 
 const viewerAt = ({ info }: Home): Viewer => ({
   userId: loginContext().userId,
-  isKeptElsewhere: !!info.data?.isOn('SY_TRAVELAPPLY_CONTROL'),
-  known: async () => ({ isKeptElsewhere: (await info.known()).isOn('SY_TRAVELAPPLY_CONTROL') }),
+  isKeptElsewhere: !!info.data?.setting(keptElsewhere),
+  known: async () => ({ isKeptElsewhere: (await info.known()).setting(keptElsewhere) }),
   isAtHome: true,
 })
 

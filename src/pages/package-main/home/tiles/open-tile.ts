@@ -1,5 +1,7 @@
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
+import { journeysAbroad } from '@/utils/company-settings/applications'
+import { confirmationLock, orderConfirmation, overdueLock } from '@/utils/company-settings/who-may-book'
 import { openExpenseSystem } from '@/utils/expense-system'
 import { refuse, type Objection } from '@/utils/gates/gate'
 import type { Tile } from '@/utils/login/kept-home'
@@ -24,15 +26,15 @@ export async function openTile(tile: Tile, home: Home, isStillWanted: () => bool
 export function objectionTo(info: HomeInfo): Objection | undefined {
   const { overTimeOrderCount = 0, user } = info
   const understood = getLan('iKnow')
-  if (info.isOn('IS_OPEN_OVER_TIME_ORDER') && overTimeOrderCount > 0)
+  if (info.setting(overdueLock) && overTimeOrderCount > 0)
     return { text: getLan('home.overTimeBaoxiaoTip'), button: understood }
   if (isLocked(info)) return { text: getLan('home.overTimeNoConfirmTip'), button: understood }
   if (user?.idNumber) return undefined
-  const url = info.isOn('INTERNATIONAL_TRAVEL_CONTROL')
+  const url = info.setting(journeysAbroad)
     ? '/src/pages/package-my/card-info/card-info'
     : '/src/pages/package-my/personal-info/personal-info'
   return { text: getLan('home.settingId'), remedy: { button: getLan('home.goSetting'), url } }
 }
 
-const isLocked = ({ isOn, totalNoConfirm = 0 }: HomeInfo): boolean =>
-  isOn('IS_OPEN_ORDER_CONFIRM') && isOn('IS_OPEN_LIMITATION_CONTROL') && totalNoConfirm > 0
+const isLocked = ({ setting, totalNoConfirm = 0 }: HomeInfo): boolean =>
+  setting(orderConfirmation) && setting(confirmationLock) && totalNoConfirm > 0

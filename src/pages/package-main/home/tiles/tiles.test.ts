@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { sysConfigTravel } from '@env/index'
+import { settingIn } from '@/utils/settings'
 import type { HomeInfo } from '../home-info'
 import { objectionTo } from './open-tile'
 import { tilesFor } from './tiles'
@@ -7,8 +8,12 @@ import { tilesFor } from './tiles'
 const { callsReimbursementExpenses } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.callsReimbursementExpenses = callsReimbursementExpenses))
 
-const infoWith = (on: string[], more: object = {}) =>
-  ({ isOn: (name: string) => on.includes(name), user: { idNumber: '11' }, ...more }) as HomeInfo
+const infoWith = (on: string[], more: object = {}): HomeInfo => ({
+  needsNoApplication: false,
+  setting: (row) => settingIn(row, { paramValue: on.includes(row[0]) }),
+  user: { userId: 'me', idNumber: '11' },
+  ...more,
+})
 const shown = (...given: Parameters<typeof tilesFor>) =>
   tilesFor(...given)
     .filter(({ isShow }) => isShow)

@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import { getLan, textFor } from '@/locales'
 import { getSystemInfo } from '@/platform/device'
 import type { PackagePage, Route } from '@/platform/routes'
+import { privateOrders } from '@/utils/company-settings/orders'
 import type { BookingKind } from '@/utils/gates/travel-tools'
 import type { Tile } from '@/utils/login/kept-home'
 import type { HomeInfo } from '../home-info'
@@ -53,7 +54,7 @@ export type Counts = Partial<Record<string, number>>
 /** All tiles; the menu and the company's settings decide which of them show. */
 export function tilesFor(menu: readonly string[], info?: HomeInfo, counts: Counts = {}): Tile[] {
   const rules: Record<string, () => boolean> = {
-    publicToPrivate: () => !!info?.isOn('ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE'),
+    publicToPrivate: () => !!info?.setting(privateOrders),
     travelReimburse: () => menu.includes('travelReimbursement'),
     mobileExpense: () => menu.includes('mobileExpense') && !isOutsideItsApp(),
   }

@@ -6,8 +6,9 @@ import type { PrivateOrder } from '@/api/records/order'
 import { loginContext } from '@/session'
 import { readWaitingBills } from '@/utils/flow/waiting-bills'
 import type { Asked } from '@/utils/asked'
+import { privateOrders } from '@/utils/company-settings/orders'
+import { tripReimbursement } from '@/utils/company-settings/reimbursement'
 import type { Home } from '../home'
-import type { Parameter } from '../home-info'
 
 /** What somebody still has to decide, to pay and to hand in. The tiles count it, and a card tells of it. */
 export interface WhatWaits {
@@ -22,16 +23,15 @@ export function askWhatWaits({ keepFresh, info }: Home): WhatWaits {
     const { userId, loginOrgId: cid } = loginContext()
     return { userId, cid }
   }
-  const isOn = async (name: Parameter) => (await info.known()).isOn(name)
   return {
     bills: keepFresh(async () => (await readWaitingBills()).toReversed(), 'refreshHomeTravelApprovalCount'),
     privateOrders: keepFresh(async () => {
-      if (!(await isOn('ENABLE_OFFICIAL_ORDER_TO_PRIVATE_FEATURE'))) return []
+      if (!(await info.known()).setting(privateOrders)) return []
       const query = { ...own(), pageNum: 1, pageSize: 9999, searchType: 1 }
       return (await read.converPrivateOrderlist(query))?.rows ?? []
     }),
     trips: keepFresh(async () => {
-      if (!(await isOn('ENABLE_TRAVEL_REIMBURSEMENT_FEATURE'))) return []
+      if (!(await info.known()).setting(tripReimbursement)) return []
       return (await read.travelReimbursement(own()))?.rows ?? []
     }),
   }

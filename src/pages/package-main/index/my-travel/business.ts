@@ -7,7 +7,8 @@ import { loginContext } from '@/session'
 import { urlTranParams } from '@/utils/common'
 import { getTabMenu } from '@/utils/common-buession/menu-access'
 import { headImageOf } from '@/utils/head-image'
-import { isTrue, readSettings } from '@/utils/settings'
+import { wholeTripConfirmation } from '@/utils/company-settings/orders'
+import { readSettings } from '@/utils/settings'
 import { getMenu, type MyEntry } from './menu'
 
 /** The "my" tab: whom it shows, and which functions this user's role opens. */
@@ -63,7 +64,7 @@ export async function getWaitApproverCount(): Promise<number> {
 async function loadMenu(): Promise<Omit<Mine, 'user'>> {
   const [menu, { isNewConfirm }] = await Promise.all([
     getTabMenu(loginContext(), 'my'),
-    readSettings({ isNewConfirm: ['IS_OPEN_APPLY_CONFIRM', isTrue] }),
+    readSettings({ isNewConfirm: wholeTripConfirmation }),
   ])
   return chooseEntries(menu, isNewConfirm)
 }
