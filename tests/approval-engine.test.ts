@@ -2,6 +2,8 @@ import { randomUUID } from 'node:crypto'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { createPhone, passwordOf } from '../sandbox/test-client'
+import type { WaitingBill } from '../src/api/records/approval'
+import { urlTranParams } from '../src/utils/common/route-params'
 import { usePhone } from './phone'
 import { useSite } from './site'
 import { chooseIn, demand, field, goOn, onTop, readMessage, readSms, sees, tap, typeLogin } from './steps'
@@ -123,6 +125,41 @@ test('applications that the engine has sent back are submitted anew, or ended by
   }
   const { data: again } = await approver.post('/travel/api/qarn/allTodoTasks', own)
   expect((again as { data: unknown[] }).data).toHaveLength(2)
+})
+
+test('an address leads to no decision about another bill than the one that it shows', async () => {
+  const platform = randomUUID()
+  const client = createPhone(new URL(address()).origin, platform)
+  await client.logIn('wangjianye')
+  const trip = { state: 2, processDefName: 'travel.10001' } as const
+  const { applications } = await client.add({
+    applications: [
+      { ...trip, reason: '一日往返', startDate: '2030-03-04', endDate: '2030-03-04' },
+      { ...trip, reason: '驻场一月', startDate: '2030-04-01', endDate: '2030-04-30' },
+    ],
+  })
+  const own = { cid: '1001', aprvUser: '2002' }
+  const readTasks = async () =>
+    ((await client.post('/travel/api/qarn/allTodoTasks', own)).data as { data: WaitingBill[] }).data
+  const tasks = await readTasks()
+  const [shown, other] = applications.map(({ id }) => tasks.find(({ businessKey }) => businessKey === id)!)
+
+  const page = await open(platform, 'wangjianye')
+  const openLink = async (taskId: unknown) => {
+    const { processInstId } = other!.qarnTask!
+    const step = { aprv: true, aprvType: '10001', uid: '2002', flowSource: 'qarn', taskId, processInstId }
+    const link = { id: shown!.businessKey, ...step }
+    const details = '/src/pages/package-travel/apply-order-details/apply-order-details'
+    await page.evaluate((to) => (location.hash = to), `${details}?transParams=${urlTranParams(link)}`)
+    await sees(page, '一日往返')
+    await sees(page, '审批记录')
+  }
+  await openLink(other!.taskId)
+  expect(await onTop(page).getByRole('button', { name: '同意', exact: true }).count()).toBe(0)
+  await openLink(shown!.taskId)
+  await tap(page, '同意')
+  await sees(page, '操作成功')
+  expect((await readTasks()).map(({ businessKey }) => businessKey)).toEqual([other!.businessKey])
 })
 
 test('where the company wants it, approvers agree before an airline gets a ticket back', async () => {

@@ -34,7 +34,7 @@ const deciding = (state: Decision['state']) =>
     const { taskId, processInstId, opinion } = sent
     const task = tasksOf(member).find(
       ({ bill, flow, turn }) =>
-        bill.isInEngine && (taskId ? turn.taskId === String(taskId) : flow.id === String(processInstId)),
+        bill.isInEngine && flow.id === String(processInstId) && (!taskId || turn.taskId === String(taskId)),
     )
     if (!task) return refused('该任务已处理')
     if (task.bill.type === HOTEL) checkShape(sent, { jsonData: shapes.prices })

@@ -187,11 +187,11 @@ export function useApproval(
 const flowOf = ({ billType: billTypeId, link }: Task) =>
   flowHelper.billInit({ billTypeId, flowSource: link.flowSource })
 
-/** A step that was decided is gone from the list, whatever the address still says. */
-export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
+/** The step as the list of what waits has it. One that was decided is gone from there, whatever the address still says. */
+export async function findWaiting(link: ApprovalLink): Promise<WaitingBill | undefined> {
   const { costCenterId } = link
   const bills = await readWaitingBills(link.flowSource)
-  return bills.some(
+  return bills.find(
     (bill) =>
       isAbout(bill, link) &&
       // Host apps don't always name it, and the engine's tasks have ids of their own.
@@ -203,7 +203,7 @@ export async function isInToDoList(link: ApprovalLink): Promise<boolean> {
 
 /** Whether this person has taken this decision, and nothing waits any more. */
 async function hasDecided(link: ApprovalLink, verdict: Verdict): Promise<boolean> {
-  if (await isInToDoList(link)) return false
+  if (await findWaiting(link)) return false
   const newest = await readNewestDecided(link.flowSource, decision[verdict])
   return newest.some((bill) => isAbout(bill, link))
 }
@@ -212,9 +212,13 @@ function isAbout(
   bill: WaitingBill,
   { id, aprvCid = id, aprvType, taskId, flowSource: source }: ApprovalLink,
 ) {
-  if (source === flowSource.qarn) return looseEqual(bill.taskId, taskId)
-  return isOfType(bill, aprvType) && [bill.cid, bill.billId].some((one) => looseEqual(one, aprvCid))
+  // Whoever has made the address can write the task of one bill into it, and the id of another.
+  if (source === flowSource.qarn) return looseEqual(bill.taskId, taskId) && names(bill, id)
+  return isOfType(bill, aprvType) && names(bill, aprvCid)
 }
+
+const names = ({ businessKey, cid, billId }: WaitingBill, id?: Id): boolean =>
+  [businessKey, cid, billId].some((one) => looseEqual(one, id))
 
 /** Orders, applications and costs are numbered apart. An application's row may name another type than its record. */
 const isOfType = ({ type }: WaitingBill, wanted?: Id): boolean =>
@@ -222,7 +226,7 @@ const isOfType = ({ type }: WaitingBill, wanted?: Id): boolean =>
 
 /** For a decision about a step of that list. */
 export const objectionTo = async (link: ApprovalLink): Promise<Objection> =>
-  (await isInToDoList(link)) ? undefined : { complaint: '该单据已取消或已处理，无需审批' }
+  (await findWaiting(link)) ? undefined : { complaint: '该单据已取消或已处理，无需审批' }
 
 /** An approver acts only on the share of his or her own cost centre. */
 export function payloadOf({ link, record, action }: Omit<Task, 'billType'>): ApprovalPayload {

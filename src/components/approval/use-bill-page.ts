@@ -1,4 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { Missing } from '@/api/refusal'
 import { useLoad } from '@/components/page/load-state/use-load'
@@ -14,7 +15,7 @@ import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/reco
 import { refreshAfterDoubt } from '@/utils/sending-once'
 import { failureText } from '@/utils/tell-failure'
 import { readSteps } from './steps'
-import { isInToDoList, useApproval, type Verdict } from './use-approval'
+import { findWaiting, useApproval, type Verdict } from './use-approval'
 
 /** What `useBillPage` gives, for the blocks that show it. */
 export type BillPageOf<R extends BillRecord> = ReturnType<typeof useBillPage<R>>
@@ -79,19 +80,25 @@ export function useBillPage<R extends BillRecord>({
   })
 
   /** Whether the person may decide is known only when both the bill and the list of what waits have been read. */
-  const isWaiting = ref(false)
+  const waiting = shallowRef<WaitingBill>()
   const approval = useApproval(
-    () => (isWaiting.value ? load.data : undefined),
+    () => waiting.value && load.data && { ...load.data, link: withFlow(load.data.link, waiting.value) },
     load.refresh,
     async (verdict) => record.value && findObjection?.(record.value, verdict, link),
   )
 
-  let question: Promise<boolean>
+  /** The list knows the flow of the step, the address only what somebody has written there. */
+  const withFlow = (given: ApprovalLink, { qarnTask }: WaitingBill): ApprovalLink => ({
+    ...given,
+    processInstId: qarnTask?.processInstId ?? given.processInstId,
+  })
+
+  let question: Promise<WaitingBill | undefined>
   /** What was withdrawn can perhaps not even be read any more; its buttons go all the same. */
   async function readWhetherItWaits(): Promise<void> {
-    const asked = (question = isInToDoList(link))
+    const asked = (question = findWaiting(link))
     const answer = await asked
-    if (asked === question) isWaiting.value = answer
+    if (asked === question) waiting.value = answer
   }
 
   onLoad(async (query) => {
