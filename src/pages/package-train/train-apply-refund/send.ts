@@ -16,7 +16,8 @@ const busy = () => getLan('train_apply_refund.submitLoadingTips')
 /** What the railway keeps by now; undefined where it doesn't say. */
 export async function feesOf({ id, orderNum }: TrainOrder): Promise<TrainRefundCheck | undefined> {
   const fees = await withLoading(read.checkTicketRefund({ id, orderNum }), busy())
-  return isNullOrUndefined(fees?.returnPrice) ? undefined : fees!
+  const { returnRate, returnCost, returnPrice } = fees ?? {}
+  return isNullOrUndefined(returnPrice) ? undefined : { returnRate, returnCost, returnPrice }
 }
 
 const { refunding, refunded, repaid } = trainStatus

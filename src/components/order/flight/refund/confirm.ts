@@ -1,3 +1,4 @@
+import { agreementTo } from '@/components/form/agreement'
 import { isPrivate } from '@/components/order/paid-by'
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { refundRulesOf, ruleAt } from '@/components/booking/fare-rules/fare-rules'
@@ -19,17 +20,20 @@ export function refundFeeNow({ order, time, openedAt }: FlightTicket, estimated:
 }
 
 /** A last question, with the price. Whoever's flight was moved by the airline pays nothing. */
-export async function confirmRefund(
+export function confirmingRefund(
   { isVoluntary }: ReasonGiven,
   ticket: FlightTicket,
   estimated: string,
-): Promise<boolean> {
+): () => Promise<boolean> {
   const text = textsOf(isPrivate(ticket.order) ? 'personal_flight' : 'flight_apply_refund')
-  const fee = refundFeeNow(ticket, estimated)
-  const priced = fee ? format(text('flightRefundSureTips'), [fee]) : text('flightRefundSureTips2')
-  const question = isVoluntary ? priced : text('flightRefundSureTips3')
-  const { confirm } = await modal.showConfirm(getLan('tips'), question, {
-    confirmText: getLan('common.confirm'),
-  })
-  return confirm
+  const priced = (fee: number) =>
+    fee ? format(text('flightRefundSureTips'), [fee]) : text('flightRefundSureTips2')
+  return agreementTo(
+    () => (isVoluntary ? refundFeeNow(ticket, estimated) : 0),
+    async (fee, isChanged) => {
+      const question = isVoluntary ? priced(fee) : text('flightRefundSureTips3')
+      const words = { confirmText: getLan('common.confirm') }
+      return (await modal.showConfirm(isChanged ? '退票费已变化' : getLan('tips'), question, words)).confirm
+    },
+  )
 }

@@ -81,6 +81,8 @@ export function sendingRefund() {
       const record = toRefundRequest(request, ticket.order)
       const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
       if (!approvers && roadOf(ticket) === 'approval') return undefined
+      // Who is to approve may have taken long to choose.
+      if (approvers && !(await isSure())) return undefined
       return {
         work: () => (approvers ? startApproval(record, approvers) : giveBack(record)),
         arrival: added({
