@@ -26,9 +26,10 @@ async function lookForSeats(page: Page): Promise<void> {
 /** The form's strong button, and the last look at the order, which takes three seconds. */
 async function order(page: Page): Promise<void> {
   await tap(page, '提交订单')
-  const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
-  await confirm.and(page.locator(':enabled')).tap()
+  await confirmOrder(page)
 }
+const confirmOrder = (page: Page) =>
+  onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
 
 async function openOrders(page: Page): Promise<void> {
   // Right after the other button in this place it would be the second half of a double tap.
@@ -182,7 +183,9 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   const costs = onTop(page).locator('.card').filter({ hasText: '改签费用' })
   const [total = ''] = /-￥\d+$/.exec((await costs.innerText()).trim()) ?? []
   expect(total).not.toBe('')
-  await order(page)
+  await tap(page, '提交订单')
+  await onTop(page).getByRole('dialog').getByText(total).waitFor()
+  await confirmOrder(page)
   await sees(page, '操作成功')
   // The next change has a reason of its own.
   expect(await page.evaluate(() => localStorage.getItem('travel:changeReason'))).toBeNull()

@@ -23,6 +23,8 @@ export interface OrderKind<Order extends object, Sent> {
   engineModel(order: Order): Record<string, unknown>
   /** What is approved, where it isn't the order itself but a record in it, and the order with another one. */
   bill?: { of(order: Order): object; into(order: Order, bill: object): Order }
+  /** Last of all: the order by what holds now, undefined when the person won't have it so. */
+  settle?(order: Order): Promise<Order | undefined>
   /** Throws a refusal, as `write` does. */
   send(order: Order): Promise<Sent>
   /** Tells a refusal where more is to be said than its reason. `again`: the person has mended it, and the order goes out. */
@@ -102,8 +104,9 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
   const { submit: confirm, isBusy } = useSubmit(async () => {
     const order = await withLoading(kind.admit(buildOrder()), getLan('ordering'))
     const approved = order && (await withApproval(order))
-    if (!approved) return
-    while ((await sendApproved(approved)) === 'again');
+    const settled = approved && kind.settle ? await kind.settle(approved) : approved
+    if (!settled) return
+    while ((await sendApproved(settled)) === 'again');
   })
 
   async function sendApproved(order: Order): Promise<unknown> {

@@ -33,6 +33,7 @@ import {
   upgradesAreLimited,
 } from '@/utils/company-settings/flights'
 import { readSettings } from '@/utils/settings'
+import { checkChange } from '../change-fee'
 import type { FlightKind } from '../kind'
 import { isListOld } from '../list/business'
 import {
@@ -344,21 +345,7 @@ async function admitsSameFlight({ flight, order }: Opening): Promise<boolean> {
 async function changeTo(opening: Opening, cabin: ListedCabin, rules: CabinRules): Promise<boolean> {
   const { flight, order, isInter, kind } = opening
   if (!kind.isPrivate && !(await admitsSameFlight(opening))) return false
-  const { takeoffPort, landingPort, flightDate, flightNum, airlineCode, source } = flight
-  const check = httpService.flightChangeCheck({
-    extra: cabin.extra,
-    extInfo: cabin.extInfo,
-    cabin: cabin.cabin,
-    billNum: order!.billNum,
-    ticketNum: order!.ticketNum,
-    takeoffPort,
-    landingPort,
-    flightDate,
-    flightNum,
-    airlineCode,
-    source,
-  })
-  const { data } = await withLoading(check, getLan('ordering'))
+  const data = await checkChange(order!, flight, cabin)
   if (data?.returnCode !== '0000') return stop({ text: supplierRefusal(data) })
   const searchCondition = {
     ...opening.searchCondition,

@@ -93,6 +93,19 @@ it.each([
   given.checkFlightOrderBeforeSubmit = usual
 })
 
+it.each<[string, 'Y' | 'N', number, string[]]>([
+  ['that has risen is agreed to first', 'Y', 312, ['改签费已由￥156变为￥312，是否继续改签？']],
+  ['is none where the airline has moved the flight', 'N', 156, []],
+])('a fee for the change %s', async (_, freeWillFlag, fee, questions) => {
+  const told = vi.spyOn(modal, 'showConfirm').mockClear().mockResolvedValue({ confirm: true, cancel: false })
+  given.flightChangeCheck = { returnCode: '0000', fee: 312 }
+  const form = formOf({})
+  form.cabin.preChangeFee = 156
+  form.change!.choice.freeWillFlag = freeWillFlag
+  expect(await changeSettings.kind(form).settle!(toOrder(form))).toMatchObject({ preChangeFee: fee })
+  expect(told.mock.calls.map(([, question]) => question)).toEqual(questions)
+})
+
 const wanted = {
   id: 5,
   flightNum: 'QK1',

@@ -8,6 +8,7 @@ import { chargeSteps } from '@/components/booking/charge/steps'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
+import { withFeeNow } from '@/components/flight/change-fee'
 import { lackPassportData } from '@/components/flight/passports'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { fareOf, traceOf, withFare } from '@/components/flight/seat'
@@ -96,6 +97,8 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
       changeReason: order.explain,
     }),
 
+    settle: (order) => withFeeNow(order, form),
+
     async send(order) {
       const pictureData = form.attachmentData.map(({ base64Content }) => base64Content)
       const answer = await httpService.saveflightChangeApplyData({
@@ -133,6 +136,7 @@ async function chooseApplication(form: FlightOrderForm): Promise<void> {
 
 export const changeSettings: OrderFormSettings = {
   sumName: '新票总价',
+  due: (form) => ({ name: getLan('flight_order_change.changeCosts'), lines: changeCosts(form) }),
   title: () => getLan('flight_order_change.navBarTitle'),
   load,
   steps: (ask) => [

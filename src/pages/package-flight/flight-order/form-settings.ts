@@ -2,6 +2,7 @@ import type { Conflicts } from '@/components/booking/ordering/conflicts'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { getLan } from '@/locales'
+import type { AmountLine } from '@/utils/money'
 import { showBooked } from './booked'
 import { flightBooking, type BookedFlight } from './kind'
 import { loadOrder } from './load'
@@ -14,6 +15,8 @@ export interface OrderFormSettings {
   title(): string
   /** What the sum at the lower edge is, where it isn't what has to be paid. */
   sumName?: string
+  /** What has to be paid then. */
+  due?(form: FlightOrderForm): { name: string; lines: AmountLine[] }
   load(form: FlightOrderForm): Promise<unknown>
   steps(ask: (found: Conflicts) => Promise<boolean>): Step<FlightOrderForm>[]
   kind(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight>

@@ -2,6 +2,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import { paidPrivately, type OrderKind } from '@/components/booking/ordering/use-ordering'
+import { withFeeNow } from '@/components/flight/change-fee'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { fareOf, traceOf, withFare } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
@@ -94,6 +95,7 @@ export const kindOf = (
   ...paidPrivately,
   isChange,
   list: '/src/pages/package-personal/personal-order-list/personal-order-list/personal-order-list',
+  settle: async (order) => (form.ticket ? withFeeNow(order, form) : order),
   async send(order) {
     const answer = await httpService[call](order)
     if (refusal(call, answer) === undefined) return order
