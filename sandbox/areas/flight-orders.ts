@@ -19,6 +19,7 @@ import { findVisibleApplication, hasApprover } from '../rules/approval.ts'
 import {
   cancelOrder,
   findVisibleOrder,
+  foundBy,
   isArchived,
   ownOrders,
   paidAs,
@@ -109,6 +110,7 @@ const change = (isPrivate: boolean) => (sent: Sent, member: Member) => {
 const flightOrders = (member: Member, query: Record<string, unknown>, isPast: boolean) =>
   ownOrders(member)
     .filter(paidAs(query))
+    .filter(foundBy(query, member))
     .filter((order) => order.typeId === orderKind.flight && isArchived(order) === isPast)
 
 /** The customer service gives these tickets back by hand. */

@@ -1,8 +1,8 @@
-import { asks, page, type Area, type Member, type Visit } from '../area.ts'
+import { asks, File, page, type Area, type Member, type Visit } from '../area.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { checkVisitor } from '../server/visit.ts'
 import { findCompany, type Company } from '../state/companies.ts'
-import { findPerson, postIn, userRecord } from '../state/people.ts'
+import { changeStaff, findPerson, postIn, userRecord, type StaffChange } from '../state/people.ts'
 import { proofsOf } from '../state/proofs.ts'
 
 /** Strangers look like nobody. */
@@ -52,5 +52,12 @@ export const people: Area = {
         .costCenters.filter((center) => !center.isStopped)
         .map(({ id, name }) => ({ id, name })),
     ),
+  },
+  everyone: {
+    '/sandbox/staff'(text: string, { platform }) {
+      const change = JSON.parse(text) as StaffChange
+      changeStaff(platform, change)
+      return new File('application/json', JSON.stringify(findPerson(platform, change.userId)))
+    },
   },
 }

@@ -80,12 +80,13 @@ const detail = asks(['hotelId', 'checkinDate', 'days'], ({ hotelId, days }) => {
 
 /** All that was booked for some applications, or a part of the asker's own; the parts are numbered from 0. */
 function listStays(
-  { travelApplyNumList, pageNum, pageSize }: Record<string, unknown>,
+  { travelApplyNumList, bookedPhone, pageNum, pageSize }: Record<string, unknown>,
   member: Member,
 ): unknown {
   const record = (order: StayOrder) => stayRecord(member, order)
   if (travelApplyNumList) return page(staysFor(member, travelApplyNumList as string[]).map(record))
-  const own = staysOf(member).filter(({ orderType }) => orderType === 'O')
+  const isAskedFor = bookedPhone === member.user.mobilePhone
+  const own = staysOf(member).filter(({ orderType }) => isAskedFor && orderType === 'O')
   const size = Number(pageSize) || 10
   return page(own.map(record), { pageNum: Number(pageNum) * size, pageSize: size })
 }

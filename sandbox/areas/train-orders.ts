@@ -24,7 +24,7 @@ import {
   refundAmounts,
   type SentOrder,
 } from '../rules/train-orders.ts'
-import { findVisibleOrder, ownOrders, rowOfConflict } from '../rules/orders.ts'
+import { findVisibleOrder, foundBy, ownOrders, rowOfConflict } from '../rules/orders.ts'
 import * as shapes from '../shapes/trains.ts'
 import { dayFromNow } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
@@ -90,7 +90,10 @@ const handling = (work: (platform: Member['platform'], held: ReturnType<typeof f
     return handled(held.map((one) => one.id))
   })
 
-const trainsOf = (member: Member) => ownOrders(member).filter(({ typeId }) => typeId === orderKind.train)
+const trainsOf = (member: Member, query: Record<string, unknown>) =>
+  ownOrders(member)
+    .filter(foundBy(query, member))
+    .filter(({ typeId }) => typeId === orderKind.train)
 const amounts = asks(['id'], ({ id }, member: Member) =>
   findVisibleOrder(member, id) ? (refundAmounts(member.platform, id) ?? {}) : {},
 )
@@ -152,7 +155,7 @@ export const bookedTrains: Area = {
       ['cid', 'pageNum', 'pageSize', 'startDate', 'endDate'],
       (query, member) =>
         page(
-          trainsOf(member).filter(({ createDate }) => {
+          trainsOf(member, query).filter(({ createDate }) => {
             const date = String(createDate).slice(0, 10)
             return date >= query.startDate && date <= query.endDate
           }),
@@ -164,7 +167,7 @@ export const bookedTrains: Area = {
       ['cid', 'pageNum', 'pageSize', 'archiveYear'],
       (query, member) =>
         page(
-          trainsOf(member).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
+          trainsOf(member, query).filter(({ startDate }) => startDate.startsWith(query.archiveYear)),
           query,
         ),
     ),

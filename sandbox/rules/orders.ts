@@ -60,6 +60,12 @@ export const paidAs =
   ({ corpPayType }: Order): boolean =>
     ['', String(corpPayType)].includes(String(wanted))
 
+/** What others have booked for somebody is found by the telephone number that he or she has today. */
+export const foundBy =
+  ({ passengerMobile }: Record<string, unknown>, { user }: Member) =>
+  ({ userId }: Order): boolean =>
+    userId === user.userId || passengerMobile === undefined || passengerMobile === user.mobilePhone
+
 /** Private trips need no application, and subsidies are entered for one. */
 export const isUnlinked = ({ applyId, typeId, corpPayType }: Order): boolean =>
   !applyId && !corpPayType && typeId !== orderKind.subsidy

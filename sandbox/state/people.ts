@@ -213,6 +213,25 @@ export const findAccount = (platform: Platform, account: string): Person | undef
 export const postIn = (person: Person, cid: string): Post | undefined =>
   person.posts.find((post) => post.cid === cid)
 
+/** What the personnel department changes while people are in; `cid` is 晨岭科技's unless it is named. */
+export interface StaffChange {
+  userId: string
+  cid?: string
+  rankId?: string
+  mobilePhone?: string
+  hasLeft?: boolean
+}
+
+export function changeStaff(platform: Platform, change: StaffChange): void {
+  const { userId, cid = '1001', rankId, mobilePhone, hasLeft } = change
+  const person = findPerson(platform, userId)
+  const post = person && postIn(person, cid)
+  if (!person || !post) throw new Error(`${userId} is not in ${cid}`)
+  if (rankId !== undefined) post.rankId = rankId
+  if (mobilePhone) person.mobilePhone = mobilePhone
+  if (hasLeft) person.posts = person.posts.filter((one) => one !== post)
+}
+
 /** Whom somebody may choose in a company: its staff, and the outsiders that he or she keeps. */
 export const colleagues = (platform: Platform, cid: string, userId: string): Person[] =>
   peopleOf(platform).filter((person) => postIn(person, cid) && [undefined, userId].includes(person.keptBy))

@@ -2,7 +2,7 @@ import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { existing } from '@/api/refusal'
 import type { Bookable } from './application-kinds'
-import { isOn, looseEqual } from './commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from './commonUtil'
 import { isTripCancelled } from './listed-applications'
 import { retryOnce } from './retry-once'
 
@@ -43,7 +43,11 @@ async function readMembers({ id }: TravelApply, orderType: Bookable): Promise<Tr
   )
 }
 
-/** All that is known of each traveller; the record's word counts most. */
+/** People book by the rank that they have today, and not by that of the day when they applied. */
+export const rankOfToday = (now: Partial<Traveller> | undefined): Pick<Traveller, 'rankId' | 'rankName'> =>
+  now && !isNullOrUndefined(now.rankId) ? { rankId: now.rankId, rankName: now.rankName } : {}
+
+/** All that is known of each traveller; the record's word counts most, but for the rank. */
 function joined(
   { travelApplyUsers = [] }: TravelApply,
   members: Traveller[],
@@ -51,5 +55,8 @@ function joined(
 ): Traveller[] {
   const travellers = [travelApplyUsers, members, listed].find(({ length }) => length) ?? []
   const find = (all: Traveller[], { userId }: Traveller) => all.find((one) => looseEqual(one.userId, userId))
-  return travellers.map((one) => ({ ...find(members, one), ...find(listed, one), ...one }))
+  return travellers.map((one) => {
+    const member = find(members, one)
+    return { ...member, ...find(listed, one), ...one, ...rankOfToday(member) }
+  })
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Refused } from '@/api/refusal'
 import { endSession, loginContext, storeLoginContext } from '@/session'
-import { askWhoIsIn, findRank, sessionOf } from './login-context'
+import { askWhoIsIn, findRank, readOwnRank, readOwnRecord, sessionOf } from './login-context'
 
 const server = vi.hoisted(() => ({ getLoginContext: vi.fn(), getUserByIdUser: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
@@ -30,6 +30,18 @@ test('a session without a rank takes it from the record of the person, keeps it 
   expect([await findRank(), loginContext().rankId]).toEqual(['31', '31'])
   expect((await sessionOf(user)).LoginContext.rankId).toBe('31')
   expect((await sessionOf({ ...user, cid: 2 })).LoginContext.rankId).toBeUndefined()
+})
+
+test('rank and number follow the record of today; whoever has no rank is known to have none', async () => {
+  const stored = { userId: 9, cid: 1, rankId: 31, mobilePhone: '13800002001' }
+  storeLoginContext(await sessionOf(stored))
+  server.getUserByIdUser.mockResolvedValue({ code: 0, data: { rankId: '32', mobilePhone: '13900002001' } })
+  await readOwnRecord()
+  expect(loginContext()).toMatchObject({ rankId: '32', mobilePhone: '13900002001' })
+
+  storeLoginContext(await sessionOf({ userId: 10, cid: 1 }))
+  server.getUserByIdUser.mockResolvedValue({ code: 0, data: {} })
+  expect(await readOwnRank()).toBeNull()
 })
 
 test('who has left meanwhile is not brought back by the answer about the rank', async () => {

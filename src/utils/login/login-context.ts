@@ -2,7 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { read } from '@/api/read'
 import type { SessionContext } from '@/api/records/login'
-import type { Rank } from '@/api/records/people'
+import type { Rank, User } from '@/api/records/people'
 import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { globalData } from '@/global-data'
@@ -76,6 +76,33 @@ export async function sessionOf(userVO: UserVO): Promise<StoredLogin> {
 }
 
 /**
+ * A session outlives promotions and telephone numbers: by the rank people book, and by the number their orders are found.
+ * Whatever tells of them as they are now, `owner`'s, corrects it.
+ */
+export function keepUpToDate(
+  now: Partial<Pick<User, 'rankId' | 'mobilePhone'>> | null | undefined,
+  owner: string,
+): void {
+  const stored = getLoginContextSync()
+  if (!stored || ownerOfSession() !== owner) return
+  const { rankId, mobilePhone } = stored.LoginContext
+  const known = {
+    rankId: text(now?.rankId) ?? rankId,
+    mobilePhone: text(now?.mobilePhone) ?? mobilePhone,
+  }
+  if (known.rankId === rankId && known.mobilePhone === mobilePhone) return
+  storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, ...known } })
+}
+
+/** The record of whoever is logged in. */
+export async function readOwnRecord(): Promise<User | null> {
+  const owner = ownerOfSession()
+  const user = await read.getUserByIdUser({ userId: loginContext().userId })
+  keepUpToDate(user, owner)
+  return user ?? null
+}
+
+/**
  * The rank of whoever is logged in; undefined for people who have none. Many platforms tell it in the person's record alone,
  * and that only to somebody who is in: so the session is stored by then. It may still lack the rank where that answer was
  * lost, or where an older version of the app has stored it. Without one every cabin is above the standard, and people are
@@ -84,18 +111,13 @@ export async function sessionOf(userVO: UserVO): Promise<StoredLogin> {
 export async function findRank(): Promise<string | undefined> {
   const { userId, rankId } = loginContext()
   if (!userId || rankId) return rankId
-  const asking = ownerOfSession()
-  const found = text((await retryOnce(() => read.getUserByIdUser({ userId })))?.rankId)
-  const stored = getLoginContextSync()
-  if (found && stored && ownerOfSession() === asking)
-    storeLoginContext({ ...stored, LoginContext: { ...stored.LoginContext, rankId: found } })
-  return found
+  return text((await retryOnce(readOwnRecord))?.rankId)
 }
 
-/** What that rank says of bookings. People without one are free to book. */
-export async function readOwnRank(): Promise<Rank | undefined> {
+/** What that rank says of bookings. People without one, for whom it is null, are free to book. */
+export async function readOwnRank(): Promise<Rank | null> {
   const id = await findRank()
-  return id ? ((await read.getRankById({ id, cid: loginContext().loginOrgId })) ?? undefined) : undefined
+  return (id && (await read.getRankById({ id, cid: loginContext().loginOrgId }))) || null
 }
 
 async function findCentreUnit(token: string): Promise<string | undefined> {

@@ -7,7 +7,7 @@ import { readCityLimit, type Route } from '@/components/booking/city-limit'
 import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-shares'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
-import { findRank } from '@/utils/login/login-context'
+import { findRank, readOwnRecord } from '@/utils/login/login-context'
 import { askAbout } from '@/utils/person-record'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
@@ -25,12 +25,11 @@ export async function loadCharge<Form extends ChargedForm>(
   trip: Trip<Form>,
   others: (() => unknown)[] = [],
 ): Promise<void> {
-  const { userId } = loginContext()
   const { kind, from, to } = trip
   form.route = { kind, from, to }
   const questions: (() => unknown)[] = [
     async () => (form.settings = await trip.settings()),
-    async () => (form.userInfo = (await read.getUserByIdUser({ userId })) ?? undefined),
+    async () => (form.userInfo = (await readOwnRecord()) ?? undefined),
     () => readRank(form, trip.isBookOther),
     async () => (form.cityLimit = await readLimit(form, form.application)),
     async () => form.application?.id && chargeTo(form, await findApplication(form.application.id)),

@@ -1,16 +1,16 @@
 import { shallowReactive } from 'vue'
-import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Rank } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
+import { rankOfToday } from '@/utils/application-to-book'
 import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { admitsDates, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
 import { lacksCredit, objectionToTraveller, travellerParameters } from '@/utils/gates/booking-rules'
-import { readOwnRank } from '@/utils/login/login-context'
+import { readOwnRank, readOwnRecord } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { dateRules } from '@/utils/company-settings/dates'
 import { journeysAbroad } from '@/utils/company-settings/applications'
@@ -73,7 +73,7 @@ const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContex
 
 export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
   let self: Traveller | undefined
-  let rank: Asked<Rank | undefined>
+  let rank: Asked<Rank | null>
   let settings: Asked<TripBasis['settings']>
   let filling: Promise<boolean> | undefined
 
@@ -144,9 +144,13 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   // ---- filling in: both answer whether the person still has to say who travels ----
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
-    const { userId } = loginContext()
-    const record = ask(() => read.getUserByIdUser({ userId }))
-    rank = ask(readOwnRank)
+    const record = ask(readOwnRecord)
+    rank = ask(async () => {
+      const { rankId } = loginContext()
+      const [known] = await Promise.all([readOwnRank(), record.known().catch(() => {})])
+      // The session had that of the login, and the record tells that it is another one now.
+      return loginContext().rankId === rankId ? known : readOwnRank()
+    })
     settings = ask(() => readSettings(parametersOf(kind)))
     const [known, user] = await Promise.all([
       settings.known().catch(() => basis.settings),
@@ -170,7 +174,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   async function fillIn(application: TravelApply, quick: Partial<QuickBooking>): Promise<boolean> {
     Object.assign(basis, { application, way: 'application' })
     // The user's own record says more than an application keeps of its travellers.
-    const all = (application.travelApplyUsers ?? []).map((one) => (isOwn(one) ? { ...self, ...one } : one))
+    const all = (application.travelApplyUsers ?? []).map((one) =>
+      isOwn(one) ? { ...self, ...one, ...rankOfToday(self) } : one,
+    )
     await onBound(application, quick)
     // Another choice has taken its place meanwhile.
     if (basis.application !== application) return false

@@ -25,7 +25,7 @@ export type Rules = Settings<typeof parameters> & { rank?: Rank }
 
 export async function readRules(): Promise<Rules> {
   const [settings, rank] = await Promise.all([readSettings(parameters), readOwnRank()])
-  return { ...settings, rank }
+  return { ...settings, rank: rank ?? undefined }
 }
 
 export const controlOf = (

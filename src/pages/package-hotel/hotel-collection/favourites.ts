@@ -1,18 +1,16 @@
-import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { FavouriteHotel } from '@/api/records/hotel'
 import type { ChosenHotel, HotelRoomEntry } from '@/api/records/hotel-booking'
 import { existing } from '@/api/refusal'
 import { hotelQuery, type HotelSearch } from '@/components/hotel/search/search'
 import { stayFrom } from '@/components/hotel/dates/stay'
-import { loginContext } from '@/session'
 import { getNowFormatDate } from '@/utils/DateUtil'
+import { readOwnRecord } from '@/utils/login/login-context'
 
 /** For whom and when hotels are booked, wherever they are. */
 export type Wish = Omit<HotelSearch, 'city' | 'place'>
 
-export const readSelf = async () =>
-  existing(await read.getUserByIdUser({ userId: loginContext().userId })) as Traveller
+export const readSelf = async () => existing(await readOwnRecord()) as Traveller
 
 /** Who hasn't come from a search looks for a room for tonight. */
 export async function ownWish(): Promise<Wish> {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 
 const server = vi.hoisted(() => ({ getHomeUserInfo: vi.fn(), getSystemParameters: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
-vi.mock('@/utils/login/login-context', () => ({ findRank: async () => '31' }))
+vi.mock('@/utils/login/login-context', () => ({ findRank: async () => '31', keepUpToDate: () => {} }))
 
 import { shortBills } from '@/utils/company-settings/reimbursement'
 import { confirmationLock } from '@/utils/company-settings/who-may-book'

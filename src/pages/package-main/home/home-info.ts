@@ -3,8 +3,8 @@ import type { HomeContent, HomeData } from '@/api/records/home'
 import type { SystemParameter } from '@/api/records/parameters'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
-import { loginContext } from '@/session'
-import { findRank } from '@/utils/login/login-context'
+import { loginContext, ownerOfSession } from '@/session'
+import { findRank, keepUpToDate } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { asText, ifSet, readSettings, settingIn, type Setting } from '@/utils/settings'
 
@@ -56,6 +56,7 @@ export interface HomeInfo extends HomeData {
 
 export async function askForHomeInfo(): Promise<HomeInfo> {
   const { userId, loginOrgId: cid, mobilePhone } = loginContext()
+  const owner = ownerOfSession()
   // The page shows without it, too.
   const rankId = await findRank().catch(() => undefined)
   const answer = await read.getHomeUserInfo({
@@ -67,6 +68,7 @@ export async function askForHomeInfo(): Promise<HomeInfo> {
     confirmOrderParams: { userId, cid, passengerMobile: mobilePhone, pageNum: 1, pageSize: 10 },
   })
   const data = existing(answer)
+  keepUpToDate(data.user, owner)
   const list = data.managementParametersList ?? (await retryOnce(readParameters))
   const parametersByName = new Map(list.map((one) => [one.paramName, one]))
   return {

@@ -8,6 +8,7 @@ import { urlTranParams } from '@/utils/common'
 import { getTabMenu } from '@/utils/common-buession/menu-access'
 import { headImageOf } from '@/utils/head-image'
 import { wholeTripConfirmation } from '@/utils/company-settings/orders'
+import { readOwnRecord } from '@/utils/login/login-context'
 import { readSettings } from '@/utils/settings'
 import { getMenu, type MyEntry } from './menu'
 
@@ -37,7 +38,7 @@ export function knownUser(): UserInfo {
 }
 
 async function getUserInfo(): Promise<UserInfo> {
-  const data = await read.getUserByIdUser({ userId: loginContext().userId })
+  const data = await readOwnRecord()
   if (!data?.userId) {
     await gotoLogin()
     return knownUser()
