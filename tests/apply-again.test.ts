@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { changed } from '../sandbox/test-applications'
+import { changed, handedIn } from '../sandbox/test-applications'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
@@ -186,6 +186,38 @@ test('a draft that never arrived is not taken for what it was before', async () 
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: applications[0]!.id })
   expect([data.remark, (await readAll(meeting)).length]).toEqual(['带两台样机', 1])
   expect(data).toMatchObject({ openBookFlight: 0, dispatchStatus: 0, wbsId: '' })
+})
+
+test('a draft that was written on elsewhere is replaced only by a yes, and not once it was submitted there', async () => {
+  const meeting = meet()
+  const [draft] = (await meeting.add({ applications: [{ state: 5 }] })).applications
+  const page = await openForm(meeting, `applyId=${draft!.id}`)
+  await formRow(page, 'remark').fill('带两台样机')
+  const maker = await meeting.clientOf('lilan')
+  const write = (remark: string, billType: number) =>
+    maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(draft!), remark, billType })
+  const readRemark = async () =>
+    (await maker.post('/travel/travelApply/getTravelApply', { id: draft!.id })).data.remark
+
+  await write('带合同', 5)
+  await tap(page, '暂存')
+  expect(await readMessage(page, '取消')).toContain('已在别处修改')
+  expect(await readRemark()).toBe('带合同')
+  await demandFaults(page, { kind: 'lostRequest', path: 'submitTravelBill' })
+  await tap(page, '暂存')
+  await readMessage(page, '覆盖')
+  await sees(page, '检查网络')
+  await demandFaults(page)
+  await tap(page, '暂存')
+  await sees(page, '暂存成功')
+  expect(await readRemark()).toBe('带两台样机')
+
+  const again = await openForm(meeting, `applyId=${draft!.id}`)
+  await formRow(again, 'remark').fill('带三台样机')
+  await write('带合同', 1)
+  await tap(again, '提交')
+  expect(await readMessage(again)).toContain('已提交')
+  expect(await readRemark()).toBe('带合同')
 })
 
 test.each<[string, string, [account: string, userId: string][]]>([

@@ -1,6 +1,7 @@
 import httpService from '@/api'
 import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
+import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
@@ -363,3 +364,37 @@ export const wasChangedMeanwhile: Step<{ form: Pick<ApplyForm, 'stored'> }> = as
   )
 }
 export const afterQuestionsOfChange: typeof afterQuestions = [...afterQuestions, wasChangedMeanwhile]
+
+// ---- a draft on two phones ----
+
+/** What people write and choose: lists come in any order, and of travellers some platforms tell what changes by itself. */
+function contentsOf({ state: _state, billType: _billType, ...record }: TravelApply): string {
+  const { travelApplyUsers = [], travelApplyDetail = [], travelApplyRouteCities = [], ...plain } = record
+  const values = Object.entries(plain).filter(([, value]) => !isEmpty(value) && typeof value !== 'object')
+  return [
+    ...values.map(([name, value]) => `${name} ${value}`),
+    ...travelApplyUsers.map(({ userId }) => `traveller ${userId}`),
+    ...travelApplyDetail.map(({ costCenterId, percent }) => `share ${costCenterId} ${percent}`),
+    ...travelApplyRouteCities.map(({ name }) => `city ${name}`),
+  ]
+    .sort()
+    .join('\n')
+}
+
+/** Forms that have sent something: what stands there since may be their own, though the answer was lost. */
+export const sentForms = new WeakSet<object>()
+
+/** Whoever has gone on writing elsewhere decides which of the two counts. */
+export const wasRewritten: Step<{ form: Pick<ApplyForm, 'stored'> }> = async ({ form }) => {
+  const { stored } = form
+  if (!stored?.id || sentForms.has(form)) return undefined
+  const now = await asking(() => readApplication(stored.id!))
+  const isUnderWay = ({ state }: TravelApply) => codeIs(state, applyState.inReview, applyState.inEffect)
+  if (isUnderWay(now) && !isUnderWay(stored)) return { text: '该申请单在此期间已提交，请返回列表查看' }
+  if (contentsOf(now) === contentsOf(stored)) return undefined
+  const question = '该申请单在此期间已在别处修改，是否以本页内容覆盖？'
+  const { confirm } = await modal.showConfirm(getLan('tips'), question, { confirmText: '覆盖' })
+  if (!confirm) return 'told'
+  form.stored = now
+  return undefined
+}

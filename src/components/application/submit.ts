@@ -25,7 +25,7 @@ import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readApplication } from './actions'
 import { readListed } from '@/utils/listed-applications'
 import { toRecord } from './record'
-import { afterQuestions, processing, tripSteps } from './steps'
+import { afterQuestions, processing, sentForms, tripSteps, wasRewritten } from './steps'
 import { isWaiting, type ReturnedTask } from './withdraw'
 
 /** What the road to a submission needs of the page on which it starts. */
@@ -69,13 +69,17 @@ export async function submitApply(
   const prepare = async (earlier?: Sent) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft }
     if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
+    if (!(await passesSteps(submission, [wasRewritten], page.mend))) return undefined
     const record = submission.buildRecord()
     const approved = as === sentAs.draft ? record : await prepareApproval(record, submission, page)
     if (!approved) return undefined
     const isDraft = approved.billType === sentAs.draft
     if (!isDraft && !(await passesSteps(submission, afterQuestions, page.mend))) return undefined
     return {
-      work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
+      async work() {
+        sentForms.add(form)
+        return { id: (await write.submitTravelBill(approved))!.id!, isDraft }
+      },
       arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.task?.()),
     }
   }

@@ -10,7 +10,9 @@ import {
   lackPapers,
   objectionToSigns,
   processing,
+  sentForms,
   wasChangedMeanwhile,
+  wasRewritten,
 } from '@/components/application/steps'
 import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
 import { passesSteps, type Step } from '@/components/form/checks'
@@ -204,6 +206,7 @@ export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage)
   const prepare = async (earlier?: Sent) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft } as CarApply
     if (!(await passesSteps(form, newSteps(isDraft), page.mend))) return undefined
+    if (!(await passesSteps({ form }, [wasRewritten], page.mend))) return undefined
 
     let record: CarApply | undefined = toCarRecord(form, as)
     if (!isDraft) {
@@ -216,7 +219,10 @@ export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage)
     }
     const sent = record
     return {
-      work: async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }),
+      async work() {
+        sentForms.add(form)
+        return { id: (await write.submitBill(sent))!.id!, isDraft }
+      },
       arrival: arrivalOf(sent, isDraft ? [applyState.draft] : underWay),
     }
   }
