@@ -30,6 +30,7 @@ it('a guest pays what a room costs above the standard, and the room is confirmed
   await payButton(page).dblclick()
   await sees(page, '支付成功')
   expect(await payments(page)).toBe(2)
+  expect(await page.evaluate(() => 'travel:payments' in localStorage)).toBe(false)
   await goOn(page)
   await sees(page, '待确认')
 })

@@ -79,6 +79,7 @@ it('a fee that the head of the department refuses is paid by its traveller, once
   await sees(page, '订单转私')
   await tab('已处理')
   await sees(page, '已支付')
+  await expect.poll(() => page.evaluate(() => 'travel:payments' in localStorage)).toBe(false)
 
   // On the other phone it still looks open.
   await demandFaults(other)

@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import { getSystemInfo, isWebAddress, openScheme, requirePlugin } from '@/platform/device'
 import { openThreeApply } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
+import { whilePaying, type PaymentEnd } from './paid-here'
 
 /** The partner's cashier, as a phone shell brings it along. */
 interface Cashier {
@@ -23,22 +24,25 @@ export async function openCashier(address = ''): Promise<void> {
   if (paymentApps.test(address)) openScheme(address)
 }
 
-/**
- * Has several orders paid at once. `elsewhere`: on the cashier's web page, which tells nothing; whoever comes back from it
- * reads the orders.
- */
-export async function payAtCashier(ids: Id[]): Promise<'paid' | 'failed' | 'elsewhere'> {
+/** There nobody tells how it ended. */
+export async function payElsewhere(address?: string): Promise<'elsewhere'> {
+  await openCashier(address)
+  return 'elsewhere'
+}
+
+/** Has several orders paid at once. */
+export async function payAtCashier(ids: Id[]): Promise<PaymentEnd> {
   const answer = (await write.appPayDV({ payWay: 'DVPAY', outTradeNoList: ids })) as
     | { message?: string; h5PayUrl?: string }
     | undefined
   const { message, h5PayUrl: cashierUrl } = answer ?? {}
   if (message) modal.showToast(message)
-  if (!cashierUrl) return 'failed'
+  return cashierUrl ? whilePaying(ids, () => payAt(cashierUrl)) : 'failed'
+}
+
+async function payAt(cashierUrl: string): Promise<PaymentEnd> {
   const cashier = requirePlugin<Cashier>('Tosk-Cashier_Plugin')
-  if (!cashier) {
-    await openCashier(cashierUrl)
-    return 'elsewhere'
-  }
+  if (!cashier) return payElsewhere(cashierUrl)
   if (getSystemInfo().platform !== 'android') {
     cashier.setAppSchemeAsyncFunc(appId, () => {})
     cashier.setWechatAsyncFunc({ appId, universalLink }, () => {})

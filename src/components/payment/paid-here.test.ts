@@ -1,16 +1,42 @@
 import { afterEach, expect, test } from 'vitest'
 import { setClock } from '@/platform/clock'
-import { endSession } from '@/session'
-import { rememberPaid, wasPaidHere } from './paid-here'
+import { storageKeys } from '@/platform/storage'
+import { endSession, storeLoginContext } from '@/session'
+import { forgetPayment, wasPaidHere, wentToPay, whilePaying, type PaymentEnd } from './paid-here'
 
 afterEach(() => setClock())
 
-test('what was paid is not asked for again until the platform can know of it, after a new login either', () => {
+const logIn = (userId: string, loginOrgId: string) =>
+  storeLoginContext({ LoginContext: { userId, loginOrgId } })
+const known = (id: string | number) => (wasPaidHere(id) ? 'paid' : wentToPay(id) && 'unheard')
+
+test.each<[PaymentEnd | 'closed', false | 'paid' | 'unheard']>([
+  ['paid', 'paid'],
+  ['failed', false],
+  ['elsewhere', 'unheard'],
+  ['closed', 'unheard'],
+])('a payment that ended so: %s', async (end, later) => {
   setClock(0)
-  rememberPaid('7', 8)
+  logIn('1', '1001')
+  let answer!: (end: PaymentEnd) => void
+  const paying = whilePaying(['7', 8], () => new Promise<PaymentEnd>((resolve) => (answer = resolve)))
+  expect([7, '8', 9].map(known)).toEqual(['unheard', 'unheard', false])
+  // Sessions end while people are away.
   endSession()
-  expect([7, '8', 9].map(wasPaidHere)).toEqual([true, true, false])
+  logIn('2', '1001')
+  expect(known(7)).toBe(false)
+  if (end !== 'closed') {
+    answer(end)
+    await paying
+  }
+  expect(known(7)).toBe(false)
+  logIn('1', '1002')
+  expect(known(7)).toBe(false)
+  logIn('1', '1001')
+  expect(known('7')).toBe(later)
   setClock(10 * 60_000)
-  rememberPaid(9)
-  expect([7, '8', 9].map(wasPaidHere)).toEqual([false, false, true])
+  expect(known(7)).toBe(false)
+  setClock(0)
+  forgetPayment(8)
+  expect(storageKeys()).toEqual(['loginTallowenContext'])
 })

@@ -2,42 +2,81 @@ import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { readStorage, writeStorage } from '@/platform/storage'
-import { looseEqual } from '@/utils/commonUtil'
+import { ownerOfSession } from '@/session'
 import { modal } from '@/utils/ModalsManager'
 
 /**
- * What the payment app has taken money for. The bank may tell the platform minutes later: until then the order still
- * looks unpaid, and nobody should be asked for the money a second time, or give back what is paid. That holds after a new
- * login, too: sessions end while people are in the payment app.
+ * Payments of which the platform may not know yet. People pay in another app, and phones close this one meanwhile; the
+ * cashier's web page doesn't say how it ended; and the bank may tell the platform minutes later. Until then an order looks
+ * unpaid, and nobody should pay it a second time unasked, or cancel what is paid. That holds after a new login, too: sessions
+ * end while people are away.
  */
-const PAID = 'paidOrders'
-/** Taken to a cashier's web page, which doesn't say how it ended. */
-const TAKEN_THERE = 'ordersAtCashier'
+const KEY = 'payments'
+
+interface Payment {
+  owner: string
+  ids: string[]
+  since: number
+  /** The payment app has taken the money. Otherwise somebody has gone there, and nobody has said how it ended. */
+  isPaid?: boolean
+}
 
 /** By then the platform knows, or the money never arrived. */
 const PATIENCE = 10 * 60_000
 
-const isRecent = (since: number): boolean => timestamp() - since < PATIENCE
-const remembered = (key: string) =>
-  Object.entries(readStorage<Record<string, number>>(key) ?? {}).filter(([, since]) => isRecent(since))
+const recent = (): Payment[] =>
+  (readStorage<Payment[]>(KEY) ?? []).filter(({ since }) => timestamp() - since < PATIENCE)
+const isFor = (payment: Payment, owner: string, ids: readonly string[]): boolean =>
+  payment.owner === owner && payment.ids.some((id) => ids.includes(id))
 
-const remember = (key: string, ids: readonly Id[]): void =>
-  writeStorage(key, Object.fromEntries([...remembered(key), ...ids.map((id) => [id, timestamp()])]))
+/** What is known of these orders' payment takes the place of what was. */
+function keep(owner: string, ids: readonly string[], ...known: Payment[]): void {
+  const payments = [...recent().filter((one) => !isFor(one, owner, ids)), ...known]
+  writeStorage(KEY, payments.length ? payments : undefined)
+}
 
-const isRemembered = (key: string, id: Id): boolean =>
-  remembered(key).some(([known]) => looseEqual(known, id))
+const find = (id: Id): Payment | undefined =>
+  recent().find((one) => isFor(one, ownerOfSession(), [String(id)]))
 
-export const rememberPaid = (...ids: Id[]): void => remember(PAID, ids)
-export const wasPaidHere = (id: Id): boolean => isRemembered(PAID, id)
-export const rememberAtCashier = (...ids: Id[]): void => remember(TAKEN_THERE, ids)
+export const wasPaidHere = (id: Id): boolean => !!find(id)?.isPaid
+/** Whoever opens the payment again is owed a word about how it ended. */
+export const wentToPay = (id: Id): boolean => !!find(id)
+/** The platform says how the order stands. */
+export const forgetPayment = (id: Id): void => {
+  const payment = find(id)
+  if (payment) keep(payment.owner, payment.ids)
+}
 
-/** For whoever is about to pay these orders, or to change who pays them. */
+/** `elsewhere`: at a cashier that doesn't tell. Whoever comes back from it reads the orders. */
+export type PaymentEnd = 'paid' | 'failed' | 'elsewhere'
+
+/** Leads to wherever these orders are paid: `pay` answers how it ended there, if this app is still open by then. */
+export async function whilePaying<End extends PaymentEnd>(
+  orders: readonly Id[],
+  pay: () => Promise<End>,
+): Promise<End> {
+  // By the end somebody else may be logged in.
+  const owner = ownerOfSession()
+  const ids = orders.map(String)
+  keep(owner, ids, { owner, ids, since: timestamp() })
+  let end: PaymentEnd = 'failed'
+  try {
+    return (end = await pay())
+  } finally {
+    if (end === 'failed') keep(owner, ids)
+    if (end === 'paid') keep(owner, ids, { owner, ids, since: timestamp(), isPaid: true })
+  }
+}
+
+/** For whoever is about to pay these orders, to cancel them, or to change who pays them. */
 export async function isMoneyStillDue(...ids: Id[]): Promise<boolean> {
   if (ids.some(wasPaidHere)) {
     await modal.showAlert(getLan('tips'), '您已付款，正在等待支付结果，请稍后再试。')
     return false
   }
-  if (!ids.some((id) => isRemembered(TAKEN_THERE, id))) return true
-  const question = '您刚才去过收银台，支付结果尚未返回。如已付款，请勿继续。'
-  return (await modal.showConfirm(getLan('tips'), question, { confirmText: '未付款，继续' })).confirm
+  if (!ids.some(wentToPay)) return true
+  const question = '您刚才已前往付款，支付结果尚未返回。如已付款，请勿继续。'
+  // "取消" could be taken for the order's.
+  const words = { confirmText: '未付款，继续', cancelText: getLan('toPrivate.close') }
+  return (await modal.showConfirm(getLan('tips'), question, words)).confirm
 }

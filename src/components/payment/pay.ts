@@ -2,6 +2,7 @@ import { sysConfigTravel } from '@env/index'
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { paymentRuntime } from '@/platform/device'
+import { whilePaying } from './paid-here'
 
 /** Only the maker's private build pays under an account of its own. */
 const ownAccount = () =>
@@ -19,8 +20,10 @@ export async function pay(orderId: Id): Promise<'paid' | 'failed' | 'unavailable
   const provider = 'wxpay'
   const info: unknown = await write.appPay({ outTradeNo: orderId, payWay: provider, ...ownAccount() })
   const orderInfo = typeof info === 'string' ? info : JSON.stringify(info)
-  return runtime.pay({ provider, orderInfo }).then(
-    () => 'paid',
-    () => 'failed',
+  return whilePaying([orderId], () =>
+    runtime.pay({ provider, orderInfo }).then(
+      () => 'paid',
+      () => 'failed',
+    ),
   )
 }

@@ -16,7 +16,7 @@ test('a new version begins with an empty cache, but with the session, the theme 
     menuList: [],
     keptForSession: ['costDraft'],
     costDraft: 'half a cost',
-    paidOrders: { 7: 1 },
+    payments: { 7: 1 },
     heldBudget: { id: '7' },
     hasTipResetPasswordDV: true,
     'smart/138-messageMap': {},

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { useSubmit } from '@/components/form/use-submit'
 import { payKinds, type Due, type PayKind } from '@/components/payment/kinds'
-import { rememberPaid, wasPaidHere } from '@/components/payment/paid-here'
+import { forgetPayment, isMoneyStillDue, wasPaidHere } from '@/components/payment/paid-here'
 import { pay } from '@/components/payment/pay'
 import { useTimeToPay } from '@/components/payment/time-to-pay'
 import { getLan } from '@/locales'
@@ -56,6 +56,7 @@ export function usePayment() {
 
   /** Leaves the page when there is nothing more to pay. */
   async function follow({ state }: Due, hasPaid = false): Promise<void> {
+    if (state !== 'due') forgetPayment(id)
     if (state === 'gone') {
       await modal.showAlert(
         getLan('tips'),
@@ -81,6 +82,7 @@ export function usePayment() {
   }
 
   const { isBusy, submit } = useSubmit(async () => {
+    if (!(await isMoneyStillDue(id))) return look()
     let outcome
     try {
       outcome = await pay(id)
@@ -94,7 +96,6 @@ export function usePayment() {
     if (outcome === 'unavailable')
       return modal.showAlert(getLan('tips'), getLan('self_pay.tipMessage.h5NoSupperPay'))
     const hasPaid = outcome === 'paid'
-    if (hasPaid) rememberPaid(id)
     const found = await learn()
     kind.value.tell()
     if (hasPaid || (found && found.state !== 'due')) return follow(found ?? { ...due.value! }, hasPaid)
