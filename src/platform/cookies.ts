@@ -1,7 +1,9 @@
 /** Cookies that the requests to the server carry too. */
 export function setCookie(name: string, value: string, lifetimeMs: number, path = '/'): void {
   const maxAge = Math.floor(lifetimeMs / 1000)
-  document.cookie = `${encodeURIComponent(name)}=${encodeURIComponent(value)}; path=${path}; max-age=${maxAge}; samesite=lax`
+  // Where the page came over a safe line, none of them leaves over another.
+  const secure = location.protocol === 'https:' ? '; secure' : ''
+  document.cookie = `${encodeURIComponent(name)}=${encodeURIComponent(value)}; path=${path}; max-age=${maxAge}; samesite=lax${secure}`
 }
 
 export function readCookie(name: string): string {
