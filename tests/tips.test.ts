@@ -26,6 +26,7 @@ test('an article with careless markup covers neither the app nor its own links',
   const page = await openAs('lilan', '#/src/pages/package-feedback/solution-list/solution-list')
   await page.getByText('申请单提交后能修改吗？').filter({ visible: true }).first().tap()
   const text = onTop(page).locator('.rich-text')
+  await text.getByRole('button', { name: '变更后需重新审批' }).tap()
   // Only what nothing covers can be tapped.
   await text.getByText('帮助网站').tap({ trial: true })
   expect(await text.locator('area').count()).toBe(0)
