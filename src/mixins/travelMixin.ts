@@ -4,9 +4,8 @@ import { refusal, Refused } from '@/api/refusal'
 import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
 import { launchQuery, referrer, userAgent } from '@/platform/device'
-import { ownersWaiting, pageNav, pageStack, topPage } from '@/platform/navigation'
+import { pageNav, pageStack, topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
-import type { Address } from '@/platform/routes'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import {
   endSession,
@@ -19,14 +18,12 @@ import {
 import { store } from '@/store'
 import { guideType } from '@/utils/common/codes'
 import { isDetailPage } from '@/utils/common/open-page'
-import { urlTranParams } from '@/utils/common/route-params'
 import { clearIntervalGrey, getGreyInfoByUser } from '@/utils/login/grey-release'
 import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
+import { homeAddress, type HomeTab } from './home-address'
 
 /** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
-export type HomeTab = 'home' | 'trips' | 'service' | 'message' | 'my'
-
 const DAY = 86_400_000
 const LOGOUT_PATIENCE = 3000
 /** Routes that need no session. */
@@ -62,10 +59,6 @@ export async function setLoginContext(context: StoredLogin): Promise<void> {
 export async function goIn(): Promise<void> {
   if (!pageNav.resume()) await pageNav.reLaunch({ url: store.homeRoutePath })
 }
-
-/** Whether what somebody was writing for this company waits: in another one nobody gets back to it. */
-export const isAwaitedFor = (cid: string): boolean =>
-  ownersWaiting().some((owner) => owner.endsWith(`/${cid}`))
 
 /**
  * Ends the session and opens the login page; whom a host app has sent comes in by that app again. `tellServer` is false
@@ -211,9 +204,6 @@ export async function goBack(delta = 1, tab?: HomeTab): Promise<void> {
   await pageNav.navigateBack({ delta, animationDuration: 200 })
 }
 
-export const homeAddress = (tab: HomeTab): Address =>
-  `${store.homeRoutePath}?transParams=${urlTranParams({ curPage: tab })}`
-
 export async function getHome(tab: HomeTab = 'home'): Promise<void> {
   await pageNav.reLaunch({ url: homeAddress(tab) })
 }
@@ -226,11 +216,6 @@ export async function goToUpdate(route = store.updateTipsPath): Promise<void> {
   const top = pageStack().at(-1)?.route
   if (top === route.slice(1) || top?.includes('cashier')) return
   await pageNav.reLaunch({ url: route, keepsUnsaved: true })
-}
-
-export function clearNavParams(): void {
-  const params = pageNav.getParams()
-  for (const name of Object.keys(params)) delete params[name]
 }
 
 // ---- usage guides ----

@@ -337,6 +337,12 @@ export const pageNav = {
   },
 }
 
+/** Forgets what the page was handed. */
+export function clearNavParams(): void {
+  const params = pageNav.getParams()
+  for (const name of Object.keys(params)) delete params[name]
+}
+
 /**
  * From a page that told how something ended: in place of that page and, where the other was on the way here, of all since
  * then. So the way back never leads through old results.

@@ -3,7 +3,7 @@ import httpService from '@/api'
 import type { CompanyChoice } from '@/api/records/login'
 import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
-import { isAwaitedFor } from '@/mixins/travelMixin'
+import { ownersWaiting } from '@/platform/navigation'
 import { encryptAccount } from '@/utils/login/credentials'
 import { initServiceConfig } from '@/utils/login/service-config'
 import { retryOnce } from '@/utils/retry-once'
@@ -49,7 +49,10 @@ export function useCompanies() {
     // The person has typed on: these companies belong to somebody else.
     if (mine !== newest) return
     Object.assign(state, found, { isLoading: false })
-    const awaited = state.list.findIndex(({ cid }) => isAwaitedFor(cid))
+    // What somebody was writing waits for its company: in another one nobody gets back to it.
+    const awaited = state.list.findIndex(({ cid }) =>
+      ownersWaiting().some((owner) => owner.endsWith(`/${cid}`)),
+    )
     if (awaited > 0) state.index = awaited
   }
 

@@ -1,7 +1,6 @@
 import { read } from '@/api/read'
 import { getLan, textFor } from '@/locales'
-import { clearNavParams } from '@/mixins/travelMixin'
-import { pageNav } from '@/platform/navigation'
+import { clearNavParams, pageNav } from '@/platform/navigation'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import type { ChoiceType, Model, Option } from './data'

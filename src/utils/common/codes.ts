@@ -1,6 +1,4 @@
 import { getLan } from '@/locales'
-import { getNowFormatDate } from '@/utils/DateUtil'
-import { formatDate, timeThere } from '../date-format'
 
 /**
  * The codes that the app and the platform share. The platform sends a code now as a number, now as its text, so compare
@@ -118,17 +116,6 @@ export const subsidyCostTypeId = {
 
 /** Names of the home tabs, in the language of the start: role menus are searched by them. */
 export const mainPageName = getLan('mainPageName', { home: '', trip: '', message: '', support: '', my: '' })
-
-/** What booking calendars offer: from today to the end of the fifth month after this one. */
-export const defaultCalendar = {
-  get startDate() {
-    return formatDate(getNowFormatDate(), 'yyyy-M-d')
-  },
-  get endDate() {
-    const today = timeThere()
-    return formatDate(new Date(today.getFullYear(), today.getMonth() + 6, 0), 'yyyy-M-d')
-  },
-}
 
 const billOfOrder = new Map<unknown, string>([
   [orderTypeId.flight, billTypeTravel.flight],

@@ -9,6 +9,7 @@ import { modal } from '../ModalsManager'
 export * from './codes'
 export { initResourceApprovalTip, initResourceApprovalTipFlight, reviewTip } from './booking-result'
 export { bMapTransQQMap, getDistance, qqMapTransBMap } from './coordinates'
+export { defaultCalendar } from './default-calendar'
 export { convertDurationToMinutes, isTimeInRange } from './durations'
 export {
   checkInputIllegal,

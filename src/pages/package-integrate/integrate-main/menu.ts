@@ -1,4 +1,4 @@
-import { homeAddress, type HomeTab } from '@/mixins/travelMixin'
+import { homeAddress, type HomeTab } from '@/mixins/home-address'
 import type { Address, PackagePage } from '@/platform/routes'
 
 const pages = '/src/pages/package-'

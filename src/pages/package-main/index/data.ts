@@ -1,4 +1,4 @@
-import type { HomeTab } from '@/mixins/travelMixin'
+import type { HomeTab } from '@/mixins/home-address'
 import { mainPageName } from '@/utils/common/codes'
 
 export interface TabItem {
