@@ -40,6 +40,12 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await open(page, '客户回访')
   await sees(page, '￥553.50')
   await page.getByRole('switch', { name: '是否食堂就餐' }).tap()
+  // Nobody confirms what a colleague has added since: it is read first.
+  const later = { applyId: '1', ...days, totalAmount: 880 }
+  await add({ orders: [{ ...later, typeId: 6 }] })
+  await tap(page, '确认结束')
+  await sees(page, '出差时间或费用已变更')
+  await sees(page, '￥1433.50')
   await demandFaults(page, { kind: 'lostAnswer', path: 'confirmTravelApply' })
   await tap(page, '确认结束')
   await onTop(page).getByRole('tab', { name: '已确认' }).tap()
@@ -58,10 +64,19 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await open(accounts, '客户回访')
   await sees(accounts, '关联补录')
   await demandFaults(page, { kind: 'lostAnswer', path: 'confirmAdditionalApply' })
+  const chooseReceiver = async () => {
+    await sheet(accounts).getByRole('radio', { name: '研发报账岗' }).tap()
+    await sheet(accounts).getByRole('button', { name: '确定' }).tap()
+  }
   await tap(accounts, '确认补录')
   await readMessage(accounts)
-  await sheet(accounts).getByRole('radio', { name: '研发报账岗' }).tap()
-  await sheet(accounts).getByRole('button', { name: '确定' }).tap()
+  await add({ orders: [{ ...later, typeId: 2 }] })
+  await chooseReceiver()
+  await sees(accounts, '补录金额已变更')
+  await sees(accounts, '￥1079.90')
+  await tap(accounts, '确认补录')
+  await readMessage(accounts)
+  await chooseReceiver()
   await sees(accounts, '暂无数据')
   await onTop(accounts).getByRole('tab', { name: '已确认' }).tap()
   await onTop(accounts).getByRole('radio', { name: '客户回访' }).tap()
@@ -70,7 +85,7 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await sheet(accounts).getByRole('button', { name: '确定' }).tap()
   await readMessage(accounts, '是')
   await onTop(accounts).getByRole('tab', { name: '未确认' }).tap()
-  await sees(accounts, '￥199.90')
+  await sees(accounts, '￥1079.90')
 })
 
 test('on its last day the end of a trip can be corrected, and whoever closes the question about pictures confirms nothing', async () => {

@@ -10,7 +10,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
-import { readSupplements } from './supplements'
+import { objectionToBill, readSupplements } from './supplements'
 
 /** Confirms what was entered for trips: asks whether that is all, who receives the bill, and makes it once. */
 export function useConfirming(
@@ -18,13 +18,23 @@ export function useConfirming(
 ) {
   const text = textsOf('subsidy_confirm')
 
-  /** False when the person has thought better of it. `first` says who can receive the bill. */
-  return async function confirm(applyIds: readonly Id[], first: PushApplication): Promise<boolean> {
+  /**
+   * False when the person has thought better of it, or something else is entered by the time of the last answer. `seen`: the
+   * trips as they were read; `first` says who can receive the bill.
+   */
+  return async function confirm(seen: readonly SupplementedTrip[], first: PushApplication): Promise<boolean> {
     const answer = await modal.showConfirm(text('subsidyConfirmTips'), text('subsidyConfirmContent'))
     if (!answer.confirm) return false
     const { applyId, agentUserList } = first
     const receiver = await chooseReceiver({ applyId, agentUserList })
     if (!receiver) return false
+    const objection = await withLoading(objectionToBill(seen))
+    if (objection) {
+      emit('refreshApplySubsidy')
+      modal.showToast(objection)
+      return false
+    }
+    const applyIds = seen.map(({ applyId }) => applyId)
     const { userId, loginOrgId: cid } = loginContext()
     const id = applyIds.join(',')
     const { agentUserId } = receiver
