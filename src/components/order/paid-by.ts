@@ -20,5 +20,6 @@ export function isPrivate({ corpPayType = '', corpPersonType = '' }: Paid): bool
   return corpPayType === getLan('scheduleModule.yinSiTag') && ways.includes(String(corpPersonType))
 }
 
+/** Platforms say 0 where they don't know what somebody has really paid. */
 export const paidFor = (trip: Paid & { realFee?: Id; totalAmount?: Id }) =>
-  isPrivate(trip) ? trip.realFee : trip.totalAmount
+  isPrivate(trip) && Number(trip.realFee) ? trip.realFee : trip.totalAmount
