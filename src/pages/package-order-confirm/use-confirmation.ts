@@ -123,6 +123,7 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
     isObjecting,
     startObjecting,
     object,
+    isFiltered: () => kind.isFiltered?.() ?? false,
   }
 }
 
