@@ -1,13 +1,15 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { TravelApply } from '@/api/records/application'
-import type { CostItemRecord } from '@/api/records/cost-item'
+import type { CostItemGroup, CostItemRecord } from '@/api/records/cost-item'
 import type { PushApplication } from '@/api/records/push'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
+import { isHandedOver } from '@/components/reimbursement/cost-item/cost-item-text'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 
 /** The costs of one trip that were entered by hand, whatever has become of them. */
 interface TripCosts {
@@ -17,8 +19,18 @@ interface TripCosts {
   endDate?: string
   /** "李岚", or "李岚等3人" */
   travellers: string
-  people: { userId?: Id; userCnName: string; isSettled: boolean; items: CostItemRecord[] }[]
+  people: { userId?: Id; userCnName: string; items: (CostItemRecord & { isSettled: boolean })[] }[]
 }
+
+/** The costs that this person has entered for his or her latest ten trips. */
+export function readOwnCosts(): Promise<CostItemGroup[] | null | undefined> {
+  const { loginOrgId: cid, userId } = loginContext()
+  return read.getPersonalAccountList({ pageSize: 10, pageIndex: 0, cid, userId, typeId: 2 })
+}
+
+/** Handed over or confirmed: nobody changes it any more. */
+export const isSettled = (item: CostItemRecord, { expenseConfirmed }: CostItemGroup): boolean =>
+  isHandedOver(item) || isOn(expenseConfirmed)
 
 /** With all that was entered for it, by its travellers. Business trips are found without their kind. */
 async function findTrip(applyId: Id, kind = 0): Promise<PushApplication | undefined> {
@@ -45,7 +57,14 @@ const withoutCosts = ({ reason, startDate, endDate, travelApplyUsers }: TravelAp
 })
 
 export async function readCosts(applyId: Id): Promise<TripCosts> {
-  const application = existing(await read.getTravelApplyById({ id: applyId }))
+  const [application, own] = await Promise.all([
+    read.getTravelApplyById({ id: applyId }).then(existing),
+    // The trip itself doesn't say which of its costs are handed over. Whoever saves one of those is refused.
+    readOwnCosts().catch(() => undefined),
+  ])
+  const settled = (own ?? []).flatMap((group) =>
+    (group.personalAccounts ?? []).filter((item) => isSettled(item, group)).map(({ id }) => id),
+  )
   const { applyType } = application
   const trip: Partial<PushApplication> =
     (await findTrip(applyId, Number(applyType ?? 0))) ?? withoutCosts(application)
@@ -61,8 +80,11 @@ export async function readCosts(applyId: Id): Promise<TripCosts> {
     people: people.map(({ userId, userCnName = '', pushStatus, status, orderList = [] }) => ({
       userId,
       userCnName,
-      isSettled: codeIs(pushStatus, 1) || codeIs(status, 1),
-      items: orderList.map((order) => ({ ...order, applyId, totalAmount: order.orderAmount })),
+      items: orderList.map((order) => {
+        const item: CostItemRecord = { ...order, applyId, totalAmount: order.orderAmount }
+        const isOver = codeIs(pushStatus, 1) || codeIs(status, 1) || isHandedOver(item)
+        return { ...item, isSettled: isOver || settled.some((id) => looseEqual(id, order.id)) }
+      }),
     })),
   }
 }
