@@ -63,14 +63,21 @@ test('a copy brings nobody along who may not travel, and charges the departments
         costBelongName: '成本中心02',
         dispatchStatus: 1,
         dispatchType: '公务用车',
-        travelApplyUsers: [{ userId: '2001', costCenterId: '100102' }, { userId: '2003' }],
+        travelApplyUsers: [
+          { userId: '2001', costCenterId: '100102' },
+          { userId: '2003' },
+          { userId: '2101' },
+        ],
       } as object,
     ],
   })
   const page = await openForm(meeting, `copyId=${applications[0]!.id}`)
   await demand(page, 'parameter', { cid: '1001', paramName: 'USER_FORBIDDEN', paramValue: 'true' })
+  await demand(page, 'staff', { userId: '2101', hasLeft: true })
   await page.reload()
+  expect(await readMessage(page)).toContain('赵晓宁已不在本单位')
   expect(await readMessage(page)).toContain('因出行人周青')
+  await tap(page, '移除赵晓宁')
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('因出行人周青')
   await tap(page, '移除周青')

@@ -10,6 +10,10 @@ type Person = Pick<User, 'userId' | 'cid' | 'dxid' | 'personType'>
 const isOutsider = ({ cid, dxid, personType }: Person): boolean =>
   isNullOrUndefined(personType) ? !!cid && !dxid : codeIs(personType, 1, 2, 3)
 
+/** Rows of applications may say neither: then nobody knows. */
+const isOfHouse = ({ dxid, personType }: Person): boolean =>
+  isNullOrUndefined(personType) ? !!dxid : !codeIs(personType, 1, 2, 3)
+
 /** Not every platform has a record of whoever comes from outside. Some refuse questions then; of a colleague, a refusal says nothing. */
 export async function askAbout<Record>(
   person: Person,
@@ -25,3 +29,9 @@ export async function askAbout<Record>(
 
 export const readPerson = (person: Person): Promise<User | null> =>
   askAbout(person, () => read.getUserByIdUser({ userId: person.userId }))
+
+/** Colleagues who have left since somebody put them on a form: the platform has no record of them any more. */
+export async function findLeavers<One extends Person>(people: readonly One[]): Promise<One[]> {
+  const records = await Promise.all(people.map((one) => (isOfHouse(one) ? readPerson(one) : one)))
+  return people.filter((_, at) => !records[at]?.userId)
+}

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 
 const server = vi.hoisted(() => ({
   getUserForbiddenCondition: vi.fn(),
+  getUserByIdUser: async ({ userId }: { userId: number }) => ({ data: userId === 3 ? {} : { userId } }),
   getSystemParameters: async () => ({ code: 0, data: [] }),
   isCostCenterStop: async () => ({ code: 0, data: false }),
   judgeEditApply: async () => ({ code: 0, data: {} }),
@@ -107,6 +108,19 @@ test.each<[string, Partial<ApplyForm>, field: string | undefined]>([
     'a contract, and only then another expense item',
     { ...charged({ expenseSelectItem: { costItemID: '2' } }), contractId: 'HT-1', contractName: '服务合同' },
     'contractId',
+  ],
+  [
+    'a copied colleague who has left the company',
+    { travelApplyUsers: [person(1), person(3)], costShareList: [share(1), share(3)] },
+    'travelApplyUsers',
+  ],
+  [
+    'somebody of whom nobody knows whether he comes from outside',
+    {
+      travelApplyUsers: [person(1), { userId: 3, userCnName: '周青' }],
+      costShareList: [share(1), share(3)],
+    },
+    undefined,
   ],
   [
     'a copied traveller who was suspended',

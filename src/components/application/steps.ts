@@ -27,7 +27,7 @@ import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed, isPeriod
 import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
-import { askForCostCenter, objectionToNumber } from './travellers'
+import { askForCostCenter, objectionToLeavers, objectionToNumber } from './travellers'
 
 /** What is true of a form before anybody sends it. */
 type OnForm = Pick<Submission, 'form' | 'kind'>
@@ -253,6 +253,11 @@ const areTooMany: Step<OnForm> = ({ form: { travelApplyUsers }, kind }) => {
   return text ? { text, field: 'travelApplyUsers' } : undefined
 }
 
+const haveLeft: Step<OnForm> = async ({ form: { travelApplyUsers } }) => {
+  const text = await objectionToLeavers(travelApplyUsers)
+  return text ? { text, field: 'travelApplyUsers' } : undefined
+}
+
 const areSuspended: Step<OnForm> = async ({ form: { travelApplyUsers, settings } }) => {
   const text = settings.isUserForbidden && (await objectionToSuspended(travelApplyUsers))
   return text ? { text, field: 'travelApplyUsers' } : undefined
@@ -298,6 +303,7 @@ const hasLapsedByKind: Step<OnForm> = ({ form, kind }) => firstObjection({ form 
 export const lapsingSteps: readonly Step<OnForm>[] = [
   hasLapsedByKind,
   areDaysOver,
+  haveLeft,
   isSomebodyUnpaid,
   haveSeveralPayers,
   isBudgetOver,

@@ -5,7 +5,7 @@ import { costsOf, readMayChoose } from '@/components/cost-center-switch/cost-sha
 import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { readPerson } from '@/utils/person-record'
+import { findLeavers, readPerson } from '@/utils/person-record'
 import { retryOnce } from '@/utils/retry-once'
 import type { ApplyForm } from './apply-form'
 
@@ -24,6 +24,13 @@ export const objectionToNumber = (count: number): string | undefined =>
   count > 1 && sysConfigTravel.appliesForOneTraveller
     ? '当前仅支持选择一位出行人，如需多人出行，请分别提交申请单'
     : undefined
+
+/** Copies and drafts keep colleagues who have left the company meanwhile. */
+export async function objectionToLeavers(travellers: readonly Traveller[]): Promise<string | undefined> {
+  const others = travellers.filter(({ userId }) => !looseEqual(userId, loginContext().userId))
+  const names = (await findLeavers(others)).map(({ userCnName }) => userCnName)
+  return names.length ? `${names.join('、')}已不在本单位，请移除后再提交` : undefined
+}
 
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */
 export async function asOfToday<Person extends Traveller>(person: Person): Promise<Person> {

@@ -15,6 +15,7 @@ import {
   wasRewritten,
 } from '@/components/application/steps'
 import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
+import { objectionToLeavers } from '@/components/application/travellers'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { globalData } from '@/global-data'
@@ -78,8 +79,13 @@ const areDaysOver: Step<CarForm> = (form) => {
   return text ? { text, field: 'dates' } : undefined
 }
 
+const haveLeft: Step<CarForm> = async ({ travellers }) => {
+  const text = await objectionToLeavers(travellers)
+  return text ? { text, field: 'travellers' } : undefined
+}
+
 /** What a form that is filled in from earlier hears of when it opens, and what counts when it is sent. */
-export const lapsingSteps: readonly Step<CarForm>[] = [areDaysOver]
+export const lapsingSteps: readonly Step<CarForm>[] = [areDaysOver, haveLeft]
 
 const newSteps = (isDraft: boolean): Step<CarForm>[] => [
   lacksFields,
