@@ -3,7 +3,8 @@ import { expect, it } from 'vitest'
 import type { Phone } from '../sandbox/test-client'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { onTop, readHotelOrders, readMessage, tap } from './steps'
+import { field, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
+import { formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 
@@ -13,9 +14,11 @@ interface Kind {
   /** What it is called, and by which call it is sent. */
   name: string
   path: string
-  /** From the home page to the tap on the form's last button but one. */
+  /** The form's own button. */
+  button: string
+  /** From the home page to a form that could be sent. */
   fill(page: Page): Promise<unknown>
-  /** What is left to do until the request goes out. */
+  /** What is left to do after that button. */
   send?(page: Page): Promise<unknown>
   count(client: Phone): Promise<number>
 }
@@ -25,6 +28,7 @@ const kinds: Record<string, Kind> = {
     account: 'zhouqing',
     name: '订单',
     path: 'submitOrderBatch',
+    button: '提交订单',
     async fill(page) {
       await tap(page, '酒店预订')
       await onTop(page).locator('[name=city]', { hasText: '北京' }).waitFor()
@@ -40,18 +44,60 @@ const kinds: Record<string, Kind> = {
       await onTop(page).locator('[name=tripSelectItem]').tap()
       await page.getByRole('radio', { name: '项目实施' }).tap()
       await tap(page, '确定')
-      await tap(page, '提交订单')
     },
     send: (page) =>
       onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap(),
     count: async (client) => (await readHotelOrders(client, '2003')).length,
   },
+  'a cost': {
+    account: 'lilan',
+    name: '费用',
+    path: 'saveOrderJz',
+    button: '保存',
+    async fill(page) {
+      await openPage(page, 'package-subsidy/cost-itemList/cost-itemList?applyId=8801')
+      await tap(page, '添加费用补录')
+      await page.locator('.cost-type', { hasText: '打车' }).tap()
+      await onTop(page).locator('button[name="date"]').waitFor()
+      const typed = { startPoint: '杭州东站', endPoint: '文三路', amount: '46.35' }
+      for (const [name, text] of Object.entries(typed)) await field(page, name).fill(text)
+    },
+    async count(client) {
+      const query = { cid: '1001', userId: '2001', typeId: 2, pageIndex: 0, pageSize: 10 }
+      const { data } = await client.post('/travel/orderCreate/getPersonalAccountList', query)
+      return data.flatMap((trip: { personalAccounts: unknown[] }) => trip.personalAccounts).length
+    },
+  },
+  'a message': {
+    account: 'lilan',
+    name: '留言',
+    path: 'submitMessageBoard',
+    button: '提交留言',
+    async fill(page) {
+      await openPage(page, 'package-feedback/leave-word-list/leave-word-list')
+      await tap(page, '我要留言')
+      await onTop(page).locator('textarea[name="content"]').fill('能查准点率吗？')
+    },
+    async count(client) {
+      const query = { cid: '1001', userId: '2001', status: -1, pageNum: 1, pageSize: 10 }
+      return (await client.post('/travel/information/getMessageBoardList', query)).data.rows.length
+    },
+  },
 }
+
+const openPage = (page: Page, address: string) =>
+  page.evaluate((hash) => (location.hash = hash), `#/src/pages/${address}`)
 
 const doubts = (page: Page) => page.evaluate(() => localStorage.getItem('travel:sentUnheard'))
 
+async function reopen(page: Page): Promise<void> {
+  const home = page.url().replace(/#.*/, '')
+  await page.goto('about:blank')
+  await page.goto(home)
+}
+
 /** The phone closes the app once the request has arrived, and before its answer has. */
-async function closeWhileSending(page: Page, { path, send }: Kind): Promise<void> {
+async function closeWhileSending(page: Page, path: string, send: () => Promise<unknown>): Promise<void> {
   const arrived = new Promise<void>((resolve) => {
     void page.route(
       (url) => url.pathname.includes(path),
@@ -61,34 +107,57 @@ async function closeWhileSending(page: Page, { path, send }: Kind): Promise<void
       },
     )
   })
-  await send?.(page)
+  await send()
   await arrived
-  const home = page.url().replace(/#.*/, '')
-  await page.goto('about:blank')
+  await reopen(page)
   await page.unrouteAll({ behavior: 'ignoreErrors' })
-  await page.goto(home)
 }
 
 it.each(Object.entries(kinds))(
   'the phone closes the app while it sends %s: there is one, and whoever sends another is asked first',
   async (_, kind) => {
-    const { phoneOf, clientOf } = meet()
+    const { phoneOf, clientOf, add } = meet()
+    await add({ applications: [{ id: '8801', state: 4 }] })
     const page = await phoneOf(kind.account)
     const client = await clientOf(kind.account)
-    await kind.fill(page)
-    await closeWhileSending(page, kind)
+    const { name, path, button, fill, send, count } = kind
+    await fill(page)
+    await closeWhileSending(page, path, async () => {
+      await tap(page, button)
+      await send?.(page)
+    })
     expect(await readMessage(page, '我知道了')).toBe(
-      `刚才提交的${kind.name}尚未收到结果，可能已经成功。请先查看，以免重复提交。`,
+      `刚才提交的${name}尚未收到结果，可能已经成功。请先查看，以免重复提交。`,
     )
 
-    await kind.fill(page)
-    expect(await readMessage(page, `查看${kind.name}`)).toContain('没有收到提交结果')
-    expect(await kind.count(client)).toBe(1)
+    await fill(page)
+    await tap(page, button)
+    expect(await readMessage(page, `查看${name}`)).toContain('没有收到提交结果')
+    expect(await count(client)).toBe(1)
     await tap(page, '返回')
-    await tap(page, '提交订单')
+    await tap(page, button)
     await readMessage(page, '仍要提交')
-    await kind.send?.(page)
-    await expect.poll(() => kind.count(client)).toBe(2)
+    await send?.(page)
+    await expect.poll(() => count(client)).toBe(2)
     await expect.poll(() => doubts(page)).toBeNull()
   },
 )
+
+it('half an application outlives the app, but not once it was sent', async () => {
+  const { phoneOf } = meet()
+  const page = await phoneOf('lilan')
+  await startTrip(page)
+  await reopen(page)
+  await tap(page, '出差申请')
+  await sees(page, '已恢复上次未保存的内容')
+  expect(await formRow(page, 'reason').inputValue()).toBe('客户现场实施')
+  await formRow(page, 'endCity').filter({ hasText: '上海' }).waitFor()
+
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await closeWhileSending(page, 'submitTravelBill', () => tap(page, '确认'))
+  await readMessage(page, '我知道了')
+  await tap(page, '出差申请')
+  await sees(page, '研发中心')
+  expect(await formRow(page, 'reason').inputValue()).toBe('')
+})

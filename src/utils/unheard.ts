@@ -39,11 +39,14 @@ const isSame = (one: Sent, other: Sent): boolean =>
   one.at === other.at && one.page === other.page && one.owner === other.owner
 const without = (sent: Sent | undefined): Sent[] => all().filter((one) => !sent || !isSame(one, sent))
 
+const isOwn = ({ owner }: Sent): boolean => owner === ownerOfSession()
+const pageAtWork = (): string => currentPage()?.route ?? ''
+
 /** One form's sending. Another window, or an earlier opening of the page, has its own. */
 export function unheardOf(record: NewRecord) {
   let own: Sent | undefined
-  const page = currentPage()?.route ?? ''
-  const others = () => without(own).filter((sent) => sent.page === page && sent.owner === ownerOfSession())
+  const page = pageAtWork()
+  const others = () => without(own).filter((sent) => sent.page === page && isOwn(sent))
 
   return {
     /** Just before it leaves. */
@@ -69,6 +72,10 @@ export function unheardOf(record: NewRecord) {
   }
 }
 
+/** Whether this page has sent something after that time, of which no answer has come. */
+export const isInDoubtSince = (at: number): boolean =>
+  all().some((sent) => isOwn(sent) && sent.page === pageAtWork() && sent.at >= at)
+
 /** Leads to where it would stand. Only the person can risk a second one, and says so by the other button. */
 export async function risksAnother({ name, list }: NewRecord, otherwise = '仍要提交'): Promise<boolean> {
   const { confirm, isDismissed } = await modal.showConfirm(
@@ -80,7 +87,7 @@ export async function risksAnother({ name, list }: NewRecord, otherwise = '仍�
   return !confirm && !isDismissed
 }
 
-const isUntold = ({ owner, isTold }: Sent): boolean => !isTold && owner === ownerOfSession()
+const isUntold = (sent: Sent): boolean => !sent.isTold && isOwn(sent)
 
 /** Whether somebody has yet to hear of something that he or she has sent. */
 export const hasUntold = (): boolean => all().some(isUntold)

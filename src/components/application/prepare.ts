@@ -185,6 +185,14 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
   await chargeAsNew(draft, kind, copy)
 }
 
+/** What somebody was writing when the phone closed the app, for the days that stood there. */
+export async function openUnfinished(kept: TravelApply, kind: ApplyKind, draft: Draft): Promise<void> {
+  await openCopy(kept, kind, draft)
+  const { startDate, endDate } = toForm(kept, kind)
+  const { fill } = draft
+  fill({ startDate, endDate })
+}
+
 /**
  * What the company no longer asks for would go along unseen: a car, more cities, leave for others to book, or an account. What
  * a kind has no rows for, nobody asks about: it stays.

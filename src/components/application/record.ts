@@ -1,7 +1,7 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import { answers, hasTimes, totalDateOf, type ApplyForm, type SentAs } from './apply-form'
+import { answers, hasTimes, sentAs, totalDateOf, type ApplyForm, type SentAs } from './apply-form'
 import type { ApplyKind, KeptField, KeptFields } from './apply-kind'
 import { budgetToForm, budgetToRecord, estimateToRecord, isAsked } from './budget'
 import { isEmergencyAsked, isProjectAsked } from './rows'
@@ -221,6 +221,19 @@ export function toRecord(form: ApplyForm, kind: ApplyKind, as: SentAs): TravelAp
     ...(stored?.travelApplyNum && { travelApplyNum: stored.travelApplyNum }),
     ...kind.extra?.(form),
   }) as TravelApplyBill
+}
+
+/** What is kept on the phone of an unfinished one: no files, which are too large, and nobody's papers. */
+export function toUnfinished(form: ApplyForm, kind: ApplyKind): TravelApply {
+  const travelApplyUsers = form.travelApplyUsers.map(
+    ({ userId, userCnName, costCenterId, costCenterName }) => ({
+      userId,
+      userCnName,
+      costCenterId,
+      costCenterName,
+    }),
+  )
+  return toRecord({ ...form, userInfo: undefined, travelApplyUsers, attachmentData: [] }, kind, sentAs.draft)
 }
 
 /** The form of a stored application. Its travel type is the record's own until the full one has been fetched. */

@@ -7,7 +7,7 @@ import { readOwnAttachments } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
 import type { Draft } from '@/components/form/draft'
-import { readCarRules } from '@/utils/car-rules'
+import { readCarRules, ruleOf } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
 import { readOwnRank } from '@/utils/login/login-context'
@@ -59,6 +59,26 @@ export async function openNew(draft: Draft<CarForm>): Promise<CarSettings> {
     travellers: [{ ...form.userInfo! }],
     ...(types.length === 1 && { type: types[0] }),
   })
+  return settings
+}
+
+/** What is kept on the phone of an unfinished application: what was typed or chosen, save files, which are too large. */
+export const toUnfinished = ({
+  stored: _stored,
+  userInfo: _userInfo,
+  travellers: _travellers,
+  attachmentData: _files,
+  type: _type,
+  ...typed
+}: CarForm) => typed
+export type Unfinished = ReturnType<typeof toUnfinished>
+
+/** What somebody was writing when the phone closed the app, under the rule as it is by now. */
+export async function openUnfinished(kept: Unfinished, draft: Draft<CarForm>): Promise<CarSettings> {
+  const [settings, rules] = await Promise.all([openNew(draft), readCarRules()])
+  const { requlationId, name } = kept.rule ?? {}
+  const { fill } = draft
+  fill({ ...kept, rule: ruleOf({ requlationId, requlationName: name }, rules) })
   return settings
 }
 
