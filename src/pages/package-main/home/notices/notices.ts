@@ -33,9 +33,13 @@ export function useNotices(isInFront: () => boolean) {
   }
 }
 
-let toldTrips = ''
-forgetOnLogout(() => (toldTrips = ''))
-/** The home page opens anew after each application that was sent: what has been told of the same trips is no news then. */
+let toldTrips: string[] = []
+forgetOnLogout(() => (toldTrips = []))
+/**
+ * The home page opens anew after each application that was sent. What has been told of a trip is no news then, nor is that
+ * another one was handed over.
+ */
 export const areNews = (trips: readonly TripToReimburse[]): boolean =>
-  !!trips.length && toldTrips !== JSON.stringify(trips)
-export const rememberTold = (trips: readonly TripToReimburse[]) => (toldTrips = JSON.stringify(trips))
+  trips.some((trip) => !toldTrips.includes(JSON.stringify(trip)))
+export const rememberTold = (trips: readonly TripToReimburse[]) =>
+  (toldTrips = trips.map((trip) => JSON.stringify(trip)))
