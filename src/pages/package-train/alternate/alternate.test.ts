@@ -6,7 +6,7 @@ import { firstObjection } from '@/components/form/checks'
 import { setClock } from '@/platform/clock'
 import { newWaitForm, waitSteps } from '../alternate-order/form'
 import { deadlinesFor } from './deadlines'
-import { areDaysApart, inOrder, levelOf } from './wishes'
+import { areDaysApart, inOrder, landingOf, levelOf } from './wishes'
 
 afterEach(() => setClock())
 
@@ -66,4 +66,14 @@ test('a train is known by each of its numbers, on its own day', () => {
   const chances = [{ trainNum: 'G1/G4', cabin: 'O', trainDate: '2025-05-20 00:00:00', level: 2 }]
   const levels = ['2025-05-20', '2025-05-21'].map((day) => levelOf(chances, wish('G4', day, '09:00')))
   expect(levels).toEqual([2, undefined])
+})
+
+test.each([
+  ['08:00', '12:30', undefined, '12:30'],
+  ['22:10', '07:30', undefined, '次日07:30'],
+  ['22:10', '23:30', '20250521', '次日23:30'],
+  ['22:10', '07:30', '2025-05-22 00:00:00', '05月22日 07:30'],
+])('a train that leaves at %s arrives at %s (day: %s): %s', (takeoffTime, landingTime, endDate, shown) => {
+  setClock(new Date('2025-05-20T09:00+08:00'))
+  expect(landingOf({ ...wish('Z1', '2025-05-20', takeoffTime), landingTime, endDate })).toBe(shown)
 })

@@ -3,7 +3,9 @@ import type { Train, TrainSeat } from '@/api/records/train'
 import type { TrainSearch } from '@/api/records/train-booking'
 import type { Chance, Wish } from '@/api/records/waitlist'
 import { codeIs } from '@/api/result'
-import { compDate } from '@/utils/DateUtil'
+import { getLan } from '@/locales'
+import { addDay, compDate } from '@/utils/DateUtil'
+import { dayText } from '@/utils/day-text'
 import { findRank } from '@/utils/login/login-context'
 import { trainDay } from '@/utils/train/order'
 import { isOverStandard, readSeatRules } from '@/utils/train/standards'
@@ -31,6 +33,14 @@ export const toWish = ({ train, seat }: Wished): Wish => ({
 
 export const departureOf = ({ trainDate, takeoffTime }: Wish): string =>
   `${trainDay(trainDate)} ${takeoffTime}`
+
+/** With its day, where that is a later one. Platforms needn't tell it of a wish that was sent. */
+export function landingOf({ trainDate, endDate, takeoffTime, landingTime }: Wish): string {
+  const start = trainDay(trainDate)
+  const end = endDate ? trainDay(endDate) : addDay(start, landingTime < takeoffTime ? 1 : 0)
+  if (end <= start) return landingTime
+  return (end === addDay(start) ? getLan('train_standard.nextDay') : `${dayText(end)} `) + landingTime
+}
 
 const FULFILLED = 1
 /** By departure; a wish that has come true leads. */
