@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { FlightDynamics } from '@/api/records/flight-status'
-import { momentsOf, punctualityOf } from './live-status'
+import { dayOfMoment, momentsOf, punctualityOf } from './live-status'
 
 const known = { etd: '08:45', eta: '10:50', punctualityRate: '86%' }
 
@@ -36,4 +36,13 @@ it.each<[string, FlightDynamics | undefined, string[], string]>([
   })
   expect([takeoff, landing].map(({ label, time }) => label + time)).toEqual(times)
   expect(punctualityOf(live)).toBe(punctuality)
+})
+
+it.each([
+  ['23:40', '00:07', '2026-05-11'],
+  ['08:30', '20:45', '2026-05-10'],
+  ['00:10', '23:55', '2026-05-09'],
+  ['', '00:07', '2026-05-10'],
+])('planned for %s and expected at %s, it lands on %s', (time, known, day) => {
+  expect(dayOfMoment({ day: '2026-05-10', time }, { label: '', time: known })).toBe(day)
 })

@@ -1,5 +1,6 @@
 import type { FlightDynamics, FlightStatus } from '@/api/records/flight-status'
 import { format, textsOf } from '@/locales'
+import { addDay, minuteOfDay } from '@/utils/DateUtil'
 
 /** What is known by now of a flight that somebody waits for. */
 
@@ -42,6 +43,17 @@ export function momentsOf({ std = '', sta = '', flightDynamicsInformation: live 
       sta,
     ),
   }
+}
+
+/**
+ * The day of such a moment, which is told without one: long before the planned time lies one of the next day, and long after
+ * it one just before midnight.
+ */
+export function dayOfMoment(planned: { day?: string; time?: string }, { time }: Moment): string {
+  const { day = '' } = planned
+  const hours = (minuteOfDay(time) - minuteOfDay(planned.time || time)) / 60
+  const shift = hours < -12 ? 1 : hours > 20 ? -1 : 0
+  return day && shift ? addDay(day, shift) : day.slice(0, 10)
 }
 
 /** How punctual it was; before it has landed, how punctual it usually is. */
