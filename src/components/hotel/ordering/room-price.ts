@@ -1,6 +1,6 @@
-import httpService from '@/api'
+import { read } from '@/api/read'
 import type { HotelBooking } from '@/api/records/hotel-booking'
-import { refusal } from '@/api/refusal'
+import { Refused } from '@/api/refusal'
 import { textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
@@ -10,11 +10,15 @@ import { withHotline } from './refusal'
 
 const text = textsOf('hotel_order')
 
-/** Undefined while the room can be had for what the form says. */
+/** Undefined while the room can be had for what the form says. A busy platform says no, too: what it says twice counts. */
 export async function objectionToPrice(booking: HotelBooking): Promise<string | undefined> {
-  const answer = await retryOnce(() => httpService.hotelOrderCheck(booking))
-  const reason = refusal('hotelOrderCheck', answer)
-  return reason === undefined ? undefined : withHotline(reason)
+  try {
+    await retryOnce(() => read.hotelOrderCheck(booking))
+    return undefined
+  } catch (failure) {
+    if (!(failure instanceof Refused)) throw failure
+    return withHotline(failure.reason)
+  }
 }
 
 /** The rooms, a page back, are read anew. */
