@@ -138,6 +138,28 @@ test('a dispatch is changed and the change withdrawn; with a subsidy it can no l
   expect(await readMessage(page)).toContain('无法取消出差')
 })
 
+test("the tap with which somebody leaves a day's amount counts, and the amount is saved", async () => {
+  const { phoneOf, add } = meet()
+  const yesterday = today(-1)
+  const { applications } = await add({ applications: [{ applyType: 3, startDate: yesterday }] })
+  const applyId = applications[0]!.id
+  await add({
+    clockIns: ['08:30', '17:40'].map((time) => ({ applyId, replenishTime: `${yesterday} ${time}:00` })),
+  })
+  const page = await phoneOf('lilan')
+  const clockIns = '/src/pages/package-onsiteDispatch/clock-in/clock-in'
+  await page.evaluate((to) => (location.hash = to), `#${clockIns}?applyId=${applyId}`)
+  await onTop(page).locator(`[aria-label^="${yesterday}"]`).tap()
+  const amount = onTop(page).locator('[name=subsidyAmount]')
+  await amount.fill('12')
+  await demandFaults(page, { kind: 'slow', path: 'updateTravelOnsiteRecordAmount', ms: 1500 })
+  await tap(page, '补助计算说明')
+  expect(await amount.isDisabled()).toBe(true)
+  await page.getByRole('dialog').waitFor()
+  await sees(page, '保存成功')
+  await onTop(page).locator(`[aria-label="${yesterday} 补助￥12"]`).waitFor()
+})
+
 test('a dispatch opens on its own page, where a message leads to that of trips', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{ applyType: 3 }] })
