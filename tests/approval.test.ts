@@ -194,6 +194,19 @@ test('a change is rejected only once the approver knows that the opinion stays b
   expect([state, endCity]).toEqual([1, '上海'])
 })
 
+test('whoever approves an order reads its application, and does nothing else with it', async () => {
+  const meeting = meet()
+  await meeting.add({
+    applications: [{ id: '1', reason: '客户验收' }],
+    orders: [{ applyId: '1', orderStatus: '20000', aprvStatus: 2, startDate: dayFromNow(5) }],
+  })
+  const page = await openToDoList(meeting, 'wangjianye')
+  await openFirstBill(page)
+  await tap(page, '客户验收')
+  await sees(page, '李岚的订单')
+  expect(await onTop(page).locator('.frame-bottom button').count()).toBe(0)
+})
+
 test('a change is agreed to where the trip was approved without a budget', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{ travelTypeId: '3007', travelType: '展会' }] })
