@@ -194,6 +194,21 @@ test('a change is rejected only once the approver knows that the opinion stays b
   expect([state, endCity]).toEqual([1, '上海'])
 })
 
+test('a change that the platform doesn’t list is known by its reason, and asked for again', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{}] })
+  const maker = await meeting.clientOf('lilan')
+  const change = changed(applications[0]!, { endCity: '苏州', changeReason: '改在苏州验收' })
+  await maker.post('/travel/travelApply/updateTravelApply', change)
+  const page = await openToDoList(meeting, 'wangjianye')
+  await demandFaults(page, { kind: 'refused', path: 'getChangeLog', times: 2 })
+  await openFirstBill(page)
+  await sees(page, '变更记录加载失败')
+  await sees(page, '改在苏州验收')
+  await tap(page, '重新加载')
+  await sees(page, '上海 变更为 苏州')
+})
+
 test('whoever approves an order reads its application, and does nothing else with it', async () => {
   const meeting = meet()
   await meeting.add({

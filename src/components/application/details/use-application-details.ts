@@ -1,6 +1,6 @@
-import { readAttachments, type Attachment } from '@/components/attachment/attachment'
+import { readAttachments } from '@/components/attachment/attachment'
 import { computed, reactive, shallowRef } from 'vue'
-import type { ChangeLogEntry, TravelApply } from '@/api/records/application'
+import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import { Missing } from '@/api/refusal'
@@ -19,7 +19,7 @@ import { retryOnce } from '@/utils/retry-once'
 import { filterSnapshotStatus } from '@/utils/status-badges'
 import { actionsOf, readApplication, tellChanged, type Viewer } from '../actions'
 import { newFormOf, type ApplyForm } from '../apply-form'
-import { readOrders, type BookedOrder } from '../booked-orders'
+import { readOrders } from '../booked-orders'
 import { isTripCancelled } from '@/utils/listed-applications'
 import { budgetShow } from '../budget'
 import { flowTypeOf, type ApplyKind } from '../apply-kind'
@@ -167,16 +167,13 @@ export function useApplicationDetails(kind: ApplyKind) {
 
   // ---- what stands below, and comes when it comes ----
 
-  /** Undefined while unknown, null where it can't be had: then nothing is offered that depends on it. */
-  const booked = shallowRef<{ orders: BookedOrder[]; isDrawnOn: boolean } | null>()
-  const changes = shallowRef<ChangeLogEntry[]>([])
-  const files = shallowRef<Attachment[]>([])
+  const booked = below(readBooked)
+  const changes = below((id) => readChanges(ofApplication(id)))
+  const files = below(readAttachments)
 
-  const ofApplication = (applyId: Id) => ({
-    cid: loginContext().loginOrgId,
-    applyId,
-    archiveYear: opening.archiveYear,
-  })
+  function ofApplication(applyId: Id) {
+    return { cid: loginContext().loginOrgId, applyId, archiveYear: opening.archiveYear }
+  }
   async function readBooked(id: Id) {
     const { cid, applyId, archiveYear } = ofApplication(id)
     const ofKind = async () => (archiveYear ? [] : ((await kind.readOrders?.(await latest!)) ?? []))
@@ -187,29 +184,13 @@ export function useApplicationDetails(kind: ApplyKind) {
     ])
     return { orders: filterSnapshotStatus([...ofItsKind, ...others], page.isSnapshot), isDrawnOn }
   }
-  const refreshOrders = newestOf(async (id: Id) => {
-    const found = await retryOnce(() => readBooked(id)).catch(() => null)
-    return () => (booked.value = found)
-  })
-  const refreshChanges = newestOf(async (id: Id) => {
-    const found = await readChanges(ofApplication(id)).catch(() => changes.value)
-    return () => (changes.value = found)
-  })
-  const refreshFiles = newestOf(async (id: Id) => {
-    const found = await readAttachments(id).catch(() => files.value)
-    return () => (files.value = found)
-  })
   /** Each question costs the phone some milliseconds: those for which nobody waits don't hold up the page's outline. */
   async function readBeside(id: Id): Promise<void> {
     await nextPicture()
-    void Promise.all([refreshOrders(id), refreshChanges(id), refreshFiles(id)])
+    for (const { refresh } of [booked, changes, files]) void refresh(id)
   }
 
-  const readOrdersAnew = () => {
-    const id = page.record?.id
-    booked.value ??= undefined
-    if (id) void refreshOrders(id)
-  }
+  const readOrdersAnew = () => page.record?.id && booked.refresh(page.record.id)
   onLoad(() => {
     on('refreshApplySubsidy', readOrdersAnew)
     on('refreshApplyOrderList', readAnew)
@@ -228,13 +209,14 @@ export function useApplicationDetails(kind: ApplyKind) {
     isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
     known: settings.value?.known,
     isSearching: opening.isSearching,
-    details: detailsOf(booked.value),
+    details: detailsOf(booked.data.value),
   }))
-  const detailsOf = (found: typeof booked.value): Viewer['details'] => ({
+  const detailsOf = (found: typeof booked.data.value): Viewer['details'] => ({
     orders: found?.orders.map((order) => ({ isLive: isLeft(order) })),
     isDrawnOn: found?.isDrawnOn,
     hasBudget: !!form.value && budgetShow(form.value),
-    readAnew: async () => detailsOf((booked.value = await retryOnce(() => readBooked(page.record!.id!)))),
+    readAnew: async () =>
+      detailsOf((booked.data.value = await retryOnce(() => readBooked(page.record!.id!)))),
   })
   /** Approvers decide about it, and do nothing else with it. */
   const isForeign = (): boolean => !!opening.archiveYear || page.isSnapshot || page.link().aprv !== undefined
@@ -251,18 +233,22 @@ export function useApplicationDetails(kind: ApplyKind) {
     isForeign,
     actions,
     viewer,
-    refreshFiles,
-    readOrdersAnew,
   })
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
 
-/** Of several questions only the last one's answer is taken. */
-function newestOf<Question>(ask: (question: Question) => Promise<() => unknown>) {
+/**
+ * What stands below the record, and is asked for beside it. Undefined while unknown, null where it can't be had: that is
+ * said, and nothing is offered that depends on it.
+ */
+function below<Data>(read: (id: Id) => Promise<Data>) {
+  const data = shallowRef<Data | null>()
   let newest = 0
-  return async (question: Question): Promise<void> => {
+  async function refresh(id: Id): Promise<void> {
     const turn = ++newest
-    const take = await ask(question)
-    if (turn === newest) take()
+    data.value ??= undefined
+    const found = await retryOnce(() => read(id)).catch(() => null)
+    if (turn === newest) data.value = found
   }
+  return { data, refresh }
 }
