@@ -29,22 +29,15 @@ export function installServices(app: App): void {
     else errors.jsError(event.reason)
   })
 
-  let isAway = false
-  onOwnerChanged(restartApp, async (isBack) => {
-    isAway = true
-    await withLoading(isBack)
-    isAway = false
-  })
-
   installRequestReactions({
-    // The way to the login would end the session that is just beginning in the other window.
-    sessionEnded: () => isAway || gotoLogin({ tellServer: false }),
+    sessionEnded: () => gotoLogin({ tellServer: false }),
     personDoubted: checkPerson,
     serviceDown: () => goToUpdate(),
     reportFailure: (failure) => errors.serviceError(failure),
     askForSecurity: setSecurity,
   })
   requestInterceptor()
+  onOwnerChanged(restartApp, withLoading)
 
   void followNotifications()
   void initServiceConfig()

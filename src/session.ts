@@ -65,13 +65,16 @@ const ownerIn = ({ userId, loginOrgId }: LoginContext): string => `${userId}/${l
 /** On a slow line a host's link may take as long to let somebody in again. */
 const LONGEST_ABSENCE = 10_000
 
+let absence: { owner: string; end(): void; patience: ReturnType<typeof setTimeout> } | undefined
+/** Whether it is still open who comes in by another window. */
+export const isOwnerAway = (): boolean => !!absence
+
 /**
  * In another window somebody has logged out, or moved to another company: what this one shows is no longer theirs. But a
  * host's link logs out whoever is in, too, and mostly the same person is back in a moment: `waitFor` gets that one's return,
  * and `leave` is called where nobody comes, or somebody else.
  */
 export function onOwnerChanged(leave: () => void, waitFor: (isBack: Promise<void>) => unknown): void {
-  let absence: { owner: string; end(): void; patience: ReturnType<typeof setTimeout> } | undefined
   onForeignWrite<StoredLogin>(KEY, (before, now) => {
     const owner = absence?.owner ?? (before && ownerIn(before.LoginContext))
     if (!owner) return

@@ -10,6 +10,7 @@ import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import {
   endSession,
   getLoginContextSync,
+  isOwnerAway,
   loginContext,
   ownerOfSession,
   storeLoginContext,
@@ -65,6 +66,8 @@ export async function goIn(): Promise<void> {
  * where the server has already refused the session: the call to log out would be refused too, and lead here again.
  */
 export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
+  // It would end the session that is just beginning in the other window.
+  if (isOwnerAway()) return
   globalData.reqExceptionCount = 0
   const loginRoute = isSentByHost() ? HOST_ONLY : store.logOutRoutePath
   const wasIn = isExistLoginContext()
