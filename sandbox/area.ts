@@ -3,7 +3,7 @@ import type { Person } from './state/people.ts'
 import type { Platform } from './state/platform.ts'
 import type { LoggedIn, Session } from './state/sessions.ts'
 import { Refusal, status } from './server/refusal.ts'
-import { takePart } from './server/order.ts'
+import { sizeOfPart, takePart } from './server/order.ts'
 import { checkSelf } from './server/rights.ts'
 
 /**
@@ -155,7 +155,7 @@ export function page<Row>(rows: Row[], part?: Part): { total: number; rows: Row[
   if (!part) return { total: rows.length, rows }
   const [from, size] = [Number(part.pageNum), Number(part.pageSize)]
   if (!(from >= 0 && size > 0)) throw new Refusal(status.badRequest, 'there is no such part of a list')
-  return { total: rows.length, rows: takePart(rows, (all) => all.slice(from, from + size)) }
+  return { total: rows.length, rows: takePart(rows, (all) => all.slice(from, from + sizeOfPart(size))) }
 }
 
 /** The same where `pageNum` counts pages, from 1. */

@@ -98,8 +98,11 @@ it('a seat above the standard is booked with a reason, and approved', async () =
 
 it('a lost answer makes no second order, and what is booked is charged as the application says', async () => {
   const { phoneOf, clientOf, add } = meet()
-  await add({ applications: [{ ...trip, wbsId: 'W-01', wbsName: '一期工程' }] })
+  const earlier = Array.from({ length: 30 }, (_, at) => ({ startDate: dayFromNow(at - 30) }))
+  await add({ applications: [{ ...trip, wbsId: 'W-01', wbsName: '一期工程' }], orders: earlier })
   const page = await phoneOf('lilan')
+  // Whoever travels much has more orders than some platforms give at once.
+  await demand(page, 'protocol', { mostRows: 20 })
   await lookForSeats(page)
   // Without its rules a seat can still be had.
   await demandFaults(page, { kind: 'refused', path: 'getFlightChangeRefundPolicy' })
@@ -116,7 +119,7 @@ it('a lost answer makes no second order, and what is booked is charged as the ap
     pageNum: 1,
     pageSize: 10,
   })
-  expect(data).toMatchObject({ total: 1 })
+  expect(data).toMatchObject({ total: earlier.length + 1 })
 })
 
 it('a journey abroad is booked by a passport that is good until then, and its order shows where one changes planes', async () => {

@@ -57,10 +57,10 @@ export const control: Area = {
     /** {deposit: 100} and {usedUp: {'100101': 1}}: what is left for bookings. */
     '/sandbox/funds': (text: string, { platform }) =>
       json(Object.assign(fundsOf(platform), read<object>(text))),
-    /** {signing, answerMode, anyTime} */
+    /** {signing, answerMode, anyTime, mostRows} */
     '/sandbox/protocol'(text: string, { platform }) {
-      const { signing, answerMode, anyTime } = read<Partial<Platform>>(text)
-      Object.assign(platform, { signing: signing === true, answerMode, anyTime })
+      const { signing, answerMode, anyTime, mostRows } = read<Partial<Platform>>(text)
+      Object.assign(platform, { signing: signing === true, answerMode, anyTime, mostRows })
       return json({ signing: platform.signing, answerMode })
     },
     /** Fields of the service configuration, such as {loginMode: 5}. */

@@ -8,7 +8,7 @@ import { answerShapes } from '../shapes/answers/index.ts'
 import type { Platform } from '../state/platform.ts'
 import { answerWentOut, faultsFor, letOthersPass } from './faults.ts'
 import { formsIn, wordingOf } from './forms.ts'
-import { turnLists } from './order.ts'
+import { limitParts, turnLists } from './order.ts'
 import { Refusal, status } from './refusal.ts'
 import { once, type Result } from './repeats.ts'
 import { checkCompany, checkUser } from './rights.ts'
@@ -84,7 +84,7 @@ async function handle(exchange: Exchange, { pathname, searchParams: query }: URL
 
   async function give(work: () => unknown): Promise<unknown> {
     const answer = async () => {
-      const result = await work()
+      const result = await limitParts(platform.mostRows ?? Infinity, work)
       return shape && !(result instanceof File) ? shaped(result, shape, forms) : result
     }
     return wording.answer(await (forms.has('order') ? turnLists(shape, answer) : answer()))

@@ -12,6 +12,12 @@ const turned = new WeakSet<unknown[]>()
 export const turnLists = <Result>(shape: Answer | undefined, work: () => Result): Result =>
   shape ? turning.run({ isPromised: hasOrder(shape) }, work) : work()
 
+/** Some platforms give no more rows at once than they like, however many are asked for. */
+const limiting = new AsyncLocalStorage<number>()
+export const limitParts = <Result>(mostRows: number, work: () => Result): Result =>
+  limiting.run(mostRows, work)
+export const sizeOfPart = (wanted: number): number => Math.min(wanted, limiting.getStore() ?? Infinity)
+
 /** For a list of which `take` gives a part. */
 export function takePart<Row>(rows: Row[], take: (rows: Row[]) => Row[]): Row[] {
   const order = turning.getStore()

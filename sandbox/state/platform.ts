@@ -6,6 +6,8 @@ export interface Platform extends Demands {
   readonly name: string
   /** The mode in which answers are wrapped; without it, that of the question. */
   answerMode?: string
+  /** So many rows of a list it gives at once. */
+  mostRows?: number
   /** Where an SMS or a notice for whoever runs the sandbox is written. */
   readonly log: (line: string) => void
   /** By their ids. */

@@ -6,7 +6,7 @@ import { isOn, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { addDay } from '@/utils/DateUtil'
 import { loginContext } from '@/session'
-import { wholeList } from '@/utils/whole-list'
+import { Incomplete, wholeList } from '@/utils/whole-list'
 
 type Sought = Pick<TravelApply, 'applyType' | 'startDate'>
 
@@ -21,8 +21,15 @@ export function readListed({ applyType, startDate }: Sought): Promise<readonly T
   })
 }
 
-const findRow = async (application: TravelApply): Promise<TravelApply | undefined> =>
-  (await readListed(application)).find(({ id }) => looseEqual(id, application.id))
+async function findRow(application: TravelApply): Promise<TravelApply | undefined> {
+  const isIt = ({ id }: TravelApply) => looseEqual(id, application.id)
+  try {
+    return (await readListed(application)).find(isIt)
+  } catch (failure) {
+    const row = failure instanceof Incomplete && (failure as Incomplete<TravelApply>).rows.find(isIt)
+    return row || Promise.reject(failure)
+  }
+}
 
 /** Whether its trip was given up while the application stays in effect. The record itself needn't say that, its row does. */
 export async function isTripCancelled(application: TravelApply): Promise<boolean> {

@@ -4,6 +4,7 @@ import { Refused } from '@/api/refusal'
 import { modal } from './ModalsManager'
 import { added, changed, formSender, gone, sendOnce, type Arrival } from './sending-once'
 import { unsure } from './tell-failure'
+import { Incomplete } from './whole-list'
 
 let answer: unknown
 vi.mock('@/request', async (original) => ({ ...(await original<object>()), doPost: async () => answer }))
@@ -116,6 +117,19 @@ test('rows without ids are told apart by their number', async () => {
   expect(await say('赞', () => {})).toBe('lost')
   expect(await say('赞', () => void comments.unshift({ text: '赞' }))).toBe('sent')
 })
+
+test.each<[failure: unknown, expected: unknown]>([
+  [undefined, 'unsure'],
+  [refused, '已有申请'],
+])(
+  'a list that never comes as a whole keeps nobody from sending, and proves nothing: %j',
+  async (failure, expected) => {
+    const { among, tap } = openForm([])
+    among.mockImplementation(async () => Promise.reject(new Incomplete([trip(1)])))
+    const work = vi.fn(() => failure)
+    expect([await tap(written, work), work.mock.calls.length]).toEqual([expected, 1])
+  },
+)
 
 test('a state that was there before proves nothing', async () => {
   const draft = trip(1)

@@ -9,6 +9,7 @@ import { modal, withLoading } from './ModalsManager'
 import { discreetly, retryOnce } from './retry-once'
 import { mayBeDone, unsure } from './tell-failure'
 import { unheardOf } from './unheard'
+import { ifWhole } from './whole-list'
 
 // ---- by what the platform shows that something has arrived ----
 
@@ -79,9 +80,12 @@ export function added<Stored extends Row, Result, Whole extends object = Stored>
   }
 
   return {
-    before: async () => known?.map((id) => ({ id })) ?? retryOnce(among),
+    // Nobody is kept from sending by a list that never comes as a whole.
+    before: async () => known?.map((id) => ({ id })) ?? retryOnce(() => ifWhole(among())),
     async find(before, isRefused) {
-      const old = before as readonly Row[]
+      const old = before as readonly Row[] | undefined
+      // What is on it by now may have been there before.
+      if (!old) throw unsure
       const alike = (await among()).filter(isAlike)
       // Rows without ids are told apart by their number only.
       const unnamed = alike.filter(isUnnamed).slice(old.filter(isUnnamed).filter(isAlike).length)

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import { Refused } from '@/api/refusal'
-import { wholeList } from './whole-list'
+import { ifWhole, Incomplete, wholeList } from './whole-list'
 
 /** `most`: what the platform gives at once, however many are asked for. */
 const listOf = (total: number, most = Infinity) => {
@@ -9,14 +8,23 @@ const listOf = (total: number, most = Infinity) => {
     Promise.resolve({ total, rows: rows.slice(offset, offset + Math.min(size, most)) })
 }
 
-test.each([0, 50, 51, 300])('a list of %i rows is read to its end', async (total) => {
-  expect(await wholeList(listOf(total, 100))).toEqual(Array.from({ length: total }, (_, at) => at))
+test.each([
+  [0, 100],
+  [50, 100],
+  [51, 100],
+  [300, 100],
+  [300, 20],
+])('a list of %i rows is read to its end where the platform gives %i at once', async (total, most) => {
+  expect(await wholeList(listOf(total, most))).toEqual(Array.from({ length: total }, (_, at) => at))
 })
 
 test.each([null, {}, { total: 0, rows: null as never }])('%j is an empty list', async (nothing) => {
   expect(await wholeList(async () => nothing)).toEqual([])
 })
 
-test('nobody takes a part for the whole', async () => {
-  await expect(wholeList(listOf(300, 20))).rejects.toBeInstanceOf(Refused)
+test('nobody takes a list for whole that counts more rows than it gives', async () => {
+  const read = async (part: { offset: number; size: number }) => ({ ...(await listOf(60)(part)), total: 61 })
+  const list = wholeList(read)
+  await expect(list).rejects.toEqual(new Incomplete(Array.from({ length: 60 }, (_, at) => at)))
+  expect(await ifWhole(list)).toBeUndefined()
 })

@@ -7,21 +7,34 @@ interface Part {
   size: number
 }
 
-/** Platforms may give no more at once, however many are asked for. */
+/** The platform counts rows that it doesn't give. What isn't among the others may be there all the same. */
+export class Incomplete<Row = unknown> extends Refused {
+  constructor(readonly rows: readonly Row[]) {
+    super('未能读取完整的列表，请稍后重试')
+  }
+}
+
 const SIZE = 50
 
 /**
  * All rows of a list that comes in parts, for whoever has to know what is no longer on it. Rejects where the platform keeps
- * some back.
+ * some back, with those that it has given.
  */
 export async function wholeList<Row>(
   read: (part: Part) => Promise<Page<Row> | null | undefined>,
 ): Promise<readonly Row[]> {
-  const ask = async (page: number) => (await read({ offset: (page - 1) * SIZE, page, size: SIZE })) ?? {}
-  const first = await ask(1)
+  const ask = async (page: number, size: number) =>
+    (await read({ offset: (page - 1) * size, page, size })) ?? {}
+  const first = await ask(1, SIZE)
   const total = Number(first.total ?? 0)
-  const others = Array.from({ length: Math.ceil(total / SIZE) - 1 }, (_, at) => ask(at + 2))
+  // Platforms may give fewer at once than they are asked for.
+  const size = Math.min(SIZE, first.rows?.length || SIZE)
+  const others = Array.from({ length: Math.ceil(total / size) - 1 }, (_, at) => ask(at + 2, size))
   const rows = [first, ...(await Promise.all(others))].flatMap((part) => part.rows ?? [])
-  if (rows.length < total) throw new Refused('未能读取完整的列表，请稍后重试')
+  if (rows.length < total) throw new Incomplete(rows)
   return rows
 }
+
+/** For whom a list is only one proof among others: undefined where the platform keeps rows back, whoever asks. */
+export const ifWhole = <Row>(list: Promise<readonly Row[]>): Promise<readonly Row[] | undefined> =>
+  list.catch((failure) => (failure instanceof Incomplete ? undefined : Promise.reject(failure)))

@@ -20,7 +20,7 @@ import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
-import { wholeList } from '@/utils/whole-list'
+import { ifWhole, wholeList } from '@/utils/whole-list'
 import { engineModelOf } from './engine-model'
 import { isApprovedAlways, type FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
@@ -45,9 +45,9 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
   async admit(order) {
     const [answer, listed] = await Promise.all([
       httpService.checkFlightOrderBeforeSubmit(order),
-      retryOnce(readAllFlights),
+      retryOnce(() => ifWhole(readAllFlights())),
     ])
-    form.knownOrders = [...(form.knownOrders ?? []), ...listed.map(({ id }) => id)]
+    form.knownOrders = listed && [...(form.knownOrders ?? []), ...listed.map(({ id }) => id)]
     const { data } = answer
     const admitted = codeIs(data, 200) ? (data?.canBookList ?? []) : []
     if (!admitted.length) {

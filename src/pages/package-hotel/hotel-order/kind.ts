@@ -13,6 +13,7 @@ import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
+import { ifWhole } from '@/utils/whole-list'
 import {
   isApprovedAlways,
   isPaidAtOnce,
@@ -30,10 +31,10 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
     /** Rooms change their price by the minute. */
     async admit(booking) {
       const [orders, objection] = await Promise.all([
-        retryOnce(() => readAllStays(0)),
+        retryOnce(() => ifWhole(readAllStays(0))),
         objectionToPrice(booking),
       ])
-      form.knownOrders = orders.map(({ id }) => id)
+      form.knownOrders = orders?.map(({ id }) => id)
       if (objection === undefined) return booking
       void leaveForNewPrices(objection)
       return undefined

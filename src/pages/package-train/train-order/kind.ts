@@ -15,6 +15,7 @@ import { modal } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { forgetRailwayLogin } from '@/utils/train/railway-login'
 import { added } from '@/utils/sending-once'
+import { ifWhole } from '@/utils/whole-list'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
@@ -32,8 +33,8 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
   list: '/src/pages/package-train/train-order-list/order-list/order-list',
 
   async admit(order) {
-    const latest = await retryOnce(readLatest)
-    form.knownOrders = [...(form.knownOrders ?? []), ...latest.map(({ id }) => id)]
+    const latest = await retryOnce(() => ifWhole(readLatest()))
+    form.knownOrders = latest && [...(form.knownOrders ?? []), ...latest.map(({ id }) => id)]
     return order
   },
 
