@@ -131,7 +131,7 @@ test('a room within the standard is confirmed, then given back night by night', 
 })
 
 test('a room above the standard waits for its approvers, or its guest pays the difference', async () => {
-  const { ask, market, rates, orderFor, list, first, second } = await start()
+  const { ask, market, rates, orderFor, list, maker, first, second } = await start()
   const dear = (await rates()).findLast(({ avgPrice }) => avgPrice > 400)!
   await ask('hotel/submitOrderBatch', orderFor(dear))
   const [{ id, orderStatus, aprvStatus }] = await list()
@@ -160,12 +160,26 @@ test('a room above the standard waits for its approvers, or its guest pays the d
   const { data: unwanted } = await ask('hotel/submitOrderBatch', orderFor(dear, { personPayAmount }))
   expect(await ask('orderCreate/cancelOrderBillPerson', { id: unwanted })).toBe('')
   expect((await list())[0]).toMatchObject({ id: unwanted, orderStatus: '14' })
+
+  const rule = { cid: '1001', paramName: 'SELECT_OVER_STANDARD_SELF_PAY', paramValue: '1' }
+  await maker.demand('parameter', rule)
+  const { data: asked } = await ask(
+    'hotel/submitOrderBatch',
+    orderFor(dear, { personPayAmount }, { overproofReason: '会议酒店' }),
+  )
+  const waiting = await ask('orderCreate/findOrder', { id: asked })
+  expect(waiting).toMatchObject({ orderStatus: '2', aprvStatus: 2, overproofReason: '会议酒店' })
 })
 
 test('each guest has an order, and two who share a room have one', async () => {
   const { ask, rates, guest, orderFor, list } = await start()
   const [rate] = (await rates()) as [Product]
-  const two = { passengerList: [guest('2001', '0'), guest('2005', '0')] }
+  const two = {
+    passengerList: [
+      { ...guest('2001', '0'), costPercentage: 60 },
+      { ...guest('2005', '0'), costPercentage: 40 },
+    ],
+  }
   await ask('hotel/submitOrderBatch', orderFor(rate, {}, two))
   const [one, other] = await list()
   expect([one.orderNum, new Set([one.passengerName, other.passengerName])]).toEqual([
@@ -175,7 +189,12 @@ test('each guest has an order, and two who share a room have one', async () => {
   await ask('hotel/submitOrderBatch', orderFor(rate, { isChummage: 1 }, two))
   const [room, before] = await list()
   expect([room.passengerName, before.id]).toEqual(['李岚,孙淼', one.id])
-  expect(await ask('orderCreate/findOrder', { id: room.id })).toMatchObject({ chaibiaoDiscount: 800 })
+  const order = await ask('orderCreate/findOrder', { id: room.id })
+  expect(order).toMatchObject({ chaibiaoDiscount: 800 })
+  expect(JSON.parse(order.orderData).checkiners).toMatchObject([
+    { costPercentage: 60 },
+    { costPercentage: 40 },
+  ])
 })
 
 test('nobody books what is gone, dearer, in the past, or outside the trip', async () => {

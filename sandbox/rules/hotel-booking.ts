@@ -1,6 +1,7 @@
 import type { Member } from '../area.ts'
 import { stamp } from '../state/clock.ts'
 import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
+import { readParameter } from '../state/parameters.ts'
 import { rankOf } from '../state/people.ts'
 import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
@@ -63,7 +64,11 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   }
   const rankIdOf = ({ userId }: Guest): string => rankOf(platform, String(userId), company.cid)?.id ?? ''
   const personPayAmount = Math.max(0, Number(data.personPayAmount) || 0)
-  const nightly = (product.totalAmount - personPayAmount) / nightsOf(stay).length
+  const nights = nightsOf(stay).length
+  const nightly = (product.totalAmount - personPayAmount) / nights
+  // Some companies want whoever pays the difference to ask all the same.
+  const mustAsk = readParameter(platform, company.cid, 'SELECT_OVER_STANDARD_SELF_PAY') === '1'
+  const nightlyToAsk = mustAsk ? product.totalAmount / nights : nightly
   const isSpecial =
     isEachJudged(member, sent.processDefName, 'HOTEL_BOOKING_APPROVAL_CONTROL') || Number(isEmergency) === 1
   const why = { cityLimit: limit, isSpecial }
@@ -71,8 +76,9 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   const rooms: Room[] = []
   for (const pair of pairs) {
     const standard = pair.reduce((sum, guest) => sum + hotelTerm(rankIdOf(guest), place), 0)
-    const isOver = nightly > standard
-    if (isOver && !pair.every((guest) => mayExceedStandard(rankIdOf(guest)))) return '超出差旅标准，不可预订'
+    if (nightly > standard && !pair.every((guest) => mayExceedStandard(rankIdOf(guest))))
+      return '超出差旅标准，不可预订'
+    const isOver = nightlyToAsk > standard
     rooms.push({
       guests: pair,
       standard,

@@ -44,6 +44,8 @@ export interface HotelOrder extends Order {
 export interface Guest extends Record<string, unknown> {
   userId: string | number
   roomNo?: string
+  /** What he or she bears of a shared room. */
+  costPercentage?: number
   auditUserList?: Order['auditUserList']
 }
 
@@ -87,16 +89,16 @@ function dataOf(
   { user }: Member,
   said: object,
   { offer, stay }: Booking,
-  guests: string[],
+  guests: Guest[],
   platform: Platform,
 ) {
   const { hotel, product } = offer
   return {
     ...said,
     // A booking for several leaves that to the platform.
-    checkiners: guests.map((id) => {
-      const { userId, userCnName, mobilePhone, idNumber } = findPerson(platform, id)!
-      return { id: userId, checkinerName: userCnName, checkinerPhone: mobilePhone, idNumber }
+    checkiners: guests.map(({ userId: id, costPercentage }) => {
+      const { userId, userCnName, mobilePhone, idNumber } = findPerson(platform, String(id))!
+      return { id: userId, checkinerName: userCnName, checkinerPhone: mobilePhone, idNumber, costPercentage }
     }),
     bookedName: user.userCnName,
     bookedPhone: user.mobilePhone,
@@ -178,7 +180,7 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       auditUserList: [...auditUserList, ...guests.flatMap((guest) => guest.auditUserList ?? [])],
       orderCreateDetails: { ...accountsOfOrder(orderCreateDetails), ...hourRoom },
       createDate: stamp(),
-      orderData: JSON.stringify(dataOf(member, { ...data, ...hourRoom }, booking, ids, platform)),
+      orderData: JSON.stringify(dataOf(member, { ...data, ...hourRoom }, booking, guests, platform)),
     } as unknown as HotelOrder
     replaceAttachments(platform, order.id, pictureData)
     ordersOf(platform).unshift(order)
