@@ -27,6 +27,7 @@ it('a room above the standard is explained, booked once, approved and found; ano
     await tap(page, '确定')
     await tap(page, '提交订单')
     expect(await readMessage(page, '是')).toContain('存在不超标房型')
+    await sees(page, '审批通过后酒店才会确认')
     await confirm(page)
     await sees(page, '选择审批人')
     await tap(page, '确认')

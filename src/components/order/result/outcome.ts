@@ -19,6 +19,8 @@ export type Outcome<Type extends keyof ShownOrder = keyof ShownOrder> = {
     order?: ShownOrder[One]
     /** Whether it goes its way at once or waits for somebody. Asked when the page is there. */
     tip?: () => Promise<string>
+    /** What the traveller has to pay soon, or the order is lost. */
+    toPay?: string
     notes?: string[]
     /** Of these, others on the same trip still have theirs. */
     stillBooked?: (keyof ShownOrder)[]

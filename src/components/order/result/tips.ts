@@ -10,11 +10,12 @@ export interface Tip {
 
 /** `said`: the answer to the outcome's own question. `isFeeLeft`: the company can leave fees to the traveller. */
 export function tipsOf(outcome: Outcome, said: string, isFeeLeft: boolean) {
-  const { type, done, stillBooked = [], notes = [], isPrivate } = outcome
+  const { type, done, toPay = '', stillBooked = [], notes = [], isPrivate } = outcome
   const { feeTip } = resultKinds[type]
   const tips: Tip[] = [
     // Whoever has booked a room by mistake gives it back from here.
     { text: said, opens: type === 'hotel' && done === 'booked' ? type : undefined },
+    { text: toPay },
     ...stillBooked.map((one) => ({ text: getLan(resultKinds[one].stillBooked), opens: one })),
     ...notes.map((text) => ({ text })),
     { text: isFeeLeft && !isPrivate ? getLan(feeTip) : '' },

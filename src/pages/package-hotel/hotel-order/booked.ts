@@ -46,8 +46,8 @@ export async function showBooked(id: Id, booking: HotelBooking, form: HotelOrder
       id,
       done: 'booked',
       order: stayOfBooking(booking),
-      tip: async () =>
-        (stay.productType === PAID_WHEN_BOOKED ? bookedTip() : await orderedTip(facts)) + toPay,
+      tip: async () => (stay.productType === PAID_WHEN_BOOKED ? bookedTip() : orderedTip(facts)),
+      toPay,
     },
     SEARCH,
   )

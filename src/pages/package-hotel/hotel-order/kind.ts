@@ -1,7 +1,7 @@
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelBooking, HotelOrderCreate } from '@/api/records/hotel-booking'
-import { engineModel, needsApproval } from '@/components/booking/charge/approval'
+import { engineModel } from '@/components/booking/charge/approval'
 import { chargeTrace } from '@/components/booking/charge/record'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { readAllStays, stayBooked } from '@/components/hotel/ordering/arrival'
@@ -14,14 +14,7 @@ import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
 import { retryOnce } from '@/utils/retry-once'
 import { ifWhole } from '@/utils/whole-list'
-import {
-  isApprovedAlways,
-  isPaidAtOnce,
-  needsWordForCity,
-  reasonOf,
-  standardOf,
-  type HotelOrderForm,
-} from './order-form'
+import { isApprovedAlways, needsWord, standardOf, type HotelOrderForm } from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
   return {
@@ -40,11 +33,7 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
       return undefined
     },
 
-    needsApproval() {
-      if (isPaidAtOnce(form)) return needsWordForCity(form)
-      const isSpecial = !!reasonOf(form, 'overReason') || !!reasonOf(form, 'emergencyReason')
-      return needsApproval(form, { isSpecial, isAlways: isApprovedAlways(form) })
-    },
+    needsApproval: () => needsWord(form),
 
     engineModel: ({ orderCreate }) => ({
       ...engineModel(form, {

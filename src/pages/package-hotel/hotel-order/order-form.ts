@@ -176,6 +176,13 @@ export const isAsked: Record<ReasonField, (form: HotelOrderForm) => boolean> = {
 export const reasonOf = (form: HotelOrderForm, field: ReasonField): string =>
   isAsked[field](form) ? form[field] : ''
 
+/** Somebody has to agree before the hotel hears of the order. */
+export function needsWord(form: HotelOrderForm): boolean {
+  if (isPaidAtOnce(form)) return needsWordForCity(form)
+  const isSpecial = !!reasonOf(form, 'overReason') || !!reasonOf(form, 'emergencyReason')
+  return needsApproval(form, { isSpecial, isAlways: isApprovedAlways(form) })
+}
+
 export const isLongStay = (form: HotelOrderForm): boolean =>
   form.settings.areLongStaysMarked && nightsToPay(form) >= form.settings.longStay
 
