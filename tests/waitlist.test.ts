@@ -11,14 +11,8 @@ async function lookForTrains(page: Page): Promise<void> {
   await onTop(page).locator('.journey-main').first().waitFor()
 }
 
-it('whoever has a ticket for a later train waits for a seat in two that are sold out, once, and gets it', async () => {
-  const { phoneOf, clientOf, add } = meet()
-  const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
-  await add({
-    applications: [{ state: 1, startCity: '北京', endCity: '上海', ...days, reason: '客户验收' }],
-    orders: [{ typeId: 6, startDate: days.startDate, takeoffTime: '08:09', aCityName: '上海' }],
-  })
-  const page = await phoneOf('lilan')
+/** From the home page to a form for two trains that are sold out. */
+async function waitForTwo(page: Page): Promise<void> {
   await page.getByText('火车预订').tap()
   await sees(page, '客户验收')
   await tap(page, '确定')
@@ -45,6 +39,17 @@ it('whoever has a ticket for a later train waits for a seat in two that are sold
   await onTop(page).locator('[name=deadline]').tap()
   await page.getByRole('option', { name: '开车前1天' }).tap()
   await tap(page, '确定')
+}
+
+it('whoever has a ticket for a later train waits for a seat in two that are sold out, once, and gets it', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
+  await add({
+    applications: [{ state: 1, startCity: '北京', endCity: '上海', ...days, reason: '客户验收' }],
+    orders: [{ typeId: 6, startDate: days.startDate, takeoffTime: '08:09', aCityName: '上海' }],
+  })
+  const page = await phoneOf('lilan')
+  await waitForTwo(page)
   await demandFaults(page, { kind: 'lostAnswer', path: 'createHbOrder' } as never)
   await tap(page, '提交订单')
   await sees(page, '时间冲突')
@@ -81,4 +86,22 @@ it('whoever has a ticket for a later train waits for a seat in two that are sold
   await onTop(page).locator('.order-facts').tap()
   await tap(page, '查看车票')
   await sees(page, '已出票')
+})
+
+it('the phone closes the app before a wait is confirmed: whoever waits for the same trains again is asked first', async () => {
+  const { phoneOf, add } = meet()
+  const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
+  await add({ applications: [{ state: 1, startCity: '北京', endCity: '上海', ...days, reason: '客户验收' }] })
+  const page = await phoneOf('lilan')
+  await waitForTwo(page)
+  await tap(page, '提交订单')
+  await sees(page, '确认下单')
+  await page.goto(page.url().replace(/#.*/, ''))
+  await page.reload()
+  await demand(page, 'trains', { soldOut: [] })
+  await waitForTwo(page)
+  await tap(page, '提交订单')
+  expect(await readMessage(page, '查看订单')).toContain('已有相同车次的候补订单')
+  await sees(page, '待确认')
+  expect(await onTop(page).locator('.order-facts').count()).toBe(1)
 })

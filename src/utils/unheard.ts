@@ -77,12 +77,15 @@ export const isInDoubtSince = (at: number): boolean =>
   all().some((sent) => isOwn(sent) && sent.page === pageAtWork() && sent.at >= at)
 
 /** Leads to where it would stand. Only the person can risk a second one, and says so by the other button. */
-export async function risksAnother({ name, list }: NewRecord, otherwise = '仍要提交'): Promise<boolean> {
-  const { confirm, isDismissed } = await modal.showConfirm(
-    getLan('tips'),
-    `没有收到提交结果，${name}可能已经提交成功。请先查看${name}，以免重复提交。`,
-    { confirmText: `查看${name}`, cancelText: otherwise },
-  )
+export async function risksAnother(
+  { name, list }: NewRecord,
+  otherwise = '仍要提交',
+  why = `没有收到提交结果，${name}可能已经提交成功。请先查看${name}，以免重复提交。`,
+): Promise<boolean> {
+  const { confirm, isDismissed } = await modal.showConfirm(getLan('tips'), why, {
+    confirmText: `查看${name}`,
+    cancelText: otherwise,
+  })
   if (confirm) await pageNav.navigateTo({ url: list })
   return !confirm && !isDismissed
 }

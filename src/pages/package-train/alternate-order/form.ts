@@ -17,7 +17,10 @@ import { accMul } from '@/utils/commonUtil'
 import { formatNumber } from '@/utils/money'
 import { trainsAreOpen } from '@/utils/company-settings/who-may-book'
 import { readSettings, unset, type Settings } from '@/utils/settings'
+import { compare } from '@/utils/compare-stored'
+import { retryWithLoading } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
+import { risksAnother } from '@/utils/unheard'
 import { deadlinesFor } from '../alternate/deadlines'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
@@ -87,10 +90,40 @@ const lacksDeadline: Step<WaitForm> = (form) =>
 const leadsElsewhere: Step<WaitForm> = ({ cityLimit }) =>
   cityLimit > 0 && { text: '候补车票须在申请单的城市范围内' }
 
+const list = '/src/pages/package-train/alternate-order-list/alternate-order-list'
+
+/** The list may leave out seats and amounts. */
+async function readWaits({ userInfo }: WaitForm, ...states: number[]) {
+  const waits = (await listWaits(userInfo)).filter((order) => isIn(order, ...states))
+  return Promise.all(waits.map(async ({ hbOrderId: id }) => ({ ...(await findWait(id)), id })))
+}
+
+/** By these a platform's waits are known again. */
+const factsOf = ({ tickets, passengers }: NewWait) => ({
+  tickets: tickets.map(({ trainNum, trainDate, cabinName }) => ({ trainNum, trainDate, cabinName })),
+  passengers: passengers.map(({ passengerName }) => ({ passengerName })),
+})
+
+/**
+ * The phone may have closed the app while the first one waited for its word, or just after it. Both would be paid for, and
+ * either may come true.
+ */
+const areWaitingAlready: Step<WaitForm> = async (form) => {
+  const { tickets, passengers } = factsOf(toWait(form))
+  const isThere = <Sent>(all: readonly Sent[] = [], stored: readonly object[] = []) =>
+    all.some((sent) => stored.some((one) => compare(one, sent) !== 'other'))
+  const open = await retryWithLoading(() => readWaits(form, waitStatus.unconfirmed, waitStatus.waiting))
+  if (!open.some((wait) => isThere(tickets, wait.tickets) && isThere(passengers, wait.passengers)))
+    return undefined
+  const question = '乘车人已有相同车次的候补订单。请先查看订单，以免重复候补和付款。'
+  return !(await risksAnother({ name: '订单', list }, '仍要提交', question)) && 'told'
+}
+
 export const waitSteps = (decide: (found: Conflicts) => Promise<boolean>): Step<WaitForm>[] => [
   leadsElsewhere,
   ...trainSteps,
   lacksDeadline,
+  areWaitingAlready,
   (form) => collideWithOrders(ticketsOf(form), form.travelApplyUsers, decide),
   ...fundSteps<WaitForm>({
     kind: 'train',
@@ -129,7 +162,7 @@ export function toWait(form: WaitForm): NewWait {
 
 export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
   billType: billTypeTravel.trainAlternate,
-  list: '/src/pages/package-train/alternate-order-list/alternate-order-list',
+  list,
   admit: async (order) => order,
   needsApproval: () => false,
   engineModel: () => ({}),
@@ -139,20 +172,14 @@ export const waitKind = (form: WaitForm): OrderKind<NewWait, CreatedWait> => ({
     if (!created?.orderNum) throw new Refused(getLan('services.operateError'))
     return { ...created, prepayAmount: Math.max(...all.map(({ prepayAmount }) => Number(prepayAmount) || 0)) }
   },
-  arrival: ({ tickets, passengers, realizeLimitTimeType, ifRceiveWSeat }) =>
+  arrival: (order) =>
     added({
       maker: null,
-      facts: {
-        tickets: tickets.map(({ trainNum, trainDate, cabinName }) => ({ trainNum, trainDate, cabinName })),
-        passengers: passengers.map(({ passengerName }) => ({ passengerName })),
+      facts: factsOf(order),
+      details: {
+        facts: { realizeLimitTimeType: order.realizeLimitTimeType, ifRceiveWSeat: order.ifRceiveWSeat },
       },
-      details: { facts: { realizeLimitTimeType, ifRceiveWSeat } },
-      async among() {
-        const waits = await listWaits(form.userInfo)
-        const unconfirmed = waits.filter((order) => isIn(order, waitStatus.unconfirmed))
-        // The list may leave out seats and amounts.
-        return Promise.all(unconfirmed.map(async ({ hbOrderId: id }) => ({ ...(await findWait(id)), id })))
-      },
+      among: () => readWaits(form, waitStatus.unconfirmed),
       result: ({ orderNum, prepayAmount, lostTime }) => ({ orderNum, prepayAmount, lostTime }),
     }),
 })
