@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { inject, test } from 'vitest'
 import { createPhone, credential, typedCode } from '../sandbox/test-client'
+import { urlReceiveParams, urlTranParams } from '../src/utils/common/route-params'
+import type { ApprovalLink } from '../src/utils/flow/records'
 import { usePhone } from './phone'
 import { demandFaults, onTop, sees, tap } from './steps'
 
@@ -63,4 +65,16 @@ test('a decision whose answer was lost is not asked for again', async () => {
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   await onTop(page).getByRole('button', { name: '返回' }).tap()
   await sees(page, '没有等您审批的单据')
+})
+
+test('who asks for an account stands there as the platform has it, whatever the address says', async () => {
+  const page = await openRequest()
+  const [route, query] = new URL(page.url()).hash.slice(1).split('?')
+  const link = urlReceiveParams<ApprovalLink>(new URLSearchParams(query).get('transParams')!)!
+  const madeUp = { ...link, details: { ...link.details, rankName: '总经理', dxid: 'DX1' } }
+  await page.evaluate((to) => (location.hash = to), `${route}?transParams=${urlTranParams(madeUp)}`)
+  await sees(page, 'DX3001')
+  await sees(page, '其他员工')
+  await tap(page, '同意')
+  await sees(page, '操作成功')
 })

@@ -218,7 +218,7 @@ function isAbout(
 }
 
 const names = ({ businessKey, cid, billId }: WaitingBill, id?: Id): boolean =>
-  [businessKey, cid, billId].some((one) => looseEqual(one, id))
+  !isNullOrUndefined(id) && [businessKey, cid, billId].some((one) => looseEqual(one, id))
 
 /** Orders, applications and costs are numbered apart. An application's row may name another type than its record. */
 const isOfType = ({ type }: WaitingBill, wanted?: Id): boolean =>
