@@ -47,7 +47,11 @@ export const trainService = calls('/travel/train/', {
   getTrainTypes: envelope<object, TrainType[]>(),
   getTrainSearch: body<TrainQuery, FoundTrains>({}, { gives: withSeats }),
   getTrainTypeListAll: body<object, TrainType[]>([], { nothing: [] }),
-  getTrainStationInfoByName: body<{ stationName: string }, FoundStation>([]),
+  // The `code` is the station's own.
+  getTrainStationInfoByName: body<{ stationName: string }, FoundStation>([], {
+    isDone: () => true,
+    nothing: {},
+  }),
   getTrainReasonList: body<{ paramName: string; cid: Id }, { id: Id; paramValue: string }[]>([], {
     nothing: [],
   }),

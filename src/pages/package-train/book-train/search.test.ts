@@ -1,15 +1,18 @@
 import { expect, it, vi } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
+import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { dialogState } from '@/platform/dialogs'
 import { useTrainSearch } from './search'
 
+const server = vi.hoisted(() => ({ isBusy: false }))
 vi.mock('@/api', () => ({
   default: {
-    getTrainStationInfoByName: async ({ stationName }: { stationName: string }) => ({
-      data:
-        stationName === '大理' ? {} : { code: 'BJP', cityCode: '110000', stationName: `${stationName}南` },
-    }),
+    getTrainStationInfoByName: async ({ stationName }: { stationName: string }) => {
+      if (server.isBusy) return { code: 0, data: { code: 500, message: '服务繁忙' } }
+      const known = { code: 'BJP', cityCode: '110000', stationName: `${stationName}南` }
+      return { code: 0, data: stationName === '大理' ? {} : known }
+    },
     getSystemParameters: async () => ({
       data: [{ paramName: 'IS_OPEN_TRAIN_BOOKING', paramValue: 'false' }],
     }),
@@ -48,4 +51,17 @@ it('whoever may book for nobody but himself, and is unknown, still looks for tra
   await vi.waitFor(() =>
     expect(dialogState.modals[0]?.options.content).toBe(getLan('book_train.bookOtherTip')),
   )
+})
+
+it('a busy platform names no station: it is asked again before trains are looked for', async () => {
+  const { basis, form, start, find } = useTrainSearch()
+  await start()
+  server.isBusy = true
+  await basis.bind({ ...trip, endCity: '上海' } as TravelApply)
+  expect([form.from, form.to]).toMatchObject([{ city: '北京' }, { city: '上海' }])
+  expect([form.from!.code, form.to!.code]).toEqual([undefined, undefined])
+  await expect(find()).rejects.toEqual(new Refused('服务繁忙'))
+  server.isBusy = false
+  basis.onlyQuery()
+  expect(await find()).toMatchObject({ from: { city: '北京南', code: 'BJP' } })
 })

@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
-import httpService from '@/api'
+import { read } from '@/api/read'
+import type { FoundStation } from '@/api/records/train'
 import type { TrainPlace } from '@/api/records/train-booking'
 import { codeIs } from '@/api/result'
 import { recentSearches } from '@/components/booking/search-form/recent-searches'
@@ -18,19 +19,25 @@ import type { QuickBooking } from '@/utils/start-booking'
 
 export const placeIn = ({ name, code, cityCode }: City): TrainPlace => ({ city: name, code, cityCode })
 
+const readStation = (stationName: string): Promise<FoundStation> =>
+  retryOnce(async () => (await read.getTrainStationInfoByName({ stationName })) ?? {})
+
 /** An application names cities. One without a station keeps its name, and the person says where to leave from. */
 async function findStation(name: string, applicationCode: unknown): Promise<TrainPlace> {
-  const query = { stationName: name }
-  const found = await retryOnce(() => httpService.getTrainStationInfoByName(query)).catch(() => undefined)
-  const { code, cityCode = applicationCode as string, stationName = name } = found?.data ?? {}
+  const found: FoundStation = await readStation(name).catch(() => ({}))
+  const { code, cityCode = applicationCode as string, stationName = name } = found
   return code ? { city: stationName, code, cityCode } : { city: name, cityCode: applicationCode as string }
 }
 
-/** Lists of stations may not say in which city one lies: orders, and the company's limits, go by it. */
-async function inCity(place?: TrainPlace): Promise<TrainPlace | undefined> {
-  if (!place?.code || place.cityCode) return place
-  const { data } = await retryOnce(() => httpService.getTrainStationInfoByName({ stationName: place.city }))
-  return { ...place, cityCode: data?.cityCode }
+/**
+ * Whoever looks for trains needs the station, which the platform may have been too busy to tell. Lists of stations may not say
+ * in which city one lies: orders, and the company's limits, go by it.
+ */
+async function known(place?: TrainPlace): Promise<TrainPlace | undefined> {
+  if (!place?.city || (place.code && place.cityCode)) return place
+  const { code, cityCode, stationName } = await readStation(place.city)
+  if (place.code) return { ...place, cityCode }
+  return code ? { city: stationName ?? place.city, code, cityCode: cityCode ?? place.cityCode } : place
 }
 
 const rule = { isForOthers: trainsForOthers } as const
@@ -76,7 +83,7 @@ export function useTrainSearch() {
       await search.start(quick)
     },
     async find() {
-      const [from, to] = await withLoading(Promise.all([inCity(form.from), inCity(form.to)]))
+      const [from, to] = await withLoading(Promise.all([known(form.from), known(form.to)]))
       Object.assign(form, { from, to })
       return search.find()
     },
