@@ -208,7 +208,7 @@ test('a draft that was written on elsewhere is replaced only by a yes, and not o
 
   await write('带合同', 5)
   await tap(page, '暂存')
-  expect(await readMessage(page, '取消')).toContain('已在别处修改')
+  expect(await readMessage(page, '取消')).toContain('已在别处更新')
   expect(await readRemark()).toBe('带合同')
   await demandFaults(page, { kind: 'lostRequest', path: 'submitTravelBill' })
   await tap(page, '暂存')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { openAs, meet } = usePhone('terse')
@@ -52,6 +52,10 @@ test('prices are asked for with whole papers, asked for otherwise, and no longer
   await tap(page, '提交')
   expect(await readMessage(page)).toBe('请选择机票行程2的目的城市')
   await tap(page, '移除航程2')
+  // Another phone has opened it, too, and stays open.
+  const late = await meeting.phoneOf('lilan')
+  await tap(late, '在线询价')
+  await sees(late, '孙淼')
   await demandFaults(page, { kind: 'lostAnswer', path: 'saveCheckPrice', times: 1 })
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('您的询价单已提交')
@@ -61,6 +65,12 @@ test('prices are asked for with whole papers, asked for otherwise, and no longer
   await sees(other, '询价单编辑')
   await sees(other, '李岚')
   expect(await other.getByText('孙淼').count()).toBe(0)
+
+  await formRow(late, 'travellers').tap()
+  await onTop(late).getByRole('checkbox', { name: '孙淼' }).tap()
+  await tap(late, '确定')
+  await goOn(late)
+  expect(await readMessage(late, '取消')).toContain('已在别处更新')
 
   await tap(page, '查看询价')
   await sees(page, '询价单编辑')

@@ -5,7 +5,7 @@ import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
-import { firstObjection, type Refusal, type Step, type Verdict } from '@/components/form/checks'
+import { firstObjection, mayOverwrite, type Refusal, type Step, type Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
 import { currentPage } from '@/platform/page-at-work'
@@ -390,7 +390,6 @@ function contentsOf({ state: _state, billType: _billType, ...record }: TravelApp
 /** Forms that have sent something: what stands there since may be their own, though the answer was lost. */
 export const sentForms = new WeakSet<object>()
 
-/** Whoever has gone on writing elsewhere decides which of the two counts. */
 export const wasRewritten: Step<{ form: Pick<ApplyForm, 'stored'> }> = async ({ form }) => {
   const { stored } = form
   if (!stored?.id || sentForms.has(form)) return undefined
@@ -398,9 +397,7 @@ export const wasRewritten: Step<{ form: Pick<ApplyForm, 'stored'> }> = async ({ 
   const isUnderWay = ({ state }: TravelApply) => codeIs(state, applyState.inReview, applyState.inEffect)
   if (isUnderWay(now) && !isUnderWay(stored)) return { text: '该申请单在此期间已提交，请返回列表查看' }
   if (contentsOf(now) === contentsOf(stored)) return undefined
-  const question = '该申请单在此期间已在别处修改，是否以本页内容覆盖？'
-  const { confirm } = await modal.showConfirm(getLan('tips'), question, { confirmText: '覆盖' })
-  if (!confirm) return 'told'
+  if (!(await mayOverwrite('该申请单'))) return 'told'
   form.stored = now
   return undefined
 }

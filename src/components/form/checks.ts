@@ -86,6 +86,12 @@ export async function foretell<Form>(form: Form, steps: readonly Step<Form>[], m
   }
 }
 
+/** For what was written on elsewhere since it was opened here: its writer decides which of the two counts. */
+export async function mayOverwrite(name: string): Promise<boolean> {
+  const question = `${name}在此期间已在别处更新，是否以本页内容覆盖？`
+  return (await modal.showConfirm(getLan('tips'), question, { confirmText: '覆盖' })).confirm
+}
+
 /** What the login forms accept as a mobile number: more than the others of the mainland, and the same ones abroad. */
 export const isLoginMobile = (text: string): boolean => /^((1[3-9]\d)+\d{8}|\+\d{8,15})$/.test(text)
 

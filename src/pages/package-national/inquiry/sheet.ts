@@ -4,6 +4,7 @@ import type { User } from '@/api/records/people'
 import { isEmail, type Step } from '@/components/form/checks'
 import { findMissing, type FormRow } from '@/components/form/rows'
 import { getLan, textsOf } from '@/locales'
+import { compare } from '@/utils/compare-stored'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { isMobile, plainMobile } from '@/utils/phone-numbers'
 import {
@@ -212,3 +213,22 @@ export const toInquiry = (sheet: Sheet): Inquiry => ({
   contactEmail: sheet.contactEmail.trim(),
   note: sheet.remark,
 })
+
+/** What its writer has typed and chosen; of travellers, platforms tell more. */
+export const factsOf = ({
+  checkPriceOrderUserVOList: travellers = [],
+  checkPriceOrderCityVOList,
+  contactName,
+  contactPhoneNumber,
+  contactEmail,
+  note,
+}: Inquiry) => ({
+  checkPriceOrderUserVOList: travellers.map(({ userId, documentNumber }) => ({ userId, documentNumber })),
+  checkPriceOrderCityVOList,
+  contactName,
+  contactPhoneNumber,
+  contactEmail,
+  note,
+})
+export const isSameInquiry = (one: Inquiry | null | undefined, other: typeof one): boolean =>
+  !one === !other && (!one || compare(factsOf(one), factsOf(other!)) === 'same')
