@@ -38,18 +38,24 @@ function feeStatusOf(platform: Platform, order: Order): number | undefined {
   return isLeft ? feeStatus.open : undefined
 }
 
-const numberOf = ({ orignalNum, orderNum }: Order): string => String(orignalNum || orderNum)
+/** That of the booking: an order names only the one that it derives from, which may be a change. */
+function numberOf(platform: Platform, { orignalNum, orderNum }: Order): string {
+  const change = ordersOf(platform).find((one) => one.orderType === 'G' && one.orderNum === orignalNum)
+  return change && orignalNum !== orderNum ? numberOf(platform, change) : String(orignalNum || orderNum)
+}
 
 /** All that its traveller has under the same number. */
 const bookingOf = (platform: Platform, order: Order): Order[] =>
   ordersOf(platform).filter(
     (one) =>
-      one.cid === order.cid && one.replaceUserId === order.replaceUserId && numberOf(one) === numberOf(order),
+      one.cid === order.cid &&
+      one.replaceUserId === order.replaceUserId &&
+      numberOf(platform, one) === numberOf(platform, order),
   )
 
-const rowOf = (order: Order) => ({
+const rowOf = (platform: Platform, order: Order) => ({
   ...order,
-  orderNum: numberOf(order),
+  orderNum: numberOf(platform, order),
   aprvstatus: order.aprvStatus,
   hotelRoomType: order.hotelRoomType ?? 0,
   ...(order.typeId === recuperation && { personPayAmount: feeOf(order) || order.totalAmount }),
@@ -64,16 +70,16 @@ const tabs: Record<string, number[]> = {
 export const feesIn = (member: Member, tab: string) =>
   ownOrders(member)
     .filter((order) => tabs[tab]?.includes(feeStatusOf(member.platform, order) ?? -1))
-    .map(rowOf)
+    .map((order) => rowOf(member.platform, order))
 
 /** The booking with its changes and refunds, of all who were booked together. */
 export const ofNumber = ({ platform, company }: Member, number: string) => {
   const orders = ordersOf(platform).filter(({ cid }) => cid === company.cid)
   const asked = orders.find(({ orderNum }) => orderNum === number)
-  const root = asked ? numberOf(asked) : number
+  const root = asked ? numberOf(platform, asked) : number
   return orders
-    .filter((order) => numberOf(order) === root)
-    .map((order) => ({ ...rowOf(order), corpPersonStatus: feeStatusOf(platform, order) }))
+    .filter((order) => numberOf(platform, order) === root)
+    .map((order) => ({ ...rowOf(platform, order), corpPersonStatus: feeStatusOf(platform, order) }))
 }
 
 export const convertible = (member: Member) =>
@@ -88,12 +94,12 @@ export const convertible = (member: Member) =>
           ? !!done[order.typeId]?.includes(order.orderStatus)
           : kindOf(order).isTrip(order)),
     )
-    .map(rowOf)
+    .map((order) => rowOf(member.platform, order))
 
 /** Takes whole bookings over, or gives them back to the company. Answers what could not be. */
 export function convert(member: Member, numbers: string[], isPrivate: boolean): string[] {
   return numbers.flatMap((number) => {
-    const own = ownOrders(member).filter((order) => numberOf(order) === number)
+    const own = ownOrders(member).filter((order) => numberOf(member.platform, order) === number)
     if (!own.length) return [`订单${number}不存在`]
     if (own.some(({ reimburseStatus }) => reimburseStatus === 1)) return [`订单${number}已报销，不可转换`]
     const canMove = (order: Order): boolean =>

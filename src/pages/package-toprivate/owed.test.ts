@@ -84,6 +84,15 @@ it.each<[string, Order[], number | typeof WAITS]>([
     92,
   ],
   [
+    'a changed ticket that was given back: what both have cost',
+    [
+      { ...ticket, ...taken },
+      { ...changed, ...taken, orderNum: 'G1' },
+      { ...returned, ...taken, orignalNum: 'G1', totalAmount: -918 },
+    ],
+    137,
+  ],
+  [
     'a refused refund',
     [
       { ...ticket, ...taken },
