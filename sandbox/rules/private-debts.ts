@@ -41,6 +41,9 @@ const states: Partial<Record<number, { failed: string[]; underWay: string[] }>> 
   [orderKind.recuperation]: stay,
 }
 
+/** It came to nothing, and costs nothing. */
+export const hasFailed = ({ typeId, orderStatus }: Order): boolean =>
+  !!states[typeId]?.failed.includes(orderStatus)
 export const isSettled = ({ corpPersonStatus }: Order): boolean =>
   corpPersonStatus === feeStatus.paid || corpPersonStatus === feeStatus.agreed
 
@@ -61,7 +64,7 @@ function ownPart(order: Order): number {
 export function debtOf(orders: readonly Order[]): number | undefined {
   if (orders.some(({ typeId, orderStatus }) => states[typeId]?.underWay.includes(orderStatus)))
     return undefined
-  const good = orders.filter(({ typeId, orderStatus }) => !states[typeId]?.failed.includes(orderStatus))
+  const good = orders.filter((order) => !hasFailed(order))
   const booked = good.find(({ orderType }) => orderType === 'O')
   // Whoever has paid for the booking has paid for all that there was by then; before that only fees can be settled.
   const isOver = !!booked && isSettled(booked)

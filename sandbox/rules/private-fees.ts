@@ -8,7 +8,7 @@ import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders
 import { readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
 import { ownOrders } from './orders.ts'
-import { debtOf, isSettled } from './private-debts.ts'
+import { debtOf, hasFailed, isSettled } from './private-debts.ts'
 
 /** What the company doesn't bear of its orders: fees of changes and refunds, and what people have taken over themselves. */
 
@@ -69,7 +69,7 @@ const tabs: Record<string, number[]> = {
 
 export const feesIn = (member: Member, tab: string) =>
   ownOrders(member)
-    .filter((order) => tabs[tab]?.includes(feeStatusOf(member.platform, order) ?? -1))
+    .filter((order) => !hasFailed(order) && tabs[tab]?.includes(feeStatusOf(member.platform, order) ?? -1))
     .map((order) => rowOf(member.platform, order))
 
 /** The booking with its changes and refunds, of all who were booked together. */
