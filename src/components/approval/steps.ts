@@ -49,6 +49,12 @@ export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
   return groups
 }
 
+/** Who has refused a bill, and why; '' where nobody says. */
+export function refusalIn(groups: readonly StepGroup[] = []): string {
+  const newest = groups.flatMap(({ steps }) => steps).find(({ look }) => look === 'refused')
+  return newest?.opinion ? `${newest.person} ${newest.state}：${newest.opinion}` : ''
+}
+
 /** By the code of a step, in both flows. */
 const states: { text: KeyIn<'flow_record.states'>; look: StepLook }[] = [
   { text: 'dealWith', look: 'waiting' },
