@@ -40,8 +40,9 @@ function feeStatusOf(platform: Platform, order: Order): number | undefined {
 
 /** That of the booking: an order names only the one that it derives from, which may be a change. */
 function numberOf(platform: Platform, { orignalNum, orderNum }: Order): string {
+  if (!orignalNum || orignalNum === orderNum) return orderNum
   const change = ordersOf(platform).find((one) => one.orderType === 'G' && one.orderNum === orignalNum)
-  return change && orignalNum !== orderNum ? numberOf(platform, change) : String(orignalNum || orderNum)
+  return change ? numberOf(platform, change) : String(orignalNum)
 }
 
 /** All that its traveller has under the same number. */
@@ -82,6 +83,7 @@ export const ofNumber = ({ platform, company }: Member, number: string) => {
     .map((order) => ({ ...rowOf(platform, order), corpPersonStatus: feeStatusOf(platform, order) }))
 }
 
+/** With changes and refunds, so that whoever takes a booking over sees what that comes to. */
 export const convertible = (member: Member) =>
   ownOrders(member)
     .filter(
@@ -90,9 +92,8 @@ export const convertible = (member: Member) =>
         !order.corpPayType &&
         order.aprvStatus === approvalStatus.agreed &&
         feeStatusOf(member.platform, order) === undefined &&
-        (order.orderType === 'T'
-          ? !!done[order.typeId]?.includes(order.orderStatus)
-          : kindOf(order).isTrip(order)),
+        !hasFailed(order) &&
+        !!debtOf(bookingOf(member.platform, order)),
     )
     .map((order) => rowOf(member.platform, order))
 
