@@ -201,11 +201,15 @@ test('a draft that was written on elsewhere is replaced only by a yes, and not o
   const page = await openForm(meeting, `applyId=${draft!.id}`)
   await formRow(page, 'remark').fill('带两台样机')
   const maker = await meeting.clientOf('lilan')
-  const write = (remark: string, billType: number) =>
-    maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(draft!), remark, billType })
+  const write = (remark: string, billType: number, pictureData?: string[]) =>
+    maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(draft!), remark, billType, pictureData })
   const readRemark = async () =>
     (await maker.post('/travel/travelApply/getTravelApply', { id: draft!.id })).data.remark
 
+  // There, too, a file alone would be lost.
+  await write(String(draft!.remark ?? ''), 5, ['data:application/pdf;base64,AAAA'])
+  await tap(page, '暂存')
+  expect(await readMessage(page, '取消')).toContain('已在别处更新')
   await write('带合同', 5)
   await tap(page, '暂存')
   expect(await readMessage(page, '取消')).toContain('已在别处更新')

@@ -65,6 +65,8 @@ export interface BudgetEstimateForm {
 export interface ApplyForm {
   /** As the platform has it; a new one has no record. */
   stored?: TravelApply
+  /** How large each of its files is there: by that others are told from them. */
+  storedFiles?: number[]
   /** Whose application it is. */
   userInfo?: User
   settings: ApplySettings

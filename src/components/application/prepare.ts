@@ -92,7 +92,7 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
       fill({ isShowTravelType: types.length > 0 }),
     ),
   ])
-  fill({ ...toForm(stored, kind), attachmentData })
+  fill({ ...toForm(stored, kind), attachmentData, storedFiles: sizesOf(attachmentData) })
   await Promise.all([
     completeStored(draft, kind),
     completed(form, kind).then(fill),
@@ -101,6 +101,9 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
   ])
   if (!isChange(form)) await chargeAsNew(draft, kind, stored)
 }
+
+export const sizesOf = (files: readonly Attachment[]): number[] =>
+  files.map(({ base64Content }) => base64Content.length).sort()
 
 /** What the form no longer asks for gives way to what a new one would have in its place. */
 async function chargeAsNew(draft: Draft, kind: ApplyKind, before: TravelApply): Promise<void> {

@@ -12,6 +12,7 @@ import { itemsToForm, itemsToRecord } from './travel-items'
 /** What the form needs to work, and no application consists of. Files are kept apart, a change adds its reason. */
 type Aside =
   | 'stored'
+  | 'storedFiles'
   | 'userInfo'
   | 'settings'
   | 'submission'

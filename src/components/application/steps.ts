@@ -27,6 +27,7 @@ import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed, isPeriod
 import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
+import { readOwnAttachments, sizesOf } from './prepare'
 import { askForCostCenter, objectionToLeavers, objectionToNumber } from './travellers'
 
 /** What is true of a form before anybody sends it. */
@@ -390,14 +391,16 @@ function contentsOf({ state: _state, billType: _billType, ...record }: TravelApp
 /** Forms that have sent something: what stands there since may be their own, though the answer was lost. */
 export const sentForms = new WeakSet<object>()
 
-export const wasRewritten: Step<{ form: Pick<ApplyForm, 'stored'> }> = async ({ form }) => {
-  const { stored } = form
+export const wasRewritten: Step<{ form: Pick<ApplyForm, 'stored' | 'storedFiles'> }> = async ({ form }) => {
+  const { stored, storedFiles = [] } = form
   if (!stored?.id || sentForms.has(form)) return undefined
-  const now = await asking(() => readApplication(stored.id!))
+  const id = stored.id
+  const [now, files] = await asking(() => Promise.all([readApplication(id), readOwnAttachments(id)]))
+  const filesNow = sizesOf(files)
   const isUnderWay = ({ state }: TravelApply) => codeIs(state, applyState.inReview, applyState.inEffect)
   if (isUnderWay(now) && !isUnderWay(stored)) return { text: '该申请单在此期间已提交，请返回列表查看' }
-  if (contentsOf(now) === contentsOf(stored)) return undefined
+  if (contentsOf(now) === contentsOf(stored) && looseEqual(filesNow, storedFiles)) return undefined
   if (!(await mayOverwrite('该申请单'))) return 'told'
-  form.stored = now
+  Object.assign(form, { stored: now, storedFiles: filesNow })
   return undefined
 }

@@ -23,6 +23,8 @@ import { hoursOf, hoursText, type Hours } from './rules'
 export interface CarForm {
   /** As the platform has it; a new one has no record. */
   stored?: CarApply
+  /** How large each of its files is there: by that others are told from them. */
+  storedFiles?: number[]
   userInfo?: User
   travellers: Traveller[]
   rule?: CarRule

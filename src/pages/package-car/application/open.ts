@@ -3,7 +3,7 @@ import type { CarApply } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
-import { readOwnAttachments } from '@/components/application/prepare'
+import { readOwnAttachments, sizesOf } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
 import type { Draft } from '@/components/form/draft'
@@ -93,6 +93,6 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<CarSett
   const filled = toCarForm(stored as CarApply, rules)
   // What is in effect was approved as it stands; a draft goes out with the people of today.
   const travellers = form.changeReason === undefined && (await Promise.all(filled.travellers!.map(asOfToday)))
-  fill({ ...filled, ...(travellers && { travellers }), attachmentData })
+  fill({ ...filled, ...(travellers && { travellers }), attachmentData, storedFiles: sizesOf(attachmentData) })
   return settings
 }
