@@ -161,3 +161,25 @@ it('half an application outlives the app, but not once it was sent', async () =>
   await sees(page, '研发中心')
   expect(await formRow(page, 'reason').inputValue()).toBe('')
 })
+
+it('a supplier hears once of an application, though the phone closes the app meanwhile', async () => {
+  const { phoneOf, add } = meet()
+  const days = { startDate: dayFromNow(0), endDate: dayFromNow(1), startTime: '00:00', endTime: '23:59' }
+  const way = { startCity: '北京', endCity: '北京', startVillage: '公司东门', endVillage: '客户楼下' }
+  const rule = { requlationName: '加班用车', requlationId: 'P3' }
+  await add({ applications: [{ applyType: 1, state: 1, ...days, ...way, ...rule, reason: '加班回家' }] })
+  const page = await phoneOf('lilan')
+  let announcements = 0
+  page.on('request', (request) => (announcements += Number(request.url().includes('createApplyNew'))))
+  const ride = async () => {
+    await onTop(page).getByText('立即用车').first().tap()
+    await page.getByText('美程出行', { exact: true }).tap()
+  }
+  await tap(page, '用车申请')
+  await closeWhileSending(page, 'bookCar', ride)
+  await tap(page, '用车申请')
+  await ride()
+  await page.frameLocator('iframe').getByText('已为您派车').waitFor()
+  expect(announcements).toBe(1)
+  expect(await page.evaluate(() => localStorage.getItem('travel:unheardRide'))).toBeNull()
+})

@@ -9,7 +9,9 @@ import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { isWebAddress } from '@/platform/device'
 import { emit } from '@/platform/events'
-import { forgetOnLogout, loginContext } from '@/session'
+import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
+import { md5 } from '@/request'
+import { loginContext } from '@/session'
 import { applyType, openThreeApply } from './common'
 import { addDay, getNowFormatDate } from './DateUtil'
 import { objectionToBooking, suspensionRules } from './gates/booking-rules'
@@ -70,9 +72,11 @@ const announcementOf = ({ application, rider, scene, models }: Ride, source: Id)
   ...(models?.length && { rideTypes: models }),
 })
 
-/** Of which a supplier has perhaps heard: the answer was lost. */
-let doubtful = ''
-forgetOnLogout(() => (doubtful = ''))
+/**
+ * The digest of what a supplier has perhaps heard: the answer was lost, or the phone has closed the app before it came. That is
+ * when people look at a map, or take a call.
+ */
+const DOUBTFUL = 'unheardRide'
 
 /**
  * Suppliers hear of the application first, and then who is to ride. What a supplier knows can't be asked: after a lost answer
@@ -85,10 +89,11 @@ async function call(source: Id, given?: Ride): Promise<string | undefined> {
   const book = async () => (await write.bookCar(booking))?.data
   if (!ride) return book()
   const announcement = announcementOf(ride, source)
-  const sent = JSON.stringify(announcement)
-  const isDoubtful = sent === doubtful
+  const sent = await md5(JSON.stringify(announcement))
+  const isDoubtful = readStorage(DOUBTFUL) === sent
   const announce = () => write.createApplyNew(announcement)
-  doubtful = ''
+  let isUnheard = false
+  writeStorage(DOUBTFUL, sent)
   try {
     if (!isDoubtful) await announce()
     return await book().catch(async (failure) => {
@@ -97,8 +102,10 @@ async function call(source: Id, given?: Ride): Promise<string | undefined> {
       return book()
     })
   } catch (failure) {
-    if (!(failure instanceof Refused) && mayBeDone(failure)) doubtful = sent
+    isUnheard = !(failure instanceof Refused) && mayBeDone(failure)
     throw failure
+  } finally {
+    if (!isUnheard) removeStorage(DOUBTFUL)
   }
 }
 

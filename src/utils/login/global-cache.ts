@@ -10,7 +10,7 @@ import { isOfKeptHome } from './kept-home'
  * No copies of what the platform has: a budget that is still to be given back, a logout, records and payments that it may not
  * have heard of, and that a host app answers for the person.
  */
-const OWN = ['heldBudget', 'owedLogout', 'sentUnheard', 'payments', 'tel', 'token', 'source']
+const OWN = ['heldBudget', 'owedLogout', 'sentUnheard', 'unheardRide', 'payments', 'tel', 'token', 'source']
 const KEPT = ['menuList', 'hasTipResetPasswordDV', ...OWN]
 const doneFlag = (): string => `clearStorageFlag${sysConfigTravel.version}`
 
