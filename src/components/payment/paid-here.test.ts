@@ -40,3 +40,15 @@ test.each<[PaymentEnd | 'closed', false | 'paid' | 'unheard']>([
   forgetPayment(8)
   expect(storageKeys()).toEqual(['loginTallowenContext'])
 })
+
+test('what has gone through in one window stays paid, though the same was given up in another', async () => {
+  logIn('1', '1001')
+  let giveUp!: (end: PaymentEnd) => void
+  const here = whilePaying([7], () => new Promise<PaymentEnd>((resolve) => (giveUp = resolve)))
+  await whilePaying([7], async () => 'paid')
+  giveUp('failed')
+  await here
+  expect(known(7)).toBe('paid')
+  forgetPayment(7)
+  expect(known(7)).toBe(false)
+})

@@ -29,10 +29,19 @@ const recent = (): Payment[] =>
 const isFor = (payment: Payment, owner: string, ids: readonly string[]): boolean =>
   payment.owner === owner && payment.ids.some((id) => ids.includes(id))
 
-/** What is known of these orders' payment takes the place of what was. */
-function keep(owner: string, ids: readonly string[], ...known: Payment[]): void {
-  const payments = [...recent().filter((one) => !isFor(one, owner, ids)), ...known]
+const without = (owner: string, ids: readonly string[]): Payment[] =>
+  recent().filter((one) => !isFor(one, owner, ids))
+const store = (payments: readonly Payment[]): void =>
   writeStorage(KEY, payments.length ? payments : undefined)
+
+/**
+ * What is known of these orders' payment takes the place of what was. But what has gone through in one window stays paid,
+ * whatever becomes of a payment in another.
+ */
+function keep(owner: string, ids: readonly string[], ...known: Payment[]): void {
+  const isNewlyPaid = known.some(({ isPaid }) => isPaid)
+  const paid = isNewlyPaid ? [] : recent().filter((one) => one.isPaid && isFor(one, owner, ids))
+  store([...without(owner, ids), ...paid, ...known])
 }
 
 const find = (id: Id): Payment | undefined =>
@@ -44,7 +53,7 @@ export const wentToPay = (id: Id): boolean => !!find(id)
 /** The platform says how the order stands. */
 export const forgetPayment = (id: Id): void => {
   const payment = find(id)
-  if (payment) keep(payment.owner, payment.ids)
+  if (payment) store(without(payment.owner, payment.ids))
 }
 
 /** `elsewhere`: at a cashier that doesn't tell. Whoever comes back from it reads the orders. */
