@@ -37,7 +37,12 @@ export function installServices(app: App): void {
     askForSecurity: setSecurity,
   })
   requestInterceptor()
-  onOwnerChanged(restartApp, withLoading)
+  onOwnerChanged({
+    waitFor: withLoading,
+    // As in the window where it ended: what somebody was writing here waits for its owner, too.
+    leave: () => gotoLogin({ tellServer: false }),
+    startAnew: restartApp,
+  })
 
   void followNotifications()
   void initServiceConfig()

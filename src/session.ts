@@ -69,25 +69,32 @@ let absence: { owner: string; end(): void; patience: ReturnType<typeof setTimeou
 /** Whether it is still open who comes in by another window. */
 export const isOwnerAway = (): boolean => !!absence
 
-/**
- * In another window somebody has logged out, or moved to another company: what this one shows is no longer theirs. But a
- * host's link logs out whoever is in, too, and mostly the same person is back in a moment: `waitFor` gets that one's return,
- * and `leave` is called where nobody comes, or somebody else.
- */
-export function onOwnerChanged(leave: () => void, waitFor: (isBack: Promise<void>) => unknown): void {
+function endAbsence(): void {
+  clearTimeout(absence?.patience)
+  absence?.end()
+  absence = undefined
+}
+
+interface OwnerChanges {
+  /** The owner may be back in a moment: a host's link logs out whoever is in, mostly to let the same person in again. */
+  waitFor(isOver: Promise<void>): unknown
+  /** Nobody has come: the session is over. */
+  leave(): unknown
+  /** Somebody else is in, or the same person for another company: what this window shows is no longer theirs. */
+  startAnew(): unknown
+}
+
+/** What becomes of this window when the session ends, or changes hands, in another one. */
+export function onOwnerChanged({ waitFor, leave, startAnew }: OwnerChanges): void {
   onForeignWrite<StoredLogin>(KEY, (before, now) => {
     const owner = absence?.owner ?? (before && ownerIn(before.LoginContext))
     if (!owner) return
-    if (!now) {
-      const patience = setTimeout(leave, LONGEST_ABSENCE)
-      void waitFor(new Promise((end) => (absence = { owner, end, patience })))
-    } else if (ownerIn(now.LoginContext) !== owner) {
+    if (now) return ownerIn(now.LoginContext) === owner ? endAbsence() : void startAnew()
+    const patience = setTimeout(() => {
+      endAbsence()
       leave()
-    } else if (absence) {
-      clearTimeout(absence.patience)
-      absence.end()
-      absence = undefined
-    }
+    }, LONGEST_ABSENCE)
+    void waitFor(new Promise((end) => (absence = { owner, end, patience })))
   })
 }
 

@@ -274,6 +274,23 @@ test('whose session ends while a hotel is ordered logs in and goes on there; any
   await expect.poll(() => page.locator('[name=overReason]').count()).toBe(0)
 })
 
+test('what somebody was writing waits, too, where the session ends in another window', async () => {
+  const page = await phone.openAs('lilan')
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await tap(other, '出差申请')
+  const reason = onTop(other).getByRole('textbox', { name: '出差事由' })
+  await reason.fill('拜访客户')
+  // Otherwise what the form still asks for would hear of it first.
+  await other.waitForLoadState('networkidle')
+  await page.context().clearCookies({ name: 'travel_session' })
+  await tap(page, '行程')
+  await sees(page, '欢迎使用')
+  await sees(other, '欢迎使用')
+  await logIn(other)
+  expect(await reason.inputValue()).toBe('拜访客户')
+})
+
 test('scripts in every field run nowhere and open nothing', async () => {
   const page = await openLogin()
   const script = `"><img src=x onerror="isCaught=true"><script>isCaught=true</script>' or 1=1 --`
