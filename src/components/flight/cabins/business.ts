@@ -44,6 +44,7 @@ import {
   isOver,
   luggageRemark,
   parsePolicy,
+  seatsLeft,
   unjudged,
   type BookingTests,
   type CabinRules,
@@ -303,8 +304,18 @@ const flownIn = (cabin: Cabin, flight: Flight): Flight => {
   return flightInfos.length ? { ...flight, flightInfos } : flight
 }
 
+/** Some of the travellers may still get a seat: that is for the person to decide, before the form. */
+async function acceptsFewSeats({ searchCondition }: Opening, cabin: ListedCabin): Promise<boolean> {
+  const left = seatsLeft(cabin)
+  const { length: people } = searchCondition.passengers
+  if (left === undefined || left >= people) return true
+  const question = `该舱位仅剩${left}张，少于出行人数（${people}人），部分出行人可能无法出票，是否继续预订？`
+  return (await modal.showConfirm(getLan('tips'), question)).confirm
+}
+
 async function bookCabin(opening: Opening, cabin: ListedCabin, tests: BookingTests): Promise<boolean> {
   const { flight, isInter, kind } = opening
+  if (!(await acceptsFewSeats(opening, cabin))) return false
   const reasons = tests.isOn && {
     isCheapFlight: hasCheaperNearby(cabin.price, opening, tests),
     isAdvanceBook: isLate(flight.flightDate ?? '', tests),

@@ -1,7 +1,7 @@
 import { describe, expect, it, test } from 'vitest'
 import type { Cabin } from '@/api/records/flight'
 import type { ChosenFlight } from '@/api/records/flight-booking'
-import { hasCheaperNearby, inOrder, isOver, parsePolicy, tabsOf, type CabinRules } from './rules'
+import { hasCheaperNearby, inOrder, isOver, parsePolicy, seatsLeft, tabsOf, type CabinRules } from './rules'
 
 const cabin = (code: string, discount: number, finallyPrice: number, more: Partial<Cabin> = {}): Cabin => ({
   cabin: code,
@@ -31,6 +31,17 @@ it.each([
   ['where a traveller has no standard', cabin('M', 10, 900), { lowest: undefined }, true],
 ])('a seat %s', (_, seat, more, over) => {
   expect(isOver(seat, rules(more), flight.fees)).toBe(over)
+})
+
+it.each([
+  ['3', undefined, 3],
+  ['>9', undefined, undefined],
+  ['A', undefined, undefined],
+  [undefined, undefined, undefined],
+  ['>9', ['>9', '4', '7'], 4],
+])('of seats told as %j, by legs %j, so many are left: %j', (seating, legs, left) => {
+  const clazzInfo = legs?.map((leg) => ({ cabin: 'Y', seating: leg }))
+  expect(seatsLeft(cabin('Y', 100, 900, { seating, clazzInfo }))).toBe(left)
 })
 
 describe('the two tabs', () => {

@@ -60,6 +60,13 @@ export function isOver(cabin: Cabin, rules: CabinRules, fees: Fees): boolean {
 export const priceOf = ({ finallyPrice, tax }: Cabin, isInter: boolean): number =>
   accAdd(finallyPrice, isInter ? tax : 0)
 
+/** Undefined where there are many, or the platform doesn't say. Abroad, the fullest leg counts. */
+export function seatsLeft({ clazzInfo, seating }: Cabin): number | undefined {
+  const legs = clazzInfo?.length ? clazzInfo.map((leg) => leg.seating) : [seating]
+  const few = legs.filter((left) => /^\d+$/.test(left ?? '')).map(Number)
+  return few.length ? Math.min(...few) : undefined
+}
+
 // ---- two tabs: economy, and what is better ----
 
 export interface CabinTab {
