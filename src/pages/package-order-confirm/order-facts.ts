@@ -92,7 +92,11 @@ const billTypes: Record<number, string> = {
 /** How it stands with the airline, the hotel or the railway. */
 export function badgeOf({ typeId, orderStatus, ...order }: OrderToConfirm): StatusBadge | undefined {
   if (looseEqual(typeId, orderTypeId.useCar)) return converCarOrderStatus(orderStatus)
-  return cornerBadge({ ...order, type: billTypes[Number(typeId)], billStatus: orderStatus })
+  const badge = cornerBadge({ ...order, type: billTypes[Number(typeId)], billStatus: orderStatus })
+  // Here people confirm orders themselves: the hotel's word must not pass for theirs.
+  const isHotel = looseEqual(typeId, orderTypeId.hotel)
+  const isConfirmed = isHotel && badge?.text === getLan('hotel_order_status.5')
+  return isConfirmed ? { ...badge!, text: `酒店${badge!.text}` } : badge
 }
 
 interface Booking {
