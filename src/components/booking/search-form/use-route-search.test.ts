@@ -4,6 +4,7 @@ import type { TravelApply } from '@/api/records/application'
 import { dialogState } from '@/platform/dialogs'
 import { writeStorage } from '@/platform/storage'
 import { applyType } from '@/utils/common'
+import type { QuickBooking } from '@/utils/start-booking'
 import { isTooLate } from '../trip-basis/trip-steps'
 import { recentSearches } from './recent-searches'
 import { useRouteSearch, type RoutePlace } from './use-route-search'
@@ -95,6 +96,11 @@ it('nothing is looked for on a trip that is over, though nobody has tapped on it
   // Where other days aren't forbidden, whoever gets home late still finds a ticket.
   basis.settings = { ...basis.settings, control: '1' }
   expect(isTooLate({ basis })).toBe(false)
+  dialogState.toast = undefined
+  const setDate: QuickBooking['setDate'] = async ({ checkInRange }, page) =>
+    (await checkInRange('2099-01-02', page)) ? Date.parse('2099-01-02') : 0
+  await basis.bind({ id: '1', endDate: '2020-01-02' }, { setDate })
+  expect([form.date, dialogState.toast]).toEqual(['2099-01-02', undefined])
 })
 
 it.each([

@@ -141,7 +141,11 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
   async function fillFrom(application: TravelApply, { setDate }: Partial<QuickBooking>): Promise<void> {
     const start = application.startDate?.slice(0, 10) ?? ''
     form.date = start > firstDay() ? start : firstDay()
-    if (setDate) form.date = formatDate(await setDate({ checkInRange: basis.admitsDay }, undefined))
+    if (setDate) {
+      // Unless the company forbids other days, the search takes them, too.
+      const checkInRange = codeIs(basis.settings.control, 2) ? basis.admitsDay : async () => true
+      form.date = formatDate(await setDate({ checkInRange }, undefined))
+    }
     if (leadsAbroad(application)) return setRoute({})
     const before = { ...form }
     const { startCity, endCity, startParentCityCode, startCityCode, endParentCityCode, endCityCode } =
