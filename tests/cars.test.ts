@@ -119,6 +119,23 @@ test('a ride ends on the supplier’s page, within the hours and as often as the
   await sees(page, '公司东门 → 客户楼下')
 })
 
+test('a car that is granted until after midnight still comes on the day after the last', async () => {
+  const { add, phoneOf } = meet()
+  const lastNight = {
+    startDate: dayFromNow(-1),
+    endDate: dayFromNow(-1),
+    startTime: '23:59',
+    endTime: '23:59',
+  }
+  await add({ applications: [{ ...ride, ...lastNight, reason: '通宵上线' }] })
+  const page = await phoneOf('lilan')
+  await demand(page, 'parameter', { cid: '1001', paramName: 'APPLY_STRONGLY_RELATE', paramValue: 'true' })
+  await page.reload()
+  await tap(page, '订车辆')
+  await tap(page, '确定')
+  await page.frameLocator('iframe').getByText('已为您派车').waitFor()
+})
+
 test('a ride is refused whose application was cancelled on another phone; the list shows that, too', async () => {
   const { add, phoneOf, clientOf } = meet()
   const { applications } = await add({ applications: [{ ...ride, reason: '加班回家' }] })

@@ -1,7 +1,7 @@
 import type { Member } from '../area.ts'
 import { applicationState, applicationsOf, type Application } from '../state/applications.ts'
 import { rules } from '../state/cars.ts'
-import { stamp } from '../state/clock.ts'
+import { dayFromNow, stamp } from '../state/clock.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
 import type { Platform } from '../state/platform.ts'
@@ -85,13 +85,14 @@ export function objectionNow({ state, isCanceledTrip, applyType, ...ride }: Appl
   if (isCanceledTrip) return '申请单已取消，不能用车'
   if (state !== applicationState.inEffect) return '申请单未生效，暂不可用车'
   const [today = '', clock = ''] = stamp().split(' ')
-  if (today < startDate.slice(0, 10) || today > endDate.slice(0, 10))
-    return `当前不在申请单的用车日期内（${startDate.slice(0, 10)}至${endDate.slice(0, 10)}）`
-  if (applyType !== CAR || !startTime) return ''
-  const [from, to] = spanOf(startTime, endTime)
+  const isOn = (day: string) => day >= startDate.slice(0, 10) && day <= endDate.slice(0, 10)
+  const hasHours = applyType === CAR && !!startTime
+  const [from, to] = hasHours ? spanOf(startTime, endTime) : [0, DAY]
   const at = minutes(clock)
-  const isWithin = [at, at + DAY].some((time) => time >= from && time <= to)
-  return isWithin ? '' : `当前不在申请单的用车时间内（${startTime}-${endTime}）`
+  // The night of a day ends on the next one.
+  if (isOn(dayFromNow(-1)) && at + DAY < to) return ''
+  if (!isOn(today)) return `当前不在申请单的用车日期内（${startDate.slice(0, 10)}至${endDate.slice(0, 10)}）`
+  return at >= from && at <= to ? '' : `当前不在申请单的用车时间内（${startTime}-${endTime}）`
 }
 
 export const ridesOf = (platform: Platform, cid: string): Order[] =>

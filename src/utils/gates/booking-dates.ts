@@ -1,8 +1,12 @@
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
+import type { CarApply } from '@/api/records/car'
+import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { format, getLan, type KeyIn } from '@/locales'
-import { newDate } from '@/utils/common'
-import { formatDate, readDay } from '@/utils/date-format'
+import { now } from '@/platform/clock'
+import { applyType, newDate } from '@/utils/common'
+import { formatDate, momentText, readDay } from '@/utils/date-format'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -74,6 +78,22 @@ export function objectionToDates(
 /** The last chance to book for a trip comes some days after it. */
 export const isTooLateFor = ({ endDate }: Pick<TravelApply, 'endDate'>, daysAfter = 0): boolean =>
   !!endDate && getNowFormatDate() > addDay(endDate.slice(0, 10), Math.trunc(daysAfter))
+
+/** The same for whatever is booked. A car that is granted until 次日02:00 drives on the day after the last, too, until then. */
+export const isTooLateToBook = async (
+  kind: BookingKind,
+  application: TravelApply,
+  daysAfter?: number,
+): Promise<boolean> =>
+  isTooLateFor(application, daysAfter) && !(kind === 'useCar' && (await drivesOn(application)))
+
+async function drivesOn({ id, applyType: type, endDate = '' }: TravelApply): Promise<boolean> {
+  if (!codeIs(type, applyType.car) || addDay(endDate.slice(0, 10)) !== getNowFormatDate()) return false
+  // Rows don't tell the hours.
+  const application: CarApply = existing(await retryOnce(() => read.getTravelApply({ id: id! })))
+  const { startTime = '', endTime = '' } = application
+  return endTime <= startTime && momentText(now()).slice(11, 16) < endTime
+}
 
 function shiftedDay(text: string | undefined, days: number): Date | undefined {
   if (!text) return undefined

@@ -5,7 +5,7 @@ import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
 import { toolRefusal, type BookingKind } from '@/utils/gates/travel-tools'
 import { checkIsExistRecuperationOrder, onlyBookable } from './bookable'
 
-const server = vi.hoisted(() => ({ recuperationOrderListOfApply: vi.fn() }))
+const server = vi.hoisted(() => ({ recuperationOrderListOfApply: vi.fn(), getTravelApply: vi.fn() }))
 vi.mock('@/api', () => ({ default: server }))
 afterEach(() => setClock())
 
@@ -24,12 +24,32 @@ const trip: TravelApply = {
   travelApplyUsers: [{ userId: 1, rankName: '其他员工' }],
 }
 
+/** On its last day from 22:00 to 02:00. */
+const nightRide = { id: 7, applyType: 1 }
+const hours = { id: 7, startTime: '22:00', endTime: '02:00' }
+
 it.each<[string, BookingKind, string, Partial<typeof rules>, TravelApply, boolean]>([
   ['the last of the days after', 'train', '2047-05-13', { isBound: true }, {}, true],
   ['a day later', 'train', '2047-05-14', { isBound: true }, {}, false],
   ['whenever it is weakly bound', 'train', '2047-05-14', { isBound: true, control: '1' }, {}, true],
   ['a car in any case', 'useCar', '2047-05-14', { isBound: true, control: '' }, {}, false],
   ['an application for a car, for a car', 'useCar', '2047-05-01', {}, { applyType: 1 }, true],
+  [
+    'a night ride after midnight',
+    'useCar',
+    '2047-05-11T01:30',
+    { isBound: true, daysAfter: 0 },
+    nightRide,
+    true,
+  ],
+  [
+    'a night ride that is over',
+    'useCar',
+    '2047-05-11T02:00',
+    { isBound: true, daysAfter: 0 },
+    nightRide,
+    false,
+  ],
   ['an application for a car, for a flight', 'flight', '2047-05-01', {}, { applyType: 1 }, false],
   [
     'a rank that has not asked to fly',
@@ -43,9 +63,10 @@ it.each<[string, BookingKind, string, Partial<typeof rules>, TravelApply, boolea
   ['a trip that was refused', 'hotel', '2047-05-01', {}, { state: '3' }, false],
   ['a trip that was cancelled', 'hotel', '2047-05-01', {}, { state: 1, isCanceledTrip: 1 }, false],
   ['a hotel, without asking to fly', 'hotel', '2047-05-01', { isFlightAskedFor: true }, {}, true],
-])('is offered or not: %s', (_, kind, today, special, application, isOffered) => {
-  setClock(() => new Date(`${today}T09:00:00`).getTime())
-  expect(onlyBookable([{ ...trip, ...application }], kind, { ...rules, ...special })).toHaveLength(
+])('is offered or not: %s', async (_, kind, today, special, application, isOffered) => {
+  server.getTravelApply.mockResolvedValue({ code: 0, data: hours })
+  setClock(() => new Date(today.includes('T') ? today : `${today}T09:00`).getTime())
+  expect(await onlyBookable([{ ...trip, ...application }], kind, { ...rules, ...special })).toHaveLength(
     Number(isOffered),
   )
 })

@@ -8,7 +8,7 @@ import { loginContext } from '@/session'
 import { kindsToBook } from '@/utils/application-kinds'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
-import { isTooLateFor } from '@/utils/gates/booking-dates'
+import { isTooLateToBook } from '@/utils/gates/booking-dates'
 import { mayNotFly } from '@/utils/gates/booking-rules'
 import { isPursued } from '@/utils/gates/pursued'
 import type { TravelTools } from '@/utils/company-settings/travel-tools'
@@ -67,7 +67,7 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
     readBindingTools(),
     rulesThere.then(mayCreate),
   ])
-  return { applications: onlyBookable(existing(applications), kind, rules), rules, tools, canCreate }
+  return { applications: await onlyBookable(existing(applications), kind, rules), rules, tools, canCreate }
 }
 
 /** Whoever can do without an application may file one; not knowing, the sheet does without the link. */
@@ -80,19 +80,27 @@ async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
   return found.some((one) => one.status === 'fulfilled' && one.value)
 }
 
-export function onlyBookable(applications: TravelApply[], kind: BookingKind, rules: Rules): TravelApply[] {
+export async function onlyBookable(
+  applications: TravelApply[],
+  kind: BookingKind,
+  rules: Rules,
+): Promise<TravelApply[]> {
   const hasWindow = rules.isBound && (kind === 'useCar' || codeIs(rules.control, 2))
-  return applications.filter((application) => {
+  const suits = (application: TravelApply): boolean => {
     const { applyType, travelApplyUsers = [] } = application
     return (
       isPursued(application) &&
       codeIs(applyType, ...kindsToBook(kind)) &&
-      !(hasWindow && isTooLateFor(application, rules.daysAfter)) &&
       (kind !== 'flight' ||
         !rules.isFlightAskedFor ||
         travelApplyUsers.some((traveller) => !mayNotFly(traveller, application)))
     )
-  })
+  }
+  const suitable = applications.filter(suits)
+  const areLate = await Promise.all(
+    suitable.map((one) => hasWindow && isTooLateToBook(kind, one, rules.daysAfter)),
+  )
+  return suitable.filter((_, at) => !areLate[at])
 }
 
 /**

@@ -13,9 +13,9 @@ test.each([
   ['2026-05-08 18:00:00', { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY: '2' }, false],
   ['2026-05-09', { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY: '' }, true],
   ['2026-05-01', { APPLY_STRONGLY_RELATE: 'false' }, false],
-])('a flight for a trip that ended on %s with %j is too late: %s', (endDate, set, isLate) => {
+])('a flight for a trip that ended on %s with %j is too late: %s', async (endDate, set, isLate) => {
   const setting: HomeInfo['setting'] = (row) =>
     settingIn(row, { paramValue: (set as Record<string, string>)[row[0]] })
   const info = { needsNoApplication: false, setting }
-  expect(isTooLate({ endDate }, 'flight', info)).toBe(isLate)
+  expect(await isTooLate({ endDate }, 'flight', info)).toBe(isLate)
 })

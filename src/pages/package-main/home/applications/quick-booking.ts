@@ -9,7 +9,7 @@ import { applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
 import { dateRules, datesAreBound } from '@/utils/company-settings/dates'
 import { carsAreOpen, creditControl, userForbidden } from '@/utils/company-settings/who-may-book'
-import { isTooLateFor } from '@/utils/gates/booking-dates'
+import { isTooLateFor, isTooLateToBook } from '@/utils/gates/booking-dates'
 import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
 import { isPursued } from '@/utils/gates/pursued'
@@ -55,10 +55,11 @@ export async function isBarred(info: HomeInfo): Promise<boolean> {
 }
 
 /** Only where bookings are bound to applications. A kind without days of its own has those of cars here. */
-export function isTooLate(application: TravelApply, kind: Bookable, info: HomeInfo): boolean {
+export async function isTooLate(application: TravelApply, kind: Bookable, info: HomeInfo): Promise<boolean> {
   if (!info.setting(datesAreBound)) return false
-  const own = kind === 'recuperation' ? undefined : info.setting(dateRules[kind].daysAfter)
-  return isTooLateFor(application, own ?? info.setting(dateRules.useCar.daysAfter))
+  const daysOfCars = info.setting(dateRules.useCar.daysAfter)
+  if (kind === 'recuperation') return isTooLateFor(application, daysOfCars)
+  return isTooLateToBook(kind, application, info.setting(dateRules[kind].daysAfter) ?? daysOfCars)
 }
 
 export async function book(application: TravelApply, kind: Bookable, { info }: Home): Promise<void> {
@@ -70,6 +71,6 @@ export async function book(application: TravelApply, kind: Bookable, { info }: H
     !(await withLoading(checkIsExistRecuperationOrder(application)))
   if (isStayMissing) return object('recuperation.orderRecuperationOrderTip')
   if (await isBarred(known)) return
-  if (isTooLate(application, kind, known)) return object('home.overTimeNoOrder')
+  if (await withLoading(isTooLate(application, kind, known))) return object('home.overTimeNoOrder')
   return startBooking(kind, { travelApply: application, passengers: known.user && [known.user] })
 }
