@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import type { Phone } from '../sandbox/test-client'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { field, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
+import { field, logIn, onTop, openProfile, readHotelOrders, readMessage, sees, tap } from './steps'
 import { formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -142,6 +142,35 @@ it.each(Object.entries(kinds))(
     await expect.poll(() => doubts(page)).toBeNull()
   },
 )
+
+it('two windows tell it once; the next person on the phone hears nothing, and whoever comes back is asked', async () => {
+  const { phoneOf } = meet()
+  const page = await phoneOf('lilan')
+  const { path, button, fill } = kinds['a message']!
+  await fill(page)
+  await closeWhileSending(page, path, () => tap(page, button))
+  await page.getByRole('alertdialog').waitFor()
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await sees(other, '出差申请')
+  await other.waitForTimeout(2000)
+  expect(await other.getByRole('alertdialog').count()).toBe(0)
+  await other.close()
+  await readMessage(page, '我知道了')
+
+  for (const account of ['wangjianye', 'lilan']) {
+    await openProfile(page)
+    await tap(page, '退出登录')
+    await readMessage(page)
+    await logIn(page, account)
+    await page.getByRole('button', { name: '出差申请' }).waitFor()
+    await fill(page)
+    await tap(page, button)
+    if (account === 'lilan') await readMessage(page, '仍要提交')
+    await sees(page, '审核通过后您的内容将公开展示')
+    await reopen(page)
+  }
+})
 
 it('half an application outlives the app, but not once it was sent', async () => {
   const { phoneOf } = meet()
