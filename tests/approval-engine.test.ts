@@ -123,8 +123,9 @@ test('applications that the engine has sent back are submitted anew, or ended by
     await sees(maker, '提交成功')
     await onTop(maker).getByText(reason).waitFor({ state: 'hidden' })
   }
-  const { data: again } = await approver.post('/travel/api/qarn/allTodoTasks', own)
-  expect((again as { data: unknown[] }).data).toHaveLength(2)
+  const readWaiting = async () => (await approver.post('/travel/api/qarn/allTodoTasks', own)).data.data
+  // The toast of the application before may still have been in sight.
+  await expect.poll(readWaiting).toHaveLength(2)
 })
 
 test('an address leads to no decision about another bill than the one that it shows', async () => {
