@@ -91,9 +91,15 @@ async function drivesOn({ id, applyType: type, endDate = '' }: TravelApply): Pro
   if (!codeIs(type, applyType.car) || addDay(endDate.slice(0, 10)) !== getNowFormatDate()) return false
   // Rows don't tell the hours.
   const application: CarApply = existing(await retryOnce(() => read.getTravelApply({ id: id! })))
-  const { startTime = '', endTime = '' } = application
-  return endTime <= startTime && momentText(now()).slice(11, 16) < endTime
+  return nightGoesOn(application)
 }
+
+/** Whether the hours of yesterday, "HH:mm", run past midnight, and aren't over yet. */
+export const nightGoesOn = ({
+  startTime = '',
+  endTime = '',
+}: Pick<CarApply, 'startTime' | 'endTime'>): boolean =>
+  endTime <= startTime && momentText(now()).slice(11, 16) < endTime
 
 function shiftedDay(text: string | undefined, days: number): Date | undefined {
   if (!text) return undefined

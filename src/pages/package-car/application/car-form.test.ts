@@ -1,12 +1,14 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { chooseCity, type City } from '@/components/city/city'
 import { chooseAddress } from '@/components/map/choose-address'
+import { setClock } from '@/platform/clock'
 import { pick } from '@/platform/pick'
-import { carRows, findPlace, newCarForm, type CarForm } from './car-form'
+import { carRows, findPlace, newCarForm, objectionToDays, type CarForm } from './car-form'
 
 vi.mock('@/components/map/choose-address', () => ({ chooseAddress: vi.fn<typeof chooseAddress>() }))
 vi.mock('@/components/city/city', () => ({ chooseCity: vi.fn<typeof chooseCity>(), cityKind: {} }))
 vi.mock('@/platform/pick', () => ({ pick: vi.fn<typeof pick>() }))
+afterEach(() => setClock())
 
 test.each([
   ['tapped on the map', '地图选点', '北京市海淀区学院路28号', '北京市海淀区学院路28号'],
@@ -70,4 +72,15 @@ test.each([
   const form = { ...newCarForm(), rule: office, hours: '09:00-10:00' }
   await carRows.flat().find(({ name }) => name === 'rule')!.choose!(form)
   expect(form).toMatchObject({ rule, hours })
+})
+
+test.each([
+  ['while its night lasts', '22:00-02:00', '00:30', true],
+  ['once its night is over', '22:00-02:00', '02:00', false],
+  ['whose hours ended before midnight', '18:00-23:00', '00:30', false],
+  ['without hours', '', '00:30', false],
+])('a car is still asked for on the day before, %s: %s at %s', (_, hours, time, isOpen) => {
+  setClock(new Date(`2027-01-01T${time}+08:00`))
+  const objection = objectionToDays({ hours }, { start: '2026-12-31', end: '2026-12-31' })
+  expect(objection === undefined).toBe(isOpen)
 })

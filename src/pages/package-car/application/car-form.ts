@@ -17,6 +17,7 @@ import type { Coordinates } from '@/utils/common/coordinates'
 import { isEmpty, isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { addDay, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { periodText } from '@/utils/day-text'
+import { nightGoesOn } from '@/utils/gates/booking-dates'
 import { hoursOf, hoursText, type Hours } from './rules'
 
 /** An application for a car while a person works on it. Whoever writes it rides, and the own cost centre pays. */
@@ -95,14 +96,20 @@ async function chooseRule(form: CarForm): Promise<void> {
 /** For people of one firm. */
 const MOST_DAYS = 31
 
+/** Who works until after midnight may still ask for a car of the night that began yesterday. */
+function firstDay(hours: Hours): string {
+  const [startTime, endTime] = hours.split('-')
+  return addDay(getNowFormatDate(), nightGoesOn({ startTime, endTime }) ? -1 : 0)
+}
+
 /** Why a car can't be asked for on these days. One that is granted already may have begun. */
 export function objectionToDays(
-  { changeReason }: Pick<CarForm, 'changeReason'>,
+  { changeReason, hours }: Pick<CarForm, 'changeReason' | 'hours'>,
   { start, end }: Days,
 ): string | undefined {
   if (isOfFirm('qz') && compDate(start, end) > MOST_DAYS)
     return getLan('travel_apply_common.requirementOfDate')
-  return changeReason === undefined && start < getNowFormatDate() ? '用车日期已过，请重新选择' : undefined
+  return changeReason === undefined && start < firstDay(hours) ? '用车日期已过，请重新选择' : undefined
 }
 
 async function chooseDates(form: CarForm): Promise<void> {
