@@ -98,7 +98,9 @@ test('applications that the engine has sent back are submitted anew, or ended by
   })
   const own = { cid: '1001', aprvUser: '2002' }
   const { data } = await approver.post('/travel/api/qarn/allTodoTasks', own)
-  const { data: tasks } = data as { data: { qarnTask: { taskId: string } }[] }
+  const { data: tasks } = data as {
+    data: { businessKey: string; orderTitle: string; qarnTask: Record<string, string> }[]
+  }
   for (const { qarnTask } of tasks)
     await approver.post('/travel/api/qarn/rollback', { ...own, ...qarnTask, opinion: '请补充说明' })
 
@@ -109,7 +111,19 @@ test('applications that the engine has sent back are submitted anew, or ended by
   }
   await tap(maker, '我的')
   await maker.getByRole('button', { name: /审批单/ }).tap()
-  await reopen('设备巡检')
+  await onTop(maker).getByText('设备巡检').waitFor()
+  // Whatever step an address names, the application that shows is the one that ends.
+  const [shown, other] = ['设备巡检', '用户回访'].map((reason) =>
+    tasks.find((task) => task.orderTitle === reason)!,
+  )
+  const query = new URLSearchParams({
+    applyId: shown!.businessKey,
+    hasStartedFlow: 'true',
+    ...other!.qarnTask,
+  })
+  const form = '/src/pages/package-travel/travel-apply/travel-apply'
+  await maker.evaluate((to) => (location.hash = to), `${form}?${query}`)
+  await expect.poll(() => formRow(maker, 'reason').inputValue()).toBe('设备巡检')
   await tap(maker, '作废')
   await tap(maker, '确定')
   await sees(maker, '作废成功')

@@ -42,9 +42,13 @@ const deciding = (state: Decision['state']) =>
     return envelope(null)
   })
 
-/** An approver ends the flow by rejecting; whoever made the bill withdraws it. */
+/** An approver ends the flow by rejecting; whoever made the bill withdraws it. Which bill that is, the flow says. */
 function terminate(task: EngineTask, member: Member) {
-  const isWithdrawn = !!task.businessKey && cancel(member, String(task.businessKey))
+  const { platform, company } = member
+  const bill = billsOf(platform, company.cid).find(
+    (one) => flowOf(platform, one)?.id === String(task.processInstId),
+  )
+  const isWithdrawn = !!bill && cancel(member, bill.id)
   return isWithdrawn ? envelope(null) : deciding(verdict.rejected)(task, member)
 }
 

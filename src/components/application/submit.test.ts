@@ -25,7 +25,7 @@ const trip = { reason: '巡检', startDate: '2026-12-30', endCity: '上海', tra
 async function isSent(
   record: object,
   work: () => unknown,
-  task?: { taskId: string },
+  isReturned?: boolean,
   states = underWay,
 ): Promise<boolean> {
   const sending = sendOnce(
@@ -33,7 +33,7 @@ async function isSent(
       work()
       throw undefined
     },
-    arrivalOf(record as never, states, task),
+    arrivalOf(record as never, states, isReturned),
   )
   const sent = sending.then(
     () => true,
@@ -65,15 +65,16 @@ test.each<[what: string, made: Partial<TravelApply> | undefined, isKnown: boolea
 })
 
 test.each([
-  ['still waits for its maker', 'K1', false],
-  ['has gone on', 'K2', true],
+  ['still waits for its maker', [5, 6], false],
+  ['has gone on', [6], true],
 ])('one that came back, and is sent unchanged, %s', async (_, left, isKnown) => {
   const stored = { ...trip, id: 5, state: 2 }
-  const waiting = { list: [{ taskId: 'K1' }] }
+  let waiting = [5, 6]
   server.getTravelApply.mockImplementation(answers(stored))
-  server.queryAllTodoTasks.mockImplementation(async () => answers(waiting.list)())
-  const work = () => (waiting.list = [{ taskId: left }])
-  expect(await isSent(stored, work, { taskId: 'K1' })).toBe(isKnown)
+  server.queryAllTodoTasks.mockImplementation(async () =>
+    answers(waiting.map((businessKey) => ({ businessKey, qarnTask: { firstActivity: 1 } })))(),
+  )
+  expect(await isSent(stored, () => (waiting = left), true)).toBe(isKnown)
 })
 
 test.each([

@@ -26,7 +26,7 @@ import { readApplication } from './actions'
 import { readListed } from '@/utils/listed-applications'
 import { toRecord } from './record'
 import { afterQuestions, processing, sentForms, tripSteps, wasRewritten } from './steps'
-import { isWaiting, type ReturnedTask } from './withdraw'
+import { findReturned } from './withdraw'
 
 /** What the road to a submission needs of the page on which it starts. */
 export interface SubmitPage {
@@ -37,8 +37,8 @@ export interface SubmitPage {
   send: ReturnType<typeof sendingApplication>
   /** Of this form. */
   budget: BudgetControl
-  /** Of an application that the workflow engine has sent back. */
-  task?(): ReturnedTask | undefined
+  /** The workflow engine has sent the application back. */
+  isReturned?(): boolean
 }
 
 export interface Sent {
@@ -80,7 +80,7 @@ export async function submitApply(
         sentForms.add(form)
         return { id: (await write.submitTravelBill(approved))!.id!, isDraft }
       },
-      arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.task?.()),
+      arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.isReturned?.()),
     }
   }
   const sending = page.send(submission.buildRecord(), prepare, { isStored: !!form.stored })
@@ -93,12 +93,12 @@ export async function submitApply(
 /** What was submitted waits for approval, or is in effect already. */
 export const underWay: readonly number[] = [applyState.inReview, applyState.inEffect]
 
-/** By what the platform shows that an application has arrived, in one of these states. `task`: the engine had sent it back. */
+/** By what the platform shows that an application has arrived, in one of these states. `isReturned`: the engine had sent it back. */
 export const arrivalOf = (
   record: TravelApplyBill,
   states: readonly number[],
-  task?: ReturnedTask,
-): Arrival<Sent> => (record.id ? sameRecord(record, states, task) : newRecord(record, states))
+  isReturned?: boolean,
+): Arrival<Sent> => (record.id ? sameRecord(record, states, isReturned) : newRecord(record, states))
 
 const sentIn = (states: readonly number[], id: Id): Sent => ({
   id,
@@ -130,13 +130,13 @@ function newRecord(record: TravelApplyBill, states: readonly number[]): Arrival<
 function sameRecord(
   record: TravelApplyBill,
   states: readonly number[],
-  task: ReturnedTask | undefined,
+  isReturned: boolean | undefined,
 ): Arrival<Sent> {
   const id = record.id!
   return changed({
     async now() {
       const application = await readApplication(id)
-      const isThere = codeIs(application.state, ...states) && !(task && (await isWaiting(task)))
+      const isThere = codeIs(application.state, ...states) && !(isReturned && (await findReturned(id)))
       return isThere ? application : undefined
     },
     facts: {

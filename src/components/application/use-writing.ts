@@ -4,9 +4,9 @@ import { useUnsaved } from '@/components/form/use-unsaved'
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import { pageNav, type Params, type Query } from '@/platform/navigation'
+import { isOn } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { tellChanged } from './actions'
-import { returnedTask, type ReturnedTask } from './withdraw'
 
 /** How a page begins and ends on which an application is written or changed. */
 export function useWriting({
@@ -19,7 +19,8 @@ export function useWriting({
   keep?: () => unknown
 }) {
   const text = textsOf('travel_apply')
-  const task = ref<ReturnedTask>()
+  /** The workflow engine has sent it back. */
+  const isReturned = ref(false)
   let isSearching = false
   let hasEnded = false
 
@@ -31,7 +32,7 @@ export function useWriting({
     modal.showToast(done)
     await goBack(1500)
     tellChanged({ isSearching })
-    if (task.value) emit('aprveRefreshData')
+    if (isReturned.value) emit('aprveRefreshData')
   })
 
   async function asksToKeep(): Promise<boolean> {
@@ -53,10 +54,10 @@ export function useWriting({
     open(query: Query): Params {
       const given = { ...query, ...pageNav.getParams() }
       isSearching = String(given.isSearchPage) === 'true'
-      task.value = returnedTask(given)
+      isReturned.value = isOn(given.hasStartedFlow)
       return given
     },
-    task,
+    isReturned,
     isBusy,
     run,
     leave,

@@ -1,16 +1,16 @@
 import { write } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
+import type { EngineTask } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { Missing, refusal, Refused } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
-import type { Params } from '@/platform/navigation'
 import { applyType, flowSource } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
-import { readWaitingBills } from '@/utils/flow/waiting-bills'
-import { modal } from '@/utils/ModalsManager'
+import { names, readWaitingBills } from '@/utils/flow/waiting-bills'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { end, readApplication } from './actions'
 import type { ApplyForm } from './apply-form'
 
@@ -50,31 +50,32 @@ async function isGone(id: Id): Promise<boolean> {
   }
 }
 
-/** Of an application that the workflow engine has sent back: its flow waits for its maker. */
-export interface ReturnedTask {
-  taskId?: Id
-  processInstId?: Id
+/**
+ * The step by which the workflow engine has sent an application back to its maker. Whatever ends or goes on has none any
+ * more. An address that names a step may name that of another bill.
+ */
+export async function findReturned(id: Id): Promise<EngineTask | undefined> {
+  const bills = await readWaitingBills(flowSource.qarn)
+  return bills.find((bill) => bill.qarnTask?.firstActivity && names(bill, id))?.qarnTask
 }
-export const returnedTask = ({ hasStartedFlow, taskId, processInstId }: Params): ReturnedTask | undefined =>
-  hasStartedFlow ? { taskId, processInstId } : undefined
-
-/** Whatever ends or goes on leaves its maker's list. */
-export const isWaiting = async ({ taskId }: ReturnedTask): Promise<boolean> =>
-  (await readWaitingBills(flowSource.qarn)).some((bill) => looseEqual(bill.taskId, taskId))
 
 /** Ends the flow of an application that the workflow engine has sent back. */
 export async function repealApply(
   { stored }: Pick<ApplyForm, 'stored'>,
   billTypeId: string,
-  task: ReturnedTask,
 ): Promise<string | undefined> {
   if (!(await asks(stored!, 'repealConfirmTips'))) return undefined
-  const { id } = stored!
+  const id = stored!.id!
+  const step = await withLoading(findReturned(id), text('repealing'))
+  // On another phone it was ended, or submitted anew.
+  if (!step) return '该单据已处理'
+  const { taskId, processInstId } = step
   const bill = flowHelper.billInit({ billTypeId, flowSource: flowSource.qarn }) as QarnBaseBill
   const terminate = async () => {
-    const reason = refusal('qarnTerminate', await bill.terminate(stored!, { ...task, businessKey: id }))
+    const ended = await bill.terminate(stored!, { taskId, processInstId, businessKey: id })
+    const reason = refusal('qarnTerminate', ended)
     if (reason !== undefined) throw new Refused(reason || getLan('services.servicesError'))
   }
-  const hasEnded = async () => !(await isWaiting(task))
+  const hasEnded = async () => !(await findReturned(id))
   return (await end(terminate, hasEnded, text('repealing'))) ? text('tipsMessage.repealSuccess') : undefined
 }

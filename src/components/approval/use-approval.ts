@@ -20,7 +20,7 @@ import type {
   BillTraveller,
 } from '@/utils/flow/records'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { readWaitingBills } from '@/utils/flow/waiting-bills'
+import { names, readWaitingBills } from '@/utils/flow/waiting-bills'
 import { tellFailure } from '@/utils/tell-failure'
 
 /** The decision of whoever has opened a bill: `ApprovalOpinion` and `ApprovalButtons` show it. */
@@ -216,9 +216,6 @@ function isAbout(
   if (source === flowSource.qarn) return looseEqual(bill.taskId, taskId) && names(bill, id)
   return isOfType(bill, aprvType) && names(bill, aprvCid)
 }
-
-const names = ({ businessKey, cid, billId }: WaitingBill, id?: Id): boolean =>
-  !isNullOrUndefined(id) && [businessKey, cid, billId].some((one) => looseEqual(one, id))
 
 /** Orders, applications and costs are numbered apart. An application's row may name another type than its record. */
 const isOfType = ({ type }: WaitingBill, wanted?: Id): boolean =>

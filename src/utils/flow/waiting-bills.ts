@@ -1,8 +1,10 @@
 import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
+import type { Id } from '@/api/records/common'
 import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
 import { flowSource } from '@/utils/common'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 
 /** What waits for the logged-in person, in the flow in which this app's bills start unless another is named. */
 export async function readWaitingBills(source: string = globalData.startFlowSource): Promise<WaitingBill[]> {
@@ -10,3 +12,7 @@ export async function readWaitingBills(source: string = globalData.startFlowSour
   const ask = source === flowSource.qarn ? read.queryAllTodoTasks : read.getWaitApproverList
   return (await ask({ cid, aprvUser })) ?? []
 }
+
+/** Whether this row is about the bill with this id. The two flows write it to different places. */
+export const names = ({ businessKey, cid, billId }: WaitingBill, id?: Id): boolean =>
+  !isNullOrUndefined(id) && [businessKey, cid, billId].some((one) => looseEqual(one, id))
