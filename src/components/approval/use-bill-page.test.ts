@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { Missing } from '@/api/refusal'
+import { pageNav } from '@/platform/navigation'
 import { storeLoginContext } from '@/session'
 import { billTypeTravel, urlTranParams } from '@/utils/common'
 import type { BillRecord } from '@/utils/flow/records'
@@ -52,3 +53,19 @@ it.each([
     expect(page.load.reason.includes('也可能属于您的其他单位')).toBe(isSaid)
   },
 )
+
+it.each([
+  ['approve it', true],
+  ['read it', false],
+])('whoever opens a traveller’s page to %s is led to the approvers’ page: %s', async (_, aprv) => {
+  const redirect = vi.spyOn(pageNav, 'redirectTo').mockResolvedValue(undefined)
+  const read = vi.fn(async () => ({}))
+  const approverPage =
+    '/src/pages/package-train/train-order-details/order-details-leader/order-details-leader'
+  useBillPage({ type: billTypeTravel.train, approverPage, read })
+  const transParams = urlTranParams({ id: '7', aprv })
+  await opening.load({ transParams })
+  expect(redirect.mock.calls).toEqual(aprv ? [[{ url: `${approverPage}?transParams=${transParams}` }]] : [])
+  expect(read).toHaveBeenCalledTimes(aprv ? 0 : 1)
+  redirect.mockRestore()
+})

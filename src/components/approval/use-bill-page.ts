@@ -6,8 +6,9 @@ import { useLoad } from '@/components/page/load-state/use-load'
 import { autoLogin, checkAccessValid, getHome } from '@/mixins/travelMixin'
 import { on, type EventName } from '@/platform/events'
 import { onLoad, onPullDownRefresh, pageNav } from '@/platform/navigation'
+import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { urlReceiveParams } from '@/utils/common'
+import { urlReceiveParams, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { Objection } from '@/utils/flow/flow-bill'
@@ -25,6 +26,8 @@ interface BillPage<R> {
   type: string
   /** Tells that the bill has changed. */
   event?: EventName
+  /** A traveller's page doesn't show what is decided: whoever comes here to approve is led to the page that does. */
+  approverPage?: Route
   read(id: Id, link: ApprovalLink): Promise<R>
   actionOf?(record: R): ApprovalAction
   /**
@@ -52,6 +55,7 @@ function hintAtCompany(failure: unknown, { cid }: ApprovalLink): unknown {
 export function useBillPage<R extends BillRecord>({
   type,
   event,
+  approverPage,
   read,
   actionOf,
   findObjection,
@@ -110,6 +114,8 @@ export function useBillPage<R extends BillRecord>({
     link = { ...given, id: given.id ?? id ?? pageNav.getParams<Id>('applyId') }
     shownLink.value = link
     if (!link.id) return getHome()
+    if (approverPage && isOn(link.aprv))
+      return pageNav.redirectTo({ url: `${approverPage}?transParams=${urlTranParams(link)}` })
     if (event) on(event, load.refresh)
     return load.start()
   })
