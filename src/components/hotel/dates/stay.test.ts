@@ -13,13 +13,14 @@ test.each([
   // Last evening's bed can be had until five.
   ['2026-05-10T04:59', '05-09', '05-10', false, '05-09', '05-10'],
   ['2026-05-10T05:00', '05-09', '05-10', false, '05-10', '05-11'],
+  ['2026-05-10T00:01', '05-09', '05-09', true, '05-10', '05-10'],
 ])(
   'at %s, a stay from %s to %s (by the hour: %s) is one from %s to %s',
   (now, from, to, isHour, first, last) => {
     setClock(new Date(now))
     const chosen = stay(`2026-${from}`, `2026-${to}`)
     expect(stayToCome(chosen, isHour)).toEqual(stay(`2026-${first}`, `2026-${last}`))
-    expect(!!isArrivalOver(chosen)).toBe(from !== first)
+    expect(!!isArrivalOver(chosen)).toBe(!isHour && from !== first)
   },
 )
 

@@ -21,9 +21,12 @@ const NIGHT_ENDS = 5 * 3_600_000
 /** In the small hours, last evening's room can still be taken. */
 const firstNight = (): string => momentText(Number(passingTime()) - NIGHT_ENDS).slice(0, 10)
 
+/** Of its hours, nothing is left by then. */
+const firstDay = (isHourRoom?: boolean): string => (isHourRoom ? getNowFormatDate() : firstNight())
+
 /** The same stay, without days that are over; somebody may have left the page open since. */
 export function stayToCome({ checkinDate, checkoutDate }: Stay, isHourRoom = false): Stay {
-  const arrival = checkinDate < firstNight() ? getNowFormatDate() : checkinDate
+  const arrival = checkinDate < firstDay(isHourRoom) ? getNowFormatDate() : checkinDate
   const isWhole = !isHourRoom && checkoutDate > arrival
   return isWhole ? { checkinDate: arrival, checkoutDate } : stayFrom(arrival, isHourRoom)
 }
@@ -37,11 +40,14 @@ export const followNights = (
   read: () => { stay: Stay; isHourRoom?: boolean },
   change: (stay: Stay) => void,
 ): void =>
-  void watch(whileInFront(firstNight), () => {
-    const { stay, isHourRoom } = read()
-    const toCome = stayToCome(stay, isHourRoom)
-    if (toCome.checkinDate !== stay.checkinDate) change(toCome)
-  })
+  void watch(
+    whileInFront(() => firstDay(read().isHourRoom)),
+    () => {
+      const { stay, isHourRoom } = read()
+      const toCome = stayToCome(stay, isHourRoom)
+      if (toCome.checkinDate !== stay.checkinDate) change(toCome)
+    },
+  )
 
 /** In the small hours, a stay from today on may be meant to begin now: then it is this one, a night earlier. */
 export function nightBefore({ checkinDate, checkoutDate }: Stay): Stay | undefined {
