@@ -14,6 +14,11 @@ const guest = (checkinerName: string, costPercentage = 0) => ({ checkinerName, c
 
 test.each([
   ['two share it', { isChummage: '1', checkiners: [guest('李岚', 50), guest('何琳', 50)] }, [166.67, 166.66]],
+  [
+    'nobody tells who bears how much',
+    { isChummage: 1, checkiners: [{ checkinerName: '李岚' }, { checkinerName: '何琳' }] },
+    [undefined, undefined],
+  ],
   ['each pays alone', { isChummage: 0, checkiners: [guest('李岚')] }, [undefined]],
   ['its booking is damaged', '{"checkiners":', [undefined]],
 ] as const)('who sleeps in a room: %s', (_, booking, shares) => {

@@ -7,7 +7,7 @@ import { legsOf } from '@/components/order/flight/journey'
 import { costLine } from '@/components/reimbursement/traveller-orders/cost-line'
 import { cornerBadge } from '@/components/text/corner-state/corner-state'
 import { applyType, billTypeTravel, orderTypeId } from '@/utils/common/codes'
-import { isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { dayAndWeekday } from '@/utils/day-text'
 import { fareText } from '@/utils/flight/flightUtil'
@@ -118,14 +118,16 @@ export function guestsOf(order: OrderToConfirm): { guests: Guest[]; isShared: bo
   if (!checkiners.length) return alone
   const [first, second] = checkiners
   const isShared = isOn(isChummage)
+  // Who bears how much isn't known everywhere, and nobody shares a room for ￥0.
+  const hasShares = isShared && !isNullOrUndefined(first!.costPercentage)
   const inHundredths = Math.round(Number(order.totalAmount ?? 0) * 100)
-  const ofFirst = Math.round((inHundredths * Number(first!.costPercentage ?? 100)) / 100)
+  const ofFirst = Math.round((inHundredths * Number(first!.costPercentage)) / 100)
   const shares = [ofFirst, inHundredths - ofFirst]
   const people = checkiners.length === 2 ? [first!, second!] : [first!]
   return {
     guests: people.map(({ checkinerName = '' }, at) => ({
       name: checkinerName,
-      ...(isShared && { share: shares[at]! / 100 }),
+      ...(hasShares && { share: shares[at]! / 100 }),
     })),
     isShared,
   }
