@@ -44,6 +44,8 @@ test('a trip is handed over once, and comes back whole', async () => {
       { ...train, applyId: '1', totalAmount: 50, orderStatus: '3' },
       // Its traveller has paid for it.
       { ...train, applyId: '1', totalAmount: 70, corpPersonStatus: 5 },
+      // Its traveller has taken it over, and is yet to pay.
+      { ...train, applyId: '1', totalAmount: 80, corpPersonType: 2, corpPersonStatus: 0 },
     ],
   })
   const [row] = await open(phone)

@@ -292,3 +292,22 @@ test('a seat above the standard waits for its approvers, and can be given up unt
   await railway({ issue: true })
   expect([(await list())[0].orderStatus, await check()]).toEqual(['1', '200'])
 })
+
+test('what was paid for a change says nothing of what it costs to give that ticket back', async () => {
+  const phone = (await startSandbox()).phone()
+  await phone.demand('parameter', {
+    cid: '1001',
+    paramName: 'ENABLE_OOTPF_REFUND_CHANGE',
+    paramValue: 'true',
+  })
+  const {
+    orders: [change],
+  } = await phone.add({ orders: [{ typeId: 6, orderType: 'G', checkChangeFee: 20, corpPersonStatus: 5 }] })
+  await phone.logIn('lilan')
+  const said = { refundReason: '行程取消', refundRcExplain: '' }
+  await phone.post('/travel/train/refundOrder', { id: change!.id, orderNum: change!.orderNum, ...said })
+  await phone.demand('flights', { issue: true })
+  const query = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10, searchType: 1 }
+  const { data } = await phone.post('/travel/personalPay/converPrivateOrderlist', query)
+  expect((data.data ?? data).rows).toMatchObject([{ orderType: 'T', corpPersonType: 0 }])
+})

@@ -2,6 +2,7 @@ import type { Member } from '../area.ts'
 import { applicationsOf } from '../state/applications.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
+import { statusOfRefund } from '../state/fee-status.ts'
 import type { Cabin, Flight, Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
 import { atDeadline, later } from '../state/later.ts'
@@ -391,6 +392,7 @@ export function refund(
 ): void {
   const order = {
     ...ticket,
+    ...statusOfRefund(ticket),
     processDefName: undefined,
     auditUserList: [],
     ...said,

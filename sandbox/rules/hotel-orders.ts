@@ -1,6 +1,7 @@
 import type { Member } from '../area.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
+import { statusOfRefund } from '../state/fee-status.ts'
 import { findOffer, nightsOf, type Offer, type Stay } from '../state/hotel-rooms.ts'
 import { atDeadline, later } from '../state/later.ts'
 import { markets } from '../state/market.ts'
@@ -318,6 +319,7 @@ export function giveBack(platform: Platform, order: HotelOrder, wish: RefundWish
   }
   const refund = {
     ...order,
+    ...statusOfRefund(order),
     ...said,
     id: newId(platform),
     orderNum: `HT${newId(platform)}`,

@@ -91,7 +91,8 @@ export const convertible = (member: Member) =>
         ([flight, hotel, train] as number[]).includes(order.typeId) &&
         !order.corpPayType &&
         order.aprvStatus === approvalStatus.agreed &&
-        feeStatusOf(member.platform, order) === undefined &&
+        // Whatever became of its fee, a change or refund goes along with its booking.
+        (!isWhole(order) || feeStatusOf(member.platform, order) === undefined) &&
         !hasFailed(order) &&
         !!debtOf(bookingOf(member.platform, order)),
     )
@@ -212,5 +213,8 @@ export function settle(platform: Platform, payment: Payment): boolean {
   payment.isPaid = true
   for (const order of orders)
     Object.assign(order, { corpPersonStatus: feeStatus.paid, aprvStatus: approvalStatus.agreed })
+  // A fee that was paid before counted as the only part that the company didn't bear.
+  for (const order of orders.filter(isTakenOver).flatMap((one) => bookingOf(platform, one)))
+    if (order.corpPersonStatus === feeStatus.paid) order.corpPersonType = TAKEN_OVER
   return true
 }

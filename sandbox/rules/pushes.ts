@@ -2,7 +2,7 @@ import type { Member } from '../area.ts'
 import { applicationsOf, applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { hasSnapshot } from '../state/attachments.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
-import { isPaidPrivately, privateFeeOf } from '../state/fee-status.ts'
+import { isPrivate, privateFeeOf } from '../state/fee-status.ts'
 import { later } from '../state/later.ts'
 import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { readParameter } from '../state/parameters.ts'
@@ -24,7 +24,7 @@ const unspent: Record<number, readonly string[]> = {
 /** The company has paid it, or owes it to the traveller. */
 const isSpent = (order: Order): boolean =>
   !order.corpPayType &&
-  !isPaidPrivately(order) &&
+  !isPrivate(order) &&
   order.aprvStatus === approvalStatus.agreed &&
   !unspent[order.typeId]?.includes(order.orderStatus)
 

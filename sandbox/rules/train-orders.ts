@@ -1,6 +1,7 @@
 import type { Member } from '../area.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
+import { statusOfRefund } from '../state/fee-status.ts'
 import { dice } from '../state/flights.ts'
 import { atDeadline, later } from '../state/later.ts'
 import { send } from '../state/messages.ts'
@@ -422,6 +423,7 @@ export function refund(platform: Platform, ticket: TrainOrder, said: object): vo
   const checkRefundFee = refundFee(ticket.finallyPrice, leavesAt(ticket))
   const order = {
     ...ticket,
+    ...statusOfRefund(ticket),
     ...said,
     id: newId(platform),
     orderNum: `TT${newId(platform)}`,

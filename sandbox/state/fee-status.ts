@@ -25,6 +25,15 @@ export const CONVERTED = 1
 /** The same of what its traveller has taken over. */
 export const TAKEN_OVER = 2
 
+/**
+ * Of a refund. What was settled, or asked, about the ticket's own fee says nothing about that of giving it back; but who has
+ * taken a booking over has its refund, too.
+ */
+export const statusOfRefund = ({ corpPersonType, corpPersonStatus }: Order): Partial<Order> =>
+  corpPersonType === TAKEN_OVER
+    ? { corpPersonType, corpPersonStatus }
+    : { corpPersonType: 0, corpPersonStatus: undefined, aprvStatus: approvalStatus.agreed }
+
 export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refundAmount }: Order): number {
   const refundFee = typeId === orderKind.recuperation ? refundAmount : checkRefundFee
   return Number((orderType === 'G' && checkChangeFee) || (orderType === 'T' && refundFee) || 0)
@@ -34,7 +43,9 @@ export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refun
 export const isWhole = ({ corpPersonType, orderType }: Order): boolean =>
   corpPersonType === TAKEN_OVER || orderType === 'O'
 
+/** Unless approvers agree that the company bears it, all of it is its traveller's, paid or not. */
+export const isPrivate = (order: Order): boolean =>
+  isWhole(order) && ![undefined, feeStatus.agreed].includes(order.corpPersonStatus as never)
 const isPaid = ({ corpPersonStatus }: Order): boolean => corpPersonStatus === feeStatus.paid
-export const isPaidPrivately = (order: Order): boolean => isPaid(order) && isWhole(order)
 /** What a change or refund has cost its traveller in the company's place. */
 export const privateFeeOf = (order: Order): number => (isPaid(order) && !isWhole(order) ? feeOf(order) : 0)
