@@ -118,16 +118,18 @@ test('rows without ids are told apart by their number', async () => {
   expect(await say('赞', () => void comments.unshift({ text: '赞' }))).toBe('sent')
 })
 
-test.each<[failure: unknown, expected: unknown]>([
-  [undefined, 'unsure'],
-  [refused, '已有申请'],
+test.each<[failure: unknown, id: number | undefined, expected: unknown]>([
+  [undefined, undefined, 'unsure'],
+  [refused, undefined, '已有申请'],
+  [undefined, 1, 'unsure'],
+  [refused, 1, '已有申请'],
 ])(
-  'a list that never comes as a whole keeps nobody from sending, and proves nothing: %j',
-  async (failure, expected) => {
+  'a list that never comes as a whole keeps nobody from sending, and proves nothing: %j, draft %s',
+  async (failure, id, expected) => {
     const { among, tap } = openForm([])
     among.mockImplementation(async () => Promise.reject(new Incomplete([trip(1)])))
     const work = vi.fn(() => failure)
-    expect([await tap(written, work), work.mock.calls.length]).toEqual([expected, 1])
+    expect([await tap(written, work, id), work.mock.calls.length]).toEqual([expected, 1])
   },
 )
 

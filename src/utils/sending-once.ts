@@ -122,7 +122,8 @@ export const changed = <Stored extends object, Result>({
   const isAsBefore = (before: Stored, stored: Stored) =>
     (Object.keys(facts) as (keyof Stored)[]).every((name) => looseEqual(before[name], stored[name]))
   return {
-    before: () => retryOnce(now),
+    // Nor is anybody kept from changing what was looked for on such a list.
+    before: () => retryOnce(() => ifWhole(now())),
     async find(before) {
       const stored = await now()
       if (!stored || compare(stored, facts) === 'other') return undefined

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ifWhole, Incomplete, wholeList } from './whole-list'
+import { asGiven, ifWhole, Incomplete, wholeList } from './whole-list'
 
 /** `most`: what the platform gives at once, however many are asked for. */
 const listOf = (total: number, most = Infinity) => {
@@ -25,6 +25,10 @@ test.each([null, {}, { total: 0, rows: null as never }])('%j is an empty list', 
 test('nobody takes a list for whole that counts more rows than it gives', async () => {
   const read = async (part: { offset: number; size: number }) => ({ ...(await listOf(60)(part)), total: 61 })
   const list = wholeList(read)
-  await expect(list).rejects.toEqual(new Incomplete(Array.from({ length: 60 }, (_, at) => at)))
+  const given = Array.from({ length: 60 }, (_, at) => at)
+  await expect(list).rejects.toEqual(new Incomplete(given))
   expect(await ifWhole(list)).toBeUndefined()
+  expect(await asGiven(list)).toEqual(given)
+  const lost = wholeList(() => Promise.reject('lost'))
+  await expect(asGiven(lost)).rejects.toBe('lost')
 })

@@ -36,5 +36,12 @@ export async function wholeList<Row>(
 }
 
 /** For whom a list is only one proof among others: undefined where the platform keeps rows back, whoever asks. */
-export const ifWhole = <Row>(list: Promise<readonly Row[]>): Promise<readonly Row[] | undefined> =>
-  list.catch((failure) => (failure instanceof Incomplete ? undefined : Promise.reject(failure)))
+export const ifWhole = <Found>(found: Promise<Found>): Promise<Found | undefined> =>
+  found.catch((failure) => (failure instanceof Incomplete ? undefined : Promise.reject(failure)))
+
+/**
+ * For whoever goes by what is on a list, and not by what is gone from it: some platforms always count rows that they never
+ * give, and nobody could go on.
+ */
+export const asGiven = <Row>(list: Promise<readonly Row[]>): Promise<readonly Row[]> =>
+  list.catch((failure) => (failure instanceof Incomplete ? failure.rows : Promise.reject(failure)))

@@ -8,7 +8,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
-import { wholeList } from '@/utils/whole-list'
+import { asGiven, wholeList } from '@/utils/whole-list'
 
 /** By tab: nobody has said anything yet, something is wrong, confirmed. */
 const states: Confirmation[] = [0, 2, 1]
@@ -43,7 +43,7 @@ export function useConfirmation<Row>(kind: Confirmed<Row>) {
   async function wholeChoice(): Promise<readonly Row[]> {
     const hasAll = list.tail === 'end' && !kind.isFiltered?.()
     if (!chosen.value.length || hasAll) return chosen.value
-    const rows = await withLoading(readAll(states[tab.value]!))
+    const rows = await withLoading(asGiven(readAll(states[tab.value]!)))
     const found = rows.filter((row) => ticked.value.has(kind.groupOf(row)))
     // Somebody else has dealt with them meanwhile.
     if (!found.length) void list.refresh()

@@ -15,6 +15,7 @@ import { chooseInOwnFlow } from '@/utils/flow/choose-approvers'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
+import { asGiven } from '@/utils/whole-list'
 import { cancelFlow, ownOf, readFees, readGroup, readTraveller, startFlow } from './calls'
 import { feeBillType, feeStates, feeStatus, isTakenOver, tabs, travellerOf } from './fees'
 
@@ -144,7 +145,7 @@ export async function takeOver(
 async function giveBack(order: PrivateFee, done: () => void): Promise<void> {
   const isWithIt = (one: PrivateFee) =>
     isTakenOver(one) && one.orderNum === order.orderNum && !looseEqual(one.id, order.id)
-  const moving = [order, ...(await withLoading(readOpen())).filter(isWithIt)]
+  const moving = [order, ...(await withLoading(asGiven(readOpen()))).filter(isWithIt)]
   if (!(await isMoneyStillDue(...moving.map(({ id }) => id)))) return
   const names = [...new Set(moving.map(travellerOf))]
   const question = text('personToPublicConfirmTip')

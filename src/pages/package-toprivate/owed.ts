@@ -7,6 +7,7 @@ import { getLan } from '@/locales'
 import { orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { accSub, deduction, sumOf, type Amount } from '@/utils/money'
+import { asGiven } from '@/utils/whole-list'
 import { ownOf, readFees, readGroup } from './calls'
 import { feeStatus, isKind, isTakenOver, isWhole, tabs, TAKEN_OVER } from './fees'
 import { hasFailed, isUnderWay } from './outcome'
@@ -114,8 +115,8 @@ export async function readOwed(find: (id: Id) => Promise<PrivateFee>, id: Id): P
   const order = await find(id)
   const [group, ...lists] = await Promise.all([
     readGroup(order),
-    readFees(tabs.open),
-    readFees(tabs.inReview),
+    asGiven(readFees(tabs.open)),
+    asGiven(readFees(tabs.inReview)),
   ])
   const listed = lists.flat().filter((row) => group.some(({ id }) => looseEqual(id, row.id)))
   // Of a whole booking, more counts than what the list names.

@@ -14,7 +14,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { compDate, getNowFormatDate } from '@/utils/DateUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { inYuan } from '@/utils/money'
-import { wholeList } from '@/utils/whole-list'
+import { asGiven, wholeList } from '@/utils/whole-list'
 import { hotelStatus, partialRefundOf } from '../hotel/stay'
 import type { ShownStay } from '../hotel/result'
 import { contact, traveller, type Person } from '../people'
@@ -37,7 +37,7 @@ export function readStays({ page, size: pageSize }: Pick<Part, 'page' | 'size'>)
 
 /** Until when a stay can be given back, and at what cost: only the list says it. */
 export const readCancelRule = async (id: Id): Promise<string | undefined> =>
-  (await wholeList(readStays)).find((stay) => looseEqual(stay.id, id))?.cancelRule
+  (await asGiven(wholeList(readStays))).find((stay) => looseEqual(stay.id, id))?.cancelRule
 
 /** It stands as a hotel's order does. */
 export function stateOf(order: RecuperationOrder): BillState {

@@ -6,7 +6,7 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate, getPreMonthDay } from '@/utils/DateUtil'
-import { wholeList } from '@/utils/whole-list'
+import { asGiven, wholeList } from '@/utils/whole-list'
 
 /** Before that day nobody rode with us. */
 const FIRST_DAY = '2016-12-30'
@@ -34,7 +34,8 @@ export async function readRide(orderNum: string): Promise<CarOrder> {
   const details = existing((await read.getCarOrderDetails({ orderNum }))?.data)
   if (details.bookedId) return details
   const isIt = (ride: CarOrder) => looseEqual(ride.orderNum, orderNum)
-  const row = (await wholeList(readNewRides)).find(isIt) ?? (await wholeList(readOldRides)).find(isIt)
+  const findIn = async (readPart: typeof readNewRides) => (await asGiven(wholeList(readPart))).find(isIt)
+  const row = (await findIn(readNewRides)) ?? (await findIn(readOldRides))
   return { ...row, ...details }
 }
 

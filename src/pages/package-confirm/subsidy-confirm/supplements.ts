@@ -7,7 +7,7 @@ import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { sumOf } from '@/utils/money'
-import { wholeList } from '@/utils/whole-list'
+import { asGiven, wholeList } from '@/utils/whole-list'
 
 export function readSupplements({ offset, size }: Pick<Part, 'offset' | 'size'>, status: 0 | 1) {
   const { userId, loginOrgId: cid } = loginContext()
@@ -42,7 +42,7 @@ export const haveChanged = (seen: readonly SupplementedTrip[], now: readonly Sup
 
 /** Why these can't become a bill, by what is entered for them now: that may have changed since they were ticked. */
 export async function objectionToBill(seen: readonly SupplementedTrip[]): Promise<string | undefined> {
-  const waiting = await wholeList((part) => readSupplements(part, 0))
+  const waiting = await asGiven(wholeList((part) => readSupplements(part, 0)))
   const now = waiting.filter((trip) => seen.some(({ applyId }) => applyId === trip.applyId))
   const [first, ...others] = now
   const unlike = others.map((other) => objectionToMerging(first!, other)).find(Boolean)
