@@ -61,6 +61,23 @@ test('a platform that says nothing has let in whom its session names, but not wh
   expect(loginContext().userCnName).toBe('王建业')
 })
 
+test("whom the messenger's code has let in comes in with the next try, though the answer got lost", async () => {
+  vi.spyOn(sysConfigTravel, 'integrationMode', 'get').mockReturnValue('moraHub')
+  const ask = httpService.moraHubSingLogin
+  const losesAnswer = async (query: { code: string }) => {
+    await ask(query)
+    throw undefined
+  }
+  await httpService.logout({})
+  endSession()
+  const code = await codeOf('李岚')
+  vi.spyOn(httpService, 'moraHubSingLogin').mockImplementationOnce(losesAnswer)
+  await expect(hasSession({ code })).rejects.toBeUndefined()
+  expect([await hasSession({ code }), loginContext().userCnName]).toEqual([true, '李岚'])
+  // It opens nothing a second time.
+  expect([await hasSession({ code }), loginContext().userId]).toEqual([false, ''])
+})
+
 test('whoever has logged out on a lost line is not let in again, and whoever came after stays', async () => {
   const losesLogout = async (name: string) => {
     await logIn(name)

@@ -11,6 +11,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { askWhoIsIn } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
 import { tellFailure } from '@/utils/tell-failure'
 import type { HandOver } from '../hand-over'
 import { refuse } from '../refuse'
@@ -30,19 +31,32 @@ export async function hasSession({ code }: HandOver): Promise<boolean> {
   return false
 }
 
+/** The code that was sent while nobody was in, until somebody has heard what came of it. */
+let unheardCode = ''
+
 async function moraHubSingLogin(code: string): Promise<boolean> {
+  // A code is good for one question, and its answer may have got lost: whoever is in since then came in by it.
+  const isIn = code === unheardCode && (await takeOverSession())
+  const objection = isIn ? undefined : await askForEntry(code)
+  unheardCode = ''
+  if (objection !== undefined) await refuse(objection)
+  return objection === undefined
+}
+
+/** Answers why the person may not come in. */
+async function askForEntry(code: string): Promise<string | undefined> {
   await endEarlierSession()
   // A platform may let the person in without a word. A session tells so, unless it was there before.
-  const wasNobodyIn = await askWhoIsIn().then(
+  const wasNobodyIn = await retryOnce(askWhoIsIn).then(
     (user) => !user?.userId,
     () => false,
   )
+  if (wasNobodyIn) unheardCode = code
   const answer = await httpService.moraHubSingLogin({ code })
   const isSilent = isNullOrUndefined(answer?.code) && !answer?.message
   const isAdmitted = codeIs(answer, 200) || (isSilent && wasNobodyIn)
-  if (isAdmitted && (await takeOverSession())) return true
-  await refuse(answer?.message || getLan('login.loginConextError'))
-  return false
+  if (isAdmitted && (await takeOverSession())) return undefined
+  return answer?.message || getLan('login.loginConextError')
 }
 
 const BOUND = 'weChatBoundUser'
