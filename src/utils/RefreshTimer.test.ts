@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest'
 import { setClock } from '@/platform/clock'
+import { removeStorage, writeStorage } from '@/platform/storage'
 import { RefreshTimer } from './RefreshTimer'
 
 afterEach(() => setClock())
@@ -15,6 +16,11 @@ it('asks for new data once those recorded are more than a quarter of an hour old
   timer.recordTimestamp()
   expect(timer.isRecordTime()).toBe(true)
   expect([isOldAfter(900), isOldAfter(901)]).toEqual([false, true])
+  // Another window loads its own list, and closes it.
+  writeStorage('listLoadedAt', 1900)
+  expect(isOldAfter(901)).toBe(true)
+  removeStorage('listLoadedAt')
+  expect(isOldAfter(901)).toBe(true)
   timer.clearTimestamp()
   expect(timer.isRefshData()).toBe(false)
 })
