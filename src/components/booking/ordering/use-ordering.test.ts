@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setClock } from '@/platform/clock'
 import { dialogState, type ModalResult } from '@/platform/dialogs'
 import { removeStorage, storageKeys } from '@/platform/storage'
 import { pageNav } from '@/platform/navigation'
 import { Refused } from '@/api/refusal'
 import { added } from '@/utils/sending-once'
+import type { Step } from '@/components/form/checks'
 import { useOrdering, type OrderKind } from './use-ordering'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
   vi.useRealTimers()
+  setClock()
   Object.assign(dialogState, { modals: [], toast: undefined })
   storageKeys().forEach(removeStorage)
 })
@@ -19,7 +22,11 @@ const list = '/src/pages/package-flight/flight-order-list/flight-order-list'
 /** A platform whose answers get lost, and a form that somebody fills in. */
 function book(
   find: () => Promise<{ id: string }[]>,
-  more: { tellRefusal?: () => Promise<unknown>; isSentAtOnce?: () => boolean } = {},
+  more: {
+    tellRefusal?: () => Promise<unknown>
+    isSentAtOnce?: () => boolean
+    steps?: Step<{ remark: string }>[]
+  } = {},
 ) {
   const form = { remark: '' }
   const send = vi.fn<OrderKind<object, string>['send']>(lost)
@@ -27,7 +34,7 @@ function book(
   const ordering = useOrdering<typeof form, object, string>({
     form,
     buildOrder: () => ({ ...form }),
-    steps: [],
+    steps: more.steps ?? [],
     mend() {},
     kind: {
       billType: '10003',
@@ -101,4 +108,24 @@ test('what needs no last look is sent by the checks, and again once its refusal 
   await ordering.run(ordering.check())
   expect(tellRefusal).toHaveBeenCalledExactlyOnceWith('log in first')
   expect(ordering.done).toHaveBeenCalledExactlyOnceWith('order', { remark: '' })
+})
+
+test('whoever comes back to the last look later hears of what has changed since, and orders nothing then', async () => {
+  let isBooked = false
+  const collides = () => isBooked && { text: '该时段已有订单' }
+  const { run, check, confirm, send, isConfirming } = book(async () => [], { steps: [collides] })
+  send.mockResolvedValue('order')
+  for (const [minutes, isSent] of [
+    [0, true],
+    [2, false],
+  ] as const) {
+    isBooked = false
+    setClock(0)
+    await run(check())
+    expect(isConfirming.value).toBe(true)
+    isBooked = true
+    setClock(minutes * 60_000)
+    expect(await answer(confirm(), { confirm: true })).toBe(isSent ? undefined : '该时段已有订单')
+    expect([send.mock.calls.length, isConfirming.value]).toEqual([1, false])
+  }
 })

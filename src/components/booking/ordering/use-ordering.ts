@@ -3,6 +3,7 @@ import { Refused } from '@/api/refusal'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { useSubmit } from '@/components/form/use-submit'
 import { getLan } from '@/locales'
+import { timestamp } from '@/platform/clock'
 import { withApprovers } from '@/components/booking/charge/approval'
 import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import type { BillRecord } from '@/utils/flow/records'
@@ -69,6 +70,9 @@ export type PageOrder<Form, Order extends object, Sent> = Omit<
   steps(ask: (found: Conflicts) => Promise<boolean>): readonly Step<Form>[]
 }
 
+/** Longer than this, a last look lies open while colleagues book the same, or use up the budget. */
+const SOON = 60_000
+
 /**
  * The way from a form to an order: `check` runs the steps, then the person has a last look (`isConfirming`), and
  * `confirm` sends. An order goes out once, however often somebody taps and whatever the line loses.
@@ -83,10 +87,17 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     list: kind.isChange ? undefined : kind.list,
   })
 
+  let checkedAt = 0
+  async function passes(): Promise<boolean> {
+    const hasPassed = await passesSteps(form, steps, mend)
+    checkedAt = timestamp()
+    return hasPassed
+  }
+
   const { submit: check } = useSubmit(async () => {
     // What stands already must not be taken for a second order that collides with it.
     const goOn = async () => {
-      if (await passesSteps(form, steps, mend)) {
+      if (await passes()) {
         if (ordering.isSentAtOnce?.()) await confirm()
         else isConfirming.value = true
       }
@@ -102,6 +113,11 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
   })
 
   const { submit: confirm, isBusy } = useSubmit(async () => {
+    if (timestamp() - checkedAt > SOON) {
+      // What there is to say now lies on the form.
+      isConfirming.value = false
+      if (!(await passes())) return
+    }
     const order = await withLoading(kind.admit(buildOrder()), getLan('ordering'))
     const approved = order && (await withApproval(order))
     const settled = approved && kind.settle ? await kind.settle(approved) : approved
