@@ -77,6 +77,8 @@ const kinds: Record<string, Kind> = {
       await openPage(page, 'package-feedback/leave-word-list/leave-word-list')
       await tap(page, '我要留言')
       await onTop(page).locator('textarea[name="content"]').fill('能查准点率吗？')
+      // Right after the other button in this place it would be the second half of a double tap.
+      await page.waitForTimeout(600)
     },
     async count(client) {
       const query = { cid: '1001', userId: '2001', status: -1, pageNum: 1, pageSize: 10 }
@@ -177,6 +179,10 @@ it('half an application outlives the app, but not once it was sent', async () =>
   const page = await phoneOf('lilan')
   await startTrip(page)
   await reopen(page)
+  // Whoever looks into another form loses nothing.
+  await openPage(page, 'package-car/car-apply/car-apply')
+  await onTop(page).getByRole('button', { name: '暂存' }).waitFor()
+  await tap(page, '返回')
   await tap(page, '出差申请')
   await sees(page, '已恢复上次未保存的内容')
   expect(await formRow(page, 'reason').inputValue()).toBe('客户现场实施')
@@ -211,4 +217,23 @@ it('a supplier hears once of an application, though the phone closes the app mea
   await page.frameLocator('iframe').getByText('已为您派车').waitFor()
   expect(announcements).toBe(1)
   expect(await page.evaluate(() => localStorage.getItem('travel:unheardRide'))).toBeNull()
+})
+
+it('a cost that was finished in another window goes out once more only by a yes', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  await add({ applications: [{ id: '8801', state: 4 }] })
+  const { fill, button, count } = kinds['a cost']!
+  const page = await phoneOf('lilan')
+  const client = await clientOf('lilan')
+  await fill(page)
+  const other = await page.context().newPage()
+  await other.goto(page.url().replace(/#.*/, ''))
+  await fill(other)
+  await tap(other, button)
+  await expect.poll(() => count(client)).toBe(1)
+  await sees(other, '合计')
+
+  await tap(page, button)
+  expect(await readMessage(page, '查看费用')).toContain('可能已经提交成功')
+  expect(await count(client)).toBe(1)
 })

@@ -68,14 +68,16 @@ export function removeStorage(key: string): void {
   }
 }
 
-/** Tells what a key held before another window of the app changed it, and since then. */
+/** Tells what a key held before another window of the app changed it, and since then. What it answers ends that. */
 export function onForeignWrite<T>(
   key: string,
   react: (before: T | undefined, now: T | undefined) => void,
-): void {
-  window.addEventListener('storage', (event) => {
+): () => void {
+  const listen = (event: StorageEvent) => {
     if (event.key === PREFIX + key) react(parse<T>(event.oldValue), parse<T>(event.newValue))
-  })
+  }
+  window.addEventListener('storage', listen)
+  return () => window.removeEventListener('storage', listen)
 }
 
 export function storageKeys(): string[] {

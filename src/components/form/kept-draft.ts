@@ -1,15 +1,17 @@
 import { watch } from 'vue'
 import { timestamp } from '@/platform/clock'
 import { onUnload } from '@/platform/navigation'
-import { readStorage, removeStorage } from '@/platform/storage'
-import { keepForSession } from '@/session'
-import { isInDoubtSince } from '@/utils/unheard'
+import { onForeignWrite, readStorage, removeStorage } from '@/platform/storage'
+import { getLoginContextSync, keepForSession } from '@/session'
+import { isInDoubtSince, risksAnother, type NewRecord } from '@/utils/unheard'
 
 interface Kept<Values> {
   /** Which form it was. */
   place: string
   values: Values
   at: number
+  /** When it was begun: another window that goes on with it has the same. */
+  begun: number
 }
 
 /**
@@ -17,25 +19,46 @@ interface Kept<Values> {
  * whoever closes it has sent what was typed, or was asked whether to drop it.
  */
 export function useKeptDraft<Values>(key: string) {
+  let own: Pick<Kept<Values>, 'place' | 'begun'> | undefined
+  const findAt = (place: string | undefined): Kept<Values> | undefined => {
+    const kept = readStorage<Kept<Values>>(key)
+    return kept?.place === place ? kept : undefined
+  }
+
   let stop: (() => void) | undefined
   function drop(): void {
     stop?.()
-    removeStorage(key)
+    if (findAt(own?.place)) removeStorage(key)
   }
   onUnload(drop)
+
+  let isDoneElsewhere = false
+  const stopListening = onForeignWrite<Kept<Values>>(key, (before, now) => {
+    const isOwn = !!before && before.place === own?.place && before.begun === own.begun
+    // It goes with the session, too.
+    if (isOwn && !now && getLoginContextSync()) isDoneElsewhere = true
+  })
+  onUnload(stopListening)
 
   return {
     /** `isSent`: since it was typed it has left the phone, and may have arrived. */
     find(place: string): { values: Values; isSent: boolean } | undefined {
-      const kept = readStorage<Kept<Values>>(key)
-      return kept?.place === place ? { values: kept.values, isSent: isInDoubtSince(kept.at) } : undefined
+      const kept = findAt(place)
+      return kept && { values: kept.values, isSent: isInDoubtSince(kept.at) }
     },
     /** From now on what is typed is kept. `read` answers nothing as long as there is nothing to lose. */
     keep(place: string, read: () => Values | undefined): void {
       stop?.()
+      const { begun } = (own = { place, begun: findAt(place)?.begun ?? timestamp() })
       stop = watch(read, (values) => {
-        if (values) keepForSession(key, { place, values, at: timestamp() } satisfies Kept<Values>)
+        if (values) keepForSession(key, { place, values, at: timestamp(), begun } satisfies Kept<Values>)
       })
+    },
+    /** Whoever has gone on with it in another window, and is done there, has perhaps sent it. */
+    async mayBeSent(record: NewRecord): Promise<boolean> {
+      if (isDoneElsewhere && !(await risksAnother(record))) return false
+      isDoneElsewhere = false
+      return true
     },
     /** Once it is sent. */
     drop,

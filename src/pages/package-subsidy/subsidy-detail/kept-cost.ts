@@ -2,6 +2,7 @@ import { useKeptDraft } from '@/components/form/kept-draft'
 import { loginContext } from '@/session'
 import { renewStandard } from './amounts'
 import type { CostForm } from './cost-form'
+import { newCost } from './send'
 
 const typed = [
   'members',
@@ -40,13 +41,16 @@ const placeOf = ({ applyId, costTypeId, travellers }: CostForm): string =>
 export function useKeptCost() {
   const kept = useKeptDraft<Partial<CostForm>>('costDraft')
 
-  /** What is there of such a cost for this trip. From now on what is typed is kept. */
-  return function keep(form: CostForm): 'none' | 'unsaved' | 'sent' {
-    const place = placeOf(form)
-    const found = kept.find(place)
-    if (found) renewStandard(Object.assign(form, found.values))
-    kept.keep(place, () => Object.fromEntries(typed.map((name) => [name, form[name]])))
-    if (!found) return 'none'
-    return found.isSent ? 'sent' : 'unsaved'
+  return {
+    /** What is there of such a cost for this trip. From now on what is typed is kept. */
+    begin(form: CostForm): 'none' | 'unsaved' | 'sent' {
+      const place = placeOf(form)
+      const found = kept.find(place)
+      if (found) renewStandard(Object.assign(form, found.values))
+      kept.keep(place, () => Object.fromEntries(typed.map((name) => [name, form[name]])))
+      if (!found) return 'none'
+      return found.isSent ? 'sent' : 'unsaved'
+    },
+    mayBeSent: () => kept.mayBeSent(newCost),
   }
 }

@@ -9,6 +9,7 @@ import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
+import type { NewRecord } from '@/utils/unheard'
 import type { SentCost } from './record'
 
 const tellRefused = (text: string) =>
@@ -26,12 +27,16 @@ async function isAgreed(record: SentCost): Promise<boolean> {
   return !isRefused
 }
 
+export const newCost: NewRecord = {
+  name: '费用',
+  list: '/src/pages/package-subsidy/cost-itemListAll/cost-itemListAll',
+}
+
 /** Costs of a trip can be alike to the last digit: one that has arrived is one that wasn't there before. */
 export function useSendingCost() {
   // What was changed since the answer was lost goes into the record that is there by now; of several, each on its own.
   const send = formSender<SentCost, Id | undefined>({
-    name: '费用',
-    list: '/src/pages/package-subsidy/cost-itemListAll/cost-itemListAll',
+    ...newCost,
     busy: getLan('subsidy.submiting'),
     mayFollow: (id) => !!id,
   })
