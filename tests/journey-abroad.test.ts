@@ -89,3 +89,20 @@ test('prices are asked for with whole papers, asked for otherwise, and no longer
   await sees(page, '取消成功')
   await onTop(page).getByRole('button', { name: '在线询价' }).waitFor()
 })
+
+test('a change that keeps a journey abroad at home is refused, whatever it was before', async () => {
+  const { phoneOf, add } = meet()
+  const { applications } = await add({
+    applications: [{ applyType: 2, travelTypeId: '3005', endCity: '东京' }],
+  })
+  const page = await phoneOf('lilan')
+  await page.getByRole('button', { name: '出差申请' }).waitFor()
+  const url = '/#/src/pages/package-national/travel-national-apply-change/travel-apply-change?applyId='
+  await page.goto(new URL(url + applications[0]!.id, page.url()).href)
+  await page.reload()
+  await formRow(page, 'endCity').filter({ hasText: '东京' }).waitFor()
+  await formRow(page, 'changeReason').fill('改在国内')
+  await chooseCity(page, 'endCity', '上海')
+  await tap(page, '提交')
+  expect(await readMessage(page)).toContain('请至少选择一个国际/中国港澳台城市')
+})

@@ -34,7 +34,7 @@ const currFormData: KeptForm['currFormData'] = {
 /** Each kind, with a value for every field that only it has. */
 const kinds: [kind: ApplyKind, own: object][] = [
   [domesticTrip, {}],
-  [journeyAbroad, { isAbroad: { startCity: true, endCity: true } }],
+  [journeyAbroad, {}],
   [dispatch, {}],
   [familyVisit, { models: '2,5', modelIds: ['2', '5'] }],
   [

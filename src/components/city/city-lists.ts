@@ -109,3 +109,18 @@ const flightsAbroad = keep(async () => {
 export const fetchCities = (typeId: number): Promise<CityList> => (sources.get(typeId) ?? otherFlights)()
 export const fetchCitiesAbroad = (typeId: number): Promise<CityList> =>
   typeId === cityKind.flight ? flightsAbroad() : abroad()
+
+/** Whether one of these cities lies abroad, as far as anybody knows: one that no list has may well do. */
+export async function leadAbroad(cities: readonly string[]): Promise<boolean> {
+  try {
+    const abroad = namesIn(await fetchCitiesAbroad(cityKind.any))
+    if (cities.some((name) => abroad.has(name))) return true
+    const { groups, hot } = await fetchCities(cityKind.any)
+    const listed = [...hot, ...groups.flatMap(({ subList }) => subList)]
+    // Of a town, a trip keeps the city.
+    const home = new Set(listed.flatMap(({ name, parentName }) => [name, parentName]))
+    return cities.some((name) => !home.has(name))
+  } catch {
+    return true
+  }
+}

@@ -3,6 +3,7 @@ import type { Address } from '@/platform/routes'
 import { fetchCities } from './city-lists'
 import type { City } from './kinds'
 
+export { leadAbroad } from './city-lists'
 export { cityKind, type City } from './kinds'
 
 export interface CityParams {

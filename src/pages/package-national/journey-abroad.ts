@@ -1,4 +1,4 @@
-import { applyKind } from '@/components/application/apply-kind'
+import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { isChange, type ApplyForm } from '@/components/application/apply-form'
 import { budgetEstimateShow } from '@/components/application/budget'
 import { chooseDates, objectionToLongTrips } from '@/components/application/dates'
@@ -12,32 +12,26 @@ import {
   remarkRows,
   tripRows,
 } from '@/components/application/rows'
+import { processing } from '@/components/application/steps'
 import { wbsToRecord } from '@/components/application/travel-items'
-import { chooseCityAnywhere, cityKind } from '@/components/city/city'
+import { chooseCityAnywhere, cityKind, leadAbroad } from '@/components/city/city'
+import type { Step } from '@/components/form/checks'
 import { valueOf, type FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { applyType } from '@/utils/common'
-import { isOn } from '@/utils/commonUtil'
 
-type End = 'startCity' | 'endCity'
-interface Abroad {
-  /** Which end lies outside the mainland: without a city there, the trip belongs into another form. */
-  isAbroad: Record<End, boolean>
+const askForCity = () => chooseCityAnywhere({ typeId: cityKind.any })
+
+/** As the form stands, whoever has filled it in: a stored trip may have had its only city abroad replaced. */
+const staysAtHome: Step<Submission> = async ({ form: { startCity, endCity, selectedRouteCity } }) => {
+  const cities = [startCity, endCity, ...selectedRouteCity.map(({ name = '' }) => name)]
+  return (
+    !(await processing(leadAbroad(cities))) && {
+      text: getLan('travel_apply.tipsMessage.isNationalCityTips'),
+      field: 'endCity',
+    }
+  )
 }
-type Form = ApplyForm & Abroad
-
-const choosingWith =
-  (choose: typeof chooseStart, end: End): FormRow<ApplyForm>['choose'] =>
-  (form) =>
-    choose(form, async () => {
-      const city = await chooseCityAnywhere({ typeId: cityKind.any })
-      if (city)
-        Object.assign(form, { isAbroad: { ...(form as Form).isAbroad, [end]: isOn(city.isNationalCity) } })
-      return city
-    })
-
-const leadsAbroad = ({ isAbroad, selectedRouteCity }: Form): boolean =>
-  isAbroad.startCity || isAbroad.endCity || selectedRouteCity.some((city) => isOn(city.isNationalCity))
 
 /** Only a trip that is in effect may get a range, or keeps the one that it has. */
 const hasRange = (form: ApplyForm): boolean =>
@@ -49,14 +43,14 @@ const onlyWithEstimate = (name: string): Partial<FormRow<ApplyForm>> => {
   return { isRequired: (form) => budgetEstimateShow(form) && !!valueOf(row.isRequired, form) }
 }
 
-export const journeyAbroad = applyKind<Abroad>({
+export const journeyAbroad = applyKind<object>({
   applyType: applyType.international,
   title: 'apply_order_list.nationalNavBarTitle',
   rows: [
     adaptRows(tripRows(applyType.international), {
       dates: { choose: (form) => chooseDates(form, objectionToLongTrips) },
-      startCity: { choose: choosingWith(chooseStart, 'startCity') },
-      endCity: { choose: choosingWith(chooseEnd, 'endCity') },
+      startCity: { choose: (form) => chooseStart(form, askForCity) },
+      endCity: { choose: (form) => chooseEnd(form, askForCity) },
       selectedRouteCity: { choose: (form) => chooseRouteCities(form, { isShowNational: true }) },
     }),
     adaptRows(companyRows, {
@@ -77,12 +71,7 @@ export const journeyAbroad = applyKind<Abroad>({
   leadsAbroad: true,
   isChangedAtOnce: true,
   asksForSnapshot: true,
-  begin: () => ({ isAbroad: { startCity: false, endCity: false }, isBudgetWhole: true }),
-  // Whatever is kept has passed the check, and doesn't say by which of them.
-  fields: { isAbroad: { write: () => ({}), read: () => ({ startCity: true, endCity: true }) } },
-  checks: [
-    ({ form }) =>
-      !leadsAbroad(form) && { text: getLan('travel_apply.tipsMessage.isNationalCityTips'), field: 'endCity' },
-  ],
+  begin: () => ({ isBudgetWhole: true }),
+  checks: [staysAtHome],
   extra: wbsToRecord,
 })
