@@ -78,6 +78,8 @@ export interface ChosenRoom {
   isDisInvoice?: boolean
   isOnlyQuery?: boolean
   isEmergencyQuery?: boolean
+  /** It is booked against one. */
+  hasApplication?: boolean
   isOverStandar?: boolean
   /** What is above the standard is paid by the traveller. */
   isOverStandarSelfPay?: boolean

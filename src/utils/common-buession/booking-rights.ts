@@ -26,7 +26,9 @@ export interface Booking {
 /** "1": flight, "2": hotel, "3": train. */
 type BookingKind = '1' | '2' | '3'
 
-const needsApplication = ({ isApplyRelation }: Rank): boolean => codeIs(isApplyRelation, 1)
+/** By credit or an application of one's own. A rank that doesn't say so asks for none, and the search hasn't either. */
+export const needsApplication = ({ isApplyRelation }: Pick<Rank, 'isApplyRelation'>): boolean =>
+  codeIs(isApplyRelation, 1)
 
 /** Whether the traveller may book: with an application of his or her own or, under credit control, with credit. */
 export async function applyIsValid(

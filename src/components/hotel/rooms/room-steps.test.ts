@@ -33,3 +33,21 @@ it.each<[string, string, object, object, string]>([
   )
   expect(outcome).toBe(expected)
 })
+
+it.each<[string, object, string]>([
+  ['whose rank needs one', { currentRank: { isApplyRelation: '1' } }, 'is told'],
+  ['whose rank says nothing', { currentRank: {} }, 'goes on'],
+  ['who leads', { currentRank: { isApplyRelation: 0 } }, 'goes on'],
+  ['without a rank', {}, 'goes on'],
+  ['in an emergency', { currentRank: { isApplyRelation: 1 }, isEmergencyQuery: true }, 'goes on'],
+  [
+    'who travels on one that nobody counts',
+    { currentRank: { isApplyRelation: 1 }, hasApplication: true },
+    'goes on',
+  ],
+])('somebody with credit and no application %s', async (_, room, expected) => {
+  vi.mocked(httpService.getManagementParamValue).mockResolvedValue(answer({ paramValue: 'true' }) as never)
+  vi.mocked(httpService.getCreditStandard).mockResolvedValue(answer(5) as never)
+  vi.mocked(httpService.getTravelApplyCount).mockResolvedValue(answer(0) as never)
+  expect((await lacksApplication(room as ChosenRoom)) ? 'is told' : 'goes on').toBe(expected)
+})

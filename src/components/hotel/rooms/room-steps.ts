@@ -4,6 +4,7 @@ import { codeIs } from '@/api/result'
 import type { Step } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
+import { needsApplication } from '@/utils/common-buession/booking-rights'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -22,11 +23,13 @@ export const isOnlyLooking: Step<ChosenRoom> = async ({ isOnlyQuery, isEmergency
   return 'told'
 }
 
-/** Where a company counts credit, a person who has some books only with an application, save in an emergency. */
-export const lacksApplication: Step<ChosenRoom> = async ({ currentRank, checkiner, isEmergencyQuery }) => {
-  const relation = currentRank?.isApplyRelation
-  if (isEmergencyQuery || !currentRank || (!isNullOrUndefined(relation) && !codeIs(relation, 0, 1)))
-    return undefined
+/**
+ * Where a company counts credit, a person who has some books only with an application. Whoever travels on the chosen one has
+ * it: of guests some platforms count none. Leaders need none, nor does anybody in an emergency.
+ */
+export const lacksApplication: Step<ChosenRoom> = async (room) => {
+  const { currentRank, checkiner, isEmergencyQuery, hasApplication } = room
+  if (!currentRank || !needsApplication(currentRank) || isEmergencyQuery || hasApplication) return undefined
   const { loginOrgId: cid, userId: ownId } = loginContext()
   const userId = checkiner?.userId ?? ownId
   const isRefused = await withLoading(

@@ -96,6 +96,7 @@ export function useRoomChoice(page: HotelInHand) {
       isDisInvoice: settings.showsInvoice,
       isOnlyQuery: entry.isOnlyQuery,
       isEmergencyQuery: entry.isEmergencyQuery,
+      hasApplication: !!applyOrder?.id,
     }
   }
 
