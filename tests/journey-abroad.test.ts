@@ -103,6 +103,6 @@ test('a change that keeps a journey abroad at home is refused, whatever it was b
   await formRow(page, 'endCity').filter({ hasText: '东京' }).waitFor()
   await formRow(page, 'changeReason').fill('改在国内')
   await chooseCity(page, 'endCity', '上海')
-  await tap(page, '提交')
+  await goOn(page)
   expect(await readMessage(page)).toContain('请至少选择一个国际/中国港澳台城市')
 })
