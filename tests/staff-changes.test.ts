@@ -1,6 +1,7 @@
 import { test } from 'vitest'
 import { usePhone } from './phone'
 import { demand, onTop, sees, tap } from './steps'
+import { startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 
@@ -22,4 +23,14 @@ test('whoever has been promoted since the login, or has a new number, books by t
     () => (location.hash = '#/src/pages/package-flight/flight-order-list/flight-order-list'),
   )
   await onTop(page).getByText('成都').first().waitFor()
+})
+
+test('whoever needed no approval until today names who approves the trip', async () => {
+  const page = await meet().phoneOf('wangjianye')
+  await page.getByRole('button', { name: '出差申请' }).waitFor()
+  await demand(page, 'staff', { userId: '2002', rankId: '31' })
+  await startTrip(page)
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await sees(page, '选择审批人')
 })

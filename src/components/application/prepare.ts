@@ -11,7 +11,7 @@ import type { Draft as FormDraft } from '@/components/form/draft'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
-import { readOwnRank } from '@/utils/login/login-context'
+import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
@@ -51,10 +51,11 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
 /** What every form needs, new or not. */
 async function prepareAny({ fill }: Draft): Promise<User> {
   const { loginOrgId: cid } = loginContext()
+  const user = getLoginUser()
   const [userInfo] = await Promise.all([
-    getLoginUser(),
+    user,
     readApplySettings(cid).then((settings) => fill({ settings, isShareCost: settings.isShareCost })),
-    readOwnRank().then((rank) => {
+    readRankOfToday(user).then((rank) => {
       if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: sentAs.withoutApproval })
     }),
     initSensitiveWord(),
@@ -64,8 +65,7 @@ async function prepareAny({ fill }: Draft): Promise<User> {
 }
 
 /** Nobody else's record may stand in for the applicant's. */
-const getLoginUser = async (): Promise<User> =>
-  existing(await read.getUserByIdUser({ userId: loginContext().userId }))
+const getLoginUser = async (): Promise<User> => existing(await readOwnRecord())
 
 /** With one kind of trip there is nothing to choose; one client's people mostly take the first. */
 async function offerTravelTypes(draft: Draft, kind: ApplyKind): Promise<void> {

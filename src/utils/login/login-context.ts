@@ -120,6 +120,13 @@ export async function readOwnRank(): Promise<Rank | null> {
   return (id && (await read.getRankById({ id, cid: loginContext().loginOrgId }))) || null
 }
 
+/** The same for whoever reads the person's `record` meanwhile: it may tell that the rank is another one since the login. */
+export async function readRankOfToday(record: Promise<unknown>): Promise<Rank | null> {
+  const { rankId } = loginContext()
+  const [known] = await Promise.all([readOwnRank(), record.catch(() => {})])
+  return loginContext().rankId === rankId ? known : readOwnRank()
+}
+
 async function findCentreUnit(token: string): Promise<string | undefined> {
   if (!token) return undefined
   const answer = await retryOnce(() => httpService.getContextRtq(token))

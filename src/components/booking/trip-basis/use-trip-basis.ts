@@ -10,7 +10,7 @@ import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { admitsDates, isTooLateFor, type DatedKind } from '@/utils/gates/booking-dates'
 import { lacksCredit, objectionToTraveller, travellerParameters } from '@/utils/gates/booking-rules'
-import { readOwnRank, readOwnRecord } from '@/utils/login/login-context'
+import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { dateRules } from '@/utils/company-settings/dates'
 import { journeysAbroad } from '@/utils/company-settings/applications'
@@ -145,12 +145,7 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
     const record = ask(readOwnRecord)
-    rank = ask(async () => {
-      const { rankId } = loginContext()
-      const [known] = await Promise.all([readOwnRank(), record.known().catch(() => {})])
-      // The session had that of the login, and the record tells that it is another one now.
-      return loginContext().rankId === rankId ? known : readOwnRank()
-    })
+    rank = ask(() => readRankOfToday(record.known()))
     settings = ask(() => readSettings(parametersOf(kind)))
     const [known, user] = await Promise.all([
       settings.known().catch(() => basis.settings),

@@ -1,4 +1,3 @@
-import { read } from '@/api/read'
 import type { CarApply } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
@@ -10,7 +9,7 @@ import type { Draft } from '@/components/form/draft'
 import { readCarRules, ruleOf } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
-import { readOwnRank } from '@/utils/login/login-context'
+import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
 import { carExemption, carExemptionEnd, carExemptionStart } from '@/utils/company-settings/applications'
 import { approversAreChosen } from '@/utils/company-settings/approval'
 import { costsAreShared } from '@/utils/company-settings/costs'
@@ -35,13 +34,15 @@ export interface CarSettings extends Settings<typeof parameters> {
   isFree: boolean
 }
 
-const readRankFreedom = async (): Promise<boolean> => codeIs((await readOwnRank())?.isApplyRelation, 2)
+const readRankFreedom = async (user: Promise<unknown>): Promise<boolean> =>
+  codeIs((await readRankOfToday(user))?.isApplyRelation, 2)
 
 async function prepare({ fill }: Draft<CarForm>): Promise<CarSettings> {
+  const user = readOwnRecord()
   const [settings, isFree, userInfo] = await Promise.all([
     readSettings(parameters),
-    readRankFreedom(),
-    read.getUserByIdUser({ userId: loginContext().userId }),
+    readRankFreedom(user),
+    user,
   ])
   // Nobody else's record may stand in for the applicant's.
   if (!userInfo?.userId) throw userInfo
