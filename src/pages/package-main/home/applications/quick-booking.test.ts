@@ -19,3 +19,10 @@ test.each([
   const info = { needsNoApplication: false, setting }
   expect(await isTooLate({ endDate }, 'flight', info)).toBe(isLate)
 })
+
+test('a stay for recuperation can be booked as long as a hotel', async () => {
+  const set: Record<string, string> = { APPLY_STRONGLY_RELATE: 'true', APPLY_BACK_DAY_HOTEL: '2' }
+  const setting: HomeInfo['setting'] = (row) => settingIn(row, { paramValue: set[row[0]] })
+  const info = { needsNoApplication: false, setting }
+  expect(await isTooLate({ endDate: '2026-05-08' }, 'recuperation', info)).toBe(false)
+})

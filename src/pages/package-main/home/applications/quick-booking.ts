@@ -9,7 +9,7 @@ import { applyType } from '@/utils/common'
 import { isHasAuthor } from '@/utils/common-buession/menu-access'
 import { dateRules, datesAreBound } from '@/utils/company-settings/dates'
 import { carsAreOpen, creditControl, userForbidden } from '@/utils/company-settings/who-may-book'
-import { isTooLateFor, isTooLateToBook } from '@/utils/gates/booking-dates'
+import { isTooLateToBook } from '@/utils/gates/booking-dates'
 import { checkAllUsersCreditAuditControl } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
 import { isPursued } from '@/utils/gates/pursued'
@@ -54,12 +54,15 @@ export async function isBarred(info: HomeInfo): Promise<boolean> {
   return true
 }
 
-/** Only where bookings are bound to applications. A kind without days of its own has those of cars here. */
+/**
+ * Only where bookings are bound to applications. Stays for recuperation have the days of hotels; where a kind has none of its
+ * own, those of cars count.
+ */
 export async function isTooLate(application: TravelApply, kind: Bookable, info: HomeInfo): Promise<boolean> {
   if (!info.setting(datesAreBound)) return false
-  const daysOfCars = info.setting(dateRules.useCar.daysAfter)
-  if (kind === 'recuperation') return isTooLateFor(application, daysOfCars)
-  return isTooLateToBook(kind, application, info.setting(dateRules[kind].daysAfter) ?? daysOfCars)
+  const dated = kind === 'recuperation' ? 'hotel' : kind
+  const daysAfter = info.setting(dateRules[dated].daysAfter) ?? info.setting(dateRules.useCar.daysAfter)
+  return isTooLateToBook(dated, application, daysAfter)
 }
 
 export async function book(application: TravelApply, kind: Bookable, { info }: Home): Promise<void> {
