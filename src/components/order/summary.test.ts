@@ -3,7 +3,7 @@ import type { TravelApply } from '@/api/records/application'
 import { billTypeTravel } from '@/utils/common'
 import { summaryOf, type OrderToApprove } from './summary'
 
-const { flight, hotel, train, toPrivateFlightRefund } = billTypeTravel
+const { flight, hotel, train, toPrivateFlightRefund, toPrivateTrainChange } = billTypeTravel
 const order = (special: Partial<OrderToApprove>): OrderToApprove => ({ id: 1, ...special })
 const stay = { typeId: 1, liveCount: 2, chaibiaoDiscount: 400 }
 
@@ -61,6 +61,12 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     ['￥900', '￥100', '￥400/晚'],
   ],
   ['a fee that goes to the traveller', toPrivateFlightRefund, { typeId: 0, checkRefundFee: 86 }, ['￥86']],
+  [
+    "all that a train's change has cost its traveller",
+    toPrivateTrainChange,
+    { typeId: 6, changeFee: 60.5, checkChangeFee: 154.5 },
+    ['￥154.5'],
+  ],
   ['a fee of nothing', toPrivateFlightRefund, { typeId: 0, checkRefundFee: 0 }, ['￥0']],
   ['a fee that nobody knows', toPrivateFlightRefund, { typeId: 0 }, []],
   ['an order of no known kind', flight, {}, []],

@@ -9,7 +9,7 @@ import { allowedFare, fareText } from '@/utils/flight/flightUtil'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard, hasStandard } from '@/utils/hotel/order-amounts'
 import { inYuan, type Amount } from '@/utils/money'
-import { changeFeeOf, ticketPrice } from '@/utils/train/order-amounts'
+import { ticketPrice } from '@/utils/train/order-amounts'
 import { firstGuestOf } from './hotel/stay'
 
 /** What an approver wants to know first of an order: who travels, who pays, and how it stands to the travel standard. */
@@ -116,8 +116,9 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
     isNullOrUndefined(amount)
       ? []
       : [{ label: getLan(`toPrivate.${name}`), text: yuan(amount), isStrong: true }]
-  if (billType === toPrivateFlightChange) return fee('changeFee', order.checkChangeFee)
-  if (billType === toPrivateTrainChange) return fee('changeFee', changeFeeOf(order))
+  // Of a train, `changeFee` is only a part of what is asked where something came back, too.
+  if (isOneOf(billType, toPrivateFlightChange, toPrivateTrainChange))
+    return fee('changeFee', order.checkChangeFee ?? order.changeFee)
   if (isOneOf(billType, toPrivateFlightRefund, toPrivateHotelRefund, toPrivateTrainRefund))
     return fee('refundFee', order.checkRefundFee)
   if (billType === recuperateOrderRefundApprove) return fee('refundFee', order.refundAmount)
