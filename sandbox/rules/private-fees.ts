@@ -90,8 +90,8 @@ export const convertible = (member: Member) =>
       (order) =>
         ([flight, hotel, train] as number[]).includes(order.typeId) &&
         !order.corpPayType &&
-        order.aprvStatus === approvalStatus.agreed &&
-        // Whatever became of its fee, a change or refund goes along with its booking.
+        // Whatever becomes of its fee, a change or refund goes along with its booking.
+        (order.aprvStatus === approvalStatus.agreed || order.corpPersonType === CONVERTED) &&
         (!isWhole(order) || feeStatusOf(member.platform, order) === undefined) &&
         !hasFailed(order) &&
         !!debtOf(bookingOf(member.platform, order)),

@@ -351,7 +351,10 @@ export function issue(platform: Platform, order: TrainOrder): void {
     turn(order, trainStatus.issued, seatNo)
     order.ticketNum = `E${newId(platform).padStart(9, '0')}`
     const ticket = ticketOf(platform, order)
-    if (ticket) turn(ticket, trainStatus.changed)
+    if (ticket) {
+      order.checkChangeFee = Number(order.changeFee) + Number(order.changeRefundFee)
+      turn(ticket, trainStatus.changed)
+    }
     tell(platform, order, '成功', `${String(order.cabinName)}${seatNo}`)
   })
 }
