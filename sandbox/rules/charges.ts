@@ -86,6 +86,11 @@ export function accountsOfOrder(details: unknown): Record<string, unknown> {
   return { ...sent, costItemId: item?.costItemID, costItemName: item?.costItemName }
 }
 
-/** Shared rows name several people, joined by commas; a row without anybody is for all. */
-export const rowsOf = (rows: CostRow[], people: string[]): CostRow[] =>
-  rows.filter(({ userId }) => !userId || people.some((id) => String(userId).split(',').includes(id)))
+/**
+ * What bears the order of these people: where costs are shared, every row its part, whomever it names. Otherwise a row may
+ * name several people, joined by commas, and one without anybody is for all.
+ */
+export const rowsOf = (rows: CostRow[], people: string[], isShared: unknown): CostRow[] =>
+  ['1', 'true'].includes(String(isShared))
+    ? rows
+    : rows.filter(({ userId }) => !userId || people.some((id) => String(userId).split(',').includes(id)))

@@ -202,7 +202,7 @@ export function book(
     const { userId: id, auditUserList = [] } = passenger
     const userId = String(id)
     const person = findPerson(platform, userId)!
-    const rows = rowsOf(billCostCenters, [userId])
+    const rows = rowsOf(billCostCenters, [userId], sent.isCostShare)
     const waits = isJudged(
       userId,
       rows.map(({ costCenterId }) => costCenterId),

@@ -177,7 +177,7 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
       realFee: 0,
       chaibiaoDiscount: standard,
       overproofReason: cityMark + (isOver ? String(said.overproofReason ?? '') : ''),
-      billCostCenters: rowsOf(billCostCenters, ids),
+      billCostCenters: rowsOf(billCostCenters, ids, said.ishareCostCenter),
       auditUserList: [...auditUserList, ...guests.flatMap((guest) => guest.auditUserList ?? [])],
       orderCreateDetails: { ...accountsOfOrder(orderCreateDetails), ...hourRoom },
       createDate: stamp(),

@@ -246,7 +246,7 @@ export function bookTrain(
     const userId = String(id)
     const person = findPerson(platform, userId)!
     const { rankId, rankName } = userRecord(platform, person, company.cid)
-    const rows = rowsOf(billCostCenters, [userId])
+    const rows = rowsOf(billCostCenters, [userId], sent.isCostShare)
     const waits = isJudged(
       userId,
       rows.map(({ costCenterId }) => costCenterId),
