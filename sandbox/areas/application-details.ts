@@ -61,10 +61,10 @@ export const applicationDetails: Area = {
     '/travel/travelApply/getArchiveOrderListByApplyId': orders,
     '/travel/travelApply/getArchiveChangeLogPage': changes,
 
-    /** The form makes a new application of it. */
+    /** The form makes a new application of it, which has no id yet. */
     '/travel/travelApply/quickCopyApplyInfo': asks(['id'], ({ id }, member: Member) => {
       const found = findVisibleApplication(member, id)
-      return found ? envelope(found) : refused('该申请单不可复制')
+      return found ? envelope({ ...found, id: null }) : refused('该申请单不可复制')
     }),
   },
 }
