@@ -2,7 +2,7 @@ import type { Member } from '../area.ts'
 import { applicationsOf } from '../state/applications.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
-import { statusOfRefund } from '../state/fee-status.ts'
+import { statusOfChange, statusOfRefund } from '../state/fee-status.ts'
 import type { Cabin, Flight, Quote } from '../state/flights.ts'
 import { markets } from '../state/market.ts'
 import { atDeadline, later } from '../state/later.ts'
@@ -454,6 +454,7 @@ export function changeTicket(
     isJudged,
     {
       orderType: 'G',
+      ...statusOfChange(ticket),
       originalOrderCreate: { id: ticket.id },
       orignalNum: ticket.orderNum,
       addFee,

@@ -1,7 +1,7 @@
 import type { Member } from '../area.ts'
 import { replaceAttachments } from '../state/attachments.ts'
 import { stamp } from '../state/clock.ts'
-import { statusOfRefund } from '../state/fee-status.ts'
+import { statusOfChange, statusOfRefund } from '../state/fee-status.ts'
 import { dice } from '../state/flights.ts'
 import { atDeadline, later } from '../state/later.ts'
 import { send } from '../state/messages.ts'
@@ -488,6 +488,7 @@ export function changeTicket(
     isJudged,
     {
       orderType: 'G',
+      ...statusOfChange(ticket),
       orignalNum: orderNum,
       originalOrderCreate: { id, totalAmount },
       ...fees,

@@ -34,6 +34,10 @@ export const statusOfRefund = ({ corpPersonType, corpPersonStatus }: Order): Par
     ? { corpPersonType, corpPersonStatus }
     : { corpPersonType: 0, corpPersonStatus: undefined, aprvStatus: approvalStatus.agreed }
 
+/** Of a change: whoever has taken a booking over pays for that, too. */
+export const statusOfChange = ({ corpPersonType }: Order): Partial<Order> =>
+  corpPersonType === TAKEN_OVER ? { corpPersonType, corpPersonStatus: feeStatus.open } : {}
+
 export function feeOf({ typeId, orderType, checkChangeFee, checkRefundFee, refundAmount }: Order): number {
   const refundFee = typeId === orderKind.recuperation ? refundAmount : checkRefundFee
   return Number((orderType === 'G' && checkChangeFee) || (orderType === 'T' && refundFee) || 0)

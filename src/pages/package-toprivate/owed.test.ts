@@ -164,6 +164,14 @@ it.each<[string, Order[], number | typeof WAITS]>([
     ],
     0,
   ],
+  [
+    'a ticket that was paid and then changed: the change',
+    [
+      { ...ticket, ...taken, ...paid },
+      { ...changed, ...taken },
+    ],
+    145,
+  ],
   ['a room above the standard, of which 300 are paid', [{ ...dearRoom, ...taken }], 900],
   [
     'the same without one of three nights, and a share of that',
