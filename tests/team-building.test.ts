@@ -53,6 +53,52 @@ test('a day out is applied for once, turned down with a reason, and sent again',
   await card(page, '确认中').waitFor()
 })
 
+test('a day out that was written on elsewhere is replaced only by a yes', async () => {
+  const { phoneOf, clientOf } = meet()
+  const client = await clientOf('lilan')
+  const save = (more: object) =>
+    client.post('/travel/teamBuilding/save', {
+      cid: '1001',
+      companyName: '晨岭科技有限公司',
+      startDate: dayFromNow(10),
+      endDate: dayFromNow(11),
+      dayCount: 2,
+      startCity: '北京',
+      endCity: '杭州',
+      reason: '山地徒步',
+      resource: '酒店',
+      costDeptId: '100101',
+      costDeptName: '研发中心',
+      contactName: '李岚',
+      contactPhone: '13800002001',
+      contactMail: '',
+      remark: '',
+      userCount: '',
+      avgBudget: '',
+      state: 0,
+      ...more,
+    })
+  await save({})
+  const page = await phoneOf('lilan')
+  await page.evaluate((hash) => (location.hash = hash), list)
+  await tab(page, '我的申请')
+  await card(page, '山地徒步').getByRole('button').tap()
+  const number = await onTop(page)
+    .getByText(/申请编号/)
+    .innerText()
+  const id = /\d+/.exec(number)![0]
+  await save({ id, remark: '带上雨具' })
+
+  await formRow(page, 'reason').fill('山地骑行')
+  await tap(page, '暂存')
+  expect(await readMessage(page, '取消')).toContain('已在别处更新')
+  const { data } = await client.post('/travel/teamBuilding/detail', { id })
+  expect(data.result).toMatchObject({ reason: '山地徒步', remark: '带上雨具' })
+  await tap(page, '暂存')
+  await readMessage(page, '覆盖')
+  await card(page, '山地骑行').waitFor()
+})
+
 test('who signs up is on the list once; after the deadline the platform says so, and the card follows', async () => {
   const { platform, add, clientOf } = meet()
   await add({ teamBuildings: [{ reason: '湖畔骑行' }, { id: '77', reason: '陶艺工坊' }] })
