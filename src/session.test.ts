@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { readStorage } from '@/platform/storage'
-import { endSession, forgetOnLogout, keepForSession, storeLoginContext } from './session'
+import { endSession, forgetOnLogout, keepForOwner, keepForSession, storeLoginContext } from './session'
 
 test('what is kept for a session goes with the person', () => {
   keepForSession('changeReason', { remark: '会议延期' })
@@ -23,4 +23,17 @@ test('what is remembered goes when the person leaves, or moves to another compan
   expect([forget.mock.calls.length, readStorage('isEasyPushMode')]).toEqual([1, undefined])
   endSession()
   expect(forget).toHaveBeenCalledTimes(2)
+})
+
+test('what somebody is writing waits for the next login, unless somebody else comes in', () => {
+  const logIn = (userId: string) => storeLoginContext({ LoginContext: { userId, loginOrgId: '1001' } })
+  logIn('2001')
+  keepForOwner('costDraft', 'half a cost')
+  endSession()
+  logIn('2001')
+  expect(readStorage('costDraft')).toBe('half a cost')
+  endSession()
+  logIn('2002')
+  expect(readStorage('costDraft')).toBeUndefined()
+  endSession()
 })

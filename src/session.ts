@@ -45,6 +45,7 @@ export function storeLoginContext(context: StoredLogin): void {
   const before = getLoginContextSync() && ownerOfSession()
   writeStorage(KEY, context)
   if (before && before !== ownerOfSession()) forgetAll()
+  if (unfinished().owner !== ownerOfSession()) forgetUnfinished()
 }
 
 export const removeLoginContextSync = (): void => removeStorage(KEY)
@@ -105,7 +106,7 @@ export const forgetOnLogout = (forget: () => void): void => void forgetful.add(f
 const KEPT = 'keptForSession'
 const keptKeys = (): string[] => readStorage<string[]>(KEPT) ?? []
 /** All that lasts as long as the session. */
-export const keysOfSession = (): string[] => [KEY, KEPT, ...keptKeys()]
+export const keysOfSession = (): string[] => [KEY, KEPT, ...keptKeys(), UNFINISHED, ...unfinished().keys]
 
 /**
  * Stored through a reload, but not beyond the person's session, or for another company, even if the module that keeps it isn't
@@ -116,12 +117,29 @@ export function keepForSession(key: string, value: unknown): void {
   writeStorage(key, value)
 }
 
+const UNFINISHED = 'keptForOwner'
+const unfinished = () => readStorage<{ owner: string; keys: string[] }>(UNFINISHED) ?? { owner: '', keys: [] }
+
+/**
+ * What somebody is writing. Sessions end while people are away, and a host's link begins a new one each time: it waits until its
+ * writer is in again, and goes with a logout, or when anybody else comes in.
+ */
+export function keepForOwner(key: string, value: unknown): void {
+  const { keys } = unfinished()
+  if (!keys.includes(key)) writeStorage(UNFINISHED, { owner: ownerOfSession(), keys: [...keys, key] })
+  writeStorage(key, value)
+}
+
+export function forgetUnfinished(): void {
+  for (const key of [...unfinished().keys, UNFINISHED]) removeStorage(key)
+}
+
 function forgetAll(): void {
   for (const key of [...keptKeys(), KEPT]) removeStorage(key)
   for (const forget of forgetful) forget()
 }
 
-/** Removes everything that belongs to the user who leaves, the kept credential too. */
+/** Removes what belongs to the user who leaves, the kept credential too; what was being written only `forgetUnfinished` does. */
 export function endSession(): void {
   const userId = getLoginContextSync()?.LoginContext.userId
   if (userId) removeStorage(`${userId}_loginUser`)

@@ -174,11 +174,15 @@ it('two windows tell it once; the next person on the phone hears nothing, and wh
   }
 })
 
-it('half an application outlives the app, but not once it was sent', async () => {
+it('half an application outlives the app and its session, but not once it was sent', async () => {
   const { phoneOf } = meet()
   const page = await phoneOf('lilan')
   await startTrip(page)
+  await page.context().clearCookies({ name: 'travel_session' })
   await reopen(page)
+  expect(await readMessage(page)).toContain('登录信息已失效')
+  await logIn(page)
+  await page.getByRole('button', { name: '出差申请' }).waitFor()
   // Whoever looks into another form loses nothing.
   await openPage(page, 'package-car/car-apply/car-apply')
   await onTop(page).getByRole('button', { name: '暂存' }).waitFor()

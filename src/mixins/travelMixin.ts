@@ -9,6 +9,7 @@ import { currentPage } from '@/platform/page-at-work'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import {
   endSession,
+  forgetUnfinished,
   getLoginContextSync,
   isOwnerAway,
   loginContext,
@@ -78,6 +79,7 @@ export async function gotoLogin({ tellServer = true } = {}): Promise<void> {
     top === loginRoute.slice(1) || (top && isLoginWhiteUrl(top) && (!wasIn || top.includes('cashier')))
   // Whoever logs out on purpose has left what was being written, too.
   const keepsUnsaved = !wasIn || !tellServer
+  if (!keepsUnsaved) forgetUnfinished()
   if (top && !isThere) await pageNav.reLaunch({ url: loginRoute, keepsUnsaved })
 }
 

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { timestamp } from '@/platform/clock'
 import { onUnload } from '@/platform/navigation'
 import { onForeignWrite, readStorage, removeStorage } from '@/platform/storage'
-import { getLoginContextSync, keepForSession } from '@/session'
+import { getLoginContextSync, keepForOwner } from '@/session'
 import { isInDoubtSince, risksAnother, type NewRecord } from '@/utils/unheard'
 
 interface Kept<Values> {
@@ -51,7 +51,7 @@ export function useKeptDraft<Values>(key: string) {
       stop?.()
       const { begun } = (own = { place, begun: findAt(place)?.begun ?? timestamp() })
       stop = watch(read, (values) => {
-        if (values) keepForSession(key, { place, values, at: timestamp(), begun } satisfies Kept<Values>)
+        if (values) keepForOwner(key, { place, values, at: timestamp(), begun } satisfies Kept<Values>)
       })
     },
     /** Whoever has gone on with it in another window, and is done there, has perhaps sent it. */
