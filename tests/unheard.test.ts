@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import type { Phone } from '../sandbox/test-client'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { field, logIn, onTop, openProfile, readHotelOrders, readMessage, sees, tap } from './steps'
+import { demand, field, logIn, onTop, openProfile, readHotelOrders, readMessage, sees, tap } from './steps'
 import { formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -21,7 +21,20 @@ interface Kind {
   /** What is left to do after that button. */
   send?(page: Page): Promise<unknown>
   count(client: Phone): Promise<number>
+  /** What meets a second one where something already keeps people from having two, and how it is closed. */
+  objection?: [text: string, button: string]
 }
+
+/** From the home page to what is on sale for the trip that is in effect. */
+async function search(page: Page, tile: string): Promise<void> {
+  await tap(page, tile)
+  await sees(page, '客户验收')
+  await tap(page, '确定')
+  await tap(page, '查询')
+}
+const confirmOrder = (page: Page) =>
+  onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+const ownRows = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
 
 const kinds: Record<string, Kind> = {
   'a room': {
@@ -45,9 +58,41 @@ const kinds: Record<string, Kind> = {
       await page.getByRole('radio', { name: '项目实施' }).tap()
       await tap(page, '确定')
     },
-    send: (page) =>
-      onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap(),
+    send: confirmOrder,
     count: async (client) => (await readHotelOrders(client, '2003')).length,
+  },
+  'a flight': {
+    account: 'lilan',
+    name: '订单',
+    path: 'getFlightSubmitOrder',
+    button: '提交订单',
+    async fill(page) {
+      await search(page, '机票预订')
+      await onTop(page).locator('.journey-main').first().tap()
+      await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+    },
+    send: confirmOrder,
+    count: async (client) => (await client.post('/travel/flight/getFlightOrderList', ownRows)).data.total,
+    objection: ['时间冲突', '取消'],
+  },
+  'a train': {
+    account: 'lilan',
+    name: '订单',
+    path: 'submitTrainOrder',
+    button: '提交订单',
+    async fill(page) {
+      await demand(page, 'trains', { verifyMode: '0' })
+      await search(page, '火车预订')
+      await onTop(page).locator('.journey-main').first().tap()
+      await onTop(page).locator('.train-seat', { hasText: '二等座' }).getByRole('button').tap()
+    },
+    send: confirmOrder,
+    async count(client) {
+      const days = { startDate: dayFromNow(-1), endDate: dayFromNow(1) }
+      const query = { ...ownRows, ...days, pageNum: 0 }
+      return (await client.post('/travel/train/getTrainOrderHistoryList', query)).data.rows.length
+    },
+    objection: ['请勿重复预订', '确定'],
   },
   'a cost': {
     account: 'lilan',
@@ -81,7 +126,7 @@ const kinds: Record<string, Kind> = {
       await page.waitForTimeout(600)
     },
     async count(client) {
-      const query = { cid: '1001', userId: '2001', status: -1, pageNum: 1, pageSize: 10 }
+      const query = { ...ownRows, status: -1 }
       return (await client.post('/travel/information/getMessageBoardList', query)).data.rows.length
     },
   },
@@ -98,19 +143,24 @@ async function reopen(page: Page): Promise<void> {
   await page.goto(home)
 }
 
-/** The phone closes the app once the request has arrived, and before its answer has. */
-async function closeWhileSending(page: Page, path: string, send: () => Promise<unknown>): Promise<void> {
-  const arrived = new Promise<void>((resolve) => {
+/** The phone closes the app before the answer has come: once the request has arrived, or though it never will. */
+async function closeWhileSending(
+  page: Page,
+  path: string,
+  send: () => Promise<unknown>,
+  arrives = true,
+): Promise<void> {
+  const closes = new Promise<void>((resolve) => {
     void page.route(
       (url) => url.pathname.includes(path),
       async (route) => {
-        await route.fetch()
+        if (arrives) await route.fetch()
         resolve()
       },
     )
   })
   await send()
-  await arrived
+  await closes
   await reopen(page)
   await page.unrouteAll({ behavior: 'ignoreErrors' })
 }
@@ -119,10 +169,12 @@ it.each(Object.entries(kinds))(
   'the phone closes the app while it sends %s: there is one, and whoever sends another is asked first',
   async (_, kind) => {
     const { phoneOf, clientOf, add } = meet()
-    await add({ applications: [{ id: '8801', state: 4 }] })
+    const days = { startDate: dayFromNow(5), endDate: dayFromNow(8) }
+    const trip = { state: 1, startCity: '北京', endCity: '上海', ...days, reason: '客户验收' } as const
+    await add({ applications: [{ id: '8801', state: 4 }, trip] })
     const page = await phoneOf(kind.account)
     const client = await clientOf(kind.account)
-    const { name, path, button, fill, send, count } = kind
+    const { name, path, button, fill, send, count, objection } = kind
     await fill(page)
     await closeWhileSending(page, path, async () => {
       await tap(page, button)
@@ -139,11 +191,30 @@ it.each(Object.entries(kinds))(
     await tap(page, '返回')
     await tap(page, button)
     await readMessage(page, '仍要提交')
-    await send?.(page)
-    await expect.poll(() => count(client)).toBe(2)
+    if (objection) {
+      await sees(page, objection[0])
+      await tap(page, objection[1])
+    } else await send?.(page)
+    await expect.poll(() => count(client)).toBe(objection ? 1 : 2)
     await expect.poll(() => doubts(page)).toBeNull()
   },
 )
+
+it('one tap leads on where the request has never left the phone', async () => {
+  const { phoneOf, clientOf } = meet()
+  const page = await phoneOf('lilan')
+  const { path, button, fill, count } = kinds['a message']!
+  await fill(page)
+  await closeWhileSending(page, path, () => tap(page, button), false)
+  await readMessage(page, '查看留言')
+  await sees(page, '暂无留言')
+  await page.goBack()
+  await fill(page)
+  await tap(page, button)
+  await readMessage(page, '仍要提交')
+  await sees(page, '审核通过后您的内容将公开展示')
+  expect(await count(await clientOf('lilan'))).toBe(1)
+})
 
 it('two windows tell it once; the next person on the phone hears nothing, and whoever comes back is asked', async () => {
   const { phoneOf } = meet()
