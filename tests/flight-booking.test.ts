@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, logIn, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('terse')
 const trip = {
@@ -183,6 +183,19 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   })
   const page = await phoneOf('lilan')
   await chooseOtherSeat(page)
+  // Whoever has to log in meanwhile, and then takes another seat, has still said why.
+  const send = onTop(page).getByRole('button', { name: '提交订单' })
+  await send.waitFor()
+  // Otherwise what the form still asks for would hear of it first.
+  await page.waitForLoadState('networkidle')
+  await page.context().clearCookies({ name: 'travel_session' })
+  await send.tap()
+  expect(await readMessage(page)).toContain('登录信息已失效')
+  await logIn(page)
+  await send.waitFor()
+  await page.goBack()
+  await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+  await onTop(page).locator('.card', { hasText: '改签原因' }).getByText('行程变更').waitFor()
   const costs = onTop(page).locator('.card').filter({ hasText: '改签费用' })
   const [total = ''] = /-￥\d+$/.exec((await costs.innerText()).trim()) ?? []
   expect(total).not.toBe('')

@@ -1,6 +1,6 @@
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { readStorage, removeStorage } from '@/platform/storage'
-import { keepForSession } from '@/session'
+import { keepForOwner } from '@/session'
 
 /** Why a ticket is changed: said before the other train is looked for, and sent with its order. */
 export interface ChangeReason {
@@ -11,7 +11,7 @@ export interface ChangeReason {
 const KEY = 'trainChangeReason'
 
 export const storeChangeReason = ({ reason, remark }: ReasonGiven): void =>
-  keepForSession(KEY, { changeReasonVal: reason?.name ?? '', changeRemarkVal: remark } satisfies ChangeReason)
+  keepForOwner(KEY, { changeReasonVal: reason?.name ?? '', changeRemarkVal: remark } satisfies ChangeReason)
 
 export const readChangeReason = (): ChangeReason =>
   readStorage<ChangeReason>(KEY) ?? { changeReasonVal: '', changeRemarkVal: '' }

@@ -1,13 +1,13 @@
 import type { ReasonGiven } from '@/components/order/reason/reason'
 import { readStorage, removeStorage } from '@/platform/storage'
-import { keepForSession } from '@/session'
+import { keepForOwner } from '@/session'
 import type { ChangeChoice } from '../flight-order/order-form'
 
 const KEY = 'changeReason'
 
 /** What was said here is read where the new flight is ordered. */
 export function storeChoice(changeTypeVal: string, { isVoluntary, reason, remark }: ReasonGiven): void {
-  keepForSession(KEY, {
+  keepForOwner(KEY, {
     changeTypeVal,
     changeReasonVal: reason?.name ?? '',
     changeRemarkVal: remark,
