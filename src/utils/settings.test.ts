@@ -13,7 +13,7 @@ import { lengthIsLimited } from './company-settings/applications'
 import { costsAreShared } from './company-settings/costs'
 import { assistantServer, numbersAreAsked } from './company-settings/people'
 import { creditControl } from './company-settings/who-may-book'
-import { asNumber, asText, isTrue, isTrueOrNumber, readSettings, unset } from './settings'
+import { asNumber, asText, asWholeNumber, isTrue, isTrueOrNumber, readSettings, unset } from './settings'
 
 const table = {
   isBound: ['APPLY_STRONGLY_RELATE', isTrue],
@@ -55,6 +55,15 @@ test.each([
   [undefined, false],
 ])('what a company has approved each time, and says so by %j, is approved: %s', (value, expected) => {
   expect(isTrueOrNumber(value)).toBe(expected)
+})
+
+test.each([
+  ['2.6', 2],
+  ['0', 0],
+  ['', undefined],
+  ['none', undefined],
+])('so many days as a company gives by %j count: %s', (value, expected) => {
+  expect(asWholeNumber(value)).toBe(expected)
 })
 
 test('each place that keeps parameters is asked once for its own, and those of all companies without one', async () => {

@@ -33,12 +33,17 @@ export const isTrueOrUnknown: Setting<boolean>[1] = (...set) => ifSet(isTrueInAn
 export const isntFalse = (value?: unknown): boolean => String(value).toLowerCase() !== 'false'
 export const isOne = (value?: unknown): boolean => String(value) === '1'
 export const asText = (value = ''): string => value
-export const asNumberIfSet = (value = ''): number | undefined =>
+const numberIn = (value = ''): number | undefined =>
   value.trim() && Number.isFinite(Number(value)) ? Number(value) : undefined
 export const asNumber =
   (unset = 0) =>
   (value?: string): number =>
-    asNumberIfSet(value) ?? unset
+    numberIn(value) ?? unset
+/** Days and minutes, of which parts don't count. Undefined where a company doesn't say. */
+export const asWholeNumber = (value?: string): number | undefined => {
+  const number = numberIn(value)
+  return number && Math.trunc(number)
+}
 
 type Found = Partial<Omit<ParameterSetting, 'paramValue'>> & { paramName?: string; paramValue?: unknown }
 

@@ -1,4 +1,4 @@
-import { asNumberIfSet, asText, isTrueInAnyCase } from '../settings'
+import { asText, asWholeNumber, isTrueInAnyCase } from '../settings'
 
 /** Days of bookings are bound to those of their application. Without it nothing below counts. */
 export const datesAreBound = ['APPLY_STRONGLY_RELATE', isTrueInAnyCase] as const
@@ -10,9 +10,9 @@ const rule = <const Ending extends '' | '_FLIGHT' | '_HOTEL' | '_TRAIN' | '_SUBS
     /** Other days: 2 forbids them, 1 asks about them, anything else lets them pass. */
     control: [`APPLY_STRONGLY_RELATE_CONTROL${ending}`, asText],
     /** So many days before the trip, … */
-    daysBefore: [`APPLY_ADVANCE_DAY${ending}`, asNumberIfSet],
+    daysBefore: [`APPLY_ADVANCE_DAY${ending}`, asWholeNumber],
     /** … and after it, still belong to it; none where a company doesn't say. */
-    daysAfter: [`APPLY_BACK_DAY${ending}`, asNumberIfSet],
+    daysAfter: [`APPLY_BACK_DAY${ending}`, asWholeNumber],
   }) as const
 
 export const dateRules = {

@@ -1,18 +1,13 @@
-import { asNumber, asNumberIfSet, asText, isTrue, isTrueOrNumber } from '../settings'
-
-const asWholeNumberIfSet = (value?: string): number | undefined => {
-  const number = asNumberIfSet(value)
-  return number && Math.trunc(number)
-}
+import { asNumber, asText, asWholeNumber, isTrue, isTrueOrNumber } from '../settings'
 
 const rule = <const Where extends '' | 'INTER_'>(where: Where) =>
   ({
     /** 0: what is above the standard can be booked. Ranks may have rules of their own. */
     control: [`${where}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
     /** A flight is to be the cheapest within so many minutes of its departure, … */
-    minutesAround: [`${where}CHEAP_FLIGHT`, asWholeNumberIfSet],
+    minutesAround: [`${where}CHEAP_FLIGHT`, asWholeNumber],
     /** … and to be booked so many days ahead; people go as they like where neither is set. */
-    daysAhead: [`${where}ADVANCE_BOOKING`, asWholeNumberIfSet],
+    daysAhead: [`${where}ADVANCE_BOOKING`, asWholeNumber],
   }) as const
 export const flightRule = rule('')
 export const flightRuleAbroad = rule('INTER_')

@@ -65,8 +65,8 @@ export function objectionToDates(
   const isForbidden = codeIs(control, 2)
   const { strong, weak } = tips[purpose]
   const tip = isForbidden ? strong : codeIs(control, 1) && weak
-  const first = shiftedDay(startDate, -Math.trunc(daysBefore))
-  const last = shiftedDay(endDate, Math.trunc(daysAfter))
+  const first = shiftedDay(startDate, -daysBefore)
+  const last = shiftedDay(endDate, daysAfter)
   const isOutside = dates.map(newDate).some((date) => date && first && last && (date < first || date > last))
   if (!isBound || !tip || !isOutside) return { text: '', isForbidden: false }
 
@@ -77,7 +77,7 @@ export function objectionToDates(
 
 /** The last chance to book for a trip comes some days after it. */
 export const isTooLateFor = ({ endDate }: Pick<TravelApply, 'endDate'>, daysAfter = 0): boolean =>
-  !!endDate && getNowFormatDate() > addDay(endDate.slice(0, 10), Math.trunc(daysAfter))
+  !!endDate && getNowFormatDate() > addDay(endDate.slice(0, 10), daysAfter)
 
 /** The same for whatever is booked. A car that is granted until 次日02:00 drives on the day after the last, too, until then. */
 export const isTooLateToBook = async (
