@@ -5,12 +5,13 @@ import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-p
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
+import { readOwnRecord } from '@/utils/login/login-context'
 
 /** Messages go by the number, which people change while they are in. */
 async function findReader() {
-  const { loginOrgId: cid, userId, mobilePhone } = loginContext()
-  const user = await read.getUserByIdUser({ userId }).catch(() => undefined)
-  return { cid, userId, passengerMobile: user?.mobilePhone || mobilePhone }
+  await readOwnRecord().catch(() => {})
+  const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
+  return { cid, userId, passengerMobile }
 }
 type Reader = Awaited<ReturnType<typeof findReader>>
 

@@ -4,13 +4,13 @@ import { existing } from '@/api/refusal'
 import { getLan, textsOf } from '@/locales'
 import { saveFile } from '@/platform/files'
 import { emit } from '@/platform/events'
-import { loginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common/codes'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
+import { readOwnRecord } from '@/utils/login/login-context'
 import { readTrips } from './costs'
 
 const WITHDRAWN = 2
@@ -26,10 +26,7 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
     return !confirmed.some(({ expenseConfirmId }) => looseEqual(expenseConfirmId, billId))
   }
   const work = async () => {
-    const [flow, user] = await Promise.all([
-      flowHelper.getQArnInfo(billId),
-      read.getUserByIdUser({ userId: loginContext().userId }).then(existing),
-    ])
+    const [flow, user] = await Promise.all([flowHelper.getQArnInfo(billId), readOwnRecord().then(existing)])
     const { costCenterId, cid, userId: aprvUser, userCnName: aprvUserName } = user
     const request = {
       costCenterId,

@@ -1,4 +1,4 @@
-import { read, write } from '@/api/read'
+import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { PushApplication, PushChoice, PushOrderRequest, PushState } from '@/api/records/push'
 import type { User } from '@/api/records/people'
@@ -13,6 +13,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, formSender } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
+import { readOwnRecord } from '@/utils/login/login-context'
 import { costsOf, type PushKind } from './kinds'
 import { readPushed } from './pushed'
 import { readCosts, totalOfTrips } from './costs'
@@ -112,8 +113,7 @@ async function isSent(
 /** Who hands over is read anew; without an answer the login says enough. */
 async function requestOf(applications: readonly PushApplication[]): Promise<PushOrderRequest> {
   const login = loginContext()
-  const user: Partial<User> =
-    (await read.getUserByIdUser({ userId: login.userId }).catch(() => undefined)) ?? {}
+  const user: Partial<User> = (await readOwnRecord().catch(() => undefined)) ?? {}
   return {
     thirdOrgId: login.compId,
     thirdOrgName: login.compName,

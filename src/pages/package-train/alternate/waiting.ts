@@ -46,9 +46,6 @@ export function bookedBy(user: User | null | undefined) {
   return { cid: loginContext().loginOrgId, bookedName, bookedPhone, bookedIdNumber }
 }
 
-export const readMyself = (): Promise<User | null | undefined> =>
-  read.getUserByIdUser({ userId: loginContext().userId })
-
 /** All that this person has ever waited for. */
 export const listWaits = (user: User | null | undefined): Promise<readonly WaitOrder[]> =>
   wholeList(({ page: pageNum, size: pageSize }) =>

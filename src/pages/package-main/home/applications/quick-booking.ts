@@ -16,6 +16,7 @@ import { isPursued } from '@/utils/gates/pursued'
 import type { BookingKind } from '@/utils/gates/travel-tools'
 import { withLoading } from '@/utils/ModalsManager'
 import { startBooking } from '@/utils/start-booking'
+import { readOwnRecord } from '@/utils/login/login-context'
 import type { Home } from '../home'
 import type { HomeInfo } from '../home-info'
 
@@ -44,7 +45,7 @@ export async function isBarred(info: HomeInfo): Promise<boolean> {
   const { loginOrgId: cid, userId } = loginContext()
   // The finance system knows people by a number that only their own record has.
   const isForbidden = await withLoading(async () => {
-    const dxid = (await read.getUserByIdUser({ userId }))?.dxid
+    const dxid = (await readOwnRecord())?.dxid
     // Outsiders have none, and nobody can ask about them.
     return !!dxid && read.getUserForbiddenCondition({ cid, userId, dxid })
   })
