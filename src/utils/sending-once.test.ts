@@ -43,10 +43,12 @@ const written: Written = { reason: '巡检', endCity: '上海' }
 function openForm(there: Trip[], { mayFollow = false } = {}) {
   const among = vi.fn(async () => there.map((one) => ({ ...one })))
   const send = formSender<Written, number>({ name: '申请', busy: '', mayFollow: () => mayFollow })
+  const doubts: boolean[] = []
   /** What comes of a tap: the record that counts, the reason of a refusal, or nothing known. `id`: of a draft. */
   async function tap(form: Written, work: () => unknown, id?: number) {
-    const tapped = send({ ...form }, async (earlier = id) => ({
+    const tapped = send({ ...form }, async (earlier = id, mayBeOwn) => ({
       work: async () => {
+        doubts.push(mayBeOwn)
         throw work()
       },
       arrival: (earlier
@@ -65,7 +67,7 @@ function openForm(there: Trip[], { mayFollow = false } = {}) {
     await vi.runAllTimersAsync()
     return outcome
   }
-  return { there, among, tap }
+  return { there, among, tap, doubts }
 }
 const refused = new Refused('已有申请')
 
@@ -132,6 +134,16 @@ test.each<[failure: unknown, id: number | undefined, expected: unknown]>([
     expect([await tap(written, work, id), work.mock.calls.length]).toEqual([expected, 1])
   },
 )
+
+test('only an attempt in doubt may have changed what is there, and none that was refused', async () => {
+  const { tap, doubts } = openForm([trip(1)])
+  const outcomes = []
+  for (const failure of [refused, undefined, undefined]) outcomes.push(await tap(written, () => failure, 1))
+  expect([outcomes, doubts]).toEqual([
+    ['已有申请', 'lost', 'lost'],
+    [false, false, true],
+  ])
+})
 
 test('a state that was there before proves nothing', async () => {
   const draft = trip(1)

@@ -249,12 +249,13 @@ export function formSender<Typed, Result>({ name, busy, list, mayFollow }: Form<
 
   /**
    * `prepare` asks and checks; nothing is sent when it answers nothing, or when the person would rather look for what was sent
-   * before. `risks`: he or she would rather have two than none. `isStored`: it is written into a record that is there, and can't
+   * before. `mayBeOwn`: an earlier attempt is still in doubt, so what has changed there since may be this form's own.
+   * `risks`: he or she would rather have two than none. `isStored`: it is written into a record that is there, and can't
    * be there twice.
    */
   return async function send(
     typed: Typed,
-    prepare: (earlier?: Result) => Promise<Prepared<Result> | undefined>,
+    prepare: (earlier: Result | undefined, mayBeOwn: boolean) => Promise<Prepared<Result> | undefined>,
     { risks = false, isStored = false } = {},
   ): Promise<Sent<Typed, Result> | undefined> {
     const unheard = isStored ? undefined : doubt
@@ -270,7 +271,7 @@ export function formSender<Typed, Result>({ name, busy, list, mayFollow }: Form<
         return earlier
       }
     }
-    const prepared = await prepare(earlier?.result)
+    const prepared = await prepare(earlier?.result, lost.length > 0)
     if (!prepared) return undefined
     const { work, arrival } = prepared
     const sending = discreetly(async () => {

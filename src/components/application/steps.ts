@@ -388,12 +388,9 @@ function contentsOf({ state: _state, billType: _billType, ...record }: TravelApp
     .join('\n')
 }
 
-/** Forms that have sent something: what stands there since may be their own, though the answer was lost. */
-export const sentForms = new WeakSet<object>()
-
 export const wasRewritten: Step<{ form: Pick<ApplyForm, 'stored' | 'storedFiles'> }> = async ({ form }) => {
   const { stored, storedFiles = [] } = form
-  if (!stored?.id || sentForms.has(form)) return undefined
+  if (!stored?.id) return undefined
   const id = stored.id
   const [now, files] = await asking(() => Promise.all([readApplication(id), readOwnAttachments(id)]))
   const filesNow = sizesOf(files)

@@ -25,7 +25,7 @@ import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readApplication } from './actions'
 import { readListed } from '@/utils/listed-applications'
 import { toRecord } from './record'
-import { afterQuestions, processing, sentForms, tripSteps, wasRewritten } from './steps'
+import { afterQuestions, processing, tripSteps, wasRewritten } from './steps'
 import { findReturned } from './withdraw'
 
 /** What the road to a submission needs of the page on which it starts. */
@@ -66,20 +66,17 @@ export async function submitApply(
   page: SubmitPage,
 ): Promise<Sent | undefined> {
   const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
-  const prepare = async (earlier?: Sent) => {
+  const prepare = async (earlier: Sent | undefined, mayBeOwn: boolean) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft }
     if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
-    if (!(await passesSteps(submission, [wasRewritten], page.mend))) return undefined
+    if (!mayBeOwn && !(await passesSteps(submission, [wasRewritten], page.mend))) return undefined
     const record = submission.buildRecord()
     const approved = as === sentAs.draft ? record : await prepareApproval(record, submission, page)
     if (!approved) return undefined
     const isDraft = approved.billType === sentAs.draft
     if (!isDraft && !(await passesSteps(submission, afterQuestions, page.mend))) return undefined
     return {
-      async work() {
-        sentForms.add(form)
-        return { id: (await write.submitTravelBill(approved))!.id!, isDraft }
-      },
+      work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
       arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.isReturned?.()),
     }
   }

@@ -10,7 +10,6 @@ import {
   lackPapers,
   objectionToSigns,
   processing,
-  sentForms,
   wasChangedMeanwhile,
   wasRewritten,
 } from '@/components/application/steps'
@@ -209,10 +208,10 @@ function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage): Promise<Sent | undefined> {
   const as = isDraft ? draft : page.settings.isFree ? withoutApproval : submission
-  const prepare = async (earlier?: Sent) => {
+  const prepare = async (earlier: Sent | undefined, mayBeOwn: boolean) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft } as CarApply
     if (!(await passesSteps(form, newSteps(isDraft), page.mend))) return undefined
-    if (!(await passesSteps({ form }, [wasRewritten], page.mend))) return undefined
+    if (!mayBeOwn && !(await passesSteps({ form }, [wasRewritten], page.mend))) return undefined
 
     let record: CarApply | undefined = toCarRecord(form, as)
     if (!isDraft) {
@@ -225,10 +224,7 @@ export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage)
     }
     const sent = record
     return {
-      async work() {
-        sentForms.add(form)
-        return { id: (await write.submitBill(sent))!.id!, isDraft }
-      },
+      work: async () => ({ id: (await write.submitBill(sent))!.id!, isDraft }),
       arrival: arrivalOf(sent, isDraft ? [applyState.draft] : underWay),
     }
   }
