@@ -37,7 +37,7 @@ export interface Wish {
 
 /** Those that go by the person. */
 export const travellerParameters = {
-  creditControl: creditControl,
+  creditControl,
   isOpenBookFlight: flightsAskedFor,
 } as const
 type TravellerSettings = Settings<typeof travellerParameters>

@@ -26,7 +26,6 @@ export const parameters = {
   ...chargeParameters,
   areBookingsApproved: flightsAreApproved,
   areChangesApproved: flightChangesAreApproved,
-  /** Goes to the result page as it stands. */
   isComparedWithTrain: comparedWithTrain,
   isInsured: flightInsurance,
   isReminded: orderReminder,

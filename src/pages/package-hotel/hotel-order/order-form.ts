@@ -20,9 +20,9 @@ export const parameters = {
   /** 1: whoever pays the difference has to explain it and ask for it, too. */
   selfPayRule: differenceRule,
   areLongStaysMarked: longStaysAreMarked,
-  longStay: longStay,
+  longStay,
   /** Goes to the platform as it stands. */
-  cityControl: cityControl,
+  cityControl,
   isReminded: orderReminder,
 } as const
 

@@ -16,7 +16,7 @@ export const parameters = {
   isFileRestricted: fileKindsAreLimited,
   fileRestriction: fileKinds,
   hasPartsOfDays: partsOfDays,
-  partOfDay: partOfDay,
+  partOfDay,
   ...dateRules.subsidy,
 } as const
 
