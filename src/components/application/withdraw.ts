@@ -9,7 +9,7 @@ import { applyType, flowSource } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { QarnBaseBill } from '@/utils/flow/qarn-bill'
-import { names, readWaitingBills } from '@/utils/flow/waiting-bills'
+import { isAboutBill, readWaitingBills } from '@/utils/flow/waiting-bills'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { end, readApplication } from './actions'
 import type { ApplyForm } from './apply-form'
@@ -56,7 +56,7 @@ async function isGone(id: Id): Promise<boolean> {
  */
 export async function findReturned(id: Id): Promise<EngineTask | undefined> {
   const bills = await readWaitingBills(flowSource.qarn)
-  return bills.find((bill) => bill.qarnTask?.firstActivity && names(bill, id))?.qarnTask
+  return bills.find((bill) => bill.qarnTask?.firstActivity && isAboutBill(bill, id))?.qarnTask
 }
 
 /** Ends the flow of an application that the workflow engine has sent back. */

@@ -20,7 +20,7 @@ import type {
   BillTraveller,
 } from '@/utils/flow/records'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { names, readWaitingBills } from '@/utils/flow/waiting-bills'
+import { isAboutBill, readWaitingBills } from '@/utils/flow/waiting-bills'
 import { tellFailure } from '@/utils/tell-failure'
 
 /** The decision of whoever has opened a bill: `ApprovalOpinion` and `ApprovalButtons` show it. */
@@ -213,8 +213,8 @@ function isAbout(
   { id, aprvCid = id, aprvType, taskId, flowSource: source }: ApprovalLink,
 ) {
   // Whoever has made the address can write the task of one bill into it, and the id of another.
-  if (source === flowSource.qarn) return looseEqual(bill.taskId, taskId) && names(bill, id)
-  return isOfType(bill, aprvType) && names(bill, aprvCid)
+  if (source === flowSource.qarn) return looseEqual(bill.taskId, taskId) && isAboutBill(bill, id)
+  return isOfType(bill, aprvType) && isAboutBill(bill, aprvCid)
 }
 
 /** Orders, applications and costs are numbered apart. An application's row may name another type than its record. */

@@ -14,5 +14,5 @@ export async function readWaitingBills(source: string = globalData.startFlowSour
 }
 
 /** Whether this row is about the bill with this id. The two flows write it to different places. */
-export const names = ({ businessKey, cid, billId }: WaitingBill, id?: Id): boolean =>
+export const isAboutBill = ({ businessKey, cid, billId }: WaitingBill, id?: Id): boolean =>
   !isNullOrUndefined(id) && [businessKey, cid, billId].some((one) => looseEqual(one, id))

@@ -33,7 +33,7 @@ async function findStation(name: string, applicationCode: unknown): Promise<Trai
  * Whoever looks for trains needs the station, which the platform may have been too busy to tell. Lists of stations may not say
  * in which city one lies: orders, and the company's limits, go by it.
  */
-async function known(place?: TrainPlace): Promise<TrainPlace | undefined> {
+async function withStation(place?: TrainPlace): Promise<TrainPlace | undefined> {
   if (!place?.city || (place.code && place.cityCode)) return place
   const { code, cityCode, stationName } = await readStation(place.city)
   if (place.code) return { ...place, cityCode }
@@ -83,7 +83,7 @@ export function useTrainSearch() {
       await search.start(quick)
     },
     async find() {
-      const [from, to] = await withLoading(Promise.all([known(form.from), known(form.to)]))
+      const [from, to] = await withLoading(Promise.all([withStation(form.from), withStation(form.to)]))
       Object.assign(form, { from, to })
       return search.find()
     },
