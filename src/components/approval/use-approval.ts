@@ -8,7 +8,7 @@ import { getLoginContextSync, loginContext } from '@/session'
 import { kindOfBill } from '@/utils/application-kinds'
 import { flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import type { Objection, Outcome } from '@/utils/flow/flow-bill'
+import type { Outcome } from '@/utils/flow/flow-bill'
 import { decision } from '@/utils/flow/bill-kinds'
 import { readNewestDecided } from '@/utils/flow/decided-bills'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -53,7 +53,7 @@ interface Task {
 interface Decision {
   isMine(): boolean
   /** Why nobody decides about it any more. */
-  findObjection(verdict: Verdict): Promise<Objection>
+  findObjection(verdict: Verdict): Promise<Outcome | undefined>
   send(verdict: Verdict): Promise<Outcome>
   /** Whether this person has taken it: over a connection that breaks, a browser sends twice, and the copy is refused. */
   isTaken(verdict: Verdict): Promise<boolean>
@@ -163,7 +163,7 @@ export function useApproval(
       }
     })
 
-  async function findObjection(verdict: Verdict): Promise<Objection> {
+  async function findObjection(verdict: Verdict): Promise<Outcome | undefined> {
     const [ofList, own] = await Promise.all([objectionTo(task()!.link), findOwnObjection(verdict)])
     // What the bill's own page has told already isn't told in other words.
     return own === 'given-up' ? own : (ofList ?? own)
@@ -222,7 +222,7 @@ const isOfType = ({ type }: WaitingBill, wanted?: Id): boolean =>
   isNullOrUndefined(wanted) || looseEqual(type, wanted) || !!(kindOfBill(type) && kindOfBill(wanted))
 
 /** For a decision about a step of that list. */
-export const objectionTo = async (link: ApprovalLink): Promise<Objection> =>
+export const objectionTo = async (link: ApprovalLink): Promise<Outcome | undefined> =>
   (await findWaiting(link)) ? undefined : { complaint: '该单据已取消或已处理，无需审批' }
 
 /** An approver acts only on the share of his or her own cost centre. */

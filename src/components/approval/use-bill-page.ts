@@ -11,7 +11,7 @@ import { loginContext } from '@/session'
 import { urlReceiveParams, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
-import type { Objection } from '@/utils/flow/flow-bill'
+import type { Outcome } from '@/utils/flow/flow-bill'
 import type { ApprovalAction, ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { refreshAfterDoubt } from '@/utils/sending-once'
 import { failureText } from '@/utils/tell-failure'
@@ -34,7 +34,7 @@ interface BillPage<R> {
    * A bill may have changed since it was read, and its page can stand open for hours: asked before a decision is sent.
    * `given-up` where the page has told why, and closes.
    */
-  findObjection?(record: R, verdict: Verdict, link: ApprovalLink): Promise<Objection>
+  findObjection?(record: R, verdict: Verdict, link: ApprovalLink): Promise<Outcome | undefined>
 }
 
 /** By a link from outside, people of several companies may look for it in the wrong one. */

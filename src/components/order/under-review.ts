@@ -6,7 +6,7 @@ import { codeIs, type Code } from '@/api/result'
 import { getLan } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
-import { tellBillIsDone, type Objection } from '@/utils/flow/flow-bill'
+import { tellBillIsDone, type Outcome } from '@/utils/flow/flow-bill'
 import type { ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 
@@ -22,7 +22,7 @@ export async function readUnderReview<Order extends { applyId?: Id }>(
 }
 
 /** The platform closes what nobody can use any more; whoever wanted to decide about it is told, and sent back. */
-export async function findClosure({ id }: { id?: Id }): Promise<Objection> {
+export async function findClosure({ id }: { id?: Id }): Promise<Outcome | undefined> {
   const closure = await askClosure(id!)
   if (!closure) return undefined
   void leave(closure)

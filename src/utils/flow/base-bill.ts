@@ -9,7 +9,7 @@ import { approversAreChosen } from '@/utils/company-settings/approval'
 import { readSettings } from '@/utils/settings'
 import { applicationTypes, decision, plainBill, sendDecision, type BillKind } from './bill-kinds'
 import { chooseInOwnFlow } from './choose-approvers'
-import { FlowBill, isNamedApprover, type ConfirmFlights, type Objection, type Outcome } from './flow-bill'
+import { FlowBill, isNamedApprover, type ConfirmFlights, type Outcome } from './flow-bill'
 import { renewSnapshot } from './snapshot'
 import type { ApprovalAction, ApprovalLink, ApprovalPayload, NextApprover, BillRecord } from './records'
 
@@ -37,7 +37,7 @@ export class BaseBill extends FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    findObjection: () => Promise<Objection>,
+    findObjection: () => Promise<Outcome | undefined>,
   ): Promise<Outcome> {
     const { kind } = this
     const { billData } = payload

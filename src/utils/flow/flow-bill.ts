@@ -18,9 +18,6 @@ export type ConfirmFlights = (travellers: BillTraveller[]) => Promise<boolean>
  */
 export type Outcome = 'done' | 'given-up' | { complaint: string }
 
-/** What a decision ends with before it is sent; undefined where nothing speaks against it. */
-export type Objection = Outcome | undefined
-
 /** What the bills of both approval flows share. */
 export abstract class FlowBill {
   abstract readonly flowSource: string
@@ -50,8 +47,8 @@ export abstract class FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    /** Asked once all questions on the way have been answered. */
-    findObjection: () => Promise<Objection> = async () => undefined,
+    /** Asked once all questions on the way have been answered: what it ends with before it is sent, if something speaks against it. */
+    findObjection: () => Promise<Outcome | undefined> = async () => undefined,
   ): Promise<Outcome> {
     return this.decide(payload, async () => {
       const outcome = await this.sendAgreement(payload, opinion, confirmFlights, findObjection)
@@ -70,7 +67,7 @@ export abstract class FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    findObjection: () => Promise<Objection>,
+    findObjection: () => Promise<Outcome | undefined>,
   ): Promise<Outcome>
   protected abstract sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome>
 

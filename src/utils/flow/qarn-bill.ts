@@ -7,7 +7,7 @@ import { billTypeTravel, flowSource } from '@/utils/common'
 import { withLoading } from '@/utils/ModalsManager'
 import { confirmsFlights } from './apply-bill'
 import { applicationTypes } from './bill-kinds'
-import { FlowBill, isNamedApprover, type ConfirmFlights, type Objection, type Outcome } from './flow-bill'
+import { FlowBill, isNamedApprover, type ConfirmFlights, type Outcome } from './flow-bill'
 import { renewSnapshot } from './snapshot'
 import type { ApprovalLink, ApprovalPayload, BillRecord } from './records'
 
@@ -35,7 +35,7 @@ export class QarnBaseBill extends FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    findObjection: () => Promise<Objection>,
+    findObjection: () => Promise<Outcome | undefined>,
   ): Promise<Outcome> {
     const { billData } = payload
     if (this.isApplication() && !(await confirmsFlights(billData, confirmFlights))) return 'given-up'

@@ -8,7 +8,7 @@ import { findClosure, readUnderReview, type UnderReview } from '@/components/ord
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
-import type { Objection } from '@/utils/flow/flow-bill'
+import type { Outcome } from '@/utils/flow/flow-bill'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 import { inYuan, sumOf } from '@/utils/money'
@@ -53,7 +53,7 @@ export async function findObjection(
   order: HotelUnderReview,
   verdict: Verdict,
   link: ApprovalLink,
-): Promise<Objection> {
+): Promise<Outcome | undefined> {
   const isPriced = verdict === 'agree' && !isOwnCost(link)
   const [closure, now] = await Promise.all([
     findClosure(order),
