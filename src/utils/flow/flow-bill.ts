@@ -47,7 +47,7 @@ export abstract class FlowBill {
     payload: ApprovalPayload,
     opinion: string,
     confirmFlights: ConfirmFlights,
-    /** Asked once all questions on the way have been answered: what it ends with before it is sent, if something speaks against it. */
+    /** Once all questions on the way have been answered: with what it ends unsent, if something speaks against it. */
     findObjection: () => Promise<Outcome | undefined> = async () => undefined,
   ): Promise<Outcome> {
     return this.decide(payload, async () => {
