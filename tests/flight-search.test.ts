@@ -27,7 +27,7 @@ const dayShown = (page: Page) => onTop(page).locator('.day-strip [aria-pressed=t
 test('from an application to a seat: another day, order and filter, and a price that has risen', async () => {
   const { phoneOf, add } = meet()
   await add({ applications: [trip] })
-  const page = await phoneOf('lilan')
+  const page = await phoneOf('lilan', new Date().toISOString())
   await tap(page, '机票预订')
   await page
     .getByRole('radio', { name: /客户|月/ })
@@ -60,11 +60,7 @@ test('from an application to a seat: another day, order and filter, and a price 
 
   // What was found a while ago the platform has forgotten: that isn't sold out.
   const seat = onTop(page).locator('.cabin').first()
-  const growOld = () =>
-    page.evaluate(() => {
-      const name = 'travel:loginFlightListTimestamp'
-      localStorage.setItem(name, String(Number(localStorage.getItem(name)) - 20 * 60))
-    })
+  const growOld = () => page.clock.fastForward('20:00')
   await seat.waitFor()
   await growOld()
   await demand(page, 'flights', { raise: 10 })
