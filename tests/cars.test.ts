@@ -4,7 +4,7 @@ import { dayFromNow, stamp } from '../sandbox/state/clock'
 import { cancelled } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, formRow } from './trip-form'
+import { formRow, startRide } from './trip-form'
 
 const { meet } = usePhone('terse')
 
@@ -41,22 +41,7 @@ async function rideWith(page: Page, reason: string, supplier: string): Promise<v
 test('a car is applied for within the hours of its rule, agreed to by both approvers, and in effect', async () => {
   const meeting = meet()
   const page = await meeting.phoneOf('lilan')
-  await tap(page, '用车申请')
-  await tap(page, '新增')
-  await formRow(page, 'rule').tap()
-  await onTop(page).getByRole('radio', { name: '市内公务' }).dblclick()
-  await sees(page, '北京,上海')
-  await tap(page, '确定')
-  await formRow(page, 'hours').filter({ hasText: '08:00 - 18:30' }).waitFor()
-  await formRow(page, 'reason').fill('拜访客户')
-  await chooseCity(page, 'startCity', '北京')
-  await formRow(page, 'startPlace').fill('公司东门')
-  await formRow(page, 'endPlace').fill('客户楼下')
-  await formRow(page, 'dates').tap()
-  const tomorrow = page.locator(`[data-day="${dayFromNow(1)}"]`)
-  await tomorrow.tap()
-  await tomorrow.tap()
-  await formRow(page, 'dates').filter({ hasText: '月' }).waitFor()
+  await startRide(page)
 
   await turnTo(page, '07')
   await tap(page, '提交')

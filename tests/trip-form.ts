@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { dayFromNow } from '../sandbox/state/clock'
 import { onTop, sees, tap } from './steps'
 
 /** Filling in an application for a trip, as its traveller does. */
@@ -33,4 +34,24 @@ export async function startTrip(page: Page): Promise<void> {
   await tap(page, '出差申请')
   await sees(page, '研发中心')
   await fillInTrip(page)
+}
+
+/** The same for a car, tomorrow. */
+export async function startRide(page: Page): Promise<void> {
+  await tap(page, '用车申请')
+  await tap(page, '新增')
+  await formRow(page, 'rule').tap()
+  await onTop(page).getByRole('radio', { name: '市内公务' }).dblclick()
+  await sees(page, '北京,上海')
+  await tap(page, '确定')
+  await formRow(page, 'hours').filter({ hasText: '08:00 - 18:30' }).waitFor()
+  await formRow(page, 'reason').fill('拜访客户')
+  await chooseCity(page, 'startCity', '北京')
+  await formRow(page, 'startPlace').fill('公司东门')
+  await formRow(page, 'endPlace').fill('客户楼下')
+  await formRow(page, 'dates').tap()
+  const tomorrow = page.locator(`[data-day="${dayFromNow(1)}"]`)
+  await tomorrow.tap()
+  await tomorrow.tap()
+  await formRow(page, 'dates').filter({ hasText: '月' }).waitFor()
 }

@@ -4,7 +4,7 @@ import type { Phone } from '../sandbox/test-client'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, field, logIn, onTop, openProfile, readHotelOrders, readMessage, sees, tap } from './steps'
-import { formRow, startTrip } from './trip-form'
+import { formRow, startRide, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 
@@ -312,3 +312,23 @@ it('a cost that was finished in another window goes out once more only by a yes'
   expect(await readMessage(page, '查看费用')).toContain('可能已经提交成功')
   expect(await count(client)).toBe(1)
 })
+
+it.each([
+  ['a trip', startTrip, ['出差申请']],
+  ['a car', startRide, ['用车申请', '新增']],
+])(
+  'an application for %s that was finished in another window goes out once more only by a yes',
+  async (_, start, way) => {
+    const page = await meet().phoneOf('lilan')
+    await start(page)
+    const other = await page.context().newPage()
+    await other.goto(page.url().replace(/#.*/, ''))
+    for (const button of way) await tap(other, button)
+    await sees(other, '已恢复上次未保存的内容')
+    for (const button of ['提交', '确定', '确认']) await tap(other, button)
+    await sees(other, '提交成功')
+
+    await tap(page, '提交')
+    expect(await readMessage(page, '查看申请')).toContain('可能已经提交成功')
+  },
+)
