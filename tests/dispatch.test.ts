@@ -160,6 +160,22 @@ test("the tap with which somebody leaves a day's amount counts, and the amount i
   await onTop(page).locator(`[aria-label="${yesterday} 补助￥12"]`).waitFor()
 })
 
+test('whoever has clocked in on another phone sees that before using up the second time of the day', async () => {
+  const { phoneOf, add } = meet()
+  const { applications } = await add({
+    applications: [{ applyType: 3, startDate: today(), endDate: today(2) }],
+  })
+  const applyId = applications[0]!.id
+  const page = await phoneOf('lilan')
+  const clockIns = '/src/pages/package-onsiteDispatch/clock-in/clock-in'
+  await page.evaluate((to) => (location.hash = to), `#${clockIns}?applyId=${applyId}`)
+  const clockIn = onTop(page).getByRole('button', { name: '打卡', exact: true })
+  await clockIn.waitFor()
+  await add({ clockIns: [{ applyId, replenishTime: `${today()} 00:00:00` }] })
+  await clockIn.tap()
+  await page.getByRole('dialog').getByText('00:00', { exact: true }).waitFor()
+})
+
 test('a dispatch opens on its own page, where a message leads to that of trips', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{ applyType: 3 }] })
