@@ -21,7 +21,6 @@ import { compare } from '@/utils/compare-stored'
 import { retryWithLoading } from '@/utils/retry-once'
 import { added } from '@/utils/sending-once'
 import { risksAnother } from '@/utils/unheard'
-import { asGiven } from '@/utils/whole-list'
 import { deadlinesFor } from '../alternate/deadlines'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
@@ -95,7 +94,7 @@ const list = '/src/pages/package-train/alternate-order-list/alternate-order-list
 
 /** The list may leave out seats and amounts. */
 async function readWaits({ userInfo }: WaitForm, ...states: number[]) {
-  const waits = (await asGiven(listWaits(userInfo))).filter((order) => isIn(order, ...states))
+  const waits = (await listWaits(userInfo)).filter((order) => isIn(order, ...states))
   return Promise.all(waits.map(async ({ hbOrderId: id }) => ({ ...(await findWait(id)), id })))
 }
 

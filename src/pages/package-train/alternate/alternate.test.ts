@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { allCalls } from '@/api/all-calls'
+import type { User } from '@/api/records/people'
 import type { Train } from '@/api/records/train'
 import type { TrainSearch } from '@/api/records/train-booking'
 import type { Wish } from '@/api/records/waitlist'
@@ -6,6 +8,7 @@ import { firstObjection } from '@/components/form/checks'
 import { setClock } from '@/platform/clock'
 import { newWaitForm, waitSteps } from '../alternate-order/form'
 import { deadlinesFor } from './deadlines'
+import { listWaits } from './waiting'
 import { areDaysApart, inOrder, landingOf, levelOf } from './wishes'
 
 afterEach(() => setClock())
@@ -76,4 +79,12 @@ test.each([
 ])('a train that leaves at %s arrives at %s (day: %s): %s', (takeoffTime, landingTime, endDate, shown) => {
   setClock(new Date('2025-05-20T09:00+08:00'))
   expect(landingOf({ ...wish('Z1', '2025-05-20', takeoffTime), landingTime, endDate })).toBe(shown)
+})
+
+test('a platform that counts more waits than it gives keeps nobody from those that it gives', async () => {
+  const rows = [{ orderNum: 'HB1', orderStatus: '4' }]
+  const answer = async ({ pageNum }: { pageNum: number }) =>
+    ({ code: 200, data: { total: 2, rows: pageNum === 1 ? rows : [] } }) as never
+  vi.spyOn(allCalls, 'getHbOrderList').mockImplementation(answer as never)
+  expect(await listWaits({ userCnName: '李岚', mobilePhone: '13800002001' } as User)).toEqual(rows)
 })

@@ -13,7 +13,7 @@ import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
-import { wholeList } from '@/utils/whole-list'
+import { asGiven, wholeList } from '@/utils/whole-list'
 
 /** A place on the railway's waiting list: how it is found, confirmed and given up. */
 
@@ -46,10 +46,12 @@ export function bookedBy(user: User | null | undefined) {
   return { cid: loginContext().loginOrgId, bookedName, bookedPhone, bookedIdNumber }
 }
 
-/** All that this person has ever waited for. */
+/** All that this person has ever waited for, as far as the platform gives it. */
 export const listWaits = (user: User | null | undefined): Promise<readonly WaitOrder[]> =>
-  wholeList(({ page: pageNum, size: pageSize }) =>
-    read.getHbOrderList({ ...bookedBy(user), pageNum, pageSize }),
+  asGiven(
+    wholeList(({ page: pageNum, size: pageSize }) =>
+      read.getHbOrderList({ ...bookedBy(user), pageNum, pageSize }),
+    ),
   )
 
 /** The record itself may not say its id. */
