@@ -26,7 +26,7 @@ import { stamp } from '../state/clock.ts'
 import { creditOf } from '../state/duties.ts'
 import { withInquiry } from '../state/inquiries.ts'
 import { newId, type Platform } from '../state/platform.ts'
-import { byCategory, byMatter, travelTypes } from '../state/travel-types.ts'
+import { byCategory, byMatter, travelTypesOf } from '../state/travel-types.ts'
 
 /** An applicant who only keeps a draft says so by this. */
 const DRAFT = 5
@@ -166,16 +166,16 @@ const one = asks(['id'], ({ id }, member: Member) => {
 })
 
 /** Without a kind of application, the types of all. */
-const typesFor = ({ applyTypes }: Record<string, unknown>) =>
-  travelTypes().filter(
+const typesFor = ({ applyTypes }: Record<string, unknown>, { platform }: Member) =>
+  travelTypesOf(platform).filter(
     (type) => !type.isStop && (applyTypes === undefined || type.applyTypes.includes(Number(applyTypes))),
   )
 
 /** Travel applications: what they are made of, and their way from a draft into a list. Others approve them. */
 export const applications: Area = {
   members: {
-    '/travel/parameter/getTravelTypeByApply': asks(['cid', 'pageNum', 'pageSize'], (query) => {
-      const rows = travelTypes().filter(
+    '/travel/parameter/getTravelTypeByApply': asks(['cid', 'pageNum', 'pageSize'], (query, { platform }) => {
+      const rows = travelTypesOf(platform).filter(
         ({ id, applyTypes, isStop }) =>
           (query.id ? id === String(query.id) : query.paramName === 'TRAVEL_TYPE' && !isStop) &&
           // Orders ask for their type without a word about applications.
@@ -184,11 +184,11 @@ export const applications: Area = {
       return envelope(page(rows, query))
     }),
     '/travel/parameter/getTravelTypeList': asks(['cid'], typesFor),
-    '/travel/travelApply/getTravelTypeListSortByTravelExpenseCategory': asks(['cid'], (query) =>
-      envelope(byCategory(typesFor(query))),
+    '/travel/travelApply/getTravelTypeListSortByTravelExpenseCategory': asks(['cid'], (query, member) =>
+      envelope(byCategory(typesFor(query, member))),
     ),
-    '/travel/travelApply/getTravelReimburseTypeByFilter': asks(['cid'], (query) =>
-      envelope(byMatter(typesFor(query))),
+    '/travel/travelApply/getTravelReimburseTypeByFilter': asks(['cid'], (query, member) =>
+      envelope(byMatter(typesFor(query, member))),
     ),
     '/travel/parameter/getCostCenterPage': asks(['cid', 'pageNum', 'pageSize'], (query, { company }) => {
       const rows = company.costCenters

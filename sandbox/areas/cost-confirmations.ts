@@ -13,7 +13,7 @@ import { orderKind, type Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { pushesOf } from '../state/pushes.ts'
-import { travelTypes } from '../state/travel-types.ts'
+import { travelTypesOf } from '../state/travel-types.ts'
 
 const { inReview, agreed, rejected } = confirmationState
 const kinds = [orderKind.flight, orderKind.hotel, orderKind.train, orderKind.subsidy]
@@ -235,8 +235,8 @@ export const costConfirmations: Area = {
         ? resultEnvelope(Buffer.from(PDF).toString('base64'))
         : resultEnvelope(null, 500, '审批通过后方可生成PDF')
     }),
-    '/travel/base/getManagementparameterslist': asks(['cid', 'id'], ({ id }) =>
-      travelTypes().filter((type) => type.id === id),
+    '/travel/base/getManagementparameterslist': asks(['cid', 'id'], ({ id }, { platform }) =>
+      travelTypesOf(platform).filter((type) => type.id === id),
     ),
   },
 }

@@ -14,7 +14,7 @@ import { withdrawFee } from '../rules/private-fees.ts'
 import { isFeeInReview } from '../state/fee-status.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
-import { travelTypes } from '../state/travel-types.ts'
+import { travelTypesOf } from '../state/travel-types.ts'
 
 const isUntyped = ({ travelTypeId, corpPayType }: Order): boolean => !travelTypeId && !corpPayType
 
@@ -104,7 +104,7 @@ export const orders: Area = {
       { cid: 'value', id: 'value', travelTypeId: 'value', travelType: 'value' },
       asks(['id', 'travelTypeId', 'travelType'], ({ id, travelTypeId, travelType }, member: Member) => {
         const order = findOwnOrder(member, id)
-        const type = travelTypes().find((one) => one.id === travelTypeId)
+        const type = travelTypesOf(member.platform).find((one) => one.id === travelTypeId)
         if (!order || !type) return refused('订单不存在')
         Object.assign(order, { travelTypeId: type.id, travelType })
         return envelope(null, 200, '修改成功')

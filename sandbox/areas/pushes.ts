@@ -32,7 +32,7 @@ import { catchUp } from '../state/later.ts'
 import { orderKind } from '../state/orders.ts'
 import { pushesOf, reimbursementSystemOf, screenshotJobsOf, type Push } from '../state/pushes.ts'
 import { receiversOf } from '../state/receivers.ts'
-import { travelTypes } from '../state/travel-types.ts'
+import { travelTypesOf } from '../state/travel-types.ts'
 
 interface Choice {
   applyId: string | number
@@ -256,7 +256,7 @@ export const pushes: Area = {
     '/travel/orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList': needs(shapes.pushWithdrawal, withdrawn),
     '/travel/reimburse/getPushOrderRules': asksAs('userId', ['cid'], (_, member) =>
       envelope(
-        travelTypes()
+        travelTypesOf(member.platform)
           .filter(({ applyTypes, isStop }) => applyTypes.includes(0) && !isStop)
           .map(({ id, paramValue }) => ({
             paramValue,

@@ -17,6 +17,7 @@ import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findPerson, userRecord } from '../state/people.ts'
 import { announcementsOf, send, type Announcement, type Message } from '../state/messages.ts'
 import { newId, type Platform } from '../state/platform.ts'
+import { setTravelType, type GivenType } from '../state/travel-types.ts'
 import { wholeTravellers } from '../rules/applications.ts'
 import { applicationTypes } from '../rules/bills.ts'
 
@@ -39,6 +40,8 @@ export interface Things {
   followed?: Record<string, string[]>
   /** Of 晨岭科技, by their names. */
   departments?: string[]
+  /** Of all companies; one with a number that is taken stands in the other's place. */
+  travelTypes?: GivenType[]
 }
 
 /** Answers applications and orders as they stand on the platform, in the order in which they were named. */
@@ -60,6 +63,7 @@ export function add(platform: Platform, things: Things): { applications: Applica
   for (const [userId, others] of Object.entries(followed)) follow(platform, userId, others)
   for (const compName of things.departments ?? [])
     findCompany(platform, '1001')!.departments.push({ compId: newId(platform), compName })
+  for (const type of things.travelTypes ?? []) setTravelType(platform, type)
   const added = {
     applications: applications.map((application) => addApplication(platform, application)),
     orders: orders.map((order) => addOrder(platform, order)),

@@ -14,7 +14,7 @@ import {
 } from '../state/applications.ts'
 import { findPerson, postIn, userRecord } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
-import { travelTypes } from '../state/travel-types.ts'
+import { travelTypesOf } from '../state/travel-types.ts'
 
 /** What an application must say before it can be judged. A form may ask before it says all of it. */
 export interface Sent extends Record<string, unknown> {
@@ -82,8 +82,10 @@ export const withWholeTravellers = (
   travelApplyUsers ? { ...said, travelApplyUsers: wholeTravellers(platform, cid, travelApplyUsers) } : said
 
 /** Some applications, such as those for a car, have no kinds. */
-function findMistakenKind(sent: Sent): string {
-  const kinds = travelTypes().filter(({ applyTypes }) => applyTypes.includes(Number(sent.applyType)))
+function findMistakenKind(platform: Platform, sent: Sent): string {
+  const kinds = travelTypesOf(platform).filter(({ applyTypes }) =>
+    applyTypes.includes(Number(sent.applyType)),
+  )
   if (!kinds.length) return ''
   const kind = kinds.find(({ id }) => id === String(sent.travelTypeId))
   return kind && !kind.isStop ? findMischarge(kind, sent) : '出差类别有误'
@@ -92,7 +94,7 @@ function findMistakenKind(sent: Sent): string {
 export function findMistake(platform: Platform, cid: string, sent: Sent): string {
   const { startDate, endDate, travelApplyUsers: travellers = [], travelApplyDetail: shares = [] } = sent
   if (!sent.reason) return '出差事由有误'
-  const mistakenKind = findMistakenKind(sent)
+  const mistakenKind = findMistakenKind(platform, sent)
   if (mistakenKind) return mistakenKind
   if (!startDate || !endDate || endDate < startDate) return '出差日期有误'
   const areColleagues = travellers.every(({ userId }) => isColleague(platform, cid, userId))

@@ -8,7 +8,7 @@ import { readParameter } from '../state/parameters.ts'
 import { rankOf } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
 import { findStation } from '../state/stations.ts'
-import { travelTypes, type TravelType } from '../state/travel-types.ts'
+import { travelTypesOf, type TravelType } from '../state/travel-types.ts'
 import { findVisibleApplication, flowOf, hasApprover } from './approval.ts'
 import { findBill } from './bills.ts'
 import { findMischarge } from './charges.ts'
@@ -126,7 +126,7 @@ export function findOrderMischarge(
     const wrong = accounts.find((name) => application?.[name] && details[name] !== application[name])
     return wrong ? `记账信息与申请单不一致：${wrong}` : ''
   }
-  const type = travelTypes().find(({ id }) => id === String(sent.travelTypeId))
+  const type = travelTypesOf(member.platform).find(({ id }) => id === String(sent.travelTypeId))
   if (!type?.isShowCostCenter) return ''
   const asked: TravelType = { ...type, isShowProjectDefine: 0, isShowInnerOrder: 0 }
   return findMischarge(asked, details)

@@ -8,7 +8,7 @@ import { approvalStatus, orderKind, ordersOf, type Order } from '../state/orders
 import { readParameter } from '../state/parameters.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { pushesOf, reimbursementSystemOf, type Push } from '../state/pushes.ts'
-import { travelTypes } from '../state/travel-types.ts'
+import { travelTypesOf } from '../state/travel-types.ts'
 import { flightStatus } from './flight-orders.ts'
 import { hotelStatus } from './hotel-orders.ts'
 import { trainStatus } from './train-orders.ts'
@@ -179,7 +179,9 @@ export function judge(member: Member, wanted: Wanted[]): Verdict {
   )
   const type = String(applications[0]!.travelTypeId)
   if (ids.length && isWithoutBookings && !pushesLeft(member, type))
-    return refuse(`本月“${travelTypes().find(({ id }) => id === type)?.paramValue}”的推单次数已用完`)
+    return refuse(
+      `本月“${travelTypesOf(platform).find(({ id }) => id === type)?.paramValue}”的推单次数已用完`,
+    )
   const waiting = ordersOf(platform).filter(
     ({ applyId, aprvStatus }) =>
       aprvStatus === approvalStatus.waiting && applications.some((one) => one!.id === applyId),

@@ -1,6 +1,6 @@
 import type { Things } from '../data/add.ts'
 import type { Platform } from '../state/platform.ts'
-import type { TravelType } from '../state/travel-types.ts'
+import type { GivenType } from '../state/travel-types.ts'
 
 type Values = Record<string, string>
 
@@ -22,8 +22,7 @@ export interface Seed {
     /** Only these have them; without it, all. */
     companies?: string[]
   }
-  /** What a type doesn't say is that of an ordinary trip. */
-  travelTypes?: (Partial<TravelType> & Pick<TravelType, 'id' | 'paramValue'>)[]
+  travelTypes?: GivenType[]
   /** How things that a test names are added: a new name joins `Things` by `declare module '../data/add.ts'`. */
   adds?: { [Name in keyof Things]?: Adding<NonNullable<Things[Name]>> }
   /** What people who try the app find waiting. */

@@ -1,4 +1,5 @@
 import { seeds } from '../seeds/index.ts'
+import { memory, type Platform } from './platform.ts'
 
 /** The kind of a trip decides what its application asks for. Most switches are "1" or "0". */
 export interface TravelType {
@@ -18,8 +19,8 @@ export interface TravelType {
   showName: string
   hasRequired: '0' | '1'
   tabType: 'input' | 'select'
-  /** "2": the finance system controls its budget. */
-  budget: '0' | '2'
+  /** The finance system controls its budget: "1" as one amount, "2" in four parts. */
+  budget: '0' | '1' | '2'
   /** The category that its expenses belong to, and the matter within it. */
   reimburseType: '0' | '1'
   travelTypeItem: '0' | '1'
@@ -45,10 +46,24 @@ const ordinary = {
   remindContent: '',
 } as const
 
-export const travelTypes = (): TravelType[] =>
-  seeds().flatMap(({ travelTypes: types = [] }) =>
-    types.map((type) => ({ ...ordinary, applyTypes: [0], paramOrder: Number(type.id) % 100, ...type })),
-  )
+/** What it doesn't say is that of an ordinary trip. */
+export type GivenType = Partial<TravelType> & Pick<TravelType, 'id' | 'paramValue'>
+
+const whole = (type: GivenType): TravelType => ({
+  ...ordinary,
+  applyTypes: [0],
+  paramOrder: Number(type.id) % 100,
+  ...type,
+})
+
+export const travelTypesOf = memory(() => seeds().flatMap(({ travelTypes = [] }) => travelTypes.map(whole)))
+
+/** One that stood there already under its number is replaced as a whole. */
+export function setTravelType(platform: Platform, given: GivenType): void {
+  const types = travelTypesOf(platform)
+  const at = types.findIndex(({ id }) => id === given.id)
+  types.splice(at < 0 ? types.length : at, 1, whole(given))
+}
 
 const categoryNames = ['日常差旅', '工程差旅']
 const matterNames = ['出差', '巡检']
