@@ -86,9 +86,11 @@ const HIGHEST = 99999
 
 const amountIn = (text: string): string => plainAmount(text).replace(/[^\d.]/g, '')
 
-/** Whole yuan, up to five digits. */
-function readAmount(text: string): string {
-  const [whole = ''] = amountIn(text).split('.')
+const wholeYuan = (text: string): string => amountIn(text).split('.')[0] ?? ''
+
+/** One of the four parts: up to five digits. */
+function readPart(text: string): string {
+  const whole = wholeYuan(text)
   if (Number(whole) <= HIGHEST) return whole
   modal.showToast(getLan('travel_apply.amountOver'))
   return '0'
@@ -107,7 +109,7 @@ const amountRow = (name: Amount): Row => ({
   isRequired: true,
   missing: text(`tipsMessage.${amounts[name]}`),
   text: ({ budgetForm }) => String(budgetForm[name]),
-  write: ({ budgetForm }, typed) => (budgetForm[name] = readAmount(typed)),
+  write: ({ budgetForm }, typed) => (budgetForm[name] = readPart(typed)),
   keyboard: 'decimal',
   maxlength: 8,
 })
@@ -145,7 +147,7 @@ export const budgetRows: Row[] = [
     isRequired: true,
     missing: ofBudget('notSetBudgetAmount'),
     text: (form) => (isBudgetDetailed(form) ? fmoney(fszNumOf(form)) : form.budgetForm.fszNum),
-    write: ({ budgetForm }, typed) => (budgetForm.fszNum = readAmount(typed)),
+    write: ({ budgetForm }, typed) => (budgetForm.fszNum = wholeYuan(typed)),
     keyboard: 'decimal',
     maxlength: 8,
   },
