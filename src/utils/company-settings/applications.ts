@@ -1,7 +1,7 @@
 import { asNumber, asText, isTrue, isTrueInAnyCase, isTrueOrNumber } from '../settings'
 import { bindingToolsIn, travelToolsIn } from './travel-tools'
 
-// Which kinds there are
+// Which kinds the list of applications has, and which tabs the trips to hand over
 export const carApplications = ['IS_OPEN_CAR_APPLY_CHECK', isTrueInAnyCase] as const
 /** Journeys abroad. People keep their papers for them in the profile. */
 export const journeysAbroad = ['INTERNATIONAL_TRAVEL_CONTROL', isTrueInAnyCase] as const
@@ -31,7 +31,7 @@ export const carExemptionEnd = ['CAR_APPLY_APPROVAL_EXEMPT_END_TIME', asText] as
 // Limits
 /** A trip has a greatest length, … */
 export const lengthIsLimited = ['OPEN_APPLY_LIMIT_MAXIMUM', isTrueInAnyCase, 'travel'] as const
-/** … and so many days are too long. */
+/** … and more than so many days, the first and the last counted, are too long. */
 export const tooManyDays = ['LIMIT_MAXIMUM_DAYS', asNumber(), 'travel'] as const
 /** Orders for other cities than the application's are no matter of course. */
 export const citiesAreControlled = ['CITY_RESERVATION_CONTROL', isTrueOrNumber] as const

@@ -22,5 +22,5 @@ export const partsOfDays = ['ENABLE_SUBSIDY_DAYS_INTERVAL', isTrue] as const
 export const partOfDay = ['SELECT_SUBSIDY_DAYS_INTERVAL', asNumber(0.5)] as const
 /** Only some kinds of files can be added, … */
 export const fileKindsAreLimited = ['FILE_FORMAT_RESTRICTIONS', isTrueInAnyCase] as const
-/** … those with these endings. */
+/** … by a number: 0 PDF, 1 OFD, 2 pictures and office files. */
 export const fileKinds = ['FILE_FORMAT_RESTRICTIONS_OPTION', asText] as const

@@ -2,7 +2,7 @@ import { asNumber, asText, asWholeNumber, isTrue, isTrueOrNumber } from '../sett
 
 const rule = <const Where extends '' | 'INTER_'>(where: Where) =>
   ({
-    /** 0: what is above the standard can be booked. Ranks may have rules of their own. */
+    /** What is above the standard can be booked (0), only be seen (1), or isn't shown (2). Ranks may have rules of their own. */
     control: [`${where}FLIGHT_OVER_STANDARD_CONTROL`, asNumber()],
     /** A flight is to be the cheapest within so many minutes of its departure, … */
     minutesAround: [`${where}CHEAP_FLIGHT`, asWholeNumber],
@@ -14,9 +14,9 @@ export const flightRuleAbroad = rule('INTER_')
 /** Orders are held against the two days and minutes above. */
 export const flightsAreJudged = ['FLIGHT_MANDATORY_CONTROL', isTrueOrNumber] as const
 
-/** Where a train is cheaper, people say why they fly. */
+/** Seats that cost no more than the train count as within the standard. */
 export const comparedWithTrain = ['FLIGHT_BOOK_PRICE_COMPARE', isTrue] as const
-/** Of all seats only those up to the cheapest price within the standard show. */
+/** Only the cheapest seats show, up to the first price at which many are left. */
 export const onlyLowestPrices = ['IS_SHOW_LOWER_FLIGHT_PRICE', isTrue] as const
 export const dearestFirst = ['FLIGHT_PRICE_SORT_DESC', isTrueOrNumber] as const
 

@@ -3,7 +3,7 @@ import { asNumber, isntFalse, isOne, isTrue, isTrueInAnyCase } from '../settings
 
 /** What is above the standard is marked as such, and stays out of sight at first. */
 export const hotelsAreJudged = ['HOTEL_MANDATORY_CONTROL', isTrue] as const
-/** 0: what is above the standard can be booked. Ranks may have rules of their own. */
+/** What is above the standard can be booked (0), only be seen (1), or isn't shown (2). Ranks may have rules of their own. */
 export const hotelControl = ['HOTEL_OVER_STANDARD_CONTROL', asNumber()] as const
 /** The guest pays what a room costs above the standard. */
 export const guestPaysDifference = ['IS_OVER_STANDARD_SELF_PAY', isTrueInAnyCase] as const
@@ -12,7 +12,7 @@ export const differenceRule = ['SELECT_OVER_STANDARD_SELF_PAY', asNumber()] as c
 
 /** Two people of one application may take a room together. */
 export const sharedRooms = ['HOTEL_HIGH_CONTROL', isTrue] as const
-/** 1: for them the higher standard counts; else both, added up. */
+/** What people read of shared rooms in their own standard. 1: the higher one counts; else both, added up. */
 export const higherStandardCounts = ['HOTEL_TOTAL_CONTROL', isOne] as const
 export const hourRooms = ['IS_OPEN_HOUR_ROOM_RESERVATION', isTrue] as const
 

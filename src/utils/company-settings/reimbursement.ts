@@ -1,6 +1,6 @@
 import { ifSet, isTrue, isTrueInAnyCase } from '../settings'
 
-/** The app leads to reimbursement at all. */
+/** Applications show how far their reimbursement is, and help has its questions about it. The tiles stay either way. */
 export const reimbursementIsShown = ['CAN_SHOW_REIMBURSE', isTrueInAnyCase] as const
 /** Costs go straight on to the reimbursement system, which wants to know more. */
 export const directReimbursement = ['IS_OPEN_UNSENSIBLE_REIMBURSEMENT', isTrueInAnyCase] as const

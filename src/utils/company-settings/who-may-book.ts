@@ -11,7 +11,10 @@ export const flightsAskedFor = ['IS_OPEN_BOOK_FLIGHT', isTrueOrNumber] as const
 
 /** People who haven't settled their earlier trips are barred from new ones. */
 export const userForbidden = ['USER_FORBIDDEN', isTrueInAnyCase] as const
-/** Nobody books who is late with handing trips over to reimbursement. */
+/**
+ * Whoever is late with handing trips over to reimbursement finds the home page's tiles for bookings closed. A search asks the
+ * platform about it, whatever is set here.
+ */
 export const overdueLock = ['IS_OPEN_OVER_TIME_ORDER', isTrueInAnyCase] as const
 /** Travellers confirm what they have used … */
 export const orderConfirmation = ['IS_OPEN_ORDER_CONFIRM', isTrueInAnyCase] as const
@@ -22,7 +25,7 @@ export const confirmationLock = ['IS_OPEN_LIMITATION_CONTROL', isTrueInAnyCase] 
 export const trainsAreOpen = ['CAN_TAKE_TRAIN', isntFalse] as const
 /** "false": people book trains for themselves only. */
 export const trainsForOthers = ['IS_OPEN_TRAIN_BOOKING', isntFalse] as const
-/** "false" closes cars. */
+/** "false" takes cars off the cards of applications and trips. Their tile and the list of car applications stay. */
 export const carsAreOpen = ['CAN_TAKE_CAR', isntFalse] as const
 /** Hotels are booked elsewhere: the home page leads to none; links and menus of other apps do. */
 export const otherHotels = ['IF_CTRIP_H5', isTrueInAnyCase] as const
