@@ -1,6 +1,10 @@
 import { timestamp } from '@/platform/clock'
+import { isNullOrUndefined } from './commonUtil'
 
-/** The answer to a question stays good for a while: asked again, it is there at once. A failed question is forgotten. */
+/**
+ * The answer to a question stays good for a while: asked again, it is there at once. A failed question is forgotten, and so is
+ * one without an answer: what isn't known yet may be known the next time.
+ */
 export function remember<Question extends (string | number | boolean)[], Answer>(
   ask: (...question: Question) => Promise<Answer>,
   milliseconds: number,
@@ -12,7 +16,8 @@ export function remember<Question extends (string | number | boolean)[], Answer>
     if (earlier && timestamp() - earlier.at < milliseconds) return earlier.answer
     const answer = ask(...question)
     known.set(key, { at: timestamp(), answer })
-    answer.catch(() => known.delete(key))
+    const forget = () => void known.delete(key)
+    answer.then((said) => isNullOrUndefined(said) && forget(), forget)
     return answer
   }
 }

@@ -1,9 +1,11 @@
 import { effectScope, reactive } from 'vue'
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { useGate } from './gate'
 
-vi.mock('@/api/read', () => ({ read: { getTrainPlatform: async () => ({ ticketEntrance: '检票口5A' }) } }))
+const getTrainPlatform = vi.hoisted(() => vi.fn())
+beforeEach(() => getTrainPlatform.mockResolvedValue({ ticketEntrance: '检票口5A' }))
+vi.mock('@/api/read', () => ({ read: { getTrainPlatform } }))
 
 it('shows while there is a ticket, also one that is issued or given back meanwhile', async () => {
   const startDate = getNowFormatDate()
@@ -14,4 +16,15 @@ it('shows while there is a ticket, also one that is issued or given back meanwhi
   await expect.poll(() => gate.value).toBe('5A')
   ride.isIssued = false
   await expect.poll(() => gate.value).toBe('')
+})
+
+it('is looked for again until the station has settled it', async () => {
+  const ride = { trainNum: 'G49', takeoffPort: 'BXP', startDate: getNowFormatDate(), isIssued: true }
+  const look = () => effectScope().run(() => useGate(() => ride))!
+  getTrainPlatform.mockResolvedValueOnce({ ticketEntrance: '' })
+  const first = look()
+  await expect.poll(() => getTrainPlatform).toHaveResolvedWith({ ticketEntrance: '' })
+  const second = look()
+  await expect.poll(() => second.value).toBe('5A')
+  expect(first.value).toBe('')
 })
