@@ -31,6 +31,10 @@ export const toWish = ({ train, seat }: Wished): Wish => ({
   secretStr: train.secretStr,
 })
 
+/** A train that calls at two stations of a city is two wishes. */
+export const wishKey = ({ trainNum, trainDate, takeoffTime, landingTime, cabin, cabinName }: Wish): string =>
+  [trainNum, trainDay(trainDate), takeoffTime, landingTime, cabin ?? cabinName].join('-')
+
 export const departureOf = ({ trainDate, takeoffTime }: Wish): string =>
   `${trainDay(trainDate)} ${takeoffTime}`
 

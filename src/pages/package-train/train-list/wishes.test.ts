@@ -1,4 +1,5 @@
-import { expect, it, onTestFinished } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { allCalls } from '@/api/all-calls'
 import type { Train } from '@/api/records/train'
 import type { TrainSearch } from '@/api/records/train-booking'
 import { setClock } from '@/platform/clock'
@@ -6,8 +7,16 @@ import { dialogState } from '@/platform/dialogs'
 import { useWishes } from './wishes'
 
 const seat = { code: 'O', name: '二等座', count: 0 }
-const train = (number: number, startDate: string) =>
-  ({ trainNo: `G${number}`, startDate, startTime: '08:00' }) as Train
+const station = { code: 'VNP', name: '北京南' }
+const train = (number: number, startDate: string, arriveTime = '12:30') =>
+  ({
+    trainNo: `G${number}`,
+    startDate,
+    startTime: '08:00',
+    arriveTime,
+    fromStation: station,
+    toStation: station,
+  }) as Train
 
 it('five wishes a day and ten in all are gathered; a second tap takes one back', () => {
   const { wishes, toggle, isWished } = useWishes({} as TrainSearch, () => [])
@@ -22,6 +31,24 @@ it('five wishes a day and ten in all are gathered; a second tap takes one back',
   expect(wish(1, 1, '20270107')).toBe(10)
   toggle(train(1, '20270105'), seat)
   expect([wishes.value.length, isWished(train(1, '20270106'), seat)]).toEqual([9, true])
+})
+
+it('a train that calls at two stations of the city is a wish for each', () => {
+  const { toggle, isWished } = useWishes({} as TrainSearch, () => [])
+  const [first, second] = ['12:30', '12:48'].map((arrival) => train(1, '20270105', arrival))
+  toggle(first!, seat)
+  expect([isWished(first!, seat), isWished(second!, seat)]).toEqual([true, false])
+})
+
+it('one busy answer keeps nobody from waiting', async () => {
+  const limit = vi.spyOn(allCalls, 'isLimitCityForSubmitOrder')
+  limit.mockResolvedValueOnce({ code: 500, message: '系统繁忙' } as never)
+  limit.mockResolvedValueOnce({ code: 0, data: 0 } as never)
+  const place = { city: '北京', code: 'VNP', cityCode: 1 }
+  const search = { applyOrder: { id: 1, billType: 1 }, from: place, to: place } as unknown as TrainSearch
+  const { start, isOffered } = useWishes(search, () => [{ ...train(1, '20270105'), isCanHb: 1 }])
+  await start()
+  expect(isOffered.value).toBe(true)
 })
 
 it('a double tap counts once, whether it adds or takes back', () => {

@@ -7,7 +7,8 @@ import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { modal } from '@/utils/ModalsManager'
-import type { Wished } from '../alternate/wishes'
+import { retryOnce } from '@/utils/retry-once'
+import { toWish, wishKey, type Wished } from '../alternate/wishes'
 
 /** Seats that are sold out, and for which somebody would like to wait: they are gathered over several days. */
 
@@ -16,8 +17,7 @@ const MOST_A_DAY = 5
 /** Two taps that follow each other this fast were meant as one. */
 const DOUBLE_TAP = 500
 
-const keyOf = ({ trainNo, startDate, startTime }: Train, { code }: TrainSeat): string =>
-  [trainNo, code, startDate, startTime].join('-')
+const keyOf = (train: Train, seat: TrainSeat): string => wishKey(toWish({ train, seat }))
 
 export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
   const wishes = shallowRef<Wished[]>([])
@@ -38,7 +38,7 @@ export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
       const { applyOrder, isEmergencyQuery, ticket, from, to } = search
       if (!applyOrder?.id || isEmergencyQuery || ticket) return
       const route = { kind: 'train', from: placeOf(from, 'train'), to: placeOf(to, 'train') } as const
-      const limit = await readCityLimit(applyOrder, route)
+      const limit = await retryOnce(() => readCityLimit(applyOrder, route))
       isAllowed.value = !Object.values<number>(cityLimit).includes(limit)
     },
 
