@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { Train } from '@/api/records/train'
-import { chipsFor, filterRows, isChipOn, tapChip, toRows } from './rows'
+import { chipsFor, filterGroups, filterRows, isChipOn, tapChip, toRows } from './rows'
 
 const seat = (code: string, price: number | undefined, count: number | string) => ({
   code,
@@ -46,6 +46,16 @@ it.each([
   [{ seat: ['O'], left: ['1'] }, 'G1'],
 ])('%o lets %s through', (choices, expected) => {
   expect(numbers(filterRows(rows, choices))).toBe(expected)
+})
+
+it('trains without a letter are of one type', () => {
+  const trains = ['1461', '6063', 'K3'].map((number) => train(number, '08:00', '北京', null))
+  const types = filterGroups(toRows(trains), [{ typeCode: 'K', typeName: '快速' }]).find(
+    ({ name }) => name === 'type',
+  )!
+  expect(types.options.map(({ text }) => text)).toEqual(['其他', '快速'])
+  const [{ value } = { value: '' }] = types.options
+  expect(numbers(filterRows(toRows(trains), { type: [value] }))).toBe('1461,6063')
 })
 
 it('a chip sets the filter’s choices, and shows what the filter has set', () => {

@@ -48,7 +48,9 @@ export const isBookedLast = (train: Train, label: TrainLabel | null | undefined)
 
 /** Chips set some of its choices with one tap. */
 export const fastTrains = ['G', 'C', 'D']
-const letterOf = ({ trainNo }: Train): string => trainNo.slice(0, 1)
+/** Slow trains have a number only. */
+const noLetter = '其他'
+const letterOf = ({ trainNo }: Train): string => /^[A-Z]/i.exec(trainNo)?.[0] ?? noLetter
 export const isFast = (train: Train): boolean => fastTrains.includes(letterOf(train))
 
 /** By their number. */
