@@ -12,7 +12,7 @@ import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 import { added } from '@/utils/sending-once'
-import { isHeldAtOnce, showHeld, shownTrain, tipOf } from '../train-order/booked'
+import { isHeldAtOnce, showHeld, shownTrain, tipOf, tripOf } from '../train-order/booked'
 import type { OrderFormSettings } from '../train-order/form-settings'
 import { engineModelOf, rideOf, sendOrder, trainBooking } from '../train-order/kind'
 import { loadOrder } from '../train-order/load'
@@ -64,8 +64,16 @@ async function showChanged(order: TrainBooking, form: TrainOrderForm): Promise<u
   if (await isHeldAtOnce(order, form)) return (await showHeld(form, road)) && forgetChangeReason()
   forgetChangeReason()
   modal.showToast(getLan('orderSuccess'))
-  const shown = shownTrain(order.flightdata)
-  return showResult({ type: 'train', done: 'changed', order: shown, tip: tipOf(order, form) }, road)
+  return showResult(
+    {
+      type: 'train',
+      done: 'changed',
+      order: shownTrain(order.flightdata),
+      tip: tipOf(order, form),
+      trip: tripOf(order),
+    },
+    road,
+  )
 }
 
 export const changeSettings: OrderFormSettings = {

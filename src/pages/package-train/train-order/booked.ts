@@ -110,7 +110,7 @@ async function readNew(form: TrainOrderForm): Promise<TrainOrder[]> {
 }
 
 /** The way back is searched for the same people; their papers are asked for anew. */
-function tripOf(order: TrainBooking): BookedTrip {
+export function tripOf(order: TrainBooking): BookedTrip {
   const { applyId, departureCityName, dCityId, arrivalCityName, aCityId, endDate = '' } = order
   const cities = { dCityName: departureCityName, dCityId, aCityName: arrivalCityName, aCityId }
   const passengerList = order.passengerList.map(({ idNumber: _idNumber, ...person }) => person)
