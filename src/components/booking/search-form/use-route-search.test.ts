@@ -4,6 +4,7 @@ import type { TravelApply } from '@/api/records/application'
 import { dialogState } from '@/platform/dialogs'
 import { writeStorage } from '@/platform/storage'
 import { applyType } from '@/utils/common'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import type { QuickBooking } from '@/utils/start-booking'
 import { isTooLate } from '../trip-basis/trip-steps'
 import { recentSearches } from './recent-searches'
@@ -119,6 +120,21 @@ it.each([
     travelApply: { id: '1', applyType: type },
   } as never)
   expect(isRouteFixed()).toBe(isFixed)
+})
+
+it.each([
+  ['flight', getNowFormatDate()],
+  ['train', '2099-01-02'],
+] as const)('in an emergency a %s is looked for on %s', async (kind, expected) => {
+  const { basis, form } = useRouteSearch<RoutePlace>({
+    kind,
+    recent: recent(),
+    lastKey: '-last',
+    findPlace: async (name) => city(name),
+  })
+  form.date = '2099-01-02'
+  basis.emergencyQuery()
+  expect(form.date).toBe(expected)
 })
 
 it('ways are the same whose cities have the same names, whatever their codes are', () => {

@@ -133,7 +133,8 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
   const basis = useTripBasis({
     kind,
     onBound: fillFrom,
-    onEmergency: () => (form.date = firstDay()),
+    // Whoever has to fly at once flies today. A train may be looked for on the day that was chosen.
+    onEmergency: () => kind === 'flight' && (form.date = firstDay()),
   })
   const key = `${loginContext().userId}${lastKey}`
 
