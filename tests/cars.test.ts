@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { dayFromNow, stamp } from '../sandbox/state/clock'
 import { cancelled } from '../sandbox/test-applications'
 import { usePhone } from './phone'
-import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
 import { formRow, startRide } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -85,6 +85,8 @@ test('a ride ends on the supplier’s page, within the hours and as often as the
   await rideWith(page, '加班回家', '云途用车')
   expect(await readMessage(page)).toContain('暂不支持')
 
+  // Here a car is called, and nothing else.
+  await demandFaults(page, { kind: 'refused', path: 'createApplyNew' })
   await rideWith(page, '加班回家', '美程出行')
   await page.frameLocator('iframe').getByText('已为您派车').waitFor()
   await page.goBack()

@@ -90,6 +90,14 @@ test.each([
   expect(server.createApplyNew).toHaveBeenCalledWith(expect.objectContaining({ travelApplyUsers }))
 })
 
+test('a car that is only called comes, though its supplier would hear of no application', async () => {
+  server.createApplyNew.mockResolvedValue(refusal)
+  const application = { id: 7, cid: 1, applyType: 1, travelApplyNum: 'CA7' }
+  await bookRide(source, { application, rider, isUnannounced: true }, { dailyUseLimit: '4' })
+  expect(server.bookCar).toHaveBeenCalledWith(expect.objectContaining({ travelApplyNum: 'CA7' }))
+  expect([server.createApplyNew.mock.calls.length, navigateTo.mock.calls.length]).toEqual([0, 1])
+})
+
 test('not knowing how many rides there were, nobody gets into a car', async () => {
   server.getCarUsedTripCountByApplyId.mockResolvedValue('')
   const ride = { application: { id: 7, cid: 1, applyType: 0 }, rider, scene: scene(3) }

@@ -31,6 +31,8 @@ export interface Ride {
   scene?: CarScene
   /** Which models of cars may come. */
   models?: Id[]
+  /** The car is called by the application's number, of which its supplier hears nothing before. */
+  isUnannounced?: boolean
 }
 
 /** How many rides an application has room for. Unset there is no limit; a rule that is gone allows none. */
@@ -87,7 +89,7 @@ async function call(source: Id, given?: Ride): Promise<string | undefined> {
   const [user, ride] = await Promise.all([retryOnce(askWhoIsIn), given && asOfToday(given)])
   const booking = bookingOf(source, user, ride)
   const book = async () => (await write.bookCar(booking))?.data
-  if (!ride) return book()
+  if (!ride || ride.isUnannounced) return book()
   const announcement = announcementOf(ride, source)
   const sent = await md5(JSON.stringify(announcement))
   const isDoubtful = readStorage(DOUBTFUL) === sent

@@ -37,6 +37,8 @@ export interface QuickBooking {
   selectPassenger?: boolean
   /** Of several suppliers of cars the traveller chooses one; else the first is taken. */
   choosesSupplier?: boolean
+  /** For the list of applications for cars, where a car is called and nothing else: see `Ride`. */
+  isUnannounced?: boolean
   /** The day proposed, in milliseconds, after the page's own rule has been asked about it. */
   setDate?: <Page>(
     checker: { checkInRange(day: string, page: Page): unknown },
@@ -143,6 +145,7 @@ async function startCar({
   travelApply,
   passengers = [],
   choosesSupplier,
+  isUnannounced,
 }: Partial<QuickBooking> = {}): Promise<void> {
   if (travelApply && !(await useCarCheckTime(travelApply))) return
   const source = await findSupplier(choosesSupplier)
@@ -156,7 +159,8 @@ async function startCar({
   } else if (rider && codeIs(travelApply.applyType, applyType.car)) {
     // Where nothing is left to ask, nobody is held up by a page.
     const rule = ruleOf(travelApply as CarApply, await withLoading(readCarRules()))
-    if (!codeIs(rule?.isSelCarType, 1)) return bookRide(source, { application: travelApply, rider }, rule)
+    if (!codeIs(rule?.isSelCarType, 1))
+      return bookRide(source, { application: travelApply, rider, isUnannounced }, rule)
   }
   const query = { source: source.sourceCode, applyId: travelApply?.id, riderId: rider?.userId }
   const known = Object.entries(query).flatMap(([name, value]) =>
