@@ -48,3 +48,15 @@ test('no line goes out before it is known to pay for what was chosen since, and 
   await Promise.all(fetching)
   expect(form.budgetForm.flgid).toBe('2')
 })
+
+test.each([
+  ['estimatedAirfare', '12.8', '12'],
+  ['estimatedAirfare', '99,999.00', '99999'],
+  ['estimatedAirfare', '100000', '0'],
+  ['fszNum', '1,250,000.75', '1250000.75'],
+  ['fszNum', '12.5.5', '12.5'],
+] as const)('of the amount %s, typed as %s, counts %s', (name, typed, expected) => {
+  const form = newApplyForm()
+  budgetRows.find((row) => row.name === name)!.write!(form, typed)
+  expect(form.budgetForm[name]).toBe(expected)
+})

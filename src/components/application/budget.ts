@@ -84,13 +84,13 @@ const fszNumOf = (form: ApplyForm): number =>
 
 const HIGHEST = 99999
 
-const amountIn = (text: string): string => plainAmount(text).replace(/[^\d.]/g, '')
+/** Yuan and fen. A second point would leave no number at all. */
+const amountIn = (text: string): string =>
+  /^\d*(\.\d{0,2})?/.exec(plainAmount(text).replace(/[^\d.]/g, ''))![0]
 
-const wholeYuan = (text: string): string => amountIn(text).split('.')[0] ?? ''
-
-/** One of the four parts: up to five digits. */
+/** One of the four parts: whole yuan, up to five digits. */
 function readPart(text: string): string {
-  const whole = wholeYuan(text)
+  const [whole = ''] = amountIn(text).split('.')
   if (Number(whole) <= HIGHEST) return whole
   modal.showToast(getLan('travel_apply.amountOver'))
   return '0'
@@ -147,9 +147,9 @@ export const budgetRows: Row[] = [
     isRequired: true,
     missing: ofBudget('notSetBudgetAmount'),
     text: (form) => (isBudgetDetailed(form) ? fmoney(fszNumOf(form)) : form.budgetForm.fszNum),
-    write: ({ budgetForm }, typed) => (budgetForm.fszNum = wholeYuan(typed)),
+    write: ({ budgetForm }, typed) => (budgetForm.fszNum = amountIn(typed)),
     keyboard: 'decimal',
-    maxlength: 8,
+    maxlength: 12,
   },
   {
     name: 'budgetEstimateProjectId',
