@@ -5,9 +5,13 @@ import { decision, startSandbox, type Phone } from './test-client.ts'
 const apply = '/travel/travelApply/'
 const own = { cid: '1001', userId: '2001' }
 
+/** A type that wants files. */
+const meeting = { travelTypeId: '3001', travelType: '会议' }
+const pictureData = ['data:application/pdf;base64,AAAA']
+
 test('an application that was cancelled is handed in anew', async () => {
   const phone = (await startSandbox()).phone()
-  await phone.add({ applications: [{}] })
+  await phone.add({ applications: [meeting] })
   await phone.logIn('lilan')
   const ask = async (call: string, query: object) => (await phone.post(apply + call, query)).data
   const inState = async (state: number) => {
@@ -20,13 +24,15 @@ test('an application that was cancelled is handed in anew', async () => {
     model: 'selected',
     travelerId: '',
   })
-  const application = handedIn(await ask('getTravelApply', { id }))
+  const application = { ...handedIn(await ask('getTravelApply', { id })), pictureData }
 
   await ask('cancelBill', cancelled(application))
   expect(await inState(0)).toEqual(['上海'])
 
   const mistaken = { ...application, endDate: '2001-01-01' }
   expect(await ask('submitTravelBill', mistaken)).toEqual({ message: '出差日期有误' })
+  const bare = { ...application, pictureData: [] }
+  expect(await ask('submitTravelBill', bare)).toEqual({ message: '缺少附件' })
   // What only the platform decides is not taken from the sender, and a repeat of the browser's own counts once.
   const claim = { ...application, userId: '2003', state: 1, billType: 2 }
   expect([await ask('submitTravelBill', claim), (await phone.repeat()).data]).toMatchObject([{ id }, { id }])
@@ -61,7 +67,7 @@ test('an application keeps its files, its orders and what was changed in it', as
   const { phone } = await startSandbox()
   const [maker, first, second] = [phone(), phone(), phone()]
   const { applications, orders } = await maker.add({
-    applications: [{}, { startDate: '2019-03-04', endDate: '2019-03-05' }],
+    applications: [meeting, { startDate: '2019-03-04', endDate: '2019-03-05' }],
     orders: [{ aCityName: '苏州' }],
   })
   const [id, past] = applications.map((application) => application.id)
@@ -77,7 +83,6 @@ test('an application keeps its files, its orders and what was changed in it', as
     changeReason: '客户改期',
     isChangeAccountFile: true,
   })
-  const pictureData = ['data:application/pdf;base64,AAAA']
   const decide = async (who: Phone, aprvUser: string, state: number) => {
     const action = decision({ billId: id, billTypeID: '10001', aprvUser, state })
     await who.post('/travel/travelApply/aprvBill', action)
@@ -93,6 +98,9 @@ test('an application keeps its files, its orders and what was changed in it', as
   const picture = { ...own, id, applyNum: application!.travelApplyNum, authWay: 'app' }
   await ask('travelApply/takeSnapshot', picture)
   expect(await files()).toEqual(['pdf', 'svg'])
+  // Those that are there count.
+  const later = { ...change, isChangeAccountFile: false, pictureData: [] }
+  expect(await ask('travelApply/judgeEditApply', later)).toEqual({ message: '' })
   const log = (await ask('travelApply/getChangeLog', { cid: '1001', applyId: id })).result.rows
   expect(log).toMatchObject([
     { changeStatus: 1, changeItemList: [{ changeAfterVal: '客户改期' }, { changeBeforeVal: '上海' }] },

@@ -5,10 +5,15 @@ import { findVisibleApplication, needsApproval } from '../rules/approval.ts'
 import { hasConfirmedOrders } from '../rules/booking.ts'
 import * as shapes from '../shapes/applications.ts'
 import { applicationState } from '../state/applications.ts'
-import { dropSnapshot, hasSnapshot, takeSnapshot } from '../state/attachments.ts'
+import { dropSnapshot, hasSnapshot, ownFilesOf, takeSnapshot } from '../state/attachments.ts'
+import type { Platform } from '../state/platform.ts'
 
 const { inEffect, closed } = applicationState
 const changeable: number[] = [inEffect, closed]
+
+/** A change brings no files along unless they are other ones: those that are there count. */
+const withFiles = (platform: Platform, sent: Sent): Sent =>
+  sent.isChangeAccountFile ? sent : { ...sent, pictureData: ownFilesOf(platform, String(sent.id)) }
 
 function update(member: Member, id: string, changes: Sent) {
   const { platform, company } = member
@@ -16,7 +21,7 @@ function update(member: Member, id: string, changes: Sent) {
   if (!application || !changeable.includes(application.state))
     return { code: '201', message: '该申请单不可变更' }
   const changed = { ...application, ...changes }
-  const message = findMistake(platform, company.cid, changed)
+  const message = findMistake(platform, company.cid, withFiles(platform, changed))
   if (message) return { message }
   const costCenters = changed.travelApplyDetail.map(({ costCenterId }) => costCenterId)
   const isJudged = needsApproval(platform, application, costCenters)
@@ -29,7 +34,7 @@ export const applicationChanges: Area = {
   members: {
     '/travel/travelApply/judgeEditApply'(sent: Sent, { platform, company }) {
       shapes.checkChange(sent)
-      return { message: findMistake(platform, company.cid, sent) }
+      return { message: findMistake(platform, company.cid, withFiles(platform, sent)) }
     },
     '/travel/travelApply/updateTravelApply'({ id, ...changes }: Sent, member) {
       shapes.checkChange({ id, ...changes })

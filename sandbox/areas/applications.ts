@@ -41,7 +41,7 @@ function submit({ pictureData = [], ...sent }: Sent, member: Member) {
   const { cid } = company
   const { userId, userCnName } = user
   const kind = Number(sent.billType)
-  const mistake = kind === DRAFT ? '' : findMistake(platform, cid, sent)
+  const mistake = kind === DRAFT ? '' : findMistake(platform, cid, { ...sent, pictureData })
   if (mistake) return { message: mistake }
   const earlier = sent.id ? findOwnApplication(member, String(sent.id)) : undefined
   if (sent.id && !(earlier && isOpen(earlier))) return { message: '该申请单不可修改' }

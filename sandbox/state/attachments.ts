@@ -23,6 +23,10 @@ const attachmentsByBill = memory(() => new Map<string, Attachment[]>())
 export const attachmentsOf = (platform: Platform, billId: string): Attachment[] =>
   attachmentsByBill(platform).get(billId) ?? []
 
+/** What its maker has added: the contents, without the platform's own picture. */
+export const ownFilesOf = (platform: Platform, billId: string): string[] =>
+  attachmentsOf(platform, billId).flatMap(({ url, orderType }) => (orderType ? [] : [url]))
+
 export const setAttachments = (platform: Platform, billId: string, all: Attachment[]): void =>
   void attachmentsByBill(platform).set(billId, all)
 
