@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core'
 import { test } from 'vitest'
 import type { Things } from '../sandbox/data/add'
+import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, sees, tap } from './steps'
-import { chooseType, formRow, startTrip } from './trip-form'
+import { demand, onTop, sees, tap } from './steps'
+import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
@@ -18,6 +19,19 @@ interface Setup {
   go(page: Page, meeting: Meeting): Promise<unknown>
 }
 
+const recuperation = '/#/src/pages/package-recuperation/recuperate-apply/recuperate-apply'
+
+/** 王建业 decides first, and names who does so after him. */
+async function agree({ phoneOf }: Meeting, bill: string): Promise<void> {
+  const page = await phoneOf('wangjianye')
+  await tap(page, '我的')
+  await page.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(page).locator('button.card', { hasText: bill }).tap()
+  await tap(page, '同意')
+  await tap(page, '确认')
+  await sees(page, '操作成功')
+}
+
 const setups: Record<string, Setup> = {
   'a budget of one amount may exceed what each of four parts may': {
     things: { travelTypes: [{ id: '3007', paramValue: '展会', budget: '1' }] },
@@ -30,6 +44,37 @@ const setups: Record<string, Setup> = {
       await tap(page, '确定')
       await tap(page, '确认')
       await sees(page, '提交成功')
+    },
+  },
+  'recuperation needs neither a budget nor an estimate, whatever its type asks of trips': {
+    things: {
+      travelTypes: [
+        {
+          id: '3120',
+          paramValue: '疗休养',
+          applyTypes: [4],
+          budget: '2',
+          isEstimateControl: '0',
+          nameControl: '1',
+          hasRequired: '1',
+        },
+      ],
+    },
+    async go(page, meeting) {
+      const saturday = nextSaturday()
+      const weekend = [saturday, dayAfter(saturday)]
+      await page.goto(new URL(recuperation, page.url()).href)
+      await formRow(page, 'province').filter({ hasText: '省内-河北' }).waitFor()
+      await chooseDays(page, 'stay', ...weekend)
+      await chooseCity(page, 'startCity', '北京')
+      await chooseCity(page, 'endCity', '秦皇岛')
+      await chooseDays(page, 'dates', ...weekend)
+      await tap(page, '提交')
+      await tap(page, '同意并提交')
+      await tap(page, '确定')
+      await tap(page, '确认')
+      await sees(page, '提交成功')
+      await agree(meeting, '疗休养')
     },
   },
 }

@@ -1,34 +1,15 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, formRow } from './trip-form'
+import { chooseCity, chooseDays, formRow, nextSaturday, tapDays } from './trip-form'
 
 const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
 
-const DAY = 86_400_000
-const dayOf = (time: number): string => new Date(time).toISOString().slice(0, 10)
-const after = (day: string, days: number): string => dayOf(Date.parse(day) + days * DAY)
-
-/** A Saturday in a week or more. Neither its weekend nor the following one begins in one year and ends in the next. */
-function nextSaturday(): string {
-  const start = Date.now() + 8 * 3_600_000 + 8 * DAY
-  let saturday = dayOf(start + ((6 - new Date(start).getUTCDay()) % 7) * DAY)
-  while (/12-(24|31)$/.test(saturday)) saturday = after(saturday, 7)
-  return saturday
-}
 const saturday = nextSaturday()
-const [friday, sunday] = [after(saturday, -1), after(saturday, 1)]
-
-async function tapDays(page: Page, ...days: string[]): Promise<void> {
-  for (const day of days) await onTop(page).locator(`[data-day="${day}"]`).tap()
-}
-async function chooseDays(page: Page, row: string, ...days: string[]): Promise<void> {
-  await formRow(page, row).tap()
-  await tapDays(page, ...days)
-  await onTop(page).locator('[data-day]').first().waitFor({ state: 'hidden' })
-}
+const [friday, sunday] = [dayAfter(saturday, -1), dayAfter(saturday, 1)]
 
 async function agree(meeting: Meeting, account: string): Promise<void> {
   const page = await meeting.phoneOf(account)
@@ -61,7 +42,7 @@ test('a weekend is applied for, whatever days are chosen at first, and agreed to
   await formRow(page, 'spec').filter({ hasText: '2天1晚' }).waitFor()
   await chooseCity(page, 'startCity', '北京')
   await chooseCity(page, 'endCity', '秦皇岛')
-  await chooseDays(page, 'dates', sunday, after(sunday, 1))
+  await chooseDays(page, 'dates', sunday, dayAfter(sunday, 1))
   await tap(page, '提交')
   expect(await readMessage(page)).toBe('实际出行日期需包含疗休养日期')
   await chooseDays(page, 'dates', friday, sunday)
@@ -173,8 +154,8 @@ test('an application whose stay is booked is neither given up nor moved away fro
 
   await tap(page, '申请变更')
   await formRow(page, 'changeReason').fill('改到下周')
-  await chooseDays(page, 'stay', after(saturday, 7), after(sunday, 7))
-  await chooseDays(page, 'dates', after(friday, 7), after(sunday, 7))
+  await chooseDays(page, 'stay', dayAfter(saturday, 7), dayAfter(sunday, 7))
+  await chooseDays(page, 'dates', dayAfter(friday, 7), dayAfter(sunday, 7))
   await tap(page, '申请变更')
   await sees(page, '超出其可订日期范围，无法变更')
 })

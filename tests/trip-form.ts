@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { dayFromNow } from '../sandbox/state/clock'
+import { dayAfter, dayFromNow } from '../sandbox/state/clock'
 import { onTop, sees, tap } from './steps'
 
 /** Filling in an application for a trip, as its traveller does. */
@@ -54,4 +54,22 @@ export async function startRide(page: Page): Promise<void> {
   await tomorrow.tap()
   await tomorrow.tap()
   await formRow(page, 'dates').filter({ hasText: '月' }).waitFor()
+}
+
+/** In a week or more. Neither its weekend nor the following one begins in one year and ends in the next. */
+export function nextSaturday(): string {
+  const inAWeek = dayFromNow(8)
+  let saturday = dayAfter(inAWeek, 6 - new Date(inAWeek).getUTCDay())
+  while (/12-(24|31)$/.test(saturday)) saturday = dayAfter(saturday, 7)
+  return saturday
+}
+
+export async function tapDays(page: Page, ...days: string[]): Promise<void> {
+  for (const day of days) await onTop(page).locator(`[data-day="${day}"]`).tap()
+}
+
+export async function chooseDays(page: Page, row: string, ...days: string[]): Promise<void> {
+  await formRow(page, row).tap()
+  await tapDays(page, ...days)
+  await onTop(page).locator('[data-day]').first().waitFor({ state: 'hidden' })
 }

@@ -16,6 +16,7 @@ import {
 import { estimates } from '../state/estimates.ts'
 import type { CostRow } from '../state/orders.ts'
 import type { TravelType } from '../state/travel-types.ts'
+import { RECUPERATION } from './recuperation.ts'
 
 type Sent = Record<string, unknown>
 
@@ -42,32 +43,46 @@ const accounts: [
 ]
 
 /** What an application names must be in the books, and what its type insists on must be named. */
-export function findMischarge(type: TravelType, sent: Sent): string {
-  const textOf = (field: string): string => String(sent[field] ?? '')
+export const findMischarge = (type: TravelType, sent: Sent): string =>
+  findUnknownAccount(type, sent) ||
+  (type.accessory === '1' && !(sent.pictureData as unknown[])?.length ? '缺少附件' : '') ||
+  // Its form has no rows for accounts, and neither a budget nor an estimate pays for it.
+  (Number(sent.applyType) === RECUPERATION ? '' : findMissingAccount(type, sent))
+
+const textIn = (sent: Sent, field: string): string => String(sent[field] ?? '')
+
+function findUnknownAccount(type: TravelType, sent: Sent): string {
   for (const [account, field, rows, key, name] of accounts) {
-    const wanted = type[`isShow${account}`]
-    if (!wanted) continue
-    const value = textOf(field)
-    if (value ? !rows.some((row) => row[key] === value) : wanted === 1) return `记账信息有误：${field}`
+    const value = textIn(sent, field)
+    if (!type[`isShow${account}`] || !value) continue
+    if (!rows.some((row) => row[key] === value)) return `记账信息有误：${field}`
     // The platform shows names as they were sent.
-    if (value && !textOf(name)) return `记账信息有误：${name}`
+    if (!textIn(sent, name)) return `记账信息有误：${name}`
   }
-  const task = tasks.find(({ taskCode }) => taskCode === textOf('taskNumber'))
-  if (type.isShowFamTask && task && task.parentCode !== textOf('famProjectNumber')) return '任务不属于该项目'
-  const element = wbsElements.find(({ wbsNum }) => wbsNum === textOf('wbsId'))
-  if (type.isShowWbs && type.isShowProjectDefine && element && element.projectCode !== textOf('projectCode'))
-    return 'WBS不属于该项目'
-  if (type.isShowReimburseMode === 1 && !['整单报销', '拆单报销'].includes(textOf('expenditureType')))
+  const task = tasks.find(({ taskCode }) => taskCode === textIn(sent, 'taskNumber'))
+  if (type.isShowFamTask && task && task.parentCode !== textIn(sent, 'famProjectNumber'))
+    return '任务不属于该项目'
+  const element = wbsElements.find(({ wbsNum }) => wbsNum === textIn(sent, 'wbsId'))
+  const isOfOther = element && element.projectCode !== textIn(sent, 'projectCode')
+  return type.isShowWbs && type.isShowProjectDefine && isOfOther ? 'WBS不属于该项目' : ''
+}
+
+function findMissingAccount(type: TravelType, sent: Sent): string {
+  const missing = accounts.find(([account, field]) => type[`isShow${account}`] === 1 && !textIn(sent, field))
+  if (missing) return `记账信息有误：${missing[1]}`
+  if (type.isShowReimburseMode === 1 && !['整单报销', '拆单报销'].includes(textIn(sent, 'expenditureType')))
     return '报销模式有误'
   if (type.nameControl === '1' && type.hasRequired === '1') {
-    const item = textOf('costItemID')
+    const item = textIn(sent, 'costItemID')
     const isKnown = type.tabType === 'input' || costItems.some(({ costItemID }) => costItemID === item)
     if (!item || !isKnown) return `${type.showName}有误`
   }
-  if (type.accessory === '1' && !(sent.pictureData as unknown[])?.length) return '缺少附件'
-  if (type.isShowFinancialAttributes === 1 && !['资本性', '费用性'].includes(textOf('financialAttributes')))
+  if (
+    type.isShowFinancialAttributes === 1 &&
+    !['资本性', '费用性'].includes(textIn(sent, 'financialAttributes'))
+  )
     return '资金属性有误'
-  if (type.isShowRevenueContract === 1 && !textOf('contractId')) return '收入合同有误'
+  if (type.isShowRevenueContract === 1 && !textIn(sent, 'contractId')) return '收入合同有误'
   return type.isEstimateControl === undefined ? '' : findEstimateMistake(type, sent)
 }
 

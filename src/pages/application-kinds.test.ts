@@ -147,13 +147,18 @@ const payments: [name: string, flags: object, values: Partial<KeptForm>][] = [
   ],
 ]
 
+/** Of what its type asks of trips, recuperation has nothing. */
+const unasked: typeof payments = [
+  ['neither a budget nor an estimate', { budget: '1', isEstimateControl: '1' }, {}],
+]
+
 const cases = kinds.flatMap(([kind, own]) =>
-  payments.map(([name, flags, values]) => ({ kind, own, name, flags, values })),
+  (kind === recuperation ? unasked : payments).map((payment) => [...payment, kind, own] as const),
 )
 
 test.each(cases)(
-  'no field of a form with $name is lost on the way to the platform and back',
-  ({ kind, own, flags, values }) => {
+  'no field of a form with %s is lost on the way to the platform and back',
+  (_name, flags, values, kind, own) => {
     const filled = { ...common, ...values, ...own }
     const blank = newFormOf(kind)
     const settings = { ...blank.settings, isOpenProjectManage: true, isOpenCreditAuditControl: true }
@@ -167,9 +172,9 @@ test.each(cases)(
     form.settings = { ...settings, creditControlEmergencyTravel: true }
     const stored = { ...toRecord(form, kind, sentAs.draft), costItemName: '差旅费' } as TravelApply
     const { stored: _, ...opened } = toForm(stored, kind)
-    // Of the two ways to pay, one was filled in.
-    const other = 'budgetForm' in values ? 'budgetEstimateForm' : 'budgetForm'
-    expect({ ...opened, [other]: undefined }).toEqual({ ...filled, [other]: undefined })
+    // Of the two ways to pay, one was filled in at most.
+    const others = { budgetForm: expect.anything(), budgetEstimateForm: expect.anything() }
+    expect(opened).toEqual({ ...filled, ...others, ...values })
   },
 )
 

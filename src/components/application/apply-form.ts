@@ -80,6 +80,8 @@ export interface ApplyForm {
   askedUnlessOff?: readonly (keyof TravelType)[]
   /** Its budget is one amount: where the travel type wants it in four parts, there is none. */
   isBudgetWhole?: boolean
+  /** No budget and no estimate pays for it, whatever its travel type says. */
+  isUnbudgeted?: boolean
   /** The one number under which the budget is occupied and the application sent. */
   travelApplyNum?: string
 

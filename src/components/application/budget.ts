@@ -42,7 +42,7 @@ const budgetTypeName = (id: Id): string =>
 
 type Typed = Pick<
   ApplyForm,
-  'tripSelectItem' | 'stored' | 'changeReason' | 'askedUnlessOff' | 'isBudgetWhole'
+  'tripSelectItem' | 'stored' | 'changeReason' | 'askedUnlessOff' | 'isBudgetWhole' | 'isUnbudgeted'
 >
 const isOneOf = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value))
 
@@ -50,12 +50,14 @@ const isOneOf = (value: unknown, ...codes: string[]): boolean => codes.includes(
 const isTooLate = (form: Typed): boolean =>
   isChange(form) && (isNullOrUndefined(form.stored?.flgid) || isNullOrUndefined(form.stored?.fail))
 export const budgetShow = (form: Typed): boolean =>
-  isOneOf(form.tripSelectItem?.budget, ...(form.isBudgetWhole ? ['1'] : ['1', '2'])) && !isTooLate(form)
+  !form.isUnbudgeted &&
+  isOneOf(form.tripSelectItem?.budget, ...(form.isBudgetWhole ? ['1'] : ['1', '2'])) &&
+  !isTooLate(form)
 /** All four estimated amounts are insisted on. */
 export const isBudgetDetailed = (form: Typed): boolean =>
   budgetShow(form) && isOneOf(form.tripSelectItem?.budget, '2')
-export const budgetEstimateShow = ({ tripSelectItem }: Typed): boolean =>
-  isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
+export const budgetEstimateShow = ({ tripSelectItem, isUnbudgeted }: Typed): boolean =>
+  !isUnbudgeted && isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
 export function isAsked(form: Typed, flag: keyof TravelType): boolean {
   const { tripSelectItem: type, askedUnlessOff } = form
   if (!isNullOrUndefined(type?.[flag])) return !looseEqual(type![flag], 0)
@@ -336,9 +338,10 @@ const amountsOf = <From extends object>(from: From) =>
 
 export function budgetToRecord(form: ApplyForm): Partial<TravelApply> {
   const { stored, tripSelectItem: type } = form
-  // Of a travel type that is gone nobody knows what it asks for: a change leaves the budget as it is.
-  const isGone = isChange(form) && !type?.budget && looseEqual(type?.id, stored?.travelTypeId)
-  if (!budgetShow(form)) return isGone ? {} : { budgetTypeId: '0', budgetType: '' }
+  // Nobody knows what a travel type asks for that is gone, and some forms have no say in it: a change leaves the budget as it is.
+  const isUnknown = !type?.budget || form.isUnbudgeted
+  const isLeft = isChange(form) && isUnknown && looseEqual(type?.id, stored?.travelTypeId)
+  if (!budgetShow(form)) return isLeft ? {} : { budgetTypeId: '0', budgetType: '' }
   const { flgid, budgetPeriod, failId, faname, caption, budgetTypeId, budgetType } = form.budgetForm
   return {
     budgetTypeId: budgetTypeId || 0,

@@ -20,6 +20,7 @@ type Aside =
   | 'orderReimburseStatus'
   | 'askedUnlessOff'
   | 'isBudgetWhole'
+  | 'isUnbudgeted'
   | 'travelApplyNum'
   | 'isShowTravelType'
   | 'attachmentData'

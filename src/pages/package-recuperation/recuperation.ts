@@ -286,6 +286,7 @@ export const recuperation = applyKind<Recuperation>({
     stayEnd: '',
     province: undefined,
     spec: undefined,
+    isUnbudgeted: true,
   }),
   fields: {
     stayStart: dayKeptAs('retreatStartTime'),
