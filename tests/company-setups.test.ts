@@ -77,6 +77,13 @@ const setups: Record<string, Setup> = {
       await agree(meeting, '疗休养')
     },
   },
+  'what was filed before its type had a budget is agreed to without one': {
+    things: {
+      travelTypes: [{ id: '3002', paramValue: '项目实施', budget: '2' }],
+      applications: [{ state: 2 }],
+    },
+    go: (_, meeting) => agree(meeting, '新系统上线支持'),
+  },
 }
 
 test.each(Object.entries(setups))('%s', async (_, { things = {}, parameters = {}, account, go }) => {

@@ -12,7 +12,7 @@ import { currentPage } from '@/platform/page-at-work'
 import { loginContext } from '@/session'
 import { findApplicationKind } from '@/utils/application-kinds'
 import { ask, type Asked } from '@/utils/asked'
-import { looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { compare } from '@/utils/compare-stored'
 import type { BillRecord } from '@/utils/flow/records'
 import { retryOnce } from '@/utils/retry-once'
@@ -64,6 +64,8 @@ export function useApplicationDetails(kind: ApplyKind) {
     // What a change asks for differs: a trip that was approved without a budget has none to check.
     changeReason: record.changeReason ?? undefined,
     settings: settings.value?.data ?? defaultSettings(),
+    // The company may have put its type under a budget since it was filed: there is none to read, and none to check.
+    ...(isNullOrUndefined(record.flgid) && { isUnbudgeted: true }),
     ...given,
   })
   /** By what a type of trip, too, decides which rows there are. */
