@@ -46,13 +46,14 @@ const setups: Record<string, Setup> = {
       await sees(page, '提交成功')
     },
   },
-  'recuperation needs neither a budget nor an estimate, whatever its type asks of trips': {
+  'recuperation goes by days and needs no budget, whatever its type asks of trips': {
     things: {
       travelTypes: [
         {
           id: '3120',
           paramValue: '疗休养',
           applyTypes: [4],
+          travelTypeSpot: '1',
           budget: '2',
           isEstimateControl: '0',
           nameControl: '1',

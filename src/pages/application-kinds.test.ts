@@ -44,6 +44,8 @@ const kinds: [kind: ApplyKind, own: object][] = [
       stayEnd: '2026-05-03',
       province: { id: '53', name: '云南', place: '省外' },
       spec: { id: '2', name: '3天2晚', days: 3 },
+      startDate: '2026-05-01',
+      endDate: '2026-05-03',
       // It is always reimbursed in the same way.
       currFormData: { ...currFormData, selectedReimmode: '' },
     },

@@ -82,6 +82,8 @@ export interface ApplyForm {
   isBudgetWhole?: boolean
   /** No budget and no estimate pays for it, whatever its travel type says. */
   isUnbudgeted?: boolean
+  /** It is applied for by days, also where its travel type asks trips for their times. */
+  isByDay?: boolean
   /** The one number under which the budget is occupied and the application sent. */
   travelApplyNum?: string
 
@@ -208,10 +210,16 @@ export const newFormOf = ({ begin }: { begin?(): Partial<ApplyForm> }): ApplyFor
 
 // ---- how long the trip takes ----
 
-type Dates = Pick<ApplyForm, 'startDate' | 'endDate' | 'tripSelectItem'>
+type Timed = Pick<ApplyForm, 'tripSelectItem' | 'isByDay' | 'stored' | 'changeReason'>
+type Dates = Pick<ApplyForm, 'startDate' | 'endDate'> & Timed
 
-export const hasTimes = ({ tripSelectItem }: Pick<ApplyForm, 'tripSelectItem'>): boolean =>
-  isOn(tripSelectItem?.travelTypeSpot)
+export const hasTimes = (form: Timed): boolean =>
+  isOn(form.tripSelectItem?.travelTypeSpot) &&
+  (!form.isByDay || (isChange(form) && carriesTimes(form.stored)))
+
+/** What goes by days may have been filed with times elsewhere. Some platforms word a day as its midnight. */
+export const carriesTimes = ({ startDate, endDate }: TravelApply = {}): boolean =>
+  [startDate, endDate].some((date) => !!date && !/^.{10}([ T]?00:00(:00)?)?$/.test(date))
 
 /** Both days count. */
 const calcDateDiff = (start: string, end: string): number => compDate(start, end) + 1

@@ -21,6 +21,7 @@ type Aside =
   | 'askedUnlessOff'
   | 'isBudgetWhole'
   | 'isUnbudgeted'
+  | 'isByDay'
   | 'travelApplyNum'
   | 'isShowTravelType'
   | 'attachmentData'

@@ -27,6 +27,12 @@ const chosenAfter = (type: TravelType, form: Partial<ApplyForm>): ApplyForm => {
   }
   return { ...before, ...travelTypeChosen(before, type) }
 }
+const approved = (time: string) =>
+  toForm({
+    travelTypeSpot: '1',
+    startDate: `2024-05-01 ${time}:00`,
+    endDate: `2024-05-03 ${time}:00`,
+  })
 /** Approved with a budget of its own. */
 const stored = toForm({ id: '9', travelTypeId: '3', flgid: '7002', caption: '会议费', fszNum: 400 })
 
@@ -39,6 +45,24 @@ test.each<[what: string, type: TravelType, form: Partial<ApplyForm>, expected: o
     { startDate: '2024-05-01 00:00', endDate: '2024-05-03 24:00' },
   ],
   ['days stay days', charged, {}, { startDate: '2024-05-01', endDate: '2024-05-03' }],
+  [
+    'so do those of a kind that goes by days',
+    byTime,
+    { isByDay: true },
+    { startDate: '2024-05-01', endDate: '2024-05-03' },
+  ],
+  [
+    'where the platform words them as midnights, too',
+    byTime,
+    { isByDay: true, changeReason: '改期', ...approved('00:00') },
+    { startDate: '2024-05-01', endDate: '2024-05-03' },
+  ],
+  [
+    'but what was approved with times keeps them',
+    byTime,
+    { isByDay: true, changeReason: '改期', ...approved('08:30') },
+    { startDate: '2024-05-01 08:30', endDate: '2024-05-03 08:30' },
+  ],
   [
     'what was chosen under another type falls',
     charged,

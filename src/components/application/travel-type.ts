@@ -59,18 +59,18 @@ export function presetTravelType({ form, fill, derive }: Draft<ApplyForm>, type:
   derive(dates)
 }
 
-/** The dates of a form whose type asks for times and didn't, or the other way round. */
-export const datesUnder = (form: ApplyForm, type: TravelType): Partial<ApplyForm> =>
-  // Days can't stand for times, nor the other way round.
-  hasTimes(form) === hasTimes({ tripSelectItem: type }) ? {} : otherDates(form)
+/** The dates of a form whose type asks for times and didn't, or the other way round: days can't stand for times. */
+export function datesUnder(form: ApplyForm, type: TravelType): Partial<ApplyForm> {
+  const withTimes = hasTimes({ ...form, tripSelectItem: type })
+  const isOther = [form.startDate, form.endDate].some((date) => !!date && date.includes(':') !== withTimes)
+  return isOther ? otherDates(form, withTimes) : {}
+}
 
 /** A new trip is asked for its times; one that is changed keeps its days, from the first hour to the last. */
-function otherDates(form: ApplyForm): Pick<ApplyForm, 'startDate' | 'endDate'> {
+function otherDates(form: ApplyForm, withTimes: boolean): Pick<ApplyForm, 'startDate' | 'endDate'> {
   const [startDate, endDate] = [form.startDate.slice(0, 10), form.endDate.slice(0, 10)]
-  if (!isChange(form)) return { startDate: '', endDate: '' }
-  return hasTimes(form)
-    ? { startDate, endDate }
-    : { startDate: `${startDate} 00:00`, endDate: `${endDate} 24:00` }
+  if (!isChange(form) && !form.isByDay) return { startDate: '', endDate: '' }
+  return withTimes ? { startDate: `${startDate} 00:00`, endDate: `${endDate} 24:00` } : { startDate, endDate }
 }
 
 export const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType) =>

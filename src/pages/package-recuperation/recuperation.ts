@@ -287,6 +287,7 @@ export const recuperation = applyKind<Recuperation>({
     province: undefined,
     spec: undefined,
     isUnbudgeted: true,
+    isByDay: true,
   }),
   fields: {
     stayStart: dayKeptAs('retreatStartTime'),

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { sharesOf } from './facts'
+import { applyKind } from '../apply-kind'
+import { datesOf, lengthOf, sharesOf } from './facts'
 
 const travelApplyUsers = ['李岚', '陈屿', '孙淼'].map((userCnName, userId) => ({ userId, userCnName }))
 const row = (costCenterName: string, userId: string, percent = 100) => ({
@@ -27,4 +28,15 @@ test.each([
 ])('who pays: %s', (_, isCostShare, travelApplyDetail, said) => {
   const shares = sharesOf({ isCostShare, travelApplyDetail, travelApplyUsers })
   expect(shares.map(({ label, text }) => `${label} ${text}`)).toEqual(said)
+})
+
+test.each([
+  ['by days', true, '00:00', '2024年05月01日 - 05月03日 共3天'],
+  ['by days, but filed with times', true, '08:30', '2024年05月01日 08:30 - 05月03日 08:30 2天'],
+  ['by times', false, '00:00', '2024年05月01日 00:00 - 05月03日 00:00 2天'],
+])('when somebody is away who goes %s', (_, isByDay, time, said) => {
+  const kind = applyKind<object>({ applyType: 4, rows: [], begin: () => ({ isByDay }) })
+  const dates = { startDate: `2024-05-01 ${time}:00`, endDate: `2024-05-03 ${time}:00` }
+  const application = { ...dates, travelTypeSpot: '1', totalDate: 3 }
+  expect(`${datesOf(application, kind)} ${lengthOf(application, kind)}`.replaceAll('\u{A0}', ' ')).toBe(said)
 })

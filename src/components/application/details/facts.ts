@@ -6,7 +6,7 @@ import { AccMinusTime3 } from '@/utils/DateUtil'
 import { dayText, periodText, periodWithTimes } from '@/utils/day-text'
 import type { Fact } from '@/utils/fact'
 import { distinctCostCenters } from '@/utils/flow/next-post'
-import type { ApplyForm } from '../apply-form'
+import { carriesTimes, type ApplyForm } from '../apply-form'
 import type { ApplyKind } from '../apply-kind'
 
 /** What the page of an application says. */
@@ -27,11 +27,17 @@ export const factsOf = (form: ApplyForm, { rows }: ApplyKind): Fact[] =>
     { label: getLan('apply_order_details.traToolsResources'), text: form.selectedTraTools },
   ].filter(({ text }) => text)
 
-export const datesOf = ({ startDate = '', endDate = '', travelTypeSpot }: TravelApply): string =>
-  isOn(travelTypeSpot) ? periodWithTimes(startDate, endDate) : periodText(startDate, endDate)
+const hasTimes = (application: TravelApply, { begin }: ApplyKind): boolean =>
+  isOn(application.travelTypeSpot) && (!begin?.().isByDay || carriesTimes(application))
 
-export function lengthOf({ startDate = '', endDate = '', totalDate, travelTypeSpot }: TravelApply): string {
-  if (isOn(travelTypeSpot)) return AccMinusTime3(startDate, endDate)
+export function datesOf(application: TravelApply, kind: ApplyKind): string {
+  const { startDate = '', endDate = '' } = application
+  return hasTimes(application, kind) ? periodWithTimes(startDate, endDate) : periodText(startDate, endDate)
+}
+
+export function lengthOf(application: TravelApply, kind: ApplyKind): string {
+  const { startDate = '', endDate = '', totalDate } = application
+  if (hasTimes(application, kind)) return AccMinusTime3(startDate, endDate)
   return totalDate
     ? getLan('apply_order_details.totalText') + totalDate + getLan('apply_order_details.dayText')
     : ''
