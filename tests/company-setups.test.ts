@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Things } from '../sandbox/data/add'
 import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, onTop, sees, tap } from './steps'
+import { demand, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -84,6 +84,24 @@ const setups: Record<string, Setup> = {
       applications: [{ state: 2 }],
     },
     go: (_, meeting) => agree(meeting, '新系统上线支持'),
+  },
+  'a trip whose type wants files is filed with them': {
+    async go(page) {
+      await startTrip(page)
+      await chooseType(page, '会议')
+      await tap(page, '提交')
+      expect(await readMessage(page)).toBe('请上传申请单附件')
+      await formRow(page, 'attachmentData').tap()
+      const chooser = page.waitForEvent('filechooser')
+      await page.getByText('浏览', { exact: true }).tap()
+      const buffer = Buffer.from('%PDF-1.4')
+      await (await chooser).setFiles({ name: '会议通知.pdf', mimeType: 'application/pdf', buffer })
+      await sees(page, '会议通知.pdf')
+      await tap(page, '提交')
+      await tap(page, '确定')
+      await tap(page, '确认')
+      await sees(page, '提交成功')
+    },
   },
 }
 
