@@ -124,9 +124,9 @@ export const rides: Area = {
     'GET /sandbox/ride/trip': (_, { query }) => site('行程明细', `订单 ${Number(query.get('id'))}`),
   },
   members: {
-    '/travel/travelApply/judgeEvectionCarApply': (sent: Record<string, unknown>) => ({
-      message: objectionToRide(sent),
-    }),
+    /** It has judged, whatever it says: its code tells nothing of the application. */
+    '/travel/travelApply/judgeEvectionCarApply': (sent: Record<string, unknown>) =>
+      envelope(null, 200, objectionToRide(sent)),
     /** Suppliers are told about the application before anybody calls a car for it. */
     '/travel/travelApply/openapi/createApplyNew': needs(
       shapes.announcement,

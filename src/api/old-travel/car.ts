@@ -50,7 +50,11 @@ export const carService = calls('/travel/', {
   submitBill: body<CarApply, { id?: Id }>({}, { path: 'travelApply/submitBill', isDone: hasNewId }),
   getCarOrderDetails: body<{ orderNum: string }, { data?: CarOrder }>({}, 'car/orderInfo'),
   goSouOrderInfo: body<{ orderNum: string }, { data?: { url?: string } }>({}, 'car/goSouOrderInfo'),
-  judgeEvectionCarApply: resultOf<CarApply>(messageOnly, 'travelApply/judgeEvectionCarApply'),
+  judgeEvectionCarApply: resultOf<CarApply>(messageOnly, {
+    path: 'travelApply/judgeEvectionCarApply',
+    // Its code says that the platform has judged, and not how.
+    isDone: ({ message }) => message === '',
+  }),
   getCarUsedTripCountByApplyId: plainAnswer<RidesOfApplication, unknown>('car/getCarUsedTripCountByApplyId'),
   getCarOrderByApplyId: body<RidesOfApplication, CarOrder[]>([], {
     path: 'car/getCarOrderByApplyId',
