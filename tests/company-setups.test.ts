@@ -5,6 +5,11 @@ import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
+import { dayFromNow } from '../sandbox/state/clock'
+import { decision } from '../sandbox/test-client'
+import { usePhone } from './phone'
+import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
+import { chooseType, formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
@@ -101,6 +106,27 @@ const setups: Record<string, Setup> = {
       await tap(page, '确定')
       await tap(page, '确认')
       await sees(page, '提交成功')
+  'people of good credit ride before their trip is approved, though not from its card': {
+    parameters: { CREDIT_AUDIT_CONTROL: 'true' },
+    async go(page, { add, clientOf }) {
+      const { applications } = await add({
+        applications: [{ state: 2, reason: '急访客户', startDate: dayFromNow(0), endDate: dayFromNow(1) }],
+      })
+      const agreement = decision({ billId: applications[0]!.id, billTypeID: '10001', aprvUser: '2002' })
+      await (await clientOf('wangjianye')).post('/travel/travelApply/aprvBill', agreement)
+      await page.reload()
+      await tap(page, '订车辆')
+      expect(await readMessage(page, '我知道了')).toContain('未审核通过')
+      await tap(page, '用车预订')
+      await tap(page, '确定')
+      await onTop(page).getByRole('radio', { name: '急访客户', checked: true }).waitFor()
+      await tap(page, '确定')
+      await formRow(page, 'scene').tap()
+      await onTop(page).getByRole('radio', { name: '差旅用车' }).tap()
+      await onTop(page).getByRole('button', { name: '确定', exact: true }).tap()
+      await formRow(page, 'scene').filter({ hasText: '差旅用车' }).waitFor()
+      await goOn(page)
+      await page.frameLocator('iframe').getByText('已为您派车').waitFor()
     },
   },
 }

@@ -3,9 +3,10 @@ import { asks, asksAs, envelope, File, needs, page, refused, type Area, type Mem
 import { add } from '../data/add.ts'
 import { applicationNumbered, CAR, countOf, objectionNow, objectionToRide, ridesOf } from '../rules/cars.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
+import { isGoodFor } from '../rules/booking.ts'
 import * as shapes from '../shapes/cars.ts'
 import { Refusal, status } from '../server/refusal.ts'
-import { findApplication } from '../state/applications.ts'
+import { findApplication, type Application } from '../state/applications.ts'
 import { rideKind, suppliersOf } from '../state/cars.ts'
 import { stamp } from '../state/clock.ts'
 import { orderKind, type Order } from '../state/orders.ts'
@@ -59,6 +60,9 @@ const ownRide = ({ platform, company, user }: Member, orderNum: string): Order |
     (ride) => ride.orderNum === orderNum && [ride.userId, ride.replaceUserId].includes(user.userId),
   )
 
+const objectionTo = (member: Member, application: Application, userId: string): string =>
+  isGoodFor(member, application, userId) ? objectionNow(application) : '申请单未生效，暂不可用车'
+
 function book(sent: Record<string, unknown>, member: Member) {
   const { platform, company, origin } = member
   const source = String(sent.source)
@@ -66,11 +70,11 @@ function book(sent: Record<string, unknown>, member: Member) {
     return refused('暂无资源', '500')
   const application = applicationNumbered(member, sent.travelApplyNum)
   if (sent.travelApplyNum && !application) return refused('申请单不存在', '500')
-  const objection = application ? objectionNow(application) : ''
+  const userId = String(sent.userId)
+  const objection = application ? objectionTo(member, application, userId) : ''
   if (objection) return refused(objection, '500')
   if (source === LOST) return envelope('', '200')
   const entry = randomUUID()
-  const userId = String(sent.userId)
   entriesOf(platform).set(entry, {
     cid: company.cid,
     userId,
@@ -132,9 +136,10 @@ export const rides: Area = {
       shapes.announcement,
       (sent: Announcement, member: Member) => {
         const application = findVisibleApplication(member, String(sent.id))
-        const objection = application ? objectionNow(application) : '申请单不存在'
+        const rider = String(sent.travelApplyUsers[0]!.userId)
+        const objection = application ? objectionTo(member, application, rider) : '申请单不存在'
         if (objection) return refused(objection, '500')
-        scenesOf(member.platform).set(String(sent.travelApplyUsers[0]!.userId), String(sent.scenarioId))
+        scenesOf(member.platform).set(rider, String(sent.scenarioId))
         return envelope(null, '200')
       },
     ),

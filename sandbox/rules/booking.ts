@@ -71,6 +71,9 @@ const isTrusted = ({ platform, company }: Member, application: Application, user
   creditOf(platform, userId) >= ENOUGH_CREDIT &&
   !isUnread(platform, application)
 
+export const isGoodFor = (member: Member, application: Application, userId: string): boolean =>
+  application.state === applicationState.inEffect || isTrusted(member, application, userId)
+
 export const hasConfirmedOrders = (platform: Platform, { id }: Application): boolean =>
   ordersOf(platform).some(({ applyId, comfirmStatus }) => applyId === id && Number(comfirmStatus) === 1)
 
@@ -93,7 +96,7 @@ export function isCovered(
   const application = sent.applyId ? findVisibleApplication(member, String(sent.applyId)) : undefined
   if (!application || application.isCanceledTrip || isUsedUp(member, application)) return false
   return (
-    (application.state === applicationState.inEffect || isTrusted(member, application, userId)) &&
+    isGoodFor(member, application, userId) &&
     travelsOn(application, userId) &&
     (!areDaysBinding(member, means) || isWithinDays(member, application, date, means))
   )

@@ -1,5 +1,5 @@
 import type { Member } from '../area.ts'
-import { applicationState, applicationsOf, type Application } from '../state/applications.ts'
+import { applicationsOf, type Application } from '../state/applications.ts'
 import { rules } from '../state/cars.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
@@ -79,11 +79,10 @@ export const applicationNumbered = (
     ({ cid, travelApplyNum }) => cid === company.cid && travelApplyNum === String(number),
   )
 
-/** Why nobody gets into a car for this application right now; '' when somebody does. */
-export function objectionNow({ state, isCanceledTrip, applyType, ...ride }: Application): string {
+/** Why nobody gets into a car right now for an application that is good for bookings; '' when somebody does. */
+export function objectionNow({ isCanceledTrip, applyType, ...ride }: Application): string {
   const { startDate, endDate, startTime, endTime } = ride as Ride & Application
   if (isCanceledTrip) return '申请单已取消，不能用车'
-  if (state !== applicationState.inEffect) return '申请单未生效，暂不可用车'
   const [today = '', clock = ''] = stamp().split(' ')
   const isOn = (day: string) => day >= startDate.slice(0, 10) && day <= endDate.slice(0, 10)
   const hasHours = applyType === CAR && !!startTime

@@ -89,6 +89,14 @@ test.each([{ isCanceledTrip: 1 }, { state: 3 }])('nobody books or rides on %o', 
   expect(await start('useCar', { travelApply })).toEqual(['该申请单已取消或未生效，不能预订。', ''])
 })
 
+test('good credit gets nobody into a car from the card of a trip in review', async () => {
+  set({ CREDIT_AUDIT_CONTROL: 'true' })
+  const travelApply = { id: 7, state: 2, travelApplyUsers: [{ ...staff, creditFraction: 9 }] }
+  expect(await start('useCar', { travelApply })).toEqual(['未审核通过的出差申请单无法用车', ''])
+  dialogState.modals = []
+  expect(await start('train', { travelApply })).toEqual(['', 'book-train'])
+})
+
 test('a car comes from the first supplier, and only where there is one', async () => {
   server.getRankById.mockResolvedValue({ code: 0, data: { isApplyRelation: 1 } })
   server.getSourcesCar.mockResolvedValue({ code: 0, data: [] })

@@ -15,7 +15,7 @@ import { bookRide } from './book-ride'
 import { readCarRules, ruleOf } from './car-rules'
 import { applyType } from './common'
 import { isNullOrUndefined, looseEqual } from './commonUtil'
-import { objectionToBooking, tripRules } from './gates/booking-rules'
+import { cardRules, objectionToBooking, tripRules } from './gates/booking-rules'
 import { refuse } from './gates/gate'
 import { useCarCheckTime } from './gates/booking-dates'
 import { readOwnRank } from './login/login-context'
@@ -51,16 +51,20 @@ export async function startBooking(kind: Bookable, booking?: QuickBooking): Prom
   // The page comes while the platform is asked.
   if (kind !== 'useCar') preload(searchPages[kind])?.catch(() => {})
   if (!booking) return starts[kind]()
-  const travelApply = await admitted(booking.travelApply, kind)
+  const travelApply = await admitted(booking.travelApply, kind, cardRules)
   if (!travelApply) return
   await starts[kind]({ ...booking, travelApply })
 }
 
 /** The application as it stands by now; undefined after a word about why nothing can be booked for it. */
-export async function admitted(row: TravelApply, kind: Bookable): Promise<TravelApply | undefined> {
+export async function admitted(
+  row: TravelApply,
+  kind: Bookable,
+  rules = tripRules,
+): Promise<TravelApply | undefined> {
   const application = await withLoading(readToBook(row, kind))
   const wish = { kind, application, people: application.travelApplyUsers ?? [] }
-  const refused = await withLoading(objectionToBooking(wish, tripRules))
+  const refused = await withLoading(objectionToBooking(wish, rules))
   if (!refused) return application
   // Changed on another phone, it may still stand as it was on the card from which it began.
   emit('refreshApplyOrderList')

@@ -93,8 +93,14 @@ test.each<[string, Partial<Wish>, atFirst: string | undefined, atLast: string | 
     '信誉分不足',
   ],
   [
-    'a car while in review',
-    { kind: 'useCar', application: { ...trip.application, state: 2 }, people: [head] },
+    'a car while in review, by good credit',
+    { kind: 'useCar', application: { state: 2, travelApplyUsers: [head] }, people: [head] },
+    undefined,
+    undefined,
+  ],
+  [
+    'a car before anybody has agreed',
+    { kind: 'useCar', application: { state: 2, unFirstApproved: true, travelApplyUsers: [head] } },
     '未审核通过',
     '未审核通过',
   ],

@@ -76,19 +76,17 @@ export const checkAllUsersCreditAuditControl = (
       ({ creditFraction }) => creditFraction === undefined || !checkCredit(creditFraction),
     ))
 
-/** Why nothing can be booked for it while it is in review. Cars and recuperation wait for its approval in any case. */
+/** Why nothing can be booked for it while it is in review. Recuperation waits for its approval in any case. */
 export function objectionToReview(
   kind: Bookable,
   application: TravelApply,
   hasCreditControl: boolean,
 ): string | undefined {
-  const isInReview = codeIs(application.state, applyState.inReview)
-  if (kind === 'useCar') return isInReview ? getLan('travel_apply_select.notAllowTip') : undefined
-  const isTrusted = kind !== 'recuperation' && checkAllUsersCreditAuditControl(hasCreditControl, application)
-  if (!isInReview || isTrusted) return undefined
-  return hasCreditControl && kind !== 'recuperation' && application.unFirstApproved !== true
-    ? getLan('travel_apply_select.noCredit')
-    : '审批通过后可以预订'
+  if (!codeIs(application.state, applyState.inReview)) return undefined
+  const goesByCredit = hasCreditControl && kind !== 'recuperation'
+  if (goesByCredit && checkAllUsersCreditAuditControl(true, application)) return undefined
+  if (goesByCredit && application.unFirstApproved !== true) return getLan('travel_apply_select.noCredit')
+  return kind === 'useCar' ? getLan('travel_apply_select.notAllowTip') : '审批通过后可以预订'
 }
 
 // ---- who may travel ----
@@ -142,6 +140,9 @@ const lacksTool: Rule = async ({ application, kind }) =>
 const isInReview: Rule = async ({ application, kind }, settings) =>
   !!application && objectionToReview(kind, application, (await settings).creditControl)
 
+const isRideInReview: Rule = ({ application, kind }) =>
+  !!application && kind === 'useCar' && objectionToReview(kind, application, false)
+
 const objectionsToPeople = async (wish: Wish, settings: Promise<TravellerSettings>) => {
   const known = await settings
   return wish.people.map((one) => objectionToTraveller(one, wish, known))
@@ -183,6 +184,8 @@ const isUnsettled: Rule = ({ people }) => {
 const applicationRules = [isOver, isUsedUp, lacksTool, isInReview]
 /** What an application is good for. Whom of its travellers it serves is said later. */
 export const tripRules = [...applicationRules, isForNobody]
+/** Whoever begins at the trip itself gets into a car only once it is approved, whatever his or her credit. */
+export const cardRules = [isRideInReview, ...tripRules]
 /** Whether it is booked here, and who owes something for earlier trips. */
 export const businessRules = [isSoldElsewhere, isSuspended, isOverdue, isLocked, isUnsettled]
 /** Who may use the company's cars and houses for recuperation. What else people owe is no matter there. */
