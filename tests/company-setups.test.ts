@@ -1,15 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Things } from '../sandbox/data/add'
-import { dayAfter } from '../sandbox/state/clock'
-import { usePhone } from './phone'
-import { demand, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
-import { dayFromNow } from '../sandbox/state/clock'
+import { dayAfter, dayFromNow } from '../sandbox/state/clock'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
-import { chooseType, formRow, startTrip } from './trip-form'
+import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
@@ -106,6 +102,8 @@ const setups: Record<string, Setup> = {
       await tap(page, '确定')
       await tap(page, '确认')
       await sees(page, '提交成功')
+    },
+  },
   'people of good credit ride before their trip is approved, though not from its card': {
     parameters: { CREDIT_AUDIT_CONTROL: 'true' },
     async go(page, { add, clientOf }) {
@@ -127,6 +125,14 @@ const setups: Record<string, Setup> = {
       await formRow(page, 'scene').filter({ hasText: '差旅用车' }).waitFor()
       await goOn(page)
       await page.frameLocator('iframe').getByText('已为您派车').waitFor()
+    },
+  },
+  'ordinary ranks fly only for a trip that asks for it, and not for one that says nothing of flights': {
+    things: { applications: [{ openBookFlight: null }] },
+    parameters: { IS_OPEN_BOOK_FLIGHT: 'true' },
+    async go(page) {
+      await tap(page, '订飞机')
+      expect(await readMessage(page, '我知道了')).toContain('未申请预订机票')
     },
   },
 }

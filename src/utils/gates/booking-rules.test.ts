@@ -30,7 +30,7 @@ const staff = { userId: 1, userCnName: '甲', rankName: '其他员工', creditFr
 const head = { userId: 2, userCnName: '乙', rankName: '部门经理', creditFraction: 9, mobilePhone: '131' }
 const trip: Wish = {
   kind: 'flight',
-  application: { state: 1, transportation: '飞机' },
+  application: { state: 1, transportation: '飞机', openBookFlight: 1 },
   people: [staff, head],
 }
 
@@ -71,6 +71,12 @@ test.each<[string, Partial<Wish>, atFirst: string | undefined, atLast: string | 
   [
     'a flight that only one may take',
     { application: { ...trip.application, openBookFlight: '0' } },
+    undefined,
+    '未申请预订机票',
+  ],
+  [
+    'a flight of which the trip says nothing',
+    { application: { state: 1, transportation: '飞机' } },
     undefined,
     '未申请预订机票',
   ],

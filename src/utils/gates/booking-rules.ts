@@ -1,6 +1,6 @@
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
-import { codeIs } from '@/api/result'
+import { codeIs, isOn } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import type { Bookable } from '@/utils/application-kinds'
@@ -100,16 +100,17 @@ export const lacksCredit = (
   { creditControl }: Pick<TravellerSettings, 'creditControl'>,
 ): boolean => creditControl && codeIs(state, applyState.inReview) && checkCredit(creditFraction ?? 0)
 
-/** People of some ranks fly only if the application has asked for it. Where it says nothing, it has. */
-export const mayNotFly = ({ rankName }: Pick<Traveller, 'rankName'>, { openBookFlight }: Grounds): boolean =>
-  codeIs(openBookFlight, 0) && isAllowOrderFlightNoAprv({ rankName })
+/** People of some ranks fly only if the application has asked for it. One that says nothing of flights has not. */
+const mayNotFly = ({ rankName }: Pick<Traveller, 'rankName'>, { openBookFlight }: Grounds): boolean =>
+  !isOn(openBookFlight) && isAllowOrderFlightNoAprv({ rankName })
 
-/** Why nothing of this kind can be booked for somebody. */
+/** Why nothing of this kind can be booked for somebody. Who travels without an application needn't have asked for anything. */
 export function objectionToTraveller(
   one: Traveller,
-  { kind, application = {} }: { kind: string; application?: Grounds },
+  { kind, application }: { kind: string; application?: Grounds },
   settings: TravellerSettings,
 ): string | undefined {
+  if (!application) return undefined
   if (lacksCredit(one, application, settings)) return getLan('passenger_select.noCredit')
   return kind === 'flight' && settings.isOpenBookFlight && mayNotFly(one, application)
     ? getLan('passenger_select.noAllowOrderFlight')

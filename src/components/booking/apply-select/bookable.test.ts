@@ -71,6 +71,16 @@ it.each<[string, BookingKind, string, Partial<typeof rules>, TravelApply, boolea
   )
 })
 
+it.each<[string, object, boolean]>([
+  ['asks for flights', { code: 0, data: { id: 7, openBookFlight: '1' } }, true],
+  ['says nothing of them either', { code: 0, data: { id: 7 } }, false],
+  ['can’t be read now', { code: 503, data: null, message: 'busy' }, true],
+])('where a row says nothing of flights, the application counts: it %s', async (_, answer, isOffered) => {
+  server.getTravelApply.mockResolvedValue(answer)
+  const found = await onlyBookable([{ ...trip, id: 7 }], 'flight', { ...rules, isFlightAskedFor: true })
+  expect(found).toHaveLength(Number(isOffered))
+})
+
 it.each<[string, boolean, TravelApply, boolean]>([
   ['in effect', false, { state: 1 }, true],
   [

@@ -6,10 +6,10 @@ import type { StayOrder } from '@/api/records/trip'
 import { hotelStatus, isIn } from '@/components/order/hotel/stay'
 import { loginContext } from '@/session'
 import { kindsToBook } from '@/utils/application-kinds'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
+import { isAllowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { isTooLateToBook } from '@/utils/gates/booking-dates'
-import { mayNotFly } from '@/utils/gates/booking-rules'
 import { isPursued } from '@/utils/gates/pursued'
 import type { TravelTools } from '@/utils/company-settings/travel-tools'
 import { readBindingTools, type BookingKind } from '@/utils/gates/travel-tools'
@@ -86,21 +86,25 @@ export async function onlyBookable(
   rules: Rules,
 ): Promise<TravelApply[]> {
   const hasWindow = rules.isBound && (kind === 'useCar' || codeIs(rules.control, 2))
-  const suits = (application: TravelApply): boolean => {
-    const { applyType, travelApplyUsers = [] } = application
-    return (
-      isPursued(application) &&
-      codeIs(applyType, ...kindsToBook(kind)) &&
-      (kind !== 'flight' ||
-        !rules.isFlightAskedFor ||
-        travelApplyUsers.some((traveller) => !mayNotFly(traveller, application)))
-    )
-  }
-  const suitable = applications.filter(suits)
-  const areLate = await Promise.all(
-    suitable.map((one) => hasWindow && isTooLateToBook(kind, one, rules.daysAfter)),
+  const isAskedFor = kind === 'flight' && rules.isFlightAskedFor
+  const takesSomebody = ({ travelApplyUsers = [], ...row }: TravelApply) =>
+    travelApplyUsers.some((one) => !isAllowOrderFlightNoAprv(one)) || asksForFlights(row)
+  const suitable = applications.filter((one) => isPursued(one) && codeIs(one.applyType, ...kindsToBook(kind)))
+  const areOpen = await Promise.all(
+    suitable.map(
+      async (one) =>
+        !(hasWindow && (await isTooLateToBook(kind, one, rules.daysAfter))) &&
+        (!isAskedFor || takesSomebody(one)),
+    ),
   )
-  return suitable.filter((_, at) => !areLate[at])
+  return suitable.filter((_, at) => areOpen[at])
+}
+
+/** A row may leave that to the application itself. If that can't be read now, whoever chooses it hears more. */
+export async function asksForFlights({ id, openBookFlight }: TravelApply): Promise<boolean> {
+  if (!isNullOrUndefined(openBookFlight)) return isOn(openBookFlight)
+  const whole = await retryOnce(() => read.getTravelApply({ id: id! }).then(existing)).catch(() => undefined)
+  return !whole || isOn(whole.openBookFlight)
 }
 
 /**

@@ -3,7 +3,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
-import { onlyTheir } from './bookable'
+import { asksForFlights, onlyTheir } from './bookable'
 import { loginContext } from '@/session'
 import { applicationKinds } from '@/utils/application-kinds'
 import { readToBook } from '@/utils/application-to-book'
@@ -57,12 +57,15 @@ export async function getApplyOrderList(question: ApplyQuestion): Promise<Travel
     isFlightChange && isOn(isOpenBookFlight) && fliesOnlyIfAskedFor(travellers[0]!),
   ])
 
-  return first!
-    .filter(({ id }) => others.every((theirs) => theirs.some((one) => looseEqual(one.id, id))))
-    .filter(({ applyType: kind, openBookFlight }) => {
-      const isWanted = codeIs(kind, ...takers) && codeIs(kind, applyType.recuperation) === !!isForRecuperation
-      return isWanted && (!isBoundRank || !codeIs(openBookFlight, 0))
-    })
+  const suitable = first!.filter(
+    ({ id, applyType: kind }) =>
+      others.every((theirs) => theirs.some((one) => looseEqual(one.id, id))) &&
+      codeIs(kind, ...takers) &&
+      codeIs(kind, applyType.recuperation) === !!isForRecuperation,
+  )
+  const areOpen = await Promise.all(suitable.map((one) => !isBoundRank || asksForFlights(one)))
+  return suitable
+    .filter((_, at) => areOpen[at])
     .flatMap((application) =>
       looseEqual(billTypeID, billTypeTravel.hotel) ? (onlyTheir(application, travellers) ?? []) : application,
     )

@@ -191,7 +191,7 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     basis.passengers = self ? [self] : []
   }
 
-  const pickOfApplication = ({ id, state, openBookFlight, travelApplyUsers = [] }: TravelApply) =>
+  const pickOfApplication = ({ id, state, openBookFlight = 0, travelApplyUsers = [] }: TravelApply) =>
     pick<Traveller[]>('/src/pages/package-common/passenger-select/passenger-select', {
       source: '',
       orderType: kind,

@@ -16,7 +16,7 @@ export interface PassengerRequest {
   passengers?: Passenger[]
   /** Only these are offered. */
   showList?: Id[]
-  /** 0: the application asks for no flights. */
+  /** 0: the application asks for no flights. Unless the opener says so, it does. */
   openBookFlight?: Id
   /** These are placed elsewhere. */
   disabledList?: Id[]
@@ -27,8 +27,10 @@ export interface PassengerRequest {
 
 export type Rules = PassengerRequest & Record<keyof typeof travellerParameters, boolean>
 
-const whyNot = (one: Passenger, rules: Rules): string | undefined =>
-  objectionToTraveller(one, { kind: rules.orderType, application: rules }, rules)
+const whyNot = (one: Passenger, rules: Rules): string | undefined => {
+  const { orderType: kind, state, openBookFlight = 1 } = rules
+  return objectionToTraveller(one, { kind, application: { state, openBookFlight } }, rules)
+}
 
 const isIn = (ids: readonly Id[] = [], { userId }: Passenger): boolean =>
   ids.some((id) => looseEqual(id, userId))
