@@ -6,6 +6,7 @@ import { cityKind } from './kinds'
 const towns = [
   { name: '上海', code: '31' },
   { name: '昆山', parentName: '苏州', code: '3205' },
+  { name: '香港', code: '81', isNationalCity: '1' },
 ]
 const listOf = (...names: string[]) => ({
   citys: { A: names.map((cityname) => ({ cityname, citycode: cityname })) },
@@ -43,6 +44,7 @@ it.each([
 it.each([
   ['上海 苏州', 0, false],
   ['上海 东京', 0, true],
+  ['上海 香港', 0, true],
   // No list has it: nobody is kept from it.
   ['上海 努克', 0, true],
   ['上海 苏州', 500, true],

@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import type { ListedCity } from '@/api/records/cities'
 import { Missing } from '@/api/refusal'
 import { forgetOnLogout } from '@/session'
+import { isOn } from '@/utils/commonUtil'
 import { cityKind, type City } from './kinds'
 import { idOf } from './recent-cities'
 
@@ -116,7 +117,10 @@ export async function leadAbroad(cities: readonly string[]): Promise<boolean> {
     const abroad = namesIn(await fetchCitiesAbroad(cityKind.any))
     if (cities.some((name) => abroad.has(name))) return true
     const { groups, hot } = await fetchCities(cityKind.any)
-    const listed = [...hot, ...groups.flatMap(({ subList }) => subList)]
+    const listed = [...hot, ...groups.flatMap(({ subList }) => subList)].filter(
+      // 香港, 澳门 and 台湾 may stand there only, and are marked.
+      ({ isNationalCity }) => !isOn(isNationalCity),
+    )
     // Of a town, a trip keeps the city.
     const home = new Set(listed.flatMap(({ name, parentName }) => [name, parentName]))
     return cities.some((name) => !home.has(name))
