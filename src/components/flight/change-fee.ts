@@ -26,9 +26,13 @@ export async function checkChange({ billNum, ticketNum }: FlightSearch, flight: 
   return (await withLoading(check, getLan('ordering'))).data
 }
 
+/** What the airline takes, which is nothing where it has moved the flight itself: it names its fee all the same. */
+export const changeFeeOf = ({ preChangeFee }: SeatForm['cabin'], freeWillFlag?: 'Y' | 'N'): number =>
+  freeWillFlag === 'N' ? 0 : Number(preChangeFee ?? 0)
+
 /**
  * The order with the fee of this moment, or nothing when that is too much: the form may have stood open since the seat was
- * chosen. Whoever's flight was moved by the airline pays none.
+ * chosen.
  */
 export async function withFeeNow<Order extends Pick<FlightBooking, 'freeWillFlag' | 'preChangeFee'>>(
   order: Order,

@@ -7,7 +7,7 @@ import { modal } from '@/utils/ModalsManager'
 import { sendOnce } from '@/utils/sending-once'
 import { newOrderForm } from '../flight-order/order-form'
 import { toOrder } from '../flight-order/record'
-import { changeSettings } from './form-settings'
+import { changeCosts, changeSettings } from './form-settings'
 
 const asked = vi.hoisted(() => [] as string[])
 const given = vi.hoisted((): Record<string, object> => ({
@@ -95,7 +95,7 @@ it.each([
 
 it.each<[string, 'Y' | 'N', number, string[]]>([
   ['that has risen is agreed to first', 'Y', 312, ['改签费已由￥156变为￥312，是否继续改签？']],
-  ['is none where the airline has moved the flight', 'N', 156, []],
+  ['is none where the airline has moved the flight', 'N', 0, []],
 ])('a fee for the change %s', async (_, freeWillFlag, fee, questions) => {
   const told = vi.spyOn(modal, 'showConfirm').mockClear().mockResolvedValue({ confirm: true, cancel: false })
   given.flightChangeCheck = { returnCode: '0000', fee: 312 }
@@ -104,6 +104,7 @@ it.each<[string, 'Y' | 'N', number, string[]]>([
   form.change!.choice.freeWillFlag = freeWillFlag
   expect(await changeSettings.kind(form).settle!(toOrder(form))).toMatchObject({ preChangeFee: fee })
   expect(told.mock.calls.map(([, question]) => question)).toEqual(questions)
+  expect(changeCosts(form)).toMatchObject([{}, { each: fee }])
 })
 
 const wanted = {

@@ -8,7 +8,7 @@ import { chargeSteps } from '@/components/booking/charge/steps'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
-import { withFeeNow } from '@/components/flight/change-fee'
+import { changeFeeOf, withFeeNow } from '@/components/flight/change-fee'
 import { lackPassportData } from '@/components/flight/passports'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { fareOf, traceOf, withFare } from '@/components/flight/seat'
@@ -44,7 +44,11 @@ import { showChanged } from './changed'
 
 /** What the new seat costs more, or less, and what the airline takes. */
 export const changeCosts = ({ cabin, change }: FlightOrderForm): AmountLine[] =>
-  changeLines(cabin.finallyPrice, change?.order.originalPrice, cabin.preChangeFee ?? 0)
+  changeLines(
+    cabin.finallyPrice,
+    change?.order.originalPrice,
+    changeFeeOf(cabin, change?.choice.freeWillFlag),
+  )
 
 const charge = chargeOfTicket<FlightOrderForm>({
   kind: 'flight',

@@ -1,6 +1,7 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { FlightBooking } from '@/api/records/flight-booking'
 import { chargeToRecord, payerText } from '@/components/booking/charge/record'
+import { changeFeeOf } from '@/components/flight/change-fee'
 import { bookerToRecord, seatToRecord } from '@/components/flight/seat'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
@@ -48,7 +49,7 @@ function changeOf({ change, cabin, search }: FlightOrderForm) {
     rcExplain: changeRemarkVal,
     changeReasonCode,
     freeWillFlag,
-    preChangeFee: cabin.preChangeFee,
+    preChangeFee: changeFeeOf(cabin, freeWillFlag),
   }
 }
 

@@ -3,6 +3,7 @@ import type { ChosenCabin, FlightBooking } from '@/api/records/flight-booking'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { lackPapers } from '@/components/application/steps'
 import { payerText } from '@/components/booking/charge/record'
+import { changeFeeOf } from '@/components/flight/change-fee'
 import { lackPassportData } from '@/components/flight/passports'
 import { bookerToRecord, seatToRecord, type SeatForm } from '@/components/flight/seat'
 import type { Step } from '@/components/form/checks'
@@ -54,7 +55,7 @@ const changeOf = ({ search, cabin }: PrivateForm) => ({
   ticketNum: search.ticketNum,
   changeTypeVal: search.changeTypeVal,
   freeWillFlag: search.freeWillFlag,
-  preChangeFee: cabin.preChangeFee,
+  preChangeFee: changeFeeOf(cabin, search.freeWillFlag),
 })
 
 export const privateSteps: Step<PrivateForm>[] = [

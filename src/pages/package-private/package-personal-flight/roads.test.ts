@@ -51,6 +51,14 @@ it.each([
     { orderType: 'G', billNum: 'F1', ticketNum: '781', freeWillFlag: 'Y', preChangeFee: 40 },
     -60,
   ],
+  [
+    'another seat where the airline has moved the flight',
+    change,
+    { billNum: 'F1', ticketNum: '781', freeWillFlag: 'N' },
+    ticket,
+    { orderType: 'G', freeWillFlag: 'N', preChangeFee: 0 },
+    -100,
+  ],
 ])(
   '%s is ordered at the traveller’s expense, and the company isn’t asked',
   async (_, road, search, old, said, due) => {

@@ -2,7 +2,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import { paidPrivately, type OrderKind } from '@/components/booking/ordering/use-ordering'
-import { withFeeNow } from '@/components/flight/change-fee'
+import { changeFeeOf, withFeeNow } from '@/components/flight/change-fee'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { fareOf, traceOf, withFare } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
@@ -69,8 +69,10 @@ export const booking: PrivateRoad = {
 export const change: PrivateRoad = {
   title: () => getLan('flight_order_change.navBarTitle'),
   load: async (form) => (form.ticket = await readFlightOrder(form.search.id!)),
-  lines: ({ cabin, ticket }) =>
-    ticket ? changeLines(cabin.finallyPrice, ticket.originalPrice, cabin.preChangeFee ?? 0) : [],
+  lines: ({ cabin, ticket, search }) =>
+    ticket
+      ? changeLines(cabin.finallyPrice, ticket.originalPrice, changeFeeOf(cabin, search.freeWillFlag))
+      : [],
   call: 'submitPrivateChangeOrderBatchFlight',
   isChange: true,
   arrival: ({ ticket }, order) =>
