@@ -6,6 +6,10 @@ import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
+import { chooseRoute, lookForSeats, order } from './flight-form'
+import { usePhone } from './phone'
+import { demand, onTop, sees, tap } from './steps'
+import { chooseType, formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
@@ -133,6 +137,17 @@ const setups: Record<string, Setup> = {
     async go(page) {
       await tap(page, '订飞机')
       expect(await readMessage(page, '我知道了')).toContain('未申请预订机票')
+  'a flight above the standard waits for approval where nobody is asked for a reason': {
+    things: { applications: [{ reason: '客户验收' }] },
+    parameters: { FLIGHT_MANDATORY_CONTROL: 'false' },
+    async go(page) {
+      await lookForSeats(page)
+      const seat = onTop(page).locator('.card').filter({ hasText: '超标' })
+      await seat.getByRole('button', { name: '订', exact: true }).tap()
+      await order(page)
+      await sees(page, '选择审批人')
+      await tap(page, '确认')
+      await sees(page, '经对应领导审批后将自动下单')
     },
   },
 }

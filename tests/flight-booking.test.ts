@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
+import { chooseRoute, confirmOrder, lookForSeats, order } from './flight-form'
 import { usePhone } from './phone'
 import { demand, demandFaults, logIn, onTop, readMessage, sees, tap } from './steps'
 
@@ -13,23 +14,6 @@ const trip = {
   endDate: dayFromNow(8),
   reason: '客户验收',
 } as const
-
-/** From the home page to the seats of the first flight, for the trip that is in effect. */
-async function lookForSeats(page: Page): Promise<void> {
-  await page.getByText('机票预订').tap()
-  await sees(page, '客户验收')
-  await tap(page, '确定')
-  await tap(page, '查询')
-  await onTop(page).getByText('晴空航空').first().tap()
-}
-
-/** The form's strong button, and the last look at the order, which takes three seconds. */
-async function order(page: Page): Promise<void> {
-  await tap(page, '提交订单')
-  await confirmOrder(page)
-}
-const confirmOrder = (page: Page) =>
-  onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
 
 async function openOrders(page: Page): Promise<void> {
   // Right after the other button in this place it would be the second half of a double tap.
@@ -141,14 +125,7 @@ it('a journey abroad is booked by a passport that is good until then, and its or
   await page.getByText('机票预订').tap()
   await sees(page, '客户验收')
   await tap(page, '确定')
-  await tap(page, '出发城市 请选择')
-  await onTop(page).getByRole('button', { name: '北京', exact: true }).first().tap()
-  await tap(page, '目的城市 请选择')
-  await onTop(page).getByRole('searchbox').fill('洛杉矶')
-  await onTop(page)
-    .getByRole('button', { name: /^洛杉矶/ })
-    .first()
-    .tap()
+  await chooseRoute(page, '北京', '洛杉矶')
   await tap(page, '查询')
   await onTop(page).getByText('香港').first().tap()
   await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()

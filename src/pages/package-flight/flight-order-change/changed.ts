@@ -4,13 +4,12 @@ import { cityLimit } from '@/components/booking/city-limit'
 import { bookedTip, orderedTip, waitsForApproval } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { format, getLan } from '@/locales'
-import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { forgetChoice } from '../flight-apply-change/choice'
 import { approvalFactsOf } from '../flight-order/booked'
 import type { BookedFlight } from '../flight-order/kind'
-import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-form'
+import type { FlightOrderForm } from '../flight-order/order-form'
 
 export async function showChanged(sent: BookedFlight, form: FlightOrderForm): Promise<void> {
   tellOrderChanged()
@@ -28,9 +27,7 @@ export async function showChanged(sent: BookedFlight, form: FlightOrderForm): Pr
 function tipOf({ order, message }: BookedFlight, form: FlightOrderForm): () => Promise<string> {
   if (order.freeWillFlag === 'N')
     return async () => getLan('flight_apply_change.tipsMessage.notVoluntaryChangeTips')
-  // An emergency was agreed to with the ticket that is changed.
-  const known = { ...approvalFactsOf(order, billTypeTravel.flightChange), reason: order.chaobiao }
-  const facts = { ...known, isAlways: isApprovedAlways(form) }
+  const facts = approvalFactsOf(order, form)
   return async () => {
     if (!facts.reason || !form.settings.isComparedWithTrain) return orderedTip(facts)
     if (!(await waitsForApproval(facts))) return bookedTip()

@@ -8,7 +8,7 @@ import { getLan } from '@/locales'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { initResourceApprovalTipFlight, reviewTip } from '@/utils/common/booking-result'
 import type { BookedTrip } from '@/utils/common-buession'
-import { looseEqual } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import type { BookedFlight } from './kind'
 import { isApprovedAlways, type FlightOrderForm } from './order-form'
@@ -16,7 +16,7 @@ import { isApprovedAlways, type FlightOrderForm } from './order-form'
 export async function showBooked({ order, message }: BookedFlight, form: FlightOrderForm): Promise<void> {
   tellOrderChanged()
   modal.showToast(getLan('orderSuccess'))
-  const facts = { ...approvalFactsOf(order, billTypeTravel.flight), isAlways: isApprovedAlways(form) }
+  const facts = approvalFactsOf(order, form)
   const { reason, isDifferentCity, people } = facts
   const isSpecial = !!reason || looseEqual(isDifferentCity, cityLimit.needsApproval)
   await showResult(
@@ -42,15 +42,21 @@ export async function showBooked({ order, message }: BookedFlight, form: FlightO
   )
 }
 
-export const approvalFactsOf = (order: FlightBooking, billType: string) => ({
-  billType,
-  reason: order.chaobiao || order.emergencyResaon,
-  isDifferentCity: order.isDifferentCity ?? 0,
-  people: peopleOf(order.passengerList),
-  costCenters: order.billCostCenters ?? [],
-  isCostShare: order.isCostShare,
-  cid: order.cid!,
-})
+export function approvalFactsOf(order: FlightBooking, form: FlightOrderForm) {
+  const people = peopleOf(order.passengerList)
+  return {
+    billType: form.change ? billTypeTravel.flightChange : billTypeTravel.flight,
+    // An emergency was agreed to with the ticket that is changed.
+    reason: order.chaobiao || (form.change ? undefined : order.emergencyResaon),
+    isDifferentCity: order.isDifferentCity ?? 0,
+    // Some companies ask for no reason: whoever sits above the standard is approved all the same.
+    isAlways: isApprovedAlways(form) || people.some(({ isOver }) => isOn(isOver)),
+    people,
+    costCenters: order.billCostCenters ?? [],
+    isCostShare: order.isCostShare,
+    cid: order.cid!,
+  }
+}
 
 /** The way back is searched for the same people; their papers are asked for anew. */
 function tripOf(order: FlightBooking): BookedTrip {
