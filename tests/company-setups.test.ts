@@ -150,6 +150,33 @@ const setups: Record<string, Setup> = {
       await sees(page, '经对应领导审批后将自动下单')
     },
   },
+  'who needs no application flies abroad where no travel type is meant for that': {
+    things: { travelTypes: [{ id: '3005', paramValue: '国际出差' }] },
+    account: 'zhouqing',
+    async go(page, { clientOf }) {
+      const own = { userId: '2003', cid: '1001' }
+      const person = {
+        userCnName: '周青',
+        cardEnglishName: 'ZHOU/QING',
+        birthday: '1982-9-14',
+        nationalityName: '中国',
+      }
+      const client = await clientOf('zhouqing')
+      await client.post('/travel/home/addUserIdentification', [
+        { ...own, idType: '3', idTypeName: '护照', idNumber: 'EA1234567', expirationDate: '长期有效' },
+        { ...own, ...person, idType: '1', idTypeName: '身份证', idNumber: '', expirationDate: '' },
+      ])
+      await page.getByText('机票预订').tap()
+      await chooseRoute(page, '北京', '东京')
+      await tap(page, '查询')
+      await onTop(page).getByText('晴空航空').first().tap()
+      await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+      await formRow(page, 'travelReason').fill('东京展会')
+      await chooseType(page, '项目实施')
+      await order(page)
+      await sees(page, '预订成功')
+    },
+  },
 }
 
 test.each(Object.entries(setups))('%s', async (_, { things = {}, parameters = {}, account, go }) => {

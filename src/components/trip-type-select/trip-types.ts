@@ -16,3 +16,12 @@ export async function readTripTypes(applyTypes?: Id): Promise<TravelType[]> {
   })
   return (data ?? []).filter(({ isStop }) => !isStop || looseEqual(isStop, 0))
 }
+
+/**
+ * What an order without an application can be charged to. Not every company has types of their own for journeys abroad:
+ * there any will do.
+ */
+export async function readTypesForOrders(applyTypes: Id): Promise<TravelType[]> {
+  const fitting = await readTripTypes(applyTypes)
+  return fitting.length ? fitting : readTripTypes()
+}

@@ -48,6 +48,7 @@ async function chooseTravelType(form: ChargedForm): Promise<void> {
   const type = await pick<TravelType>('/src/components/trip-type-select/trip-type-select', {
     tripSelectItem,
     applyType: isInter ? applyType.international : applyType.business,
+    isForOrder: true,
   })
   if (!type || looseEqual(type.id, tripSelectItem?.id)) return
   form.tripSelectItem = { ...type, name: type.paramValue }
