@@ -204,14 +204,19 @@ it.each([
   'a ticket that was booked without an application %s is changed for the same reason and costs',
   async (_, account, special, costCenter) => {
     const { phoneOf, add } = meet()
-    const why = { reason: '区域述职', travelTypeId: '3002', travelType: '项目实施' }
+    const type = { travelTypeId: '3004', travelType: '培训', costItemID: '内训师认证' }
+    const why = { reason: '区域述职', ...type }
     await add({ orders: [{ ...special, ...why }] })
     const page = await phoneOf(account)
     await chooseOtherSeat(page)
     await sees(page, costCenter)
     expect(await onTop(page).locator('[name=travelReason]').inputValue()).toBe('区域述职')
-    await onTop(page).locator('[name=tripSelectItem]').filter({ hasText: '项目实施' }).waitFor()
+    await onTop(page).locator('[name=tripSelectItem]').filter({ hasText: type.travelType }).waitFor()
+    expect(await onTop(page).locator('[name=expenseSelectItem]').inputValue()).toBe(type.costItemID)
     await order(page)
     await sees(page, '操作成功')
+    await openOrders(page)
+    await onTop(page).locator('.order-facts').first().tap()
+    await sees(page, type.costItemID)
   },
 )

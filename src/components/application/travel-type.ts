@@ -146,7 +146,10 @@ async function defaultExpense({ nameControl, tabType, defaultValue: costItemID }
 }
 
 /** A record may name its expense item by the number alone. Where items are typed, the number is what was typed. */
-export async function findNamelessExpense({ costItemID, costItemName }: TravelApply, type: TravelType) {
+export async function findNamelessExpense(
+  { costItemID, costItemName }: Pick<TravelApply, 'costItemID' | 'costItemName'>,
+  type: TravelType,
+) {
   if (isNullOrUndefined(costItemID) || costItemName) return undefined
   return type.tabType === 'input' ? { costItemID, costItemName: String(costItemID) } : findExpense(costItemID)
 }

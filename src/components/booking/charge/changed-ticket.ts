@@ -2,7 +2,7 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { OrderAttribution } from '@/api/records/flight-order'
-import { findTravelType } from '@/components/application/travel-type'
+import { findNamelessExpense, findTravelType } from '@/components/application/travel-type'
 import { itemsToForm } from '@/components/application/travel-items'
 import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
 import type { Step } from '@/components/form/checks'
@@ -51,7 +51,8 @@ async function fillFromTicket(form: ChangedForm): Promise<void> {
   const type = await findTravelType(stored)
   if (!type) return
   form.tripSelectItem = { ...type, name: type.paramValue }
-  form.currFormData = itemsToForm(stored)
+  const expense = await findNamelessExpense(stored, type).catch(() => undefined)
+  form.currFormData = itemsToForm({ ...stored, ...expense })
 }
 
 export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, newDay }: Ticket<Form>) {

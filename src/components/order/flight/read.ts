@@ -2,12 +2,12 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { existing } from '@/api/refusal'
-import { findExpense } from '@/components/application/travel-type'
 import { orderType } from '@/utils/common'
-import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { isOn } from '@/utils/commonUtil'
 import { refundCosts } from '@/utils/flight/order-amounts'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import type { Costs } from '@/utils/money'
+import { nameOfExpense } from '../expense-name'
 import { findFlightOrder } from './record'
 
 /** A flight order as its pages know it. */
@@ -36,14 +36,6 @@ export async function readFlightOrder(
       checkRefundFee: order.checkRefundFee ?? prices.checkRefundFeeT,
     }),
   }
-}
-
-/** Shown only where no application says it; the order may know no more than its number. */
-async function nameOfExpense({ applyId, costItemID, orderCreateDetails }: FlightBill) {
-  const known = orderCreateDetails?.costItemName
-  if (known || isNullOrUndefined(costItemID) || !isNullOrUndefined(applyId)) return known
-  const found = await findExpense(costItemID!).catch(() => undefined)
-  return found?.costItemName
 }
 
 async function readRefund({ id }: FlightBill, archiveYear?: Id): Promise<RefundPrices> {

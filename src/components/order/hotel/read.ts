@@ -2,9 +2,9 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { existing } from '@/api/refusal'
-import { findExpense } from '@/components/application/travel-type'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
+import { nameOfExpense } from '../expense-name'
 import { isPrivate } from '../paid-by'
 import { hotelStatus, isIn } from './stay'
 
@@ -54,11 +54,4 @@ async function findBooked(id: Id, archiveYear?: Id): Promise<HotelOrder | undefi
     : read.queryOrderRefundDetails({ id })
   const order = (await found) as HotelOrder | null
   return order ? withHours(order) : undefined
-}
-
-/** Shown only where no application says it; the order may know no more than its number. */
-async function nameOfExpense({ applyId, costItemID, orderCreateDetails }: HotelBill) {
-  const known = orderCreateDetails?.costItemName
-  if (known || isNullOrUndefined(costItemID) || !isNullOrUndefined(applyId)) return known
-  return (await findExpense(costItemID!).catch(() => undefined))?.costItemName
 }

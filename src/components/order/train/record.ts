@@ -1,18 +1,17 @@
 import { read } from '@/api/read'
-import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TrainOrder, TrainOrderData, TrainRefundAmounts } from '@/api/records/train-order'
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
-import { findExpense, findNamelessExpense, findTravelType } from '@/components/application/travel-type'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { billTypeTravel, orderType } from '@/utils/common'
-import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import type { Costs } from '@/utils/money'
 import { orderDataOf } from '@/utils/order-data'
 import { trainStatus } from '@/utils/train/order'
 import { trainRefundCosts } from '@/utils/train/order-amounts'
+import { nameOfExpense } from '../expense-name'
 
 /** A train order as the platform keeps it, and how it is read. */
 
@@ -76,7 +75,7 @@ export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<T
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const [prices, costItemName] = await Promise.all([
     order.orderType === orderType.T ? readRefund(id, archiveYear) : undefined,
-    nameOfExpense(order).catch(() => undefined),
+    nameOfExpense(order),
   ])
   return {
     ...order,
@@ -87,16 +86,6 @@ export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<T
       checkRefundFee: order.checkRefundFee ?? prices.checkRefundFeeT,
     }),
   }
-}
-
-/** Shown only where no application says it; the order may know no more than its number, or what was typed in its place. */
-async function nameOfExpense(order: TrainBill): Promise<string | undefined> {
-  const { applyId, costItemID, travelType, travelTypeId, orderCreateDetails } = order
-  const known = orderCreateDetails?.costItemName
-  if (known || isNullOrUndefined(costItemID) || !isNullOrUndefined(applyId)) return known
-  const type = await findTravelType({ travelType, travelTypeId } as TravelApply)
-  const item = type ? findNamelessExpense({ costItemID } as TravelApply, type) : findExpense(costItemID!)
-  return (await item)?.costItemName
 }
 
 const readRefund = async (id: Id, archiveYear?: Id): Promise<TrainRefundAmounts> =>
