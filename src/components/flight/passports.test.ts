@@ -6,6 +6,10 @@ import type { SeatForm } from './seat'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
 const papers = vi.spyOn(httpService, 'getIdentificationByUserId')
+vi.spyOn(httpService, 'getInfoByUserIdAndCid').mockResolvedValue({
+  code: 0,
+  data: { idNumber: 'ID of today', mobilePhone: '13800002001' },
+} as never)
 const confirmed = vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: true, cancel: false })
 const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
 
@@ -26,7 +30,7 @@ test.each<[string, string, object, object[], string | undefined, string]>([
   ['a passport that ends on the day of the landing', TOKYO, {}, [passport('2027-1-6')], undefined, 'N3'],
   ['one that ends the day before', TOKYO, {}, [passport('2027-1-5')], '【甲】的【有效期内的护照】', 'N3'],
   ['no passport', TOKYO, {}, [permit], '【甲】的【护照】', 'ID'],
-  ['one name', TOKYO, { cardEnglishName: 'SUKARNO' }, [passport()], undefined, 'N3'],
+  ['one name', TOKYO, { cardEnglishName: 'SUKARNO/' }, [passport()], '甲（SUKARNO）的英文姓名只有一项', 'N3'],
   ['no name', TOKYO, { cardEnglishName: '/' }, [passport()], '【英文姓、英文名】', 'N3'],
   ['a permit where it serves', HONG_KONG, {}, [passport('2027-1-5'), permit], undefined, 'N6'],
   ['nothing where a permit serves', HONG_KONG, {}, [], '甲没有有效期内的护照', 'ID'],
@@ -43,13 +47,13 @@ test.each<[string, string, object, object[], string | undefined, string]>([
     },
     flight: { takeoffPort: 'PEK', landingPort, landingTime: '20270106011000' },
     // Applications tell of a passport beside the number of the identity card.
-    travelApplyUsers: [{ userId: '2', idNumber: 'ID', idType: '3' }],
+    travelApplyUsers: [{ userId: '2', idNumber: 'ID', idType: '3', mobilePhone: '13800000000' }],
   } as unknown as SeatForm
   await readPassports(form)
   const verdict = await lackPassportData(form)
   const texts = [...told.mock.calls.splice(0), ...confirmed.mock.calls.splice(0)].map(([, text]) => text)
   expect(texts).toEqual(said ? [expect.stringContaining(said)] : [])
-  // Where a permit serves, the traveller decides.
-  expect(verdict).toBe(said && landingPort === TOKYO ? 'told' : undefined)
-  expect(form.travelApplyUsers[0]!.idNumber).toBe(number)
+  // Where a permit serves, or the passport shows one name, the traveller decides.
+  expect(verdict).toBe(said?.includes('【') ? 'told' : undefined)
+  expect(form.travelApplyUsers[0]).toMatchObject({ idNumber: number, mobilePhone: '13800002001' })
 })

@@ -10,6 +10,7 @@ import { formatDate } from '@/utils/date-format'
 import { paperType } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { askAbout } from '@/utils/person-record'
+import { numbersOfToday } from '@/utils/numbers-of-today'
 import { retryOnce } from '@/utils/retry-once'
 import type { SeatForm } from './seat'
 
@@ -37,8 +38,12 @@ export async function readPassports(form: SeatForm): Promise<void> {
   const papers = await Promise.all(
     form.travelApplyUsers.map(async (one) => {
       const { userId } = one
-      const data = await askAbout(one, () => read.getIdentificationByUserId({ userId, cid }))
-      return { ...NOTHING, ...data?.userInfo, ...paperFor(form, data?.identificationInfo ?? []), userId }
+      const [data, { mobilePhone = one.mobilePhone }] = await Promise.all([
+        askAbout(one, () => read.getIdentificationByUserId({ userId, cid })),
+        numbersOfToday(one),
+      ])
+      const paper = paperFor(form, data?.identificationInfo ?? [])
+      return { ...NOTHING, ...data?.userInfo, ...paper, userId, mobilePhone }
     }),
   )
   // What else is known of them may have come meanwhile.
@@ -55,14 +60,16 @@ function paperFor(form: SeatForm, papers: readonly Certificate[]): Certificate |
 
 type Flying = Traveller & Papers['userInfo'] & Partial<Certificate> & { nationality?: string }
 
+/** Surname and given name, as far as they are there. */
+const namesIn = ({ cardEnglishName = '' }: Flying): string[] =>
+  cardEnglishName.split('/').flatMap((name) => name.trim() || [])
+
 /** What a traveller's papers lack, in words. */
-function gapsOf({ userCnName, cardEnglishName = '', birthday, ...holder }: Flying): string[] {
+function gapsOf({ userCnName, birthday, ...holder }: Flying): string[] {
   const name = textsOf('flight_order.passenger')
-  // Some people have one name only.
-  const hasEnglishName = /[^/\s]/.test(cardEnglishName)
   return [
     userCnName ? '' : name('cnName'),
-    ...(hasEnglishName ? [] : [name('enSurname'), name('enName')]),
+    ...(namesIn(holder).length ? [] : [name('enSurname'), name('enName')]),
     holder.nationality || holder.nationalityName ? '' : name('nation'),
     birthday ? '' : name('birth'),
   ].filter(Boolean)
@@ -82,15 +89,27 @@ function findGaps(form: SeatForm) {
     return gaps.length ? { ...one, gaps } : []
   })
   const isUnsure = (one: Flying) => !!paperGapOf(form, one) || (!isPassport(one) && !isFromMainland(form))
-  return { lacking, asked: mayHavePermits ? travellers.filter(isUnsure) : [] }
+  return {
+    lacking,
+    halfNamed: travellers.filter((one) => namesIn(one).length === 1),
+    asked: mayHavePermits ? travellers.filter(isUnsure) : [],
+  }
+}
+
+/** Some people have one name only. Of all others the airline takes nobody along whose ticket lacks the other. */
+async function haveOneName(people: readonly Flying[]): Promise<boolean> {
+  const names = people.map((one) => `${one.userCnName}（${namesIn(one).join()}）`).join('、')
+  const text = `${names}的英文姓名只有一项。护照上如另有姓或名，请先在【个人中心】-【证件信息】补全，否则无法登机。护照上是否确实只有这一项？`
+  return (await modal.showConfirm(getLan('tips'), text, { confirmText: '是，继续' })).confirm
 }
 
 export const lackPassportData: Step<SeatForm> = async (form) => {
   if (!form.isInter) return undefined
   // They may have been completed since the form was opened.
   if (Object.values(findGaps(form)).flat().length) await withLoading(retryOnce(() => readPassports(form)))
-  const { lacking, asked } = findGaps(form)
+  const { lacking, halfNamed, asked } = findGaps(form)
   if (lacking.length) return tellGaps(lacking)
+  if (halfNamed.length && !(await haveOneName(halfNamed))) return 'told'
   if (!asked.length) return undefined
   const names = asked.map(({ userCnName }) => userCnName).join('、')
   const text = `${names}没有有效期内的护照。往返内地与香港、澳门、台湾可凭有效的通行证出行，前往其他地方须持护照。是否继续预订？`

@@ -33,7 +33,7 @@ import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-fo
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
-  lackIdentityCards,
+  lackNumbers,
   lacksReasons,
   collidesWithOrders,
   lacksProofOfReason,
@@ -149,7 +149,7 @@ export const changeSettings: OrderFormSettings = {
     ...chargeSteps,
     lacksReasons,
     lacksProofOfReason,
-    lackIdentityCards,
+    lackNumbers,
     hasBannedWords,
     collidesWithOrders(ask),
     charge.isOutside,

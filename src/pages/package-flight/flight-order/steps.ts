@@ -46,7 +46,7 @@ export const lacksProofOfReason: FlightStep = ({
   return attachmentData.length ? undefined : { text: tip('fileEmpty'), field: 'attachmentData' }
 }
 
-export const lackIdentityCards: FlightStep = (form) => (form.isInter ? undefined : lackPapers({ form }))
+export const lackNumbers: FlightStep = (form) => lackPapers({ form })
 
 /** What the travellers have booked already: to the same place, and at the same time. */
 export async function readCollisions(order: FlightOrderBill) {
@@ -76,7 +76,7 @@ export const bookingSteps = (ask: (found: Conflicts) => Promise<boolean>): Fligh
   ...chargeSteps,
   lacksReasons,
   lacksProofOfReason,
-  lackIdentityCards,
+  lackNumbers,
   hasBannedWords,
   collidesWithOrders(ask),
   ...fundSteps<FlightOrderForm>({

@@ -58,7 +58,4 @@ const changeOf = ({ search, cabin }: PrivateForm) => ({
   preChangeFee: changeFeeOf(cabin, search.freeWillFlag),
 })
 
-export const privateSteps: Step<PrivateForm>[] = [
-  lackPassportData,
-  (form) => (form.isInter ? undefined : lackPapers({ form })),
-]
+export const privateSteps: Step<PrivateForm>[] = [lackPassportData, (form) => lackPapers({ form })]
