@@ -256,7 +256,11 @@ export const placeText = (city?: string, village?: string): string =>
 export const typedTexts = ['changeReason', 'reason', 'remark', 'expenseSelectItem'] as const
 
 export function textOf(form: ApplyForm, field: (typeof typedTexts)[number]): string | undefined {
-  if (field !== 'expenseSelectItem') return form[field]
-  const isTyped = form.tripSelectItem?.tabType === 'input'
-  return isTyped ? form.currFormData.expenseSelectItem?.costItemName : undefined
+  return field === 'expenseSelectItem' ? typedExpenseIn(form) : form[field]
 }
+
+export const typedExpenseIn = ({
+  tripSelectItem,
+  currFormData,
+}: Pick<ApplyForm, 'tripSelectItem' | 'currFormData'>): string | undefined =>
+  tripSelectItem?.tabType === 'input' ? currFormData.expenseSelectItem?.costItemName : undefined

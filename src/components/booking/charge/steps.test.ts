@@ -10,7 +10,13 @@ const server = vi.hoisted(() => ({
   getTravelApply: vi.fn(),
   isLimitCityForSubmitOrder: async () => ({ code: 0, data: 2 }),
   getUserByIdUser: async () => ({ code: 0, data: { userId: 1 } }),
-  getSystemParameters: async () => ({ code: 0, data: [] }),
+  getSystemParameters: async () => ({
+    code: 0,
+    data: [
+      { paramName: 'SENSITIVE_WORD_CONTROL', paramValue: 'true' },
+      { paramName: 'ENSITIVE_WORDS', paramValue: '机密' },
+    ],
+  }),
 }))
 vi.mock('@/api', () => ({ default: server }))
 const type = { id: 5, paramValue: '会议', nameControl: '1', tabType: 'input', defaultValue: '会务费' }
@@ -32,6 +38,26 @@ test.each<[string, object, string | undefined]>([
   Object.assign(form, { travelReason: '拜访客户', tripSelectItem: { id: 1, name: '出差' } })
   const found = await firstObjection(form, chargeSteps)
   expect(found).toEqual(objection && expect.objectContaining({ text: expect.stringContaining(objection) }))
+})
+
+const secret = { costItemID: '机密会议', costItemName: '机密会议' }
+test.each<[string, object, string | undefined]>([
+  ['the reason', { travelReason: '机密会议' }, 'travelReason'],
+  ['a typed expense item', { currFormData: { expenseSelectItem: secret } }, 'expenseSelectItem'],
+  [
+    'what a changed ticket brings along',
+    {
+      travelReason: '机密会议',
+      currFormData: { expenseSelectItem: secret },
+      change: { order: { reason: '机密会议', costItemID: '机密会议' } },
+    },
+    undefined,
+  ],
+])('without an application, a banned word in %s', async (_, written, field) => {
+  const form = newCharge({ travellers: [own] })
+  Object.assign(form, { travelReason: '拜访客户', tripSelectItem: { ...type, name: '会议' } })
+  Object.assign(form, { costShareList: [{ ...centre, userId: 1, percentage: 100 }] }, written)
+  expect(await firstObjection(form, chargeSteps)).toEqual(field && expect.objectContaining({ field }))
 })
 
 test('an order without an application starts with the expense item that its type brings along', async () => {

@@ -1,8 +1,10 @@
 import type { TravelApply, Traveller } from '@/api/records/application'
 import { findClosedAccount } from '@/components/application/accounts'
+import { typedExpenseIn } from '@/components/application/apply-form'
 import { haveClosedCostCenters, isSomebodyUnpaid, objectionToShares } from '@/components/application/steps'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
+import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
 import { getLan } from '@/locales'
 import { orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -11,6 +13,7 @@ import { objectionToReview } from '@/utils/gates/booking-rules'
 import { isPursued, notPursuedText } from '@/utils/gates/pursued'
 import { isTripCancelled } from '@/utils/listed-applications'
 import { retryWithLoading } from '@/utils/retry-once'
+import type { ChangedForm } from './changed-ticket'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
 import { chargeTo, findApplication, readLimit } from './load'
@@ -30,8 +33,19 @@ const lacksCostCenters: ChargeStep = (form) => {
   return form.isShareCost ? objectionToShares(form.costShareList) : isSomebodyUnpaid({ form })
 }
 
+/** What a changed ticket brings along was good enough when it was booked. */
+const hasBannedWords: Step<ChargedForm & Pick<ChangedForm, 'change'>> = async (form) => {
+  if (!hasOwnData(form)) return undefined
+  const { reason, costItemID } = form.change?.order ?? {}
+  const expense = typedExpenseIn(form)
+  return (
+    (form.travelReason !== reason && (await objectionToWords(form.travelReason, 'travelReason'))) ||
+    (!looseEqual(expense, costItemID) && (await objectionToWords(expense, 'expenseSelectItem')))
+  )
+}
+
 /** What the person has to fill in. It comes first: nobody waits for an answer only to learn that a field is empty. */
-export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters]
+export const chargeSteps: ChargeStep[] = [lacksExplanation, lacksCostCenters, hasBannedWords]
 
 /** A trip may be given up, refused or changed while somebody still books for it: what holds is how it stands now. */
 const isOutdated: ChargeStep = async (form) => {

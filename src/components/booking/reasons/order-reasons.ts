@@ -1,5 +1,8 @@
 import type { Reason } from '@/api/records/flight-booking'
-import type { FormRow } from '@/components/form/rows'
+import type { Refusal } from '@/components/form/checks'
+import { findMissing, shownRows, type FormRow } from '@/components/form/rows'
+import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
+import { ownWordsIn } from './reason-text'
 
 /** A row in which an order says why it is dear, late or urgent. */
 export interface ReasonRow<Form> extends FormRow<Form> {
@@ -12,4 +15,18 @@ export interface ReasonRow<Form> extends FormRow<Form> {
     /** Some companies have further ones for whoever books above the standard. */
     special?(form: Form): readonly Reason[] | undefined
   }
+}
+
+/** A reason is missing, or holds a banned word; the company's own may hold any. */
+export async function objectionToReasons<Form>(
+  rows: readonly FormRow<Form>[],
+  form: Form,
+): Promise<Refusal | undefined> {
+  const missing = findMissing(rows, form)
+  if (missing) return missing
+  for (const { name, text } of shownRows(rows, form)) {
+    const refusal = await objectionToWords(ownWordsIn(text(form)), name)
+    if (refusal) return refusal
+  }
+  return undefined
 }

@@ -20,6 +20,12 @@ export function writeReason({ kind, text = '' }: ReasonChoice): string {
   return kind === special ? specialMark() + text : text
 }
 
+/** What somebody has written in place of the company's reasons. */
+export function ownWordsIn(reason: string): string | undefined {
+  const { kind, text } = readReason(reason, [])
+  return kind === other ? text : undefined
+}
+
 export function readReason(
   reason: string,
   reasons: readonly Reason[],

@@ -1,4 +1,5 @@
 import { hasBannedWords } from '@/components/booking/ordering/remark'
+import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
 import { read } from '@/api/read'
 import { lackPapers } from '@/components/application/steps'
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
@@ -6,7 +7,6 @@ import { objectionToCities } from '@/components/booking/city-limit'
 import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
 import { isSpecialReason } from '@/components/booking/reasons/reason-text'
 import type { Refusal, Step } from '@/components/form/checks'
-import { findMissing } from '@/components/form/rows'
 import { lackPassportData } from '@/components/flight/passports'
 import { getLan, textsOf } from '@/locales'
 import { accAdd, accMul } from '@/utils/commonUtil'
@@ -29,7 +29,7 @@ export const priceOfAll = (form: FlightOrderForm): number =>
 export const areCitiesOutside: FlightStep = ({ cityLimit, application }) =>
   objectionToCities('flight', cityLimit, application)
 
-export const lacksReasons: FlightStep = (form) => findMissing(reasonRows, form)
+export const lacksReasons: FlightStep = (form) => objectionToReasons(reasonRows, form)
 
 /** Some companies let people exceed the standard for special reasons, and want to see why. */
 export const lacksProofOfReason: FlightStep = ({

@@ -4,8 +4,8 @@ import { lackPapers } from '@/components/application/steps'
 import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { objectionToCities } from '@/components/booking/city-limit'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
+import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
 import type { Step } from '@/components/form/checks'
-import { findMissing } from '@/components/form/rows'
 import { areTooMany } from '@/components/hotel/dates/admits-stay'
 import { withHotline } from '@/components/hotel/ordering/refusal'
 import { isStayOver, nightsToPay } from '@/components/hotel/ordering/room-order'
@@ -34,7 +34,7 @@ const isCityOutside: HotelStep = ({ cityLimit, application }) =>
 /** Who pays the difference follows from the kind of trip: nobody pays because an answer was lost. */
 const lacksAnswers: HotelStep = async (form) => {
   await withLoading(readTripType(form))
-  return findMissing([hoursRow, ...reasonRows], form)
+  return objectionToReasons([hoursRow, ...reasonRows], form)
 }
 
 const paysForOthers: HotelStep = (form) =>

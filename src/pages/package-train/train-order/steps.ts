@@ -20,8 +20,8 @@ import {
   type Conflicts,
 } from '@/components/booking/ordering/conflicts'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
+import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
 import type { Step, Verdict } from '@/components/form/checks'
-import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { loginContext } from '@/session'
@@ -66,7 +66,7 @@ const lacksPlaces: TrainStep = ({ seat, places, travelApplyUsers }) =>
   places.length > 0 &&
   places.length < travelApplyUsers.length && { text: tip('selectNotEqualToPassenger'), field: 'places' }
 
-const lacksReasons: TrainStep = (form) => findMissing(reasonRows, form)
+const lacksReasons: TrainStep = (form) => objectionToReasons(reasonRows, form)
 
 /** Somebody agrees to an exception for one traveller at a time. */
 const areExceptionsShared: TrainStep = (form) => {
