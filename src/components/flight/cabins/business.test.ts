@@ -4,7 +4,7 @@ import type { Cabin, Flight } from '@/api/records/flight'
 import type { ChosenFlight } from '@/api/records/flight-booking'
 import { setClock } from '@/platform/clock'
 import { dialogState } from '@/platform/dialogs'
-import { isOnSale, warnOfTakeoff } from './business'
+import { isOnSale, readPolicy, warnOfTakeoff } from './business'
 
 vi.mock('@/api', () => ({ default: { checkPrice: vi.fn() } }))
 
@@ -18,6 +18,19 @@ it.each([
 ])('a seat whose price check says %j is on sale: %j', async (status, expected) => {
   vi.mocked(httpService.checkPrice).mockResolvedValue({ code: 0, message: '', data: { status } } as never)
   expect(await isOnSale({} as Cabin, {} as Flight)).toBe(expected)
+})
+
+it('rules that come with a seat tell their percentages as amounts, too', async () => {
+  const fees = '[{"text":"起飞前","fee":"10%"}]'
+  const seat = {
+    signPolicy: '不可签转',
+    isLuggage: 1,
+    finallyPrice: 800,
+    backPolicy: '收取10%',
+    changePolicy: fees,
+  }
+  const told = await readPolicy(seat as never, {} as Flight)
+  expect(told).toMatchObject({ backPolicy: '收取10%(￥80)', changePolicy: fees })
 })
 
 it('a platform that is too busy to look has not said that a seat is gone', async () => {

@@ -170,7 +170,7 @@ const isLuggageUnknown = ({ isLuggage = -1 }: Cabin): boolean => codeIs(isLuggag
 
 /** Luggage, changing and giving back. A cabin that has its policy already keeps it, and may still say nothing of luggage. */
 export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<ListedCabin> {
-  if (cabin.signPolicy && !isLuggageUnknown(cabin)) return cabin
+  if (cabin.signPolicy && !isLuggageUnknown(cabin)) return withPolicy(cabin, {})
   const asked = read.getFlightChangeRefundPolicy({
     flightSessionId: flight.flightSessionId,
     flightNum: flight.flightNum,
@@ -186,9 +186,10 @@ export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<Li
 function withPolicy(listed: ListedCabin, policy: FlightPolicy): ListedCabin {
   const isTold = isLuggageUnknown(listed) && policy.returnCode === '0000'
   const cabin = isTold ? { ...listed, isLuggage: policy.isLuggage } : listed
-  if (cabin.signPolicy) return cabin
-  const rules = (fees?: string, words?: string) =>
+  const rules = (fees?: string, words = fees) =>
     feeRulesIn(fees) ? fees : parsePolicy(words, cabin.finallyPrice)
+  if (cabin.signPolicy)
+    return { ...cabin, backPolicy: rules(cabin.backPolicy), changePolicy: rules(cabin.changePolicy) }
   return {
     ...cabin,
     signPolicy: policy.signPolicy ?? '',

@@ -86,5 +86,5 @@ test('a cheaper flight counts within the minutes around, to the hundredth', () =
 })
 
 test('percentages of a policy are told as amounts, too', () => {
-  expect(parsePolicy('起飞前20%，起飞后30％', '1000')).toBe('起飞前20%(￥200)，起飞后30%(￥300)')
+  expect(parsePolicy('起飞前12.5%，起飞后30％', '1000')).toBe('起飞前12.5%(￥125)，起飞后30%(￥300)')
 })

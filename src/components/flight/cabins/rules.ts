@@ -169,6 +169,6 @@ export function luggageRemark(isLuggage: unknown): { text: string; isQuestion: b
 /** "20%" becomes "20%(￥200)". */
 export const parsePolicy = (text = '', price: Amount): string =>
   text.replace(
-    /(\d+)[%％]/g,
+    /(\d+(?:\.\d+)?)[%％]/g,
     (_, percent: string) => `${percent}%(${inYuan((Number(price) * Number(percent)) / 100)})`,
   )
