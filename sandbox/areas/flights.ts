@@ -34,7 +34,7 @@ export const flights: Area = {
     '/travel/flight/queryFlightStopOver': asks(
       ['flightSessionId', 'flightNum'],
       (query, { platform }: Member) => ({
-        stopDesc: findFlight(platform, query.flightSessionId, query.flightNum)?.stops ? '经停郑州' : '',
+        stopDesc: findFlight(platform, query.flightSessionId, query.flightNum)?.stops ? '郑州' : '',
       }),
     ),
     '/travel/flight/queryFlightCabinlist': needs(shapes.cabinQuery, cabins),

@@ -20,13 +20,17 @@ export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: Fligh
     landingDate: order.endDate,
     landingTime: data.landingTime,
     isInternational: isInternational(order),
-    via: data.stopoverCity || stopOf(order),
+    via: stopOf(order, data.stopoverCity),
     flightInfos: legsOf(order),
   }
 }
 
-const stopOf = ({ stops, stopDesc }: FlightOrder): string =>
-  looseEqual(stops, 1) ? stopDesc || getLan('hasStopDesc') : ''
+function stopOf({ stops, stopDesc }: FlightOrder, stopoverCity?: string): string {
+  const hasStop = looseEqual(stops, 1)
+  const city = stopoverCity || (hasStop && stopDesc)
+  if (city) return `${getLan('stopDesc')} ${city}`
+  return hasStop ? getLan('hasStopDesc') : ''
+}
 
 /** Only journeys abroad name them. */
 export const legsOf = (order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): (FlightLeg & Timetable)[] =>
