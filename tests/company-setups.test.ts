@@ -7,9 +7,6 @@ import { usePhone } from './phone'
 import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
 import { chooseRoute, lookForSeats, order } from './flight-form'
-import { usePhone } from './phone'
-import { demand, onTop, sees, tap } from './steps'
-import { chooseType, formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
@@ -137,6 +134,8 @@ const setups: Record<string, Setup> = {
     async go(page) {
       await tap(page, '订飞机')
       expect(await readMessage(page, '我知道了')).toContain('未申请预订机票')
+    },
+  },
   'a flight above the standard waits for approval where nobody is asked for a reason': {
     things: { applications: [{ reason: '客户验收' }] },
     parameters: { FLIGHT_MANDATORY_CONTROL: 'false' },

@@ -19,10 +19,13 @@ export const queryRoute = '/src/pages/package-flight-status/check-flight-status/
 
 /** What is known goes along; the address finds it again after a reload. */
 export function openFlight(flight: FlightStatus, flightDate: string): Promise<void> {
-  const { flightNo, deptAirportName = '' } = flight
+  const { flightNo, deptAirportName = '', destAirportName = '' } = flight
   const query = `flightNo=${encodeURIComponent(flightNo)}&flightDate=${flightDate}` as const
+  // A flight with a stop may be listed as a whole, and each of its legs beside it.
+  const ends =
+    `from=${encodeURIComponent(deptAirportName)}&to=${encodeURIComponent(destAirportName)}` as const
   return pageNav.navigateTo({
-    url: `/src/pages/package-flight-status/flight-status-details/flight-status-details?${query}&from=${encodeURIComponent(deptAirportName)}`,
+    url: `/src/pages/package-flight-status/flight-status-details/flight-status-details?${query}&${ends}`,
     params: { flightStatusDetails: flight },
   })
 }
