@@ -34,6 +34,13 @@ async function agree({ phoneOf }: Meeting, bill: string): Promise<void> {
   await sees(page, '操作成功')
 }
 
+/** A page of one application, from its address. */
+async function openApplication(page: Page, route: string): Promise<void> {
+  await page.getByRole('button', { name: '出差申请' }).waitFor()
+  await page.goto(new URL(`/#/src/pages/${route}`, page.url()).href)
+  await page.reload()
+}
+
 const setups: Record<string, Setup> = {
   'a budget of one amount may exceed what each of four parts may': {
     things: { travelTypes: [{ id: '3007', paramValue: '展会', budget: '1' }] },
@@ -174,6 +181,23 @@ const setups: Record<string, Setup> = {
       await chooseType(page, '项目实施')
       await order(page)
       await sees(page, '预订成功')
+  'a trip with an order in reimbursement is changed, and keeps its project': {
+    things: {
+      applications: [{ id: '9001', wbsId: 'PM02', wbsName: '老项目' } as object],
+      orders: [{ applyId: '9001', reimburseStatus: 1 }],
+    },
+    parameters: { OPEN_PROLECT_MANAGE_CONTROLL: 'true' },
+    async go(page, { clientOf }) {
+      await openApplication(page, 'package-travel/travel-apply-change/travel-apply-change?applyId=9001')
+      await formRow(page, 'changeReason').fill('客户改期')
+      await onTop(page).getByText('老项目').waitFor()
+      expect(await formRow(page, 'projectSelectItem').count()).toBe(0)
+      await tap(page, '申请变更')
+      await tap(page, '确认')
+      await sees(page, '变更申请成功')
+      const maker = await clientOf('lilan')
+      const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: '9001' })
+      expect(data).toMatchObject({ changeReason: '客户改期', wbsId: 'PM02', travelType: '项目实施' })
     },
   },
 }

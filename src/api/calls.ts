@@ -179,6 +179,13 @@ export const plainAnswer = <Query = unknown, Answer = unknown>(
 
 // ---- requests ----
 
+/**
+ * For rows that send a whole record. What has no value is undefined in the app, and would drop out of the text: platforms
+ * miss the field, or keep what stood there.
+ */
+export const withBlanks = (record: unknown): string =>
+  JSON.stringify(record, (_, value: unknown) => (value === undefined ? '' : value))
+
 /** A text or number that goes out without quotes. */
 export const unencoded = (value: string | number): string => String(value)
 

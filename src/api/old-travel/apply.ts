@@ -11,6 +11,7 @@ import {
   plainBody,
   resultOf,
   segment,
+  withBlanks,
 } from '../calls'
 import type {
   ApplyCancellation,
@@ -75,8 +76,8 @@ export const travelApplyService = {
       { state?: boolean | Id }
     >(),
     // Their message is an objection, and an answer.
-    judgeEvectionApply: body<TravelApplyBill, Complaint>([], { isDone: () => true }),
-    judgeEditApply: body<TravelApplyBill, Complaint>([], { isDone: () => true }),
+    judgeEvectionApply: body<TravelApplyBill, Complaint>([], { sends: withBlanks, isDone: () => true }),
+    judgeEditApply: body<TravelApplyBill, Complaint>([], { sends: withBlanks, isDone: () => true }),
     searchCityAndTown: body([]),
     getTravelApplyListWithParam: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
     getHistoryTravelApplyList: body<TravelApplyPageQuery, Page<TravelApply>>([], { nothing: noRows }),
@@ -93,7 +94,10 @@ export const travelApplyService = {
     isRecuperationByOrderId: body<{ id: Id; cid: Id }, { result?: Id }>([], { isDone: () => true }),
 
     cancelTrip: answer<ApplyCancellation, { code?: Id; message?: string }>([], { isDone: hasCode(200) }),
-    submitTravelBill: body<TravelApplyBill, { id?: Id } & Complaint>([], { isDone: hasNewId }),
+    submitTravelBill: body<TravelApplyBill, { id?: Id } & Complaint>([], {
+      sends: withBlanks,
+      isDone: hasNewId,
+    }),
     deleteTravelApplyById: body<unknown, Complaint>([]),
     updateApplyIdByOrderId: resultOf<{ id: Id; applyId: Id }>((given) => copied(parsed(given)), {
       isDone: (answer) => !isSet(answer.code) || codeIs(answer, 0, 200),
@@ -102,6 +106,7 @@ export const travelApplyService = {
     cancelBill: body<ApplyCancellation, Complaint>([], { isDone: hasNoObjection }),
     changeCancelBill: resultOf(valueOrSentence, { isDone: hasNoObjection }),
     updateTravelApply: body<TravelApplyBill, { code?: Id } & Complaint>([], {
+      sends: withBlanks,
       isDone: (answer) => hasNoObjection(answer) && !codeIs(answer.data, 201),
     }),
     takeSnapshot: body<SnapshotOrder, { code?: Id; msg?: string }>([], { isDone: inData(hasCode(200)) }),
@@ -135,7 +140,7 @@ export const travelApplyService = {
     getTravelTypeListSortByTravelExpenseCategory: either<CategoryQuery, ExpenseCategory[]>({ nothing: [] }),
     getTravelReimburseTypeByFilter: either<CategoryQuery, ExpenseCategory[]>({ nothing: [] }),
     getContractInfoList: either<ContractQuery, Contract[]>({ nothing: [] }),
-    checkBudgetOverThirtyPercent: envelope<TravelApplyBill>(),
+    checkBudgetOverThirtyPercent: envelope<TravelApplyBill>({ sends: withBlanks }),
     getInnerOrderList: body<
       FinanceQuery & { innerOrderName?: string; innerOrderStatus?: 0 },
       Page<InnerOrder>

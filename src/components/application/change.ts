@@ -31,9 +31,11 @@ const changeReasonRow: Row = {
 }
 
 /** Once the accounts work on the trip, they keep the type and the items that they know. */
-const ofAccounts = ['tripSelectItem', ...travelItemRows.map(({ name }) => name)].filter(
-  (name) => name !== 'expenseSelectItem',
-)
+const ofAccounts = [
+  'tripSelectItem',
+  'projectSelectItem',
+  ...travelItemRows.map(({ name }) => name).filter((name) => name !== 'expenseSelectItem'),
+]
 /** A trip that was approved without them is not sent back for them. */
 const optional = ['selectedResources', 'selectedRange']
 const isWithAccounts = ({ orderReimburseStatus }: ApplyForm): boolean => !!orderReimburseStatus

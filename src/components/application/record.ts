@@ -220,7 +220,9 @@ export function toRecord(form: ApplyForm, kind: ApplyKind, as: SentAs): TravelAp
     pictureData: form.attachmentData.map(({ base64Content }) => base64Content),
     auditUserList: [],
     travelSubApplyList: [],
-    ...(stored && { id: stored.id, createDate: stored.createDate }),
+    ...(stored && { id: stored.id }),
+    // A draft that was saved a moment ago hasn't been read since.
+    ...(stored?.createDate && { createDate: stored.createDate }),
     ...(stored?.travelApplyNum && { travelApplyNum: stored.travelApplyNum }),
     ...kind.extra?.(form),
   }) as TravelApplyBill
