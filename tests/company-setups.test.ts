@@ -200,6 +200,28 @@ const setups: Record<string, Setup> = {
       expect(data).toMatchObject({ changeReason: '客户改期', wbsId: 'PM02', travelType: '项目实施' })
     },
   },
+  'a dispatch whose type is listed for trips only is submitted, after a reload, too': {
+    things: {
+      travelTypes: [
+        { id: '3006', paramValue: '现场派工', isShowConstructionProject: 0, isShowFinancialAttributes: 0 },
+        { id: '3106', paramValue: '现场抢修' },
+      ],
+    },
+    async go(page) {
+      const form = 'package-onsiteDispatch/dispatch-apply/dispatch-apply'
+      await openApplication(page, form)
+      await sees(page, '研发中心')
+      await formRow(page, 'reason').fill('锅炉改造')
+      await chooseCity(page, 'startCity', '北京')
+      await chooseCity(page, 'endCity', '大连')
+      await page.reload()
+      await sees(page, '大连')
+      await tap(page, '提交')
+      await tap(page, '确定')
+      await tap(page, '确认')
+      await sees(page, '提交成功')
+    },
+  },
 }
 
 test.each(Object.entries(setups))('%s', async (_, { things = {}, parameters = {}, account, go }) => {

@@ -81,6 +81,11 @@ async function offerTravelTypes(draft: Draft, kind: ApplyKind): Promise<void> {
 /** It may be listed under another kind of application. */
 const findUsualType = async (name: string): Promise<TravelType | undefined> =>
   (await findTravelTypes(loginContext().loginOrgId)).findLast(({ paramValue }) => paramValue === name)
+const findUsualTypeOf = async (
+  { travelType }: TravelApply,
+  { usualType }: ApplyKind,
+): Promise<TravelType | undefined> =>
+  usualType && travelType === usualType ? findUsualType(usualType) : undefined
 
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<void> {
   const { form, fill } = draft
@@ -137,10 +142,9 @@ export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
   (await retryOnce(() => readAttachments(id))).filter(({ orderType }) => !orderType)
 
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
-async function completeStored({ form, fill }: Draft, { usualType }: ApplyKind): Promise<void> {
+async function completeStored({ form, fill }: Draft, kind: ApplyKind): Promise<void> {
   const { stored, currFormData } = form
-  const isUsual = !!usualType && stored?.travelType === usualType
-  const type = (await findTravelType(stored)) ?? (isUsual ? await findUsualType(usualType) : undefined)
+  const type = (await findTravelType(stored)) ?? (await findUsualTypeOf(stored!, kind))
   // Without it nobody knows what it asks for: another one is chosen.
   if (!type) return isChange(form) ? undefined : fill({ tripSelectItem: undefined, currFormData: {} })
   // A company may have begun to ask for times since then.
@@ -152,13 +156,14 @@ async function completeStored({ form, fill }: Draft, { usualType }: ApplyKind): 
 /** What was typed into an earlier application, for new days. What has been stopped since then stays out. */
 export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft): Promise<void> {
   const { stored: _stored, budgetForm, ...typed } = toForm(copy, kind)
-  const [types, { travelApplyUsers, costShareList }] = await Promise.all([
+  const [types, usualType, { travelApplyUsers, costShareList }] = await Promise.all([
     findTravelTypes(loginContext().loginOrgId, kind.applyType),
+    findUsualTypeOf(copy, kind),
     travellersToday(typed).then(withoutClosed),
     prepareAny(draft),
   ])
   const { startDate, endDate } = newFormOf(kind)
-  const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId))
+  const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId)) ?? usualType
   const { fill, form } = draft
   // Where nobody can change it, costs are shared or not as the company has it by now.
   const { isShareCost, isShowShareSwitch: mayChange = !kind.sharesIfAllowed } = form.settings
