@@ -222,6 +222,31 @@ const setups: Record<string, Setup> = {
       await sees(page, '提交成功')
     },
   },
+  'a half-written trip is still charged as it was to be': {
+    things: {
+      travelTypes: [{ id: '3007', paramValue: '展会', budget: '1', nameControl: '1', hasRequired: '1' }],
+    },
+    parameters: {
+      IS_COST_SHARE_CONTROL: 'false',
+      NO_SHARE_COST_CENTER_PARENT: 'true',
+      IS_ALLOW_MODIFY_COST_CENTER: '1',
+    },
+    async go(page) {
+      await startTrip(page)
+      await chooseType(page, '展会')
+      const charged = { expenseSelectItem: '会务费21', flgid: '会议费', 'share-100101': '市场部' }
+      for (const [row, name] of Object.entries(charged)) {
+        await formRow(page, row).tap()
+        await onTop(page)
+          .getByRole('radio', { name })
+          .tap({ position: { x: 20, y: 20 } })
+        await tap(page, '确定')
+        await onTop(page).getByRole('button', { name }).waitFor()
+      }
+      await page.reload()
+      for (const name of Object.values(charged)) await onTop(page).getByRole('button', { name }).waitFor()
+    },
+  },
 }
 
 test.each(Object.entries(setups))('%s', async (_, { things = {}, parameters = {}, account, go }) => {

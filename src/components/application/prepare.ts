@@ -20,6 +20,7 @@ import type { ApplyKind } from './apply-kind'
 import { budgetShow, fetchBudgetLines } from './budget'
 import { toForm } from './record'
 import { readApplySettings } from './settings'
+import type { CurrFormData } from './travel-items'
 import { travellersToday } from './travellers'
 import {
   datesUnder,
@@ -119,9 +120,13 @@ async function chargeAsNew(draft: Draft, kind: ApplyKind, before: TravelApply): 
 
 /** Somebody has moved: the accounts and the budget of the former department don't go on paying. */
 async function chargeToday(draft: Draft, { travelApplyDetail }: TravelApply): Promise<void> {
+  const { form } = draft
   const before = payerOf({ costShareList: travelApplyDetail ?? [] })
-  if (!before || looseEqual(payerOf(draft.form), before)) return
-  await Promise.all([renewCostBelong(draft), budgetShow(draft.form) && fetchBudgetLines(draft)])
+  const hasMoved = !!before && !looseEqual(payerOf(form), before)
+  await Promise.all([
+    hasMoved && renewCostBelong(draft),
+    budgetShow(form) && (hasMoved || !form.budgetForm.flgid) && fetchBudgetLines(draft),
+  ])
 }
 
 /** The list that has led there still shows it. */
@@ -153,17 +158,26 @@ async function completeStored({ form, fill }: Draft, kind: ApplyKind): Promise<v
   if (item) fill({ currFormData: { ...currFormData, expenseSelectItem: item } })
 }
 
-/** What was typed into an earlier application, for new days. What has been stopped since then stays out. */
-export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft): Promise<void> {
+/**
+ * What was typed into an earlier application, for new days. What has been stopped since then stays out. `isUnfinished`: it is
+ * still the same one, so that whoever was to pay for it does.
+ */
+export async function openCopy(
+  copy: TravelApply,
+  kind: ApplyKind,
+  draft: Draft,
+  isUnfinished = false,
+): Promise<void> {
   const { stored: _stored, budgetForm, ...typed } = toForm(copy, kind)
   const [types, usualType, { travelApplyUsers, costShareList }] = await Promise.all([
     findTravelTypes(loginContext().loginOrgId, kind.applyType),
     findUsualTypeOf(copy, kind),
-    travellersToday(typed).then(withoutClosed),
+    travellersToday(typed, isUnfinished).then(withoutClosed),
     prepareAny(draft),
   ])
   const { startDate, endDate } = newFormOf(kind)
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId)) ?? usualType
+  const items = type && { ...typed.currFormData, ...(await namedExpense(copy, type)) }
   const { fill, form } = draft
   // Where nobody can change it, costs are shared or not as the company has it by now.
   const { isShareCost, isShowShareSwitch: mayChange = !kind.sharesIfAllowed } = form.settings
@@ -173,18 +187,10 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
       : await withoutClosed({ isShareCost, costShareList: costsOf(travelApplyUsers, isShareCost) })
   fill({
     ...typed,
-    ...(type
-      ? { tripSelectItem: { ...type, name: type.paramValue } }
-      : { tripSelectItem: undefined, currFormData: {} }),
+    tripSelectItem: type && { ...type, name: type.paramValue },
+    currFormData: items ?? {},
     isShowTravelType: types.length > 0,
-    budgetForm: {
-      ...budgetForm!,
-      flgid: '',
-      caption: '',
-      faname: '',
-      failId: '',
-      budgetPeriod: noBudget().budgetPeriod,
-    },
+    budgetForm: isUnfinished ? budgetForm : { ...budgetForm, ...noLine() },
     travelApplyUsers,
     ...shares,
     // Which hours the new trip takes, nobody knows yet.
@@ -193,9 +199,18 @@ export async function openCopy(copy: TravelApply, kind: ApplyKind, draft: Draft)
   await chargeAsNew(draft, kind, copy)
 }
 
+const noLine = () => {
+  const { flgid, caption, faname, failId, budgetPeriod } = noBudget()
+  return { flgid, caption, faname, failId, budgetPeriod }
+}
+
+/** Nobody sees an expense item without a name: it is found, or stays out. */
+const namedExpense = async (copy: TravelApply, type: TravelType): Promise<CurrFormData> =>
+  copy.costItemName ? {} : { expenseSelectItem: await findNamelessExpense(copy, type) }
+
 /** What somebody was writing when the phone closed the app, for the days that stood there. */
 export async function openUnfinished(kept: TravelApply, kind: ApplyKind, draft: Draft): Promise<void> {
-  await openCopy(kept, kind, draft)
+  await openCopy(kept, kind, draft, true)
   const { startDate, endDate } = toForm(kept, kind)
   const { fill } = draft
   fill({ startDate, endDate })
