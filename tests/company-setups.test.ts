@@ -247,6 +247,32 @@ const setups: Record<string, Setup> = {
       for (const name of Object.values(charged)) await onTop(page).getByRole('button', { name }).waitFor()
     },
   },
+  'a train is booked for an application without a travel type': {
+    things: {
+      applications: [
+        {
+          reason: '客户验收',
+          travelTypeId: '',
+          travelType: '',
+          startDate: dayFromNow(5),
+          endDate: dayFromNow(8),
+        },
+      ],
+    },
+    async go(page) {
+      await demand(page, 'trains', { verifyMode: '0' })
+      await page.getByText('火车预订').tap()
+      await sees(page, '客户验收')
+      await tap(page, '确定')
+      await tap(page, '查询')
+      await onTop(page).locator('.journey-main').first().tap()
+      await onTop(page).locator('.train-seat', { hasText: '二等座' }).getByRole('button').tap()
+      await tap(page, '提交订单')
+      const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
+      await confirm.and(page.locator(':enabled')).tap()
+      await sees(page, '预订成功')
+    },
+  },
 }
 
 test.each(Object.entries(setups))('%s', async (_, { things = {}, parameters = {}, account, go }) => {

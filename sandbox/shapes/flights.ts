@@ -90,8 +90,8 @@ const seat: Shape = {
 
 export const companyOrder: Shape = {
   ...seat,
-  travelType: 'value',
-  travelTypeId: 'value',
+  travelType: 'text',
+  travelTypeId: 'text',
   isEmergency: 'flag',
   isDifferentCity: 'value',
   isCostShare: 'flag',

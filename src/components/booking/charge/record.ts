@@ -12,12 +12,15 @@ export function chargeToRecord(form: ChargedForm, travellers: readonly Traveller
   const { application, travelReason, tripSelectItem, isShareCost, cityLimit } = form
   const isOwn = hasOwnData(form)
   const orderCreateDetails = attributionOf(form)
+  const own = { reason: travelReason, travelType: tripSelectItem?.name, travelTypeId: tripSelectItem?.id }
+  // Platforms insist on them, also where the application has none.
+  const { reason = '', travelType = '', travelTypeId = '' } = (isOwn ? own : application) ?? {}
   return {
     ...(isOwn ? itemsToRecord(form) : {}),
     applyId: isOwn ? '' : application?.id,
-    reason: isOwn ? travelReason : application?.reason,
-    travelType: isOwn ? tripSelectItem?.name : application?.travelType,
-    travelTypeId: isOwn ? tripSelectItem?.id : application?.travelTypeId,
+    reason,
+    travelType,
+    travelTypeId,
     reimburseType: (isOwn ? tripSelectItem : application)?.reimburseType ?? '0',
     costItemID: orderCreateDetails.costItemID,
     isEmergency: isEmergency(form) ? 1 : 0,
