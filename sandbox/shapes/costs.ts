@@ -93,6 +93,7 @@ export const push: Shape = {
   thirdOrgId: 'value',
   thirdOrgName: 'value',
   thirdUserId: 'value',
+  thirdUserName: 'text',
   thirdCompanyId: 'text',
   thirdUserCode: 'text',
   customer: 'value',

@@ -1,5 +1,5 @@
 import { memberOf, parsed, succeeded } from '../answers'
-import { calls, either, envelope, noRows, resultOf } from '../calls'
+import { calls, either, envelope, noRows, resultOf, withBlanks } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { TripToReimburse } from '../records/home'
 import type { CostsQuery, PushedApplication, PushedQuery, PushOrderRequest, PushRule } from '../records/push'
@@ -13,7 +13,10 @@ const ON_ITS_WAY = '单据生成中，请稍等几分钟后查看结果'
 export const reimburseService = calls('/travel/reimburse/', {
   /** 2 in its data: it may go, once the person agrees to what the message says. */
   getPushApplyVerify: envelope<{ pushApplyVerifyList: { applyId: Id; orderIdList: Id[] }[] }, Id>(),
-  callPushOrder: envelope<PushOrderRequest>({ isDone: ({ message }) => message === ON_ITS_WAY }),
+  callPushOrder: envelope<PushOrderRequest>({
+    sends: withBlanks,
+    isDone: ({ message }) => message === ON_ITS_WAY,
+  }),
   getPushedApplyPage: either<PushedQuery, Page<PushedApplication>>({ nothing: noRows }),
   getPushOrderRules: either<OfUser, PushRule[]>({ nothing: [] }),
   withdrawPushedOrder: resultOf(withdrawal, {
