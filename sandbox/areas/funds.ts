@@ -1,4 +1,4 @@
-import { asks, type Area, type Member } from '../area.ts'
+import { asks, checkShape, type Area, type Member } from '../area.ts'
 import { fundsOf } from '../state/funds.ts'
 
 interface CostRow {
@@ -11,11 +11,13 @@ const [covered, refused] = [0, 1]
 /** Before an order is sent: is there money for it, and room in the budgets? */
 export const funds: Area = {
   members: {
-    '/travel/base/getBalanceForPay': asks(['cid', 'price'], ({ price }, { platform }: Member) =>
-      Number(price) <= fundsOf(platform).deposit
+    '/travel/base/getBalanceForPay': asks(['cid', 'price', 'applyId'], (query, { platform }: Member) => {
+      // Of a change, only what it costs more has to be there, whoever sells it.
+      if (query.orderType !== 'G') checkShape(query, { typeId: 'value', source: 'text' })
+      return Number(query.price) <= fundsOf(platform).deposit
         ? { code: '200', message: '' }
-        : { code: '100', message: '贵司预存金额不足，请联系差旅管理员充值' },
-    ),
+        : { code: '100', message: '贵司预存金额不足，请联系差旅管理员充值' }
+    }),
     '/travel/base/getOverBudgetStatusByCostCenterIds': asks(
       ['cid', 'price'],
       ({ billCostCenterList }, { platform }: Member) => {

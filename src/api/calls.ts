@@ -180,8 +180,8 @@ export const plainAnswer = <Query = unknown, Answer = unknown>(
 // ---- requests ----
 
 /**
- * For rows that send a whole record. What has no value is undefined in the app, and would drop out of the text: platforms
- * miss the field, or keep what stood there.
+ * For rows whose fields all have to be there. What has no value is undefined in the app, and would drop out of the text:
+ * platforms miss the field, or keep what stood there.
  */
 export const withBlanks = (record: unknown): string =>
   JSON.stringify(record, (_, value: unknown) => (value === undefined ? '' : value))

@@ -14,6 +14,7 @@ import {
   resultOf,
   segment,
   unencoded,
+  withBlanks,
 } from '../calls'
 import { paths } from '@/request/paths'
 import type { Visit } from '../records/activity'
@@ -105,7 +106,7 @@ export const baseService = calls('/travel/base/', {
       rows?.map((row) => ({ ...row, value: row.id, name: row.paramValue, order: row.paramOrder })),
   }),
   getOverBudgetStatusByCostCenterIds: body<BudgetStatusQuery, BudgetStatus>({}),
-  getBalanceForPay: body<DepositQuery, DepositAnswer>({}),
+  getBalanceForPay: body<DepositQuery, DepositAnswer>({}, { sends: withBlanks }),
   getCostItemList: body<CostItemQuery, Page<CostItem & { value: Id; name: string }>>(
     {},
     { gives: withChoices, nothing: noRows },
