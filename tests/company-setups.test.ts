@@ -181,6 +181,8 @@ const setups: Record<string, Setup> = {
       await chooseType(page, '项目实施')
       await order(page)
       await sees(page, '预订成功')
+    },
+  },
   'a trip with an order in reimbursement is changed, and keeps its project': {
     things: {
       applications: [{ id: '9001', wbsId: 'PM02', wbsName: '老项目' } as object],

@@ -133,6 +133,10 @@ const change: Shape = {
 const ofChangedTrip: Shape = {
   ...accounts,
   costItemName: 'text',
+  travelType: 'text',
+  travelTypeId: 'text',
+  travelTypeSpot: 'text',
+  reimburseType: 'text',
   state: 'value',
   isChangeAccountFile: 'flag',
   travelApplyUsers: [
