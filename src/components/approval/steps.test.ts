@@ -40,6 +40,8 @@ test('the own flow has a group for each cost centre, in the order in which they 
   ])
   answer('getManagementParamValue', { paramValue: 'true' })
   expect(brief(await readSteps(bill))[1]).toEqual(['市场部', '周青 驳回 2031年03月03日'])
+  vi.spyOn(httpService, 'getManagementParamValue').mockRejectedValue({ status: 0 })
+  expect(brief(await readSteps(bill))[1]).toEqual(['市场部', '周青 驳回 2031年03月03日\u{A0}08:05'])
 })
 
 test('a hotel tells its price where a step does not', async () => {

@@ -42,7 +42,8 @@ export interface BillUnderReview {
 export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
   const [groups, { isOnlyDay }] = await Promise.all([
     bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
-    readSettings({ isOnlyDay: stepsTellOnlyDays }),
+    // How much they tell of the time is no reason to show none.
+    readSettings({ isOnlyDay: stepsTellOnlyDays }).catch(() => ({ isOnlyDay: false })),
   ])
   const write = isOnlyDay ? dayText : dayAndTime
   for (const { steps } of groups) for (const step of steps) step.time = write(step.time)
