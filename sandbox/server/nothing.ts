@@ -6,18 +6,20 @@ const isRecord = (value: unknown): value is Fields =>
 
 /** These look for something. What changes something, or judges, has done its work without any data. */
 const LOOKS = /\/(get|find|query|search|select|load|filter)[^/]*$|(list|page)$/i
+/** Without them a company would lose its controls: they are there, or the platform has failed. */
+const PARAMETERS = /\/(getSystemParam(eters)?|getBatchParamSetting|getManagement(ParamValue|parameterslist))$/
 /**
- * Without its parameters a company would lose its controls: they are there, or the platform has failed. The code of a
- * budget's status is the verdict itself, and whoever asks for an SMS code or the picture of an order finds nothing, but
- * gets it.
+ * The code of a budget's status is the verdict itself, and whoever asks for an SMS code or the picture of an order finds
+ * nothing, but gets it.
  */
-const EXCEPTIONS = /param|budgetStatus|(validateCode|screenShot)$/i
+const EXCEPTIONS = /budgetStatus|(validateCode|screenShot)$/i
 const NOT_FOUND = 201
 
 /** How a platform says that there is nothing, where it doesn't send a list without rows. */
 export function toldNothing(answer: unknown, forms: ReadonlySet<Form>, path: string): unknown {
   const given = forms.has('empties') ? withoutEmpty(answer) : answer
-  const isTold = forms.has('codes') && LOOKS.test(path) && !EXCEPTIONS.test(path)
+  const looks = LOOKS.test(path) && ![PARAMETERS, EXCEPTIONS].some((spared) => spared.test(path))
+  const isTold = forms.has('codes') && looks
   return isTold && isRecord(given) ? withCode(given) : given
 }
 

@@ -103,6 +103,7 @@ test.each<[name: string, forms: Form[], path: string, given: unknown, shape: Ans
   ['none by its code', ['codes', 'empties'], '/getNotes', { ...done, data: [] }, envelope('value'), none],
   ['a change is done', ['codes'], '/saveNote', done, envelope('value'), done],
   ['parameters are there', ['codes'], '/getSystemParam', done, envelope('value'), done],
+  ['what lies beside them may not be', ['codes'], '/parameter/getCostItem', done, envelope('value'), none],
   ['a bare answer in an envelope', ['envelopes'], '/x', 1, perhapsEnvelope('value'), { ...done, data: 1 }],
   ['nothing in an envelope', ['envelopes'], '/x', undefined, perhapsEnvelope('value'), done],
   ['the reverse', ['envelopes'], '/x', { ...done, data: [1] }, perhapsEnvelope(envelope('value')), [1]],

@@ -114,6 +114,42 @@ test.each<[name: string, answer: unknown, ask: () => Promise<unknown>]>([
   await expect(ask()).rejects.toEqual(new Refused('busy'))
 })
 
+const none = { code: 201, message: '没有查询到数据' }
+
+test.each<[name: string, call: keyof typeof read, found: unknown]>([
+  ['what ranks without a standard may spend', 'getNewHotelTerm', []],
+  ['hotels', 'searchHotel', { hotels: [] }],
+  ['flights to change to', 'flightChangeList', []],
+  ['the days of a site where nobody has clocked in', 'travelOnsiteList', null],
+  ['a travel type that was deleted', 'getTravelTypeByApply', null],
+  ['partners’ activities', 'getPersonalOrderList', { rows: [], total: 0 }],
+  ['announcements', 'getAnnouncementList', { rows: [] }],
+  ['days for recuperation', 'findHealingRecuperation', { rows: [], total: 0 }],
+  ['trips', 'getUserTripPage', { success: true }],
+  ['a railway account', 'getTrainUserByUserId', null],
+  ['applications', 'getTravelApplyCount', 0],
+])('%s: however a platform says that there are none, it has answered', async (_, call, found) => {
+  const ask = read[call] as (query: object) => Promise<unknown>
+  for (reply of [structuredClone(none), { code: 200, data: null, message: '' }, ''])
+    expect(await ask({})).toEqual(found && typeof found === 'object' ? expect.objectContaining(found) : found)
+})
+
+test.each<keyof typeof read>([
+  'getSystemParam',
+  'getSystemParameters',
+  'getBatchParamSetting',
+  'getManagementParamValue',
+  // People without a rank book freely, orders without an approver need none, and who isn't barred may travel.
+  'getRankById',
+  'getFirstNodeInfo',
+  'getUserForbiddenCondition',
+])('no code switches off what a company controls by %s', async (call) => {
+  reply = structuredClone(none)
+  await expect((read[call] as (query: object) => Promise<unknown>)({})).rejects.toEqual(
+    new Refused(none.message),
+  )
+})
+
 test('what codes say of orders that collide is no refusal, but a failure is', async () => {
   reply = { code: '0001', data: [{ id: 1 }] }
   expect(await read.checkFilghtDateBeforeSubmitOrder({} as never)).toEqual(reply)

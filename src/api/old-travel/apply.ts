@@ -63,7 +63,7 @@ export const travelApplyService = {
     /** Some platforms count by one name of the traveller, some by the other. */
     getTravelApplyCount: plainBody<OfUser, number>({
       sends: ({ cid, userId }) => JSON.stringify({ cid, userId, travelerId: userId }),
-      gives: (count: number | '' | null) => count || 0,
+      nothing: 0,
     }),
     checkApplyOrderIsConfirmed: plainBody<Id, { code?: Id; result?: Id }>({
       method: 'GET',
@@ -110,7 +110,7 @@ export const travelApplyService = {
       isDone: (answer) => hasNoObjection(answer) && !codeIs(answer.data, 201),
     }),
     takeSnapshot: body<SnapshotOrder, { code?: Id; msg?: string }>([], { isDone: inData(hasCode(200)) }),
-    applyFileIsExist: body<{ id?: Id }>([]),
+    applyFileIsExist: body<{ id?: Id }>([], { nothing: false }),
     deleteSnashotByApplyId: body<{ id?: Id }>([]),
     quickCopyApplyInfo: either<{ id: Id; cid?: Id }, TravelApply>(),
 
@@ -127,7 +127,7 @@ export const travelApplyService = {
     checkBudgetInfoIsModify: body<unknown, FinanceReply>({}),
     batchUpdateOrderCreateBudget: body({}, { isDone: saysOne }),
     findControlId: body<unknown, Id>({}, { nothing: null }),
-    subjectFeedback: body<unknown, FinanceReply>({}),
+    subjectFeedback: body<unknown, FinanceReply>({}, { nothing: null }),
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
     countCompanyBillItemByOrderNum: either<Id[], Id>({ nothing: 0 }),
     countPersonalByOrderNum: either<Id[], Id>({ nothing: 0 }),

@@ -23,7 +23,7 @@ const dated = (entry: ApprovalLogEntry & { postDatetime?: string }): ApprovalLog
 
 /** Approval by the travel platform's own flow. */
 export const approvalService = calls('/travel/', {
-  getNextPost: body<ApprovalPostQuery[], ApprovalPost[]>([], 'wfPost/getNextPost'),
+  getNextPost: body<ApprovalPostQuery[], ApprovalPost[]>([], { path: 'wfPost/getNextPost', nothing: [] }),
   isEnabledFlowExtend: body<unknown, boolean>(false, {
     path: 'auditflowextend/isEnabledFlowExtend',
     gives: isOn,
@@ -36,10 +36,10 @@ export const approvalService = calls('/travel/', {
     gives: eachRow(dated),
     nothing: [],
   }),
-  getAuditFlowExtend: resultOf<unknown, { costCenterId: Id; id: Id }[]>(
-    auditFlows,
-    'travelApply/getAuditFlowExtend',
-  ),
+  getAuditFlowExtend: resultOf<unknown, { costCenterId: Id; id: Id }[]>(auditFlows, {
+    path: 'travelApply/getAuditFlowExtend',
+    nothing: [],
+  }),
   applyAprvBill: plainBody({ path: 'travelApply/aprvBill', isDone: isSilent }),
   changeRejectBill: plainBody({ path: 'travelApply/changeRejectBill', isDone: isSilent }),
   getWaitApproverList: resultOf<WaitingBillQuery, WaitingBill[]>(bills, {

@@ -80,8 +80,8 @@ export const baseService = calls('/travel/base/', {
   ),
   // People from outside may be unknown.
   getUserByIdUser: body<{ userId: Id }, User>({}, { nothing: null }),
-  getUserOrganizationByUserId: body<OfUser, { compId?: Id; compName?: string }>({}),
-  getEmployeeListByIds: body<{ cid: Id; userId: string }, User[]>([]),
+  getUserOrganizationByUserId: body<OfUser, { compId?: Id; compName?: string }>({}, { nothing: null }),
+  getEmployeeListByIds: body<{ cid: Id; userId: string }, User[]>([], { nothing: [] }),
   getInfoByUserIdAndCid: body<OfUser, User>([], { nothing: null }),
   getOrganizationInfo: body([]),
   getEmployeeListByCondtion: body<EmployeeQuery, Page<User>>([], { gives: readable, nothing: noRows }),

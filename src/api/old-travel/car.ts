@@ -1,5 +1,5 @@
-import { copied, memberOf, parsed, succeeded } from '../answers'
-import { answer, body, calls, noRows, plainAnswer, resultOf } from '../calls'
+import { memberOf, parsed, succeeded } from '../answers'
+import { answer, body, calls, either, noRows, plainAnswer, resultOf } from '../calls'
 import type {
   CarApply,
   CarBooking,
@@ -21,7 +21,10 @@ const CONFIGURATION = 'car/getCarConfigByOptType'
 
 /** Company cars: suppliers, rides, and the applications for them. */
 export const carService = calls('/travel/', {
-  getTravelCarConfigList: body<InCompany, Page<CarScene>>([], 'travelCarConfig/getTravelCarConfigList'),
+  getTravelCarConfigList: body<InCompany, Page<CarScene>>([], {
+    path: 'travelCarConfig/getTravelCarConfigList',
+    nothing: noRows,
+  }),
   bookCar: body<CarBooking, { data?: string }>(
     {},
     { path: 'car/bookCar', isDone: inData(hasOtherCodeThan(500)) },
@@ -33,23 +36,27 @@ export const carService = calls('/travel/', {
       isDone: inData(hasOtherCodeThan(500)),
     },
   ),
-  getSourcesCar: resultOf<InCompany, CarSource[]>(suppliers, 'car/getSourcesCar'),
+  getSourcesCar: resultOf<InCompany, CarSource[]>(suppliers, { path: 'car/getSourcesCar', nothing: [] }),
   getCarOrderList: body<CarOrderQuery, Page<CarOrder>>([], { path: 'car/carList', nothing: noRows }),
   getCarApplyList: body({}, 'travelApply/getTravelApplyListWithParam'),
-  getUseCarType: body<CarQuery, CarUse[]>({}, 'travelmanagement/parameterslist'),
+  getUseCarType: body<CarQuery, CarUse[]>({}, { path: 'travelmanagement/parameterslist', nothing: [] }),
   getUseCarRequlation: body<CarQuery, CarRule[]>(
     {},
-    { path: 'travelApply/getCarRequlationList', gives: rulesIn },
+    { path: 'travelApply/getCarRequlationList', gives: rulesIn, nothing: [] },
   ),
   getUseCarSceneList: answer(undefined, { path: CONFIGURATION, sends: configuration(2) }),
-  getCarModelSelection: resultOf<InCompany, CarModel[]>((given) => copied(parsed(given)), {
+  getCarModelSelection: either<InCompany, CarModel[]>({
     path: CONFIGURATION,
     sends: configuration(1),
     gives: listIn,
+    nothing: [],
   }),
   submitBill: body<CarApply, { id?: Id }>({}, { path: 'travelApply/submitBill', isDone: hasNewId }),
   getCarOrderDetails: body<{ orderNum: string }, { data?: CarOrder }>({}, 'car/orderInfo'),
-  goSouOrderInfo: body<{ orderNum: string }, { data?: { url?: string } }>({}, 'car/goSouOrderInfo'),
+  goSouOrderInfo: body<{ orderNum: string }, { data?: { url?: string } }>(
+    {},
+    { path: 'car/goSouOrderInfo', nothing: null },
+  ),
   judgeEvectionCarApply: resultOf<CarApply>(messageOnly, {
     path: 'travelApply/judgeEvectionCarApply',
     // Its code says that the platform has judged, and not how.
@@ -101,7 +108,7 @@ function rulesIn(given: unknown): CarRule[] {
 
 /** A refusal is handed on whole, so that its reason can be shown. */
 function suppliers(answer: unknown) {
-  const given = parsed(answer, {})
+  const given = parsed(answer, {}) ?? {}
   return succeeded(answer === '' || codeIs(given, 500) ? given : memberOf(given, 'data'))
 }
 

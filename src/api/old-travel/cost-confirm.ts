@@ -9,7 +9,7 @@ export const costConfirmService = calls('/travel/expenseConfirm/', {
   getExpenseConfirmCount: member<OfUser, { unConfirmCount?: Id; confirmCount?: Id }>(
     'result',
     {},
-    { gives: unpacked },
+    { gives: unpacked, nothing: null },
   ),
   getCostConfirmList: either<CostsToConfirmQuery, Page<ConfirmedCosts>>({
     path: 'getPage',

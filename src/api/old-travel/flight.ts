@@ -1,15 +1,5 @@
-import { copied, eachRow, parsed, unlessEmpty } from '../answers'
-import {
-  answer,
-  body,
-  calls,
-  either,
-  envelope,
-  noRows,
-  plainBody,
-  resultMessageEnvelope,
-  resultOf,
-} from '../calls'
+import { copied, eachRow, parsed } from '../answers'
+import { body, calls, either, envelope, noRows, plainBody, resultMessageEnvelope, resultOf } from '../calls'
 import type { StoredFile } from '../records/application'
 import type { CityKind, CityLists } from '../records/cities'
 import type { Id, InCompany, Page } from '../records/common'
@@ -27,7 +17,6 @@ import type {
   PolicyQuery,
   PriceCheck,
   SupplierVerdict,
-  TrainFare,
   TrainFareQuery,
   UnconfirmedQuery,
 } from '../records/flight-checks'
@@ -49,20 +38,17 @@ const AREA = '/travel/flight/'
 /** Flights: cities, search, standards, checks before booking, orders, refunds and flight status. */
 export const flightService = {
   ...calls(AREA, {
-    getTrainComparePrice: answer<TrainFareQuery, TrainFare>([]),
+    getTrainComparePrice: either<TrainFareQuery, Id>({ nothing: 0 }),
     getAirportListByCityName: body({}),
     queryFlightCity: body<CityKind, CityLists>({}, { sends: cityKind }),
     flightlist: body<FlightQuery, Flight[]>([], { gives: eachRow(whole), nothing: [] }),
     flightlistByIntair: body<FlightQuery, Flight[]>([], { gives: eachRow(whole), nothing: [] }),
-    flightChangeList: resultOf<FlightQuery, Flight[]>(
-      unlessEmpty((answer) => copied(answer)),
-      { gives: eachRow(whole) },
-    ),
-    queryFlightCabinlist: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
-    queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
-    getChangeFlightCabinList: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed) }),
-    queryFlightmanagementByRankIds: body<{ rankId: string; cid: Id }, FlightStandard[]>([]),
-    getNearFlightCity: body({}),
+    flightChangeList: either<FlightQuery, Flight[]>({ gives: eachRow(whole), nothing: [] }),
+    queryFlightCabinlist: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed), nothing: [] }),
+    queryFlightCabinlistByIntair: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed), nothing: [] }),
+    getChangeFlightCabinList: body<CabinQuery, Cabin[]>([], { gives: eachRow(completed), nothing: [] }),
+    queryFlightmanagementByRankIds: body<{ rankId: string; cid: Id }, FlightStandard[]>([], { nothing: [] }),
+    getNearFlightCity: body({}, { nothing: false }),
     getReasonList: body<{ paramName: string; cid: Id }, Reason[]>([], {
       // A refusal stands in the list's place.
       gives: (reasons: { id: Id; paramValue: string }[] | null) =>
@@ -70,14 +56,14 @@ export const flightService = {
       nothing: [],
       isDispensable: true,
     }),
-    queryFlightStopOver: body<OfFlight, { stopDesc?: string }>({}),
+    queryFlightStopOver: body<OfFlight, { stopDesc?: string }>({}, { nothing: null }),
     getTrainSmallPrice: body({}),
     checkPrice: body<PriceCheck, { status?: boolean }>(false),
-    getFlightChangeRefundPolicy: body<PolicyQuery, FlightPolicy>({}),
+    getFlightChangeRefundPolicy: body<PolicyQuery, FlightPolicy>({}, { nothing: null }),
     getComparePrize: envelope(),
     getNationalCity: body<CityKind, { data?: CityLists }>({}, { sends: cityKind }),
     getFlightTravelManagement: body({}),
-    getFlightLabel: body<unknown, BookedLast>({}),
+    getFlightLabel: body<unknown, BookedLast>({}, { nothing: null }),
 
     getEndDateListInNoConfirmOrder: body([]),
     isAddOrderBeforeApproval: body(false),
@@ -104,7 +90,7 @@ export const flightService = {
 
     queryFlightOrderDetails: body<{ id: Id }, FlightOrder>({}),
     queryApplyDetails: body({}),
-    queryFlightOrderRefundPrices: body<{ id: Id }, RefundPrices>({}),
+    queryFlightOrderRefundPrices: body<{ id: Id }, RefundPrices>({}, { nothing: null }),
     queryAttachmentImage: body<{ expenseId: Id }, StoredFile[]>({}, { nothing: [] }),
     getFlightOrderList: body<FlightOrderPageQuery, Page<FlightOrder>>({}, { nothing: noRows }),
     getFlightChangeReasonTMC: body<OfSupplier, TicketReason[]>([], { nothing: [] }),
@@ -113,8 +99,8 @@ export const flightService = {
     refundFlightOrder: body<RefundRequest, SupplierVerdict>({}, { isDone: hasReturnCode }),
     getInsureByOrderId: either<{ origOrderId: Id }, InsuranceOrder[]>({ nothing: [] }),
     getHistoryFlightOrderList: body<PastFlightOrderPageQuery, Page<FlightOrder>>({}, { nothing: noRows }),
-    getArchiveFlightOrderRefundPrices: body<{ id: Id; archiveYear: Id }, RefundPrices>({}),
-    getCheckInAddress: plainBody({ gives: (address: unknown) => address || '' }),
+    getArchiveFlightOrderRefundPrices: body<{ id: Id; archiveYear: Id }, RefundPrices>({}, { nothing: null }),
+    getCheckInAddress: plainBody({ nothing: '' }),
     changeOrderPaymentSrv: envelope(),
     getFlightDynamicsInfoBySearch: resultMessageEnvelope<FlightStatusQuery, FlightStatus[]>({ nothing: [] }),
   }),

@@ -27,7 +27,7 @@ import type { RankControlGroups, RankControlQuery } from '../records/standards'
 export const homeMessageService = calls('/travel/home/', {
   getInformationList: either<unknown, Page<Article>>({ nothing: noRows }),
   getInformationListPage: either<unknown, Page<Article>>({ nothing: noRows }),
-  getWeiduMessageCount: plainBody(),
+  getWeiduMessageCount: plainBody({ nothing: 0 }),
   getReadMessage: plainBody<MessageQuery & { startDate: string }, Page<Message>>({ nothing: noRows }),
   getNotReadMessage: plainBody<MessageQuery, Page<Message>>({ nothing: noRows }),
   getAllMessageList: plainBody(),
@@ -39,9 +39,11 @@ export const homeMessageService = calls('/travel/home/', {
   saveInteraction: envelope<Like>(),
   getInformationAndBanner: either<unknown, HomeContent>(),
   getSystemNowTime: plainBody<unknown, string>(),
-  getAnnouncementList: resultOf<AnnouncementQuery, Page<Announcement>>(announcementPage),
-  getAnnouncementIfNew: body<AnnouncementQuery, boolean>(false, { gives: isOn }),
-  getGuidePictrueList: envelope<{ customerCode: string }, { guidePictrueList?: Article[] }>(),
+  getAnnouncementList: resultOf<AnnouncementQuery, Page<Announcement>>(announcementPage, { nothing: noRows }),
+  getAnnouncementIfNew: body<AnnouncementQuery, boolean>(false, { gives: isOn, nothing: false }),
+  getGuidePictrueList: envelope<{ customerCode: string }, { guidePictrueList?: Article[] }>({
+    nothing: null,
+  }),
 
   getAgentList: plainAnswer({ sends: (query: unknown = {}) => JSON.stringify(query) }),
   getUnTravelOrder: body<OwnOrdersQuery, Page<UnlinkedOrder>>([], { nothing: noRows }),
@@ -60,7 +62,7 @@ export const homeMessageService = calls('/travel/home/', {
     { message?: string }
   >({}),
   getIsExistHVReport: answer({}),
-  getAppAccessMenu: body<{ cid: Id }, MenuEntry[]>([]),
+  getAppAccessMenu: body<{ cid: Id }, MenuEntry[]>([], { nothing: [] }),
   getIdentificationByUserId: either<OfUser, Papers>({ nothing: {} }),
   addUserIdentification: envelope<Certificate[]>(),
   editUserIdentification: envelope(),
@@ -74,8 +76,8 @@ export const homeMessageService = calls('/travel/home/', {
   getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
   /** Their account, in place of the id. */
   getReimburseUrl: envelope<{ cid: Id; userId: string }, string>(),
-  getTravelUserReportData: body<OfUser, YearReport>({}),
-  getXCSingleH5Url: body<SignOn, { data?: string }>({}),
+  getTravelUserReportData: body<OfUser, YearReport>({}, { nothing: null }),
+  getXCSingleH5Url: body<SignOn, { data?: string }>({}, { nothing: null }),
 })
 
 function unparsedResult(answer: unknown) {
@@ -83,6 +85,6 @@ function unparsedResult(answer: unknown) {
 }
 
 function announcementPage(answer: unknown) {
-  const page = parsed(answer, {})
-  return { ...copied(page), data: { rows: memberOf(page, 'data'), total: memberOf(page, 'count') } }
+  const page = parsed(answer, {}) ?? {}
+  return { ...copied(page), data: { rows: memberOf(page, 'data') ?? [], total: memberOf(page, 'count') } }
 }

@@ -4,5 +4,5 @@ import type { InCompany } from '../records/common'
 
 /** Partner activities for private travel. */
 export const informationService = calls('/travel/information/', {
-  getActivityList: body<InCompany, ActivityGroup[]>([]),
+  getActivityList: body<InCompany, ActivityGroup[]>([], { nothing: [] }),
 })

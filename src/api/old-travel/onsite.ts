@@ -24,7 +24,10 @@ export const onsiteService = calls('/travel/', {
     path: 'orderCreate/tuiHuiWoDeBaoXiaoYiTuiSongList',
     isDone: hasStateOne,
   }),
-  travelOnsiteList: body<ClockInQuery, { data?: ClockInDays }>([], 'travelOnsite/travelOnsiteList'),
+  travelOnsiteList: body<ClockInQuery, { data?: ClockInDays }>([], {
+    path: 'travelOnsite/travelOnsiteList',
+    nothing: null,
+  }),
   submitOnsiteRecord: body<ClockInRecord, Verdict>([], {
     path: 'travelOnsite/submitOnsiteRecord',
     ...isStored,

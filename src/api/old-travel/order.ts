@@ -1,6 +1,6 @@
 import { globalData } from '@/global-data'
 import { copied, parsed, succeeded } from '../answers'
-import { answerOf, body, calls, noRows, resultOf } from '../calls'
+import { answerOf, body, calls, either, noRows, resultOf } from '../calls'
 import { codeIs, type ServiceResult } from '../result'
 import type { Id, Page } from '../records/common'
 import type {
@@ -24,7 +24,7 @@ const envelopeOrNull = (path: string, isDone?: (answer: ServiceResult | null) =>
 export const orderService = {
   ...calls('/travel/', {
     queryOrderDetails: body({}, 'orderCreate/findOrder'),
-    queryOrderRefundDetails: body({}, 'orderCreate/findOOrderbyRefundId'),
+    queryOrderRefundDetails: body({}, { path: 'orderCreate/findOOrderbyRefundId', nothing: null }),
     callCancelOrder: envelopeOrNull('orderCreate/cancelBill', isCancelled),
     cancelOrderBillPerson: envelopeOrNull('orderCreate/cancelOrderBillPerson', isCancelled),
     checkIsAllowChangeOrRefund: body(
@@ -59,14 +59,20 @@ export const orderService = {
       {},
       { path: 'hotelEvaluate/addEvaluate', isDone: ({ data }) => !textOf(data) },
     ),
-    getPersonalOrderList: envelopeOrNull('information/getTmcActivityOrderList'),
+    getPersonalOrderList: either<unknown, Page<unknown>>({
+      path: 'information/getTmcActivityOrderList',
+      nothing: noRows,
+    }),
     updateConsumeModelOrder: envelopeOrNull('orderCreate/updateConsumeModelOrder', (answer) =>
       codeIs(answer, 200),
     ),
     getScreenShot: envelopeOrNull('travelApply/getScreenShot'),
     findArchiveOrder: body({}, 'orderArchiveQuery/findOrder'),
-    queryArchiveOrderRefundDetails: body({}, 'orderArchiveQuery/findOrderByRefundId'),
-    countOtherSimilarOrder: envelopeOrNull('orderCreate/countOtherSimilarOrder'),
+    queryArchiveOrderRefundDetails: body(
+      {},
+      { path: 'orderArchiveQuery/findOrderByRefundId', nothing: null },
+    ),
+    countOtherSimilarOrder: either({ path: 'orderCreate/countOtherSimilarOrder', nothing: null }),
     cancelApproveTourismBill: envelopeOrNull('orderCreate/cancelApproveTourismBill', isCancelled),
   }),
 

@@ -23,7 +23,7 @@ const named = (type: TravelType): TravelType => ({ ...type, paramValue: type.par
 /** Travel types, cost centres, projects, and whatever else a company attributes its costs to. */
 export const parameterService = calls('/travel/parameter/', {
   getSystemParam: either<{ cid?: Id; paramName: string }, { paramValue?: string }>(),
-  getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}),
+  getTravelTypeByApply: body<TravelTypeQuery, { data?: Page<TravelType> }>({}, { nothing: null }),
   getTravelTypeList: either<TravelTypeQuery, TravelType[]>({ gives: eachRow(named), nothing: [] }),
   getCreditStandard: either<OfUser, number>({ nothing: 0, isDispensable: true }),
   getApplyUsersByRank: either<{ source: string; orderType: string; travelApplyId: Id }, RankGroup[]>({

@@ -1,5 +1,5 @@
-import { copied, memberOf, parsed, succeeded, unlessEmpty } from '../answers'
-import { answerOf, calls, noRows, resultOf } from '../calls'
+import { copied, parsed, succeeded, unlessEmpty } from '../answers'
+import { body, calls, noRows, resultOf } from '../calls'
 import type { Id, InCompany, Page } from '../records/common'
 import type {
   House,
@@ -31,14 +31,14 @@ interface ProductQuery {
 
 /** Company-paid recuperation stays, with the provinces and lengths that applications offer for them. */
 export const recuperationService = calls('/travel/', {
-  findHealingRecuperation: answerOf<
+  findHealingRecuperation: body<
     InCompany & { userId: Id; deptId?: Id; year: string; pageNum: 0; pageSize: number },
-    { rows: Qualification[] | null }
-  >(daysLeft, 'healingRecuperation/findHealingRecuperation'),
-  queryProductList: resultOf<HouseQuery, { hotels?: HouseRow[] | null; totalPage?: number }>(
-    resultEnvelope,
-    'recuperation/getList',
-  ),
+    Page<Qualification>
+  >([], { path: 'healingRecuperation/findHealingRecuperation', nothing: noRows }),
+  queryProductList: resultOf<HouseQuery, { hotels?: HouseRow[] | null; totalPage?: number }>(resultEnvelope, {
+    path: 'recuperation/getList',
+    nothing: null,
+  }),
   getProductDetail: resultOf<ProductQuery, House>(resultEnvelope, 'recuperation/detail'),
   createRecuperationOrder: resultOf<StayBooking, unknown>(resultEnvelope, {
     path: 'recuperation/createOrder',
@@ -68,17 +68,14 @@ export const recuperationService = calls('/travel/', {
   getProvinceList: resultOf<InCompany, Province[]>(envelope, {
     path: 'cityManager/getProvinceList',
     gives: (text: unknown) => provincesIn(inText<{ data?: SentProvince[] }>(text)?.data),
+    nothing: [],
   }),
   getProductSpecList: resultOf<{ optType: 7 }, ProductSpec[]>(envelope, {
     path: 'car/getMemoDetail',
     gives: (text: unknown) => specsIn(inText<SentSpec[]>(text)),
+    nothing: [],
   }),
 })
-
-function daysLeft(answer: unknown) {
-  const { code, data, message } = unlessEmpty((given) => succeeded(memberOf(given, 'rows')))(answer)
-  return { code, rows: data, message }
-}
 
 /** Lists that never change come as JSON within the JSON; a refusal has a record there. */
 const inText = <Value>(text: unknown): Value | undefined =>

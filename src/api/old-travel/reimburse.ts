@@ -29,7 +29,10 @@ export const reimburseService = calls('/travel/reimburse/', {
   getTripApplyList: either<object, TripForBill[]>({ nothing: [] }),
   /** Answers when the pictures are taken. */
   getScreenShotOneKey: envelope<CostsQuery, ScreenshotJob>(),
-  getPercentScreenShotOneKey: either<CostsQuery, { percent?: Id }>({ gives: progressIn }),
+  getPercentScreenShotOneKey: either<CostsQuery, { percent?: Id }>({
+    gives: progressIn,
+    nothing: null,
+  }),
   cancelScreenShotOneKey: envelope<CostsQuery>(),
 })
 

@@ -56,7 +56,7 @@ export const rtqService = {
     }),
     getRoleMenuList: body<void, MenuGroup[]>(
       {},
-      { path: '/nkvx/mapp/4a/portalmdm/getmenutree?moduleCode=SLAPP', method: 'GET' },
+      { path: '/nkvx/mapp/4a/portalmdm/getmenutree?moduleCode=SLAPP', method: 'GET', nothing: [] },
     ),
     iamSendSMCheckCode: resultOf(smsVerdict, '/travel/iam/sendSMSCode?kvx.mapp=true'),
     getPhoneValidateCode: envelope('api/user/v1/getPhoneValidateCode'),

@@ -34,7 +34,7 @@ import type {
   TrainRefundCheck,
 } from '../records/train-order'
 import type { Chance, ChanceQuery, CreatedWait, NewWait, WaitOrder, WaitQuery } from '../records/waitlist'
-import { dataOf } from '../refusal'
+import { dataOf, isEnvelope } from '../refusal'
 import { codeIs } from '../result'
 import { hasCode, hasOtherCodeThan } from '../verdicts'
 
@@ -43,9 +43,9 @@ const verdictOnly = { gives: () => null }
 /** Trains: stations, search, standards, orders, the railway account and waitlist orders. */
 export const trainService = calls('/travel/train/', {
   queryTrainStationCity: body<object, StationLists>([]),
-  getSeatListByRank: body<{ id: Id; cid: Id }, RankSeat[]>([]),
+  getSeatListByRank: body<{ id: Id; cid: Id }, RankSeat[]>([], { nothing: [] }),
   getTrainTypes: envelope<object, TrainType[]>(),
-  getTrainSearch: body<TrainQuery, FoundTrains>({}, { gives: withSeats }),
+  getTrainSearch: body<TrainQuery, FoundTrains>({}, { gives: withSeats, nothing: null }),
   getTrainTypeListAll: body<object, TrainType[]>([], { nothing: [] }),
   // The `code` is the station's own.
   getTrainStationInfoByName: body<{ stationName: string }, FoundStation>([], {
@@ -57,13 +57,15 @@ export const trainService = calls('/travel/train/', {
   }),
   getCityByStationCode: envelope<{ stationCode: Id }, { cityCode?: Id; cityName?: string }>(),
   getStopStations: either<{ trainNum: string; trainDate: string }, TrainStop[]>({ nothing: [] }),
-  getTrainTravelManagement: body<{ cid: Id; rankId?: Id }, Record<string, TrainSeatRule[]>>([]),
+  getTrainTravelManagement: body<{ cid: Id; rankId?: Id }, Record<string, TrainSeatRule[]>>([], {
+    nothing: null,
+  }),
   getSeatListAll: body<object, SeatType[]>({}),
   getTrainPlatform: either<
     { trainNum: string; takeoffPort: string; trainDate: string },
     { ticketEntrance?: string }
   >({ nothing: {} }),
-  getTrainLabel: body<TrainLabelQuery, TrainLabel>({}),
+  getTrainLabel: body<TrainLabelQuery, TrainLabel>({}, { nothing: null }),
   getTrainStationByName: envelope<{ stationName: string }, FoundStation>(),
 
   checkTrainOrderBeforeSubmit: dataMsgEnvelope<TrainBooking>(verdictOnly),
@@ -71,7 +73,7 @@ export const trainService = calls('/travel/train/', {
   submitChangeTrainOrder: envelope<TrainBooking>({ ...verdictOnly, isDone: hasCode(0) }),
   refundOrder: envelope<TrainRefund>(verdictOnly),
   getTrainOrderHistoryList: body<TrainOrderQuery, Page<TrainOrder>>([], { nothing: noRows }),
-  findByTidForTrain: body<{ id: Id }, TrainRefundAmounts>({}),
+  findByTidForTrain: body<{ id: Id }, TrainRefundAmounts>({}, { nothing: null }),
   checkTicketRefund: envelope<{ id: Id; orderNum?: string }, TrainRefundCheck>(),
   countTodayCancelTimes: body<{ cid: Id; userId: Id }, Counted<Id>>([]),
   countUsersWaitPayOrders: body<{ cid: Id; passengerList: { userId: Id }[] }, Counted<Record<string, Id>>>(
@@ -81,12 +83,12 @@ export const trainService = calls('/travel/train/', {
   payOrderForTmc: body<{ id: Id }, SupplierAnswer>([], { isDone: isDoneBySupplier }),
   countSupplierOriginalOrder: either<{ id: Id }, Id>(),
   getHistoryTrainOrderList: body<PastTrainOrderQuery, Page<TrainOrder>>([], { nothing: noRows }),
-  findByTidForTrainArchive: body<{ id: Id; archiveYear: Id }, TrainRefundAmounts>({}),
+  findByTidForTrainArchive: body<{ id: Id; archiveYear: Id }, TrainRefundAmounts>({}, { nothing: null }),
   // Their codes say what was found.
   checkTrainCityBeforeSubmitOrder: body<TrainBooking, TrainConflicts>({}, { isDone: () => true }),
   checkTrainDateBeforeSubmitOrder: body<TrainTimeQuery, TrainConflicts>({}, { isDone: () => true }),
 
-  getTrainUserByUserId: resultOf<{ userId: Id }, RailwayAccount>(railwayAccount),
+  getTrainUserByUserId: resultOf<{ userId: Id }, RailwayAccount>(railwayAccount, { nothing: null }),
   idVerification: envelope<TrainBooking>(),
   saveTrainAccount: body<RailwayLogin, Counted<string>>([]),
   faceCheck: envelope<FaceCheck>({ isDone: hasOtherCodeThan(500) }),
@@ -117,8 +119,9 @@ function withSeats(found: FoundTrains): FoundTrains {
 }
 
 function railwayAccount(answer: unknown) {
-  if (!answer) return succeeded(null)
-  const account = parsed(answer)
+  const account = parsed(answer, null)
+  // There is none, or the platform says why it gives none.
+  if (!account || isEnvelope(account)) return succeeded(null)
   return succeeded({ trainuser: memberOf(account, 'account'), trainpassword: memberOf(account, 'pwd') })
 }
 

@@ -12,12 +12,18 @@ import type {
 
 /** The schedule: trips, the weather there, and tips for it. */
 export const tripService = calls('/travel/', {
-  getUserTripPage: body<TripQuery, TripPage>({}, 'orderCreate/getUserTripPage'),
+  getUserTripPage: body<TripQuery, TripPage>(
+    {},
+    { path: 'orderCreate/getUserTripPage', nothing: { success: true } },
+  ),
   getLeaderTripSummary: either<{ userId: Id; cid: Id }, FollowedUser[]>({
     path: 'orderCreate/getLeaderTripSummary',
     nothing: [],
   }),
-  getWeather: body<{ city: string; station: boolean }, Weather>({}, 'weather/getWeather'),
+  getWeather: body<{ city: string; station: boolean }, Weather>(
+    {},
+    { path: 'weather/getWeather', nothing: null },
+  ),
   getWeatherList: body<string, ForecastDay[]>(
     {},
     { path: 'weather/weatherRestSvr', method: 'GET', asks: segment, nothing: [] },

@@ -78,13 +78,6 @@ export interface TrainFareQuery extends InCompany {
   flightDate?: string
 }
 
-export interface TrainFare {
-  /** "200" */
-  code?: Id
-  data?: Id
-  message?: string
-}
-
 /** Which flight the user has booked last. */
 export interface BookedLast {
   flightNum?: string
