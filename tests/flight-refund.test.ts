@@ -28,7 +28,8 @@ test('a ticket is given back once over a lost answer, for the fee that was said 
   const refund = onTop(page).locator('.order-card').filter({ hasText: '实退金额' })
   expect(amountIn(await refund.innerText())).toBe(860 - fee)
   await refund.locator('.order-facts').tap()
-  const total = onTop(page).getByRole('button', { name: /实退金额/ })
+  // While the order is on its way, its card in the list still lies on top.
+  const total = onTop(page).locator('button:not(.order-facts)', { hasText: '实退金额' })
   expect(amountIn(await total.innerText())).toBe(860 - fee)
   // Right after the card in this place it would be the second half of a double tap.
   await page.waitForTimeout(600)
