@@ -42,6 +42,16 @@ async function openApplication(page: Page, route: string): Promise<void> {
 }
 
 const setups: Record<string, Setup> = {
+  'a trip opens though its type was deleted': {
+    things: { applications: [{ travelTypeId: '3999', travelType: '巡店', reason: '门店检查' }] },
+    async go(page) {
+      await tap(page, '我的')
+      await tap(page, '出差申请单')
+      await onTop(page).locator('.application-card .application-facts:visible', { hasText: '门店检查' }).tap()
+      await sees(page, '出差类别')
+      await sees(page, '巡店')
+    },
+  },
   'a budget of one amount may exceed what each of four parts may': {
     things: { travelTypes: [{ id: '3007', paramValue: '展会', budget: '1' }] },
     async go(page) {

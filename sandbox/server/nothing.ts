@@ -30,10 +30,12 @@ function withoutEmpty(answer: unknown): unknown {
   return { ...answer, ...Object.fromEntries(inside.map((name) => [name, withoutEmpty(answer[name])])) }
 }
 
-/** A list, or a part of one that tells nothing else. */
+/** A list, whether by days or in parts, or a part of one that tells nothing else. */
 function isEmpty(given: unknown): boolean {
   if (Array.isArray(given)) return !given.length
-  if (!isRecord(given) || !Array.isArray(given.rows)) return false
+  if (!isRecord(given)) return false
+  if (!Object.keys(given).length) return true
+  if (!Array.isArray(given.rows)) return false
   return !given.rows.length && Object.values(given).every((one) => one === given.rows || !Number(one ?? 0))
 }
 
