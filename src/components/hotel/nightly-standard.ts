@@ -3,7 +3,6 @@ import type { Id } from '@/api/records/common'
 import type { HotelGuestWithStandard, HotelTerm, LowestGuest, SharedRoom } from '@/api/records/hotel'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
-import { accAdd } from '@/utils/money'
 import type { Destination } from './dates/seasons'
 import { roomTypes } from './rooms/room-types'
 import { withShares } from './rooms/shared-room'
@@ -66,12 +65,8 @@ export function judge(
   const strictest = known.toSorted((a, b) => amountOf(termOf(a)) - amountOf(termOf(b)))[0]
   const shared = rooms.map((room) => {
     const [one, other] = [room.p1, room.p2].map((mate) => amountOf(termOf(mate)) || 0) as [number, number]
-    return {
-      // Paired for another city or day, they bore other parts of it.
-      ...withShares({ ...room, p1: { ...room.p1, standard: one }, p2: { ...room.p2, standard: other } }),
-      // Whoever may spend anything may do so with a colleague, too.
-      totalStandard: one && other ? accAdd(one, other) : 0,
-    }
+    // Paired for another city or day, they bore other parts of it.
+    return withShares({ ...room, p1: { ...room.p1, standard: one }, p2: { ...room.p2, standard: other } })
   })
   const taken = shared.filter(({ checked }) => checked !== false)
   const own = strictest && amountOf(termOf(strictest))

@@ -17,11 +17,15 @@ function shareOfFirst({ p1, p2 }: SharedRoom, total: number): number {
 }
 
 export function withShares(room: SharedRoom): SharedRoom {
-  const totalStandard = accAdd(room.p1.standard ?? 0, room.p2.standard ?? 0)
-  const first = shareOfFirst(room, totalStandard)
+  const { p1, p2 } = room
+  const total = accAdd(p1.standard ?? 0, p2.standard ?? 0)
+  // Whoever may spend anything may do so with a colleague, too.
+  const isUnlimited = [p1, p2].some((mate) => isTaken(mate) && !mate.standard)
+  const totalStandard = isUnlimited ? 0 : total
+  const first = shareOfFirst(room, total)
   const share = (mate: RoomMate, part: number): RoomMate =>
     isTaken(mate) ? { ...mate, costPercentage: part, percent: `${part}%` } : {}
-  return { ...room, p1: share(room.p1, first), p2: share(room.p2, 100 - first), totalStandard }
+  return { ...room, p1: share(p1, first), p2: share(p2, 100 - first), totalStandard }
 }
 
 /** Those who sleep there, without what holds only in this room: they may yet take rooms of their own. */

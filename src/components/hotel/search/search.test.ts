@@ -69,7 +69,13 @@ const [lan, wang, chen, sun] = ['31', '32', '99', '33'].map((rankId, at) => ({
   userCnName: `${at}`,
   rankId,
 }))
-const pair = (p1: object, p2: object, checked = true) => ({ key: '', p1, p2, totalStandard: 0, checked })
+const pair = (p1: object, p2: object, checked = true) => ({
+  key: '',
+  p1: { ...p1, name: '客人' },
+  p2: { ...p2, name: '客人' },
+  totalStandard: 0,
+  checked,
+})
 test.each([
   ['the strictest counts', [wang!, lan!], [], 400, 0],
   ['a rank without a standard has no limit', [chen!], [], NO_LIMIT, 2],
