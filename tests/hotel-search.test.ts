@@ -20,11 +20,11 @@ const prices = (page: Page) =>
     .locator('.price')
     .evaluateAll((all) => all.map((price) => parseInt(price.textContent!.replace(/\D+/, ''))))
 
-async function openSearch(page: Page): Promise<void> {
+async function openSearch(page: Page, city = trip.endCity): Promise<void> {
   await tap(page, '酒店预订')
   await page.getByRole('radio', { name: '客户拜访' }).tap()
   await tap(page, '确定')
-  await onTop(page).locator('[name=city]', { hasText: '西安' }).waitFor()
+  await onTop(page).locator('[name=city]', { hasText: city }).waitFor()
 }
 
 test('from an application to the order form: within the standard, near a place, for other nights', async () => {
@@ -97,4 +97,42 @@ test('who books shortly after midnight may want the bed at once, but only on day
   await tap(page, '预订')
   await readMessage(page, '确认预订')
   await sees(page, '酒店下单')
+})
+
+test('a hotel that is full shows in the next search, too, and the places of the city come when they can', async () => {
+  const { phoneOf, add } = meet()
+  await add({ applications: [{ ...trip, endCity: '上海' }] })
+  const page = await phoneOf('lilan')
+  await openSearch(page, '上海')
+  await demandFaults(page, { kind: 'slow', path: 'queryShangQuanList', ms: 2000 })
+  await tap(page, '查询')
+  await hotels(page).first().waitFor()
+  await tap(page, '位置距离')
+  const sheet = page.getByRole('dialog', { name: '位置距离' })
+  await sheet.getByRole('tab', { name: '工作圈' }).tap()
+  await sheet.getByRole('tab', { name: '商圈' }).waitFor()
+  const bar = onTop(page).locator('.result-bar')
+  const choose = async (name: string) => {
+    await sheet.getByRole('radio', { name }).tap()
+    await sheet.getByRole('button', { name: '确定' }).tap()
+    await sheet.waitFor({ state: 'hidden' })
+    await bar.getByRole('button', { name }).tap()
+  }
+  await choose('上海研发中心')
+  await sheet.getByRole('tab', { name: '直线距离' }).tap()
+  await choose('8公里')
+  await sheet.getByRole('button', { name: '关闭' }).tap()
+
+  await demand(page, 'hotels', { soldOut: Array.from({ length: 40 }, (_, at) => String(310100001 + at)) })
+  const isFull = onTop(page).locator('.hotel-card.is-full')
+  const lookFor = async (name: string) => {
+    await onTop(page).locator('[name=keyword]').tap()
+    await onTop(page).locator('input[type=search]').fill(name)
+    await onTop(page).locator('.between', { hasText: name }).tap()
+    await isFull.first().waitFor()
+  }
+  await lookFor('竹里客栈')
+  await tap(page, '仅查看有房可预订的酒店')
+  await isFull.first().waitFor({ state: 'detached' })
+  await lookFor('岭南宾馆')
 })

@@ -9,6 +9,7 @@ import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
 import { hasMap } from '@/components/order/hotel/open-map'
+import { useLoad } from '@/components/page/load-state/use-load'
 import { usePagedList, type Part } from '@/components/page/paged-list/use-paged-list'
 import { getLan, type TextKey } from '@/locales'
 import { pageNav, pageScrollTo } from '@/platform/navigation'
@@ -26,7 +27,7 @@ import type { HotelPlace } from '../search/place'
 import { hotelQuery, type HotelCity, type HotelFilter, type HotelSearch } from '../search/search'
 import { followNights, type Stay } from '../dates/stay'
 import { isSoldHere } from './supplier'
-import { readSurroundings, type Surroundings } from './zones'
+import { readCircles, readZones, type Surroundings } from './zones'
 
 const PAGE_SIZE = 15
 
@@ -56,7 +57,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   const asked = shallowRef<Asked<NightlyStandard>>()
   const standard = computed(() => asked.value?.data)
   const labels = shallowRef<HotelLabels>({})
-  const surroundings = shallowRef<Surroundings>({ zones: {}, circles: [] })
+  const zones = useLoad(() => readZones(search.value.city, search.value.isHourRoom))
+  const circles = useLoad(() => readCircles(search.value.city, search.value.isHourRoom))
   const hasStandardFilter = ref(kind.hasStandards && sysConfigTravel.keepsWithinStandard)
   const hidesFull = ref(false)
 
@@ -106,15 +108,14 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   }
 
   /** The hotels don't wait for what is told of the city. */
-  async function readCity(): Promise<void> {
+  function readCity(): void {
     void readLabels()
-    const { city, isHourRoom } = search.value
-    const around = await readSurroundings(city, isHourRoom)
-    if (city === search.value.city) surroundings.value = around
+    void zones.start()
+    void circles.start()
   }
 
   async function start(): Promise<void> {
-    void readCity()
+    readCity()
     if (kind.hasStandards) {
       const settings = retryOnce(() => readSettings({ isMandatory: hotelsAreJudged }))
       // The company may want dear hotels to stay out of sight at first.
@@ -141,7 +142,10 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   }
 
   function look(changed: Partial<HotelSearch>): Promise<void> {
-    search.value = { ...search.value, ...changed }
+    const before = search.value
+    search.value = { ...before, ...changed }
+    // Whoever looks for another hotel wants to know that it is full, too.
+    if (search.value.place !== before.place) hidesFull.value = false
     asked.value = undefined
     const { city, place } = search.value
     onMoved?.(city, place)
@@ -161,7 +165,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     if (found === cityLimit.forbidden) return
     beginAnew()
     const looking = look({ city, place: undefined })
-    void readCity()
+    readCity()
     await looking
   }
 
@@ -210,7 +214,12 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     list,
     search,
     filter,
-    surroundings,
+    zones,
+    /** Of this city: while another's are on their way, the last one's are gone. */
+    surroundings: computed((): Surroundings => ({
+      zones: (zones.state === 'done' && zones.data) || {},
+      circles: (circles.state === 'done' && circles.data) || [],
+    })),
     hasStandardFilter,
     hidesFull,
     amount: computed(() => standard.value?.amount),
@@ -253,12 +262,16 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     isNarrowed: computed(() => {
       const { isWithinStandard, radius, price, stars, brands, facilities, channels } = filter.value
       return (
-        isWithinStandard || !!(radius || price || stars) || !![...brands, ...facilities, ...channels].length
+        hidesFull.value ||
+        isWithinStandard ||
+        !!(radius || price || stars) ||
+        !![...brands, ...facilities, ...channels].length
       )
     }),
     widen() {
       const { sort } = filter.value
       filter.value = { sort, isWithinStandard: false, brands: [], facilities: [], channels: [] }
+      hidesFull.value = false
       return lookAgain()
     },
     toggleFull() {

@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { HotelZone, HotelZoneGroup, HotelZones, WorkCircle } from '@/api/records/hotel'
 import type { Choices, FilterGroup } from '@/components/booking/results/filter'
@@ -14,15 +13,22 @@ export interface Surroundings {
   circles: WorkCircle[]
 }
 
-/** The list does without them. */
-export async function readSurroundings(city: HotelCity, isHourRoom?: boolean): Promise<Surroundings> {
-  const { cityId, cityName, districtId, districtName } = city
-  const common = { cid: loginContext().loginOrgId, ...byTheHour(isHourRoom) }
-  const [zones, circles] = await Promise.all([
-    httpService.queryShangQuanList({ ...common, cityId, districtId }).catch(() => undefined),
-    read.queryWorkcircle({ ...common, cityName: districtName || cityName }).catch(() => undefined),
-  ])
-  return { zones: zones?.data?.data ?? {}, circles: circles ?? [] }
+const common = (isHourRoom?: boolean) => ({ cid: loginContext().loginOrgId, ...byTheHour(isHourRoom) })
+
+export async function readZones(
+  { cityId, districtId }: HotelCity,
+  isHourRoom?: boolean,
+): Promise<HotelZones> {
+  const answer = await read.queryShangQuanList({ ...common(isHourRoom), cityId, districtId })
+  return answer?.data ?? {}
+}
+
+export async function readCircles(
+  { cityName, districtName }: HotelCity,
+  isHourRoom?: boolean,
+): Promise<WorkCircle[]> {
+  const query = { ...common(isHourRoom), cityName: districtName || cityName }
+  return (await read.queryWorkcircle(query)) ?? []
 }
 
 /** What the platform tells in groups, as one list. */
@@ -107,4 +113,11 @@ export function choiceOf({ place, radius }: Location, surroundings: Surroundings
   if (radius) return { [RADIUS]: [String(radius)] }
   const kind = kinds.find((name) => placesIn(surroundings)[name]!.some((one) => one.name === place?.name))
   return kind ? { [kind]: [place!.name] } : {}
+}
+
+/** What the bar says of it; undefined where nothing is chosen. */
+export function locationName(choices: Choices): string | undefined {
+  const [kind, [name] = []] = Object.entries(choices)[0] ?? []
+  const radius = kind === RADIUS && radii.find((one) => one === name)
+  return radius ? getLan(`hotel_list.distance_value.${radius}`) : name
 }
