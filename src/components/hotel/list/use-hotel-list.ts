@@ -152,7 +152,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     return lookAgain()
   }
 
-  followNights(() => ({ stay: search.value, isHourRoom: search.value.isHourRoom }), look)
+  // After a reload there is no search, and the page leads home.
+  if (searchCondition) followNights(() => ({ stay: search.value, isHourRoom: search.value.isHourRoom }), look)
 
   /** A company may have a word to say about it, or refuse. */
   async function moveTo(city: HotelCity): Promise<void> {
