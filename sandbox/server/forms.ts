@@ -1,4 +1,5 @@
 import { File } from '../area.ts'
+import { dayAfter } from '../state/clock.ts'
 import { toldNothing } from './nothing.ts'
 
 /**
@@ -13,6 +14,8 @@ const allForms = [
   'blanks',
   /** Days with a time. */
   'days',
+  /** Nights that go back, and follow one another, by the days of arrival and departure. */
+  'ranges',
   /** Numbers as texts. */
   'texts',
   /** 1 and 0 for yes and no. */
@@ -43,7 +46,19 @@ export type Form = (typeof allForms)[number]
 /** Two platforms that have little in common; between them they have every form. */
 const platforms = {
   /** Gives no more than it is bound to. */
-  terse: ['nulls', 'days', 'texts', 'flags', 'order', 'copies', 'sparse', 'empties', 'codes', 'envelopes'],
+  terse: [
+    'nulls',
+    'days',
+    'ranges',
+    'texts',
+    'flags',
+    'order',
+    'copies',
+    'sparse',
+    'empties',
+    'codes',
+    'envelopes',
+  ],
   /** Gives all that any platform does. */
   generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids'],
 } satisfies Record<string, Form[]>
@@ -111,12 +126,19 @@ function reworded(value: unknown, forms: ReadonlySet<Form>, name = ''): unknown 
     const nothing = nothingIn(forms)
     return !name || nothing === undefined || NEVER_NULL.test(name) ? value : nothing
   }
+  if (name === 'refundDate' && forms.has('ranges')) return asRange(String(value))
   if (typeof value === 'boolean')
     return forms.has('flags') && !REAL_FLAG.test(name) ? reworded(Number(value), forms, name) : value
   if (typeof value === 'number') return forms.has('texts') ? String(value) : value
   if (forms.has('ids') && ID.test(name) && SHORT_NUMBER.test(String(value))) return Number(value)
   const isDay = typeof value === 'string' && DAY.test(value) && !BARE_DAY.test(name)
   return isDay && forms.has('days') ? value + MIDNIGHT : value
+}
+
+function asRange(nights: string): string {
+  const all = nights.split(',')
+  const departure = dayAfter(all.at(-1)!, 1)
+  return dayAfter(all[0]!, all.length) === departure ? `${all[0]}~${departure}` : nights
 }
 
 function rewordedList(rows: unknown[], forms: ReadonlySet<Form>, name: string): unknown {

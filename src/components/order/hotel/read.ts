@@ -2,6 +2,7 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { existing } from '@/api/refusal'
+import { getRefundDateList } from '@/utils/common'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { nameOfExpense } from '../expense-name'
@@ -21,14 +22,21 @@ export type HotelBill = HotelOrder &
 export async function findHotelOrder(id: Id, archiveYear?: Id): Promise<HotelOrder | null | undefined> {
   const found = archiveYear ? read.findArchiveOrder({ id, archiveYear }) : read.queryOrderDetails({ id })
   const order = (await found) as HotelOrder | null
-  return order && withHours(order)
+  return order && evened(order)
 }
 
-/** Rows of lists say themselves that a room is one by the hour, an order's own record only among its details. */
-function withHours(order: HotelOrder): HotelOrder {
+/**
+ * Some platforms tell nights that go back by the days of arrival and departure. Rows of lists say themselves that a room is
+ * one by the hour, an order's own record only among its details.
+ */
+function evened(order: HotelOrder): HotelOrder {
   const { hotelRoomType, hourRoomStartTime, hourRoomEndTime } = order.orderCreateDetails ?? {}
   const isTold = !isNullOrUndefined(hotelRoomType)
-  return isTold ? { ...order, hotelRoomType, hourRoomStartTime, hourRoomEndTime } : order
+  return {
+    ...order,
+    refundDate: getRefundDateList(order.refundDate).join(),
+    ...(isTold && { hotelRoomType, hourRoomStartTime, hourRoomEndTime }),
+  }
 }
 
 export async function readHotelOrder(
@@ -53,5 +61,5 @@ async function findBooked(id: Id, archiveYear?: Id): Promise<HotelOrder | undefi
     ? read.queryArchiveOrderRefundDetails({ id, archiveYear })
     : read.queryOrderRefundDetails({ id })
   const order = (await found) as HotelOrder | null
-  return order ? withHours(order) : undefined
+  return order ? evened(order) : undefined
 }
