@@ -25,7 +25,7 @@ const rows: RoomKind[] = [
   { roomName: '标准双床房', bedType: '双床', area: 24, factor: 104, rates: 3, isByHour: true },
   { roomName: '商务大床房', bedType: '大床', area: 30, factor: 125, rates: 2 },
   { roomName: '家庭房', bedType: '大/双床', area: 36, factor: 140, rates: 1, isOftenTaken: true },
-  { roomName: '行政大床房', bedType: '大床', area: 38, factor: 165, rates: 2 },
+  { roomName: '商务大床房', bedType: '大床', area: 38, factor: 165, rates: 2 },
   { roomName: '豪华套房', bedType: '大床', area: 55, factor: 220, rates: 1 },
   { roomName: '景观大床房', bedType: '大床', area: 32, factor: 135 },
   { roomName: '景观双床房', bedType: '双床', area: 32, factor: 138 },
