@@ -132,6 +132,10 @@ export function findHotel(platform: Platform, hotelId: unknown): Hotel | undefin
 export const isHotelFull = (platform: Platform, { isFull, hotelId }: Hotel): boolean =>
   isFull || markets.hotels(platform).soldOut.includes(hotelId)
 
+/** One supplier knows no positions, and writes 0. */
+const toldPoint = ({ source, point }: Hotel): LngLat =>
+  source === SECOND_SUPPLIER ? { lng: 0, lat: 0 } : onBaidu(point)
+
 const picture = (hotelId: string, at: number): string => `/travel/hotel/picture?id=${hotelId}&at=${at}`
 
 /** What a list shows. Positions are those of the supplier's map. */
@@ -141,7 +145,7 @@ export function hotelRow(
   lowestPrice: number | null,
   distance: number | null,
 ) {
-  const { lng, lat } = onBaidu(hotel.point)
+  const { lng, lat } = toldPoint(hotel)
   return {
     hotelId: hotel.hotelId,
     hotelName: hotel.hotelName,
@@ -175,7 +179,7 @@ const photoKinds = ['外观', '大堂', '客房', '客房', '餐厅', '健身房
 
 /** What the page of one hotel tells besides its rooms. */
 export function hotelDetail(hotel: Hotel) {
-  const { lng, lat } = onBaidu(hotel.point)
+  const { lng, lat } = toldPoint(hotel)
   const images = photoKinds.map((imageTypeName, at) => ({
     imageTypeName,
     smallPicUrl: picture(hotel.hotelId, at),
@@ -200,8 +204,8 @@ export function hotelDetail(hotel: Hotel) {
     picture: picture(hotel.hotelId, 0),
     imagesBanner: images.slice(0, 4).map(({ smallPicUrl }) => smallPicUrl),
     images,
-    lat: hotel.point.lat,
-    lon: hotel.point.lng,
+    lat: lat && hotel.point.lat,
+    lon: lng && hotel.point.lng,
     baiduLat: lat,
     baiduLon: lng,
     basisServiceSet: '24小时前台、行李寄存、叫醒服务',

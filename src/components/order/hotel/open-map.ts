@@ -1,11 +1,11 @@
 import { sysConfigTravel } from '@env/index'
 import type { StayPlace } from '@/api/records/trip'
+import { pointOf } from '@/components/hotel/list/hotel-marks'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { writeStorage } from '@/platform/storage'
 import { isMobileIM, qqMapTransBMap } from '@/utils/common'
 import type { Coordinates } from '@/utils/common/coordinates'
-import { isNullOrUndefined } from '@/utils/commonUtil'
 import { refuse } from '@/utils/gates/gate'
 import { findPoint } from '@/utils/location'
 import { withLoading } from '@/utils/ModalsManager'
@@ -33,8 +33,9 @@ export async function openMap(
   { isForWork = true, city = '', find }: Question,
 ): Promise<void> {
   if (!hasMap(isForWork)) return
-  const { hotelId, hotelName = '', address = '', baiduLat, baiduLon } = place
-  if (isNullOrUndefined(baiduLat)) {
+  const { hotelId, hotelName = '', address = '' } = place
+  const where = pointOf({ latitude: place.baiduLat, longitude: place.baiduLon })
+  if (!where) {
     // Of its city alone, the vendor would name the middle.
     const known = city + (address || hotelName)
     const point = await withLoading(
@@ -50,7 +51,6 @@ export async function openMap(
       lowestTerm: 100,
     })
   } else {
-    const where = { latitude: baiduLat, longitude: baiduLon }
     writeStorage('hotelDetail', { hotelId, hotelName, address, ...where })
     writeStorage('filterParams', where)
   }
