@@ -22,6 +22,15 @@ test.each([null, {}, { total: 0, rows: null as never }])('%j is an empty list', 
   expect(await wholeList(async () => nothing)).toEqual([])
 })
 
+test('a list that has grown while it was read lacks its last row', async () => {
+  const rows = Array.from({ length: 100 }, (_, at) => ({ at }))
+  const read = async ({ offset, size }: { offset: number; size: number }) => ({
+    total: 100,
+    rows: (offset ? [{ at: -1 }, ...rows] : rows).slice(offset, offset + size),
+  })
+  await expect(wholeList(read)).rejects.toEqual(new Incomplete(rows.slice(0, 99)))
+})
+
 test('nobody takes a list for whole that counts more rows than it gives', async () => {
   const read = async (part: { offset: number; size: number }) => ({ ...(await listOf(60)(part)), total: 61 })
   const list = wholeList(read)

@@ -30,9 +30,23 @@ export async function wholeList<Row>(
   // Platforms may give fewer at once than they are asked for.
   const size = Math.min(SIZE, first.rows?.length || SIZE)
   const others = Array.from({ length: Math.ceil(total / size) - 1 }, (_, at) => ask(at + 2, size))
-  const rows = [first, ...(await Promise.all(others))].flatMap((part) => part.rows ?? [])
+  const rows = withoutRepeats([first, ...(await Promise.all(others))].map((part) => part.rows ?? []))
   if (rows.length < total) throw new Incomplete(rows)
   return rows
+}
+
+/**
+ * A new row at the top pushes another one on into the next part: it comes twice, and would hide that the last one is
+ * missing. Not every list has ids.
+ */
+function withoutRepeats<Row>(parts: readonly (readonly Row[])[]): Row[] {
+  const known = new Set<string>()
+  return parts.flatMap((part) => {
+    const texts = part.map((row) => JSON.stringify(row))
+    const fresh = part.filter((_, at) => !known.has(texts[at]!))
+    for (const text of texts) known.add(text)
+    return fresh
+  })
 }
 
 /** For whom a list is only one proof among others: undefined where the platform keeps rows back, whoever asks. */

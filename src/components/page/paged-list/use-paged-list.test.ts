@@ -88,6 +88,21 @@ test('a part that lacks a row leaves the pages after it where they are', async (
   ])
 })
 
+test('what is shown comes again, and the rest after it, where the platform gives only so many rows at once', async () => {
+  const rows = Array.from({ length: 50 }, (_, at) => at)
+  const list = usePagedList<number>(
+    async ({ offset, size }) => ({ rows: rows.slice(offset, offset + Math.min(size, 20)), total: 50 }),
+    15,
+  )
+  await list.start()
+  await list.more()
+  await list.refresh()
+  expect(list.rows).toEqual(rows.slice(0, 30))
+  await list.more()
+  await list.more()
+  expect([list.rows, list.tail]).toEqual([rows, 'end'])
+})
+
 test('what an earlier question brings stays out', async () => {
   const { list, asked } = listOf(15)
   void list.start()

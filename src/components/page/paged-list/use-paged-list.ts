@@ -60,11 +60,19 @@ export function usePagedList<Row>(
     more,
   })
 
+  /** However many parts have been read, one question brings them again, unless the platform gives fewer rows at once. */
+  async function read(offset: number, size: number): Promise<{ rows: Row[]; total: number }> {
+    const { rows = [], total = 0 } = (await fetchPart({ offset, size, page: offset / size + 1 })) ?? {}
+    if (size === pageSize || rows.length >= Math.min(size, total)) return { rows, total }
+    const parts = Array.from({ length: size / pageSize }, (_, at) => read(offset + at * pageSize, pageSize))
+    return { rows: (await Promise.all(parts)).flatMap((part) => part.rows), total }
+  }
+
   /** The rows, unless a later question has been asked meanwhile. */
   async function ask(offset: number, size: number): Promise<Given<Row> | undefined> {
     const question = ++newest
     try {
-      const { rows = [], total = 0 } = (await fetchPart({ offset, size, page: offset / size + 1 })) ?? {}
+      const { rows, total } = await read(offset, size)
       // People scroll towards it: read and rendered in one go, it would hold up the picture.
       if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
       if (question !== newest) return undefined
