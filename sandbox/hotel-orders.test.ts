@@ -172,8 +172,8 @@ test('a room above the standard waits for its approvers, or its guest pays the d
 })
 
 test('each guest has an order, and two who share a room have one', async () => {
-  const { ask, rates, guest, orderFor, list } = await start()
-  const [rate] = (await rates()) as [Product]
+  const { ask, market, rates, guest, orderFor, list } = await start()
+  const rate = (await rates()).find(({ cancelType }) => cancelType === '免费退订')!
   const two = {
     passengerList: [
       { ...guest('2001', '0'), costPercentage: 60 },
@@ -186,6 +186,20 @@ test('each guest has an order, and two who share a room have one', async () => {
     other.orderNum,
     new Set(['李岚', '孙淼']),
   ])
+  await market({ issue: true })
+  const again = { typeId: 1, orderNum: one.orderNum, orderType: 'O', handleType: 0 }
+  const why = { refundReason: '行程变更', refundReasonCode: '', refundRcExplain: '', refundDate: '' }
+  const afterRefundOf = async ({ id }: { id: string }) => {
+    await ask('hotel/refundHotel', { id, orderNum: one.orderNum, ...why })
+    const others = await ask('orderCreate/countOtherSimilarOrder', { id, userId: '2001' })
+    return [(await ask('orderCreate/changeRefundCheck', again)).code, others.data.hotel]
+  }
+  const [own, colleagues] = one.passengerName === '李岚' ? [one, other] : [other, one]
+  expect([await afterRefundOf(own), await afterRefundOf(colleagues)]).toEqual([
+    ['200', true],
+    ['500', false],
+  ])
+
   await ask('hotel/submitOrderBatch', orderFor(rate, { isChummage: 1 }, two))
   const [room, before] = await list()
   expect([room.passengerName, before.id]).toEqual(['李岚,孙淼', one.id])

@@ -38,17 +38,20 @@ const ofRefund = asks(['id'], ({ id }, member: Member) =>
   ),
 )
 
-/** Orders of one booking share their number: the asker's own is meant. */
+/** Orders of one booking share their number: the asker's own is meant, and once that is gone, another one. */
 function checkRefund(
   { orderNum, typeId, handleType }: Record<'orderNum' | 'typeId' | 'handleType', string>,
   member: Member,
 ) {
-  const order = ownOrders(member)
+  const wish = Number(handleType) === 1 ? 'change' : 'refund'
+  const refusalOf = (one: Order) => kindOf(one).refusalOf?.(member.platform, one, wish)
+  const all = ownOrders(member)
     .filter((one) => one.orderNum === orderNum && String(one.typeId) === typeId)
-    .toSorted((a, b) => Number(isTravelling(member, b)) - Number(isTravelling(member, a)))[0]
+    .toSorted((a, b) => Number(isTravelling(member, b)) - Number(isTravelling(member, a)))
+  const order = all.find((one) => !refusalOf(one)) ?? all[0]
   if (!order) return refused('订单不存在', '500')
-  const { refusalOf, refundTerms } = kindOf(order)
-  const refusal = refusalOf?.(member.platform, order, Number(handleType) === 1 ? 'change' : 'refund')
+  const { refundTerms } = kindOf(order)
+  const refusal = refusalOf(order)
   return refusal ? refused(refusal, '500') : envelope(refundTerms?.(order) ?? null, '200')
 }
 const isTravelling = ({ user }: Member, { replaceUserId }: Order): boolean => replaceUserId === user.userId
@@ -60,7 +63,8 @@ function othersOnTrip({ platform, company }: Member, order: Order) {
       one.cid === company.cid &&
       (one.replaceUserId !== order.replaceUserId || one.typeId !== order.typeId) &&
       (one.orderNum === order.orderNum || (!!order.applyId && one.applyId === order.applyId)) &&
-      isToTravel(one),
+      isToTravel(one) &&
+      !kindOf(one).isGoingBack?.(one),
   )
   const has = (kind: number): boolean => others.some(({ typeId }) => typeId === kind)
   return { hotel: has(orderKind.hotel), train: has(orderKind.train), flight: has(orderKind.flight) }

@@ -51,6 +51,7 @@ export const flight: Kind<FlightOrder> = {
   isUnpaid: isDue,
   payment: { due: (order) => (isDue(order) ? Math.max(order.totalAmount, 0) : 0), take: payFlight },
   hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
+  isGoingBack: ({ orderStatus }) => orderStatus === flightStatus.refunding,
   isTrip: ({ orderStatus }) => orderStatus === flightStatus.issued,
   takesPlace: ({ orderStatus }) => holding.includes(orderStatus),
   title: ({ dCityName, aCityName }) => `${String(dCityName)}-${String(aCityName)}`,

@@ -14,7 +14,7 @@ import { dayAfter } from '../state/clock.ts'
 import { orderKind } from '../state/orders.ts'
 import type { Kind } from './kind.ts'
 
-const { full, cancelled, refunded, confirmed, inReview } = hotelStatus
+const { full, cancelled, refunding, refunded, confirmed, inReview } = hotelStatus
 const isPartlyRefunded = ({ orderStatus, refundType }: HotelOrder): boolean =>
   orderStatus === refunded && refundType === 'partRefund'
 
@@ -41,6 +41,7 @@ export const hotel: Kind<HotelOrder> = {
     order.orderStatus === full ||
     order.orderStatus === cancelled ||
     (order.orderStatus === refunded && !isPartlyRefunded(order)),
+  isGoingBack: ({ orderStatus, refundType }) => orderStatus === refunding && refundType !== 'partRefund',
   isTrip: (order) => order.orderType === 'O' && (order.orderStatus === confirmed || isPartlyRefunded(order)),
   title: ({ hotelName }) => hotelName,
   travellerIds: ({ passengerList, replaceUserId }) =>

@@ -29,6 +29,8 @@ export interface Kind<Booked extends Order = Order> {
   }
   /** Nobody travels on it any more: cancelled, refused, given back or changed into another. */
   hasEnded(order: Booked): boolean
+  /** All of it is on its way back: its supplier still has to agree. */
+  isGoingBack?(order: Booked): boolean
   /** It stands among its traveller's trips. */
   isTrip(order: Booked): boolean
 

@@ -33,6 +33,7 @@ export const train: Kind<TrainOrder> = {
   details: ({ flightNum: _number, dCityName: _from, aCityName: _to, ...order }) => order,
   isUnpaid: ({ orderStatus }) => orderStatus === trainStatus.held,
   hasEnded: ({ orderStatus }) => ended.includes(orderStatus),
+  isGoingBack: ({ orderStatus }) => orderStatus === trainStatus.refunding,
   isTrip: ({ orderStatus, orderType }) => orderType !== 'T' && valid.includes(orderStatus),
   takesPlace: holdsSeat,
   title: ({ dCityName, aCityName }) => `${String(dCityName)}-${String(aCityName)}`,
