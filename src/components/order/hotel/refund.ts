@@ -2,6 +2,7 @@ import httpService from '@/api'
 import { read } from '@/api/read'
 import type { HotelRefundCheck } from '@/api/records/hotel-order'
 import { codeIs } from '@/api/result'
+import type { Notice } from '@/components/text/tooltip-box/notice-motion'
 import { format, getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
@@ -27,6 +28,15 @@ const PARTNER = 'ctrip'
 
 /** From this hour on, the hotel counts the night as slept. */
 const EVENING = '18:00'
+
+/** What a refund costs is known afterwards, whether the hotel tells its rule or not. */
+export const costNotice = (policy?: string): Notice =>
+  policy
+    ? {
+        noticeText: getLan('viewHotelRefunPolicy.noticeText'),
+        linkText: getLan('viewHotelRefunPolicy.linkText'),
+      }
+    : { noticeText: '酒店退订费以实际发生金额为准。' }
 
 const failed = (said: string): Objection => ({
   title: text('refundFailTitle'),
