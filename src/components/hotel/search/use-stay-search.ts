@@ -54,7 +54,10 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
       const { city = '', district = '', street = '', streetNum = '' } = found.address
       const name = city.replace(getLan('shi'), '')
       const known = (await read.getCityInfoByName({ name }))?.[0]
-      if (!known) return
+      if (!known) {
+        const where = city && `（${city}）`
+        return void modal.showAlert(getLan('tips'), `暂不支持您当前所在的城市${where}，请手动选择城市`)
+      }
       const address = street && `${district}${street}${streetNum}`
       const { latitude, longitude } = found.location
       const { lat, lng: lon } = fromOwnMap({ lat: latitude, lng: longitude })
