@@ -12,7 +12,7 @@ vi.mock('@/api', () => ({ default: server }))
 import type { HotelOrderEntry, HotelRoomEntry } from '@/api/records/hotel-booking'
 import { setClock } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
-import { companyHotels } from '../kind'
+import { companyHotels, type HotelKind } from '../kind'
 import { useHotelPage } from './use-hotel-page'
 
 const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
@@ -37,7 +37,8 @@ const settings = {
 async function openHotel(
   entry: Partial<HotelRoomEntry> = {},
   rankIds = [31],
-  steps: (typeof companyHotels)['steps'] = [],
+  steps: HotelKind['steps'] = [],
+  kind = companyHotels,
 ) {
   const page = useHotelPage(
     {
@@ -49,7 +50,7 @@ async function openHotel(
         personList: rankIds.map((rankId, at) => ({ userId: at + 1, userCnName: '李岚', rankId })),
       },
     },
-    { ...companyHotels, steps },
+    { ...kind, steps },
     { areRoomsAll: true },
   )
   await page.start()
@@ -121,4 +122,14 @@ test.each([
   const hours = { duration: '4', hourlyRoomStartTime: '08:00', hourlyRoomEndTime: '24:00' }
   await page.choose(room, { ...product, hourlyRoomDetail: hours })
   expect(!!page.chosen).toBe(isOffered)
+})
+
+test('whoever pays alone needs no word of the company', async () => {
+  for (const call of ['getNewHotelTerm', 'getSystemParameters', 'getRankById'] as const)
+    server[call].mockRejectedValue(undefined)
+  const page = await openHotel({}, [31], [], { ...companyHotels, isForWork: false, hasStandards: false })
+  await page.choose(room, product)
+  await page.book()
+  const { hotelRoom } = navigateTo.mock.lastCall![0].params as HotelOrderEntry
+  expect(hotelRoom).toMatchObject({ isOverStandar: false, isDisInvoice: false })
 })

@@ -14,7 +14,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { admitsStay } from '../dates/admits-stay'
 import type { HotelKind } from '../kind'
 import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from '../nightly-standard'
-import { controlOf, readRules, type Rules } from '../rooms/room-rules'
+import { controlOf, noRules, readRules, type Rules } from '../rooms/room-rules'
 import { byTheHour, roomTypes } from '../rooms/room-types'
 import { followNights, stayToCome, type Stay } from '../dates/stay'
 import { useFavourite } from './use-favourite'
@@ -110,7 +110,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const destination = () => ({ cityId: query.cityId ?? '', districtId: load.data?.districtZoneId })
 
   async function start(): Promise<void> {
-    rules.value = ask(readRules)
+    rules.value = ask(kind.isForWork ? readRules : async () => noRules())
     if (!areRoomsAll) favourite.find().catch(() => undefined)
     await load.start()
   }

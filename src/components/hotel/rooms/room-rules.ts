@@ -8,7 +8,7 @@ import {
   hotelsAreJudged,
   invoiceIsShown,
 } from '@/utils/company-settings/hotels'
-import { readSettings, type Settings } from '@/utils/settings'
+import { readSettings, unset, type Settings } from '@/utils/settings'
 import type { NightlyStandard } from '../nightly-standard'
 
 const parameters = {
@@ -27,6 +27,9 @@ export async function readRules(): Promise<Rules> {
   const [settings, rank] = await Promise.all([readSettings(parameters), readOwnRank()])
   return { ...settings, rank: rank ?? undefined }
 }
+
+/** Of a room that its guest pays: what the company has set is about its own, and so is the kind of invoice. */
+export const noRules = (): Rules => ({ ...unset(parameters), showsInvoice: false })
 
 export const controlOf = (
   { control }: Partial<NightlyStandard>,
