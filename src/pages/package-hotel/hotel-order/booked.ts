@@ -2,18 +2,31 @@ import type { Id } from '@/api/records/common'
 import type { HotelBooking } from '@/api/records/hotel-booking'
 import { stayOfBooking } from '@/components/hotel/ordering/room-order'
 import { tellStayChanged } from '@/components/order/hotel/open'
-import { bookedTip, orderedTip, peopleOf } from '@/components/order/result/approval-tip'
+import { findHotelOrder } from '@/components/order/hotel/read'
+import { hotelStatus, isIn } from '@/components/order/hotel/stay'
+import { bookedTip, orderedTip, peopleOf, type ApprovalFacts } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { payNewOrder } from '@/components/payment/pay-new-order'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
+import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { inYuan } from '@/utils/money'
-import { isFreeToPay, needsWordForCity, type HotelOrderForm } from './order-form'
+import { isFreeToPay, needsWordForCity, roomCount, type HotelOrderForm } from './order-form'
 
 /** Of such a product nobody has to approve anything. */
 const PAID_WHEN_BOOKED = 'IPAY'
 const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
+
+/**
+ * Where nobody names approvers, the order is sent at once. Some platforms have it approved all the same, others confirm it:
+ * that of a single room tells.
+ */
+async function tipFor(id: Id, facts: ApprovalFacts, form: HotelOrderForm): Promise<string> {
+  const isSentAtOnce = !startsInEngine() && !form.settings.isAuditsetTypeControl && roomCount(form) === 1
+  const order = isSentAtOnce ? await findHotelOrder(id).catch(() => undefined) : undefined
+  return order && !isIn(order, hotelStatus.inReview) ? bookedTip() : orderedTip(facts)
+}
 
 /** The booking counts as it was sent; the form may have been changed while its answer was lost. */
 export async function showBooked(id: Id, booking: HotelBooking, form: HotelOrderForm): Promise<void> {
@@ -46,7 +59,7 @@ export async function showBooked(id: Id, booking: HotelBooking, form: HotelOrder
       id,
       done: 'booked',
       order: stayOfBooking(booking),
-      tip: async () => (stay.productType === PAID_WHEN_BOOKED ? bookedTip() : orderedTip(facts)),
+      tip: async () => (stay.productType === PAID_WHEN_BOOKED ? bookedTip() : tipFor(id, facts, form)),
       toPay,
     },
     SEARCH,

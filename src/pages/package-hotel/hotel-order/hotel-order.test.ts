@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import httpService from '@/api'
 import type { HotelOrderEntry } from '@/api/records/hotel-booking'
 import { firstObjection } from '@/components/form/checks'
+import type { Outcome } from '@/components/order/result/outcome'
 import { payKinds } from '@/components/payment/kinds'
 import { globalData } from '@/global-data'
 import { pageNav } from '@/platform/navigation'
@@ -91,6 +92,21 @@ it.each([
     expect(open.mock.lastCall![0].url).toContain(page)
   },
 )
+
+it.each([
+  ['in review', '2', true],
+  ['confirmed at once', '5', false],
+])('where nobody names approvers, a dear room is called %s by its order', async (_, orderStatus, waits) => {
+  const open = vi.spyOn(pageNav, 'redirectTo').mockResolvedValue()
+  const order = { code: 0, data: { id: '7', orderStatus } }
+  vi.spyOn(httpService, 'queryOrderDetails').mockResolvedValue(order as never)
+  vi.spyOn(httpService, 'getEmployeeListByIds').mockRejectedValue(undefined)
+  const form = formOf({ payer: 'company', overReason: '会议指定' })
+  form.settings.isAuditsetTypeControl = false
+  await showBooked('7', toBooking(form), form)
+  const { outcome } = open.mock.lastCall![0].params as { outcome: Outcome }
+  expect((await outcome.tip!()).includes('审批')).toBe(waits)
+})
 
 it('a guest who pays the difference still asks for another city', async () => {
   const form = formOf({ payer: 'guest', cityLimit: 2 })
