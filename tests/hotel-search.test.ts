@@ -135,4 +135,8 @@ test('a hotel that is full shows in the next search, too, and the places of the 
   await tap(page, '仅查看有房可预订的酒店')
   await isFull.first().waitFor({ state: 'detached' })
   await lookFor('岭南宾馆')
+
+  // Opened by its address alone, the list knows no search.
+  await page.evaluate(() => (location.hash = '#/src/pages/package-hotel/hotel-list/hotel-list'))
+  await onTop(page).getByText('火车预订').waitFor()
 })
